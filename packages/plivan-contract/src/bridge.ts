@@ -1,0 +1,168 @@
+/** The names under which the page and the main process talk. Neither side uses any other. */
+export const PLIVAN_CHANNELS = {
+  appInfo: 'plivan:app-info',
+  authSignIn: 'plivan:auth:sign-in',
+  authCancel: 'plivan:auth:cancel',
+  authSignOut: 'plivan:auth:sign-out',
+  authEmailStart: 'plivan:auth:email:start',
+  authEmailStatus: 'plivan:auth:email:status',
+  authEmailComplete: 'plivan:auth:email:complete',
+  authEmailCancel: 'plivan:auth:email:cancel',
+  authEmailLogin: 'plivan:auth:email:login',
+  sessionGet: 'plivan:session:get',
+  sessionChanged: 'plivan:session:changed',
+  request: 'plivan:request',
+  upload: 'plivan:upload',
+  download: 'plivan:download',
+  downloadBytes: 'plivan:download:bytes',
+  folderChoose: 'plivan:folder:choose',
+  folderCreate: 'plivan:folder:create',
+  folderWrite: 'plivan:folder:write',
+  activitySubscribe: 'plivan:activity:subscribe',
+  activityUnsubscribe: 'plivan:activity:unsubscribe',
+  activityEvent: 'plivan:activity:event',
+  openExternal: 'plivan:open-external',
+  notify: 'plivan:notify',
+  notificationOpened: 'plivan:notification:opened',
+} as const
+
+export type PlivanChannel = (typeof PLIVAN_CHANNELS)[keyof typeof PLIVAN_CHANNELS]
+
+export interface AppInfo {
+  isPackaged: boolean
+  /** As the runtime reports it; "darwin" on macOS. */
+  platform: string
+  version: string
+  serverUrl: string
+}
+
+export interface SessionUser {
+  id: string
+  email: string
+  name: string
+  avatar: string | null
+}
+
+export interface PlivanSessionState {
+  status: 'signing-in' | 'signed-in' | 'error' | 'signed-out'
+  signedIn: boolean
+  /** False when the token lives in memory only and ends with the application. */
+  persistent: boolean
+  error: string | null
+  /** Only when this run knows who is signed in; after a restart the server says it. */
+  user?: SessionUser
+  /** The sign-in made the account. Comes only with `user`. */
+  created?: true
+}
+
+export interface PlivanRequestInit {
+  method?: string
+  headers?: Record<string, string>
+  body?: unknown
+}
+
+/** Every status is an answer; only a refusal, an unreachable server or a time-out fails. */
+export interface PlivanResponse {
+  status: number
+  headers: Record<string, string>
+  body: unknown
+}
+
+export interface EmailSignInRefusal {
+  code: string
+  status: number
+  message: string
+  details: Record<string, unknown>
+}
+
+export type EmailSignInAnswer<Value> =
+  | { ok: true; value: Value }
+  | { ok: false; error: EmailSignInRefusal }
+
+export interface EmailStartInput {
+  email: string
+  name?: string | null
+  password?: string | null
+}
+
+export interface EmailStarted {
+  email: string
+  expiresAt: string
+}
+
+export interface EmailSignedIn {
+  user: SessionUser
+  created: boolean
+}
+
+/** What the relay tells a stream subscription of the page. */
+export type RelayMessage =
+  | { kind: 'open' }
+  | { kind: 'message'; id: string | null; event: string; data: string }
+  /** Without `retryInMs` the subscription is over for good. */
+  | { kind: 'closed'; reason: string; retryInMs: number | null }
+  | { kind: 'session-ended' }
+
+export interface RelayEnvelope {
+  subscriptionId: string
+  message: RelayMessage
+}
+
+export interface PlivanSystemNotification {
+  title: string
+  body: string
+  /** An address inside the application, such as "/library". */
+  route: string
+  /** One live notice for each tag. */
+  tag?: string
+}
+
+export interface DownloadOutcome {
+  canceled: boolean
+  path: string | null
+}
+
+/** Posted by a download that the server builds from what the page sends. */
+export interface DownloadForm {
+  ticket: string
+}
+
+type Unsubscribe = () => void
+
+/** The one object that the bridge script publishes to the page as `plivan`. */
+export interface PlivanBridge {
+  readonly app: AppInfo
+  readonly auth: {
+    signIn(): Promise<PlivanSessionState>
+    cancel(): Promise<void>
+    signOut(): Promise<void>
+    readonly email: {
+      start(input: EmailStartInput): Promise<EmailSignInAnswer<EmailStarted>>
+      status(): Promise<EmailSignInAnswer<{ linkOpened: boolean }>>
+      complete(input: { code?: string | null }): Promise<EmailSignInAnswer<EmailSignedIn>>
+      cancel(): Promise<void>
+      login(input: { email: string; password: string }): Promise<EmailSignInAnswer<EmailSignedIn>>
+    }
+  }
+  readonly session: {
+    get(): Promise<PlivanSessionState>
+    onChange(listener: (state: PlivanSessionState) => void): Unsubscribe
+  }
+  request(path: string, init?: PlivanRequestInit): Promise<PlivanResponse>
+  upload(file: Blob | Uint8Array, name: string, mime: string): Promise<PlivanResponse>
+  download(path: string, suggestedName: string, form?: DownloadForm): Promise<DownloadOutcome>
+  downloadBytes(path: string): Promise<Uint8Array>
+  readonly folders: {
+    choose(): Promise<string | null>
+    create(name: string, place?: string): Promise<string>
+    write(folder: string, relativePath: string, bytes: Uint8Array): Promise<void>
+  }
+  readonly activity: {
+    subscribe(cursor: number, listener: (message: RelayMessage) => void): Unsubscribe
+  }
+  openExternal(url: string): Promise<void>
+  readonly notifications: {
+    show(notification: PlivanSystemNotification): Promise<void>
+    onOpen(listener: (route: string) => void): Unsubscribe
+  }
+}

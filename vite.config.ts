@@ -1,0 +1,52 @@
+import { fileURLToPath } from 'node:url'
+import tailwindcss from '@tailwindcss/vite'
+import react from '@vitejs/plugin-react'
+import { defineConfig, type EnvironmentOptions } from 'vite'
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+/** A program for Node.js in one file that needs no node_modules beside it. */
+const nodeProgram = (name: string, input: string): EnvironmentOptions => ({
+  consumer: 'server',
+  resolve: { noExternal: true, external: ['@napi-rs/keyring'] },
+  build: {
+    ssr: true,
+    target: 'node20',
+    outDir: at(`./dist/${name}`),
+    emptyOutDir: true,
+    copyPublicDir: false,
+    rolldownOptions: { input: at(input), output: { entryFileNames: '[name].js' } },
+  },
+})
+
+export default defineConfig({
+  root: at('./src/renderer'),
+  envDir: at('.'),
+  envPrefix: ['PLIVAN_PUBLIC_', 'REPLAY_'],
+  plugins: [react({ compiler: true }), tailwindcss()],
+  builder: {},
+  environments: {
+    client: {
+      build: {
+        outDir: at('./dist/renderer'),
+        emptyOutDir: true,
+        // The page's policy refuses fonts as data addresses.
+        assetsInlineLimit: (file) => (file.endsWith('.woff2') ? false : undefined),
+      },
+    },
+    main: nodeProgram('main', './src/main/main.ts'),
+    service: nodeProgram('service', './packages/plivan-service/src/main.ts'),
+    bridge: {
+      consumer: 'client',
+      build: {
+        outDir: at('./dist/bridge'),
+        emptyOutDir: true,
+        copyPublicDir: false,
+        rolldownOptions: {
+          input: at('./src/bridge/bridge.ts'),
+          output: { format: 'iife', entryFileNames: '[name].js' },
+        },
+      },
+    },
+  },
+})

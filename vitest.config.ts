@@ -1,0 +1,46 @@
+import { execFileSync } from 'node:child_process'
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig, mergeConfig } from 'vitest/config'
+import viteConfig from './vite.config.ts'
+
+const executablePath =
+  process.env.CHROMIUM ?? execFileSync('sh', ['-c', 'command -v chromium || command -v google-chrome || true'], { encoding: 'utf8' }).trim()
+
+export default mergeConfig(
+  { plugins: viteConfig.plugins },
+  defineConfig({
+    root: import.meta.dirname,
+    test: {
+      restoreMocks: true,
+      unstubGlobals: true,
+      expect: { poll: { timeout: 5000 } },
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'unit',
+            include: ['{src,packages}/**/*.test.ts'],
+            pool: 'threads',
+            isolate: false,
+            setupFiles: ['./packages/plivan-ui/src/testing/unit-setup.ts'],
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'page',
+            include: ['packages/**/*.test.tsx'],
+            setupFiles: ['./packages/plivan-ui/src/testing/page-setup.ts'],
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              provider: playwright({ actionTimeout: 5000, launchOptions: { executablePath } }),
+              instances: [{ browser: 'chromium', viewport: { width: 1120, height: 720 } }],
+            },
+          },
+        },
+      ],
+    },
+  }),
+)
