@@ -1,0 +1,9 @@
+/** The columns of the task board. */
+export const COLUMN_TITLES = {
+  todo: 'To Do',
+  in_progress: 'In Progress',
+  review: 'Review',
+  done: 'Done',
+}
+
+export const PRIORITY_LABELS = { low: 'Low', medium: 'Medium', high: 'High', urgent: 'Urgent' }

@@ -1,0 +1,8 @@
+export const NEW_TASK_COPY = {
+  addAttachment: 'Add attachment',
+  productPhotos: 'Your product photos',
+  fromComputer: 'From your computer…',
+  attachUrl: 'URL',
+  attachFile: 'File / Image',
+  attachments: 'Attachments',
+}

@@ -1,0 +1,30 @@
+import type { ComponentProps, ReactNode } from 'react'
+
+export interface Step {
+  label: ReactNode
+  hint?: string
+  /** The service waits for the operator's answer here. */
+  state?: 'waiting'
+}
+
+export type StepState = 'done' | 'current' | 'waiting' | 'todo'
+
+export type StepListProps = Omit<ComponentProps<'ol'>, 'children'> & {
+  steps: Step[]
+  /** The index of the step at work; the number of steps once all are done. */
+  current?: number
+}
+
+/** A plan that is only shown, not run, has no state at all. */
+export function stepState(step: Step, index: number, current?: number): StepState | undefined {
+  if (current === undefined) return undefined
+  if (index < current) return 'done'
+  if (index > current) return 'todo'
+  return step.state ?? 'current'
+}
+
+/** For strips that tell only what is done, what is going on and what comes. */
+export function plainStepState(step: Step, index: number, current?: number) {
+  const state = stepState(step, index, current) ?? 'todo'
+  return state === 'waiting' ? 'current' : state
+}

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react'
+import { type ExternalToast, toast as notify } from 'sonner'
+
+export const TOAST_DURATION_MS = 2600
+/** How long an undo is offered; callers that offer one pass it as the toast's duration. */
+export const UNDO_MS = 9000
+
+type FailureLevel = 'error' | 'warning'
+
+type FailureOptions = ExternalToast & {
+  /** The place that shows the failure, such as "library_rename". */
+  source?: string
+  error?: unknown
+}
+
+export interface ShownFailure {
+  level: FailureLevel
+  source?: string
+  error?: unknown
+}
+
+let reportFailure: (failure: ShownFailure) => void = () => {}
+
+/** The application's start hands in where shown failures are counted. */
+export function onFailureToast(report: typeof reportFailure) {
+  reportFailure = report
+}
+
+const failureToast = (level: FailureLevel) => (message: ReactNode, options?: FailureOptions) => {
+  const { source, error, ...rest } = options ?? {}
+  try {
+    reportFailure({ level, source, error })
+  } catch {
+    // The operator must learn of the failure even when counting it fails.
+  }
+  return notify[level](message, options && rest)
+}
+
+export const toast = Object.assign(
+  (message: ReactNode, options?: ExternalToast) => notify(message, options),
+  notify,
+  { error: failureToast('error'), warning: failureToast('warning') },
+)
+
+export function toastWithUndo(
+  message: ReactNode,
+  onUndo: () => void,
+  { undoLabel = 'Undo', ...options }: ExternalToast & { undoLabel?: string } = {},
+) {
+  return notify.success(message, { ...options, action: { label: undoLabel, onClick: onUndo } })
+}

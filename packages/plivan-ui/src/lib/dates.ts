@@ -1,0 +1,15 @@
+/** The start of a date's day on the operator's clock. */
+export const startOfDay = (date: Date) =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate())
+
+/** "Nov 30" in the operator's own locale. */
+export const monthDay = (date: Date) =>
+  date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' })
+
+/** "2026-11-30": the operator's day, which near midnight is not the one in UTC. */
+export const isoDate = (date: Date) =>
+  [
+    String(date.getFullYear()).padStart(4, '0'),
+    String(date.getMonth() + 1).padStart(2, '0'),
+    String(date.getDate()).padStart(2, '0'),
+  ].join('-')

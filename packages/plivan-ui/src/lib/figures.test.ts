@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { currencyCode, currencyExponent, inCurrency, majorUnits } from './affixes.ts'
+import { formatMoney, money as platformMoney } from './currency.ts'
+import { formatUsd, fx, money, money2, num, pct, usd, usdShort } from './figures.ts'
+import { formatBytes } from './format-size.ts'
+
+test.each([
+  [money(1234), '$1,234'],
+  [money(12.5), '$12.5'],
+  [money(1234.567), '$1,234.57'],
+  [money(-5, 'EUR'), '€-5'],
+  [money2(1234.5), '$1234.50'],
+  [money2(1.005), '$1.01'],
+  [num(1234567.891), '1,234,567.891'],
+  [usd(12.5), '$12.50'],
+  [usd(99.99), '$99.99'],
+  [usd(100.4), '$100'],
+  [usd(1234.56), '$1,235'],
+  [usd(12), '$12'],
+  [usd(undefined), '$0'],
+  [usdShort(12.3), '$12.30'],
+  [usdShort(1234), '$1,234'],
+  [usdShort(1234.5), '$1234.50'],
+  [fx(2), '2.00x'],
+  [fx(undefined), '0.00x'],
+  [pct(12.5), '12.50%'],
+  [formatUsd(0), '$0'],
+  [formatUsd(0.004), '$0.004'],
+  [formatUsd(0.0001), '$0.000'],
+  [formatUsd(1234.5), '$1234.50'],
+  [formatUsd(-1), ''],
+])('%s', (shown, text) => {
+  expect(shown).toBe(text)
+})
+
+test('a currency that cannot be one counts as dollars', () => {
+  expect([' eur ', 'EURO', '', undefined].map(currencyCode)).toEqual(['EUR', 'USD', 'USD', 'USD'])
+  expect(inCurrency('5', 'U5D')).toBe('$5')
+})
+
+test('minor units follow the currency', () => {
+  expect(majorUnits(1999, 'USD')).toBe(19.99)
+  expect(majorUnits(500, 'JPY')).toBe(500)
+  expect(majorUnits(1500, 'KWD')).toBe(1.5)
+  expect(currencyExponent('nonsense')).toBe(2)
+})
+
+test.each([
+  [formatMoney(2900, 'usd'), '$29'],
+  [formatMoney(2950), '$29.50'],
+  [formatMoney(123456, 'EUR'), '€1,234.56'],
+  [formatMoney(2900, 'US'), '29 US'],
+  [platformMoney(1500, 'usd'), '$1,500'],
+  [platformMoney(12.5, 'EUR'), '€12.50'],
+])('a bill says %s', (shown, text) => {
+  expect(shown).toBe(text)
+})
+
+test.each([
+  [0, '0 B'],
+  [1023, '1023 B'],
+  [1536, '1.5 KB'],
+  [10_240, '10 KB'],
+  [1_048_575, '1024 KB'],
+  [1_048_576, '1 MB'],
+  [1024 ** 5, '1024 TB'],
+  [-1, ''],
+  [undefined, ''],
+])('%s bytes are %s', (bytes, text) => {
+  expect(formatBytes(bytes)).toBe(text)
+})

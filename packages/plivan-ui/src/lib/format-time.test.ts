@@ -1,0 +1,59 @@
+import { describe, expect, test } from 'vitest'
+import { isoDate, startOfDay } from './dates.ts'
+import { formatAge, formatDate, formatDuration, formatRelativeTime } from './format-time.ts'
+import { DAY, HOUR, MINUTE } from './times.ts'
+
+const now = Date.parse('2026-03-20T12:00:00Z')
+const ago = (ms: number) => new Date(now - ms).toISOString()
+
+describe('relative time', () => {
+  test.each([
+    [-MINUTE, 'just now'],
+    [59_000, 'just now'],
+    [61_000, '1m ago'],
+    [90 * MINUTE, '1h ago'],
+    [30 * HOUR, 'yesterday'],
+    [2 * DAY, '2d ago'],
+    [7 * DAY, formatDate(ago(7 * DAY))],
+  ])('%i ms ago reads %s', (past, text) => {
+    expect(formatRelativeTime(ago(past), now)).toBe(text)
+  })
+})
+
+describe('age', () => {
+  test.each([
+    [30_000, 'Now'],
+    [59 * MINUTE, '59m'],
+    [DAY, '1d'],
+    [7 * DAY, '1w'],
+    [29 * DAY, '4w'],
+    [30 * DAY, '1mo'],
+    [364 * DAY, '12mo'],
+    [365 * DAY, '1yr'],
+  ])('%i ms is %s', (past, text) => {
+    expect(formatAge(ago(past), now)).toBe(text)
+  })
+})
+
+test('a time that cannot be read is left out', () => {
+  expect([formatRelativeTime('soon'), formatAge('soon'), formatDate('soon')]).toEqual(['', '', ''])
+})
+
+test.each([
+  [59_999, '59s'],
+  [MINUTE, '1m 00s'],
+  [HOUR, '1h 00m'],
+  [DAY, '1d 0h'],
+  [90_061_000, '1d 1h'],
+  [-1, ''],
+  [Infinity, ''],
+])('%i ms last %s', (ms, text) => {
+  expect(formatDuration(ms)).toBe(text)
+})
+
+test('the day of a date is the one on the operator’s clock', () => {
+  const lateEvening = new Date(2026, 0, 5, 23, 59)
+  const earlyMorning = new Date(2026, 0, 5, 0, 1)
+  expect([isoDate(lateEvening), isoDate(earlyMorning)]).toEqual(['2026-01-05', '2026-01-05'])
+  expect(startOfDay(lateEvening)).toEqual(new Date(2026, 0, 5))
+})

@@ -1,0 +1,52 @@
+import { DAY, HOUR, MINUTE } from './times.ts'
+
+export function formatRelativeTime(iso: string, now = Date.now()) {
+  const time = Date.parse(iso)
+  if (Number.isNaN(time)) return ''
+  const past = now - time
+  if (past < MINUTE) return 'just now'
+  if (past < HOUR) return `${Math.floor(past / MINUTE)}m ago`
+  if (past < DAY) return `${Math.floor(past / HOUR)}h ago`
+  if (past < 2 * DAY) return 'yesterday'
+  if (past < 7 * DAY) return `${Math.floor(past / DAY)}d ago`
+  return formatDate(iso)
+}
+
+export function formatAge(iso: string, now = Date.now()) {
+  const time = Date.parse(iso)
+  if (Number.isNaN(time)) return ''
+  const past = now - time
+  const days = Math.floor(past / DAY)
+  if (past < MINUTE) return 'Now'
+  if (past < HOUR) return `${Math.floor(past / MINUTE)}m`
+  if (past < DAY) return `${Math.floor(past / HOUR)}h`
+  if (days < 7) return `${days}d`
+  if (days < 30) return `${Math.floor(days / 7)}w`
+  if (days < 365) return `${Math.floor(days / 30)}mo`
+  return `${Math.floor(days / 365)}yr`
+}
+
+const DATE: Intl.DateTimeFormatOptions = { year: 'numeric', month: 'short', day: 'numeric' }
+const DATE_TIME: Intl.DateTimeFormatOptions = { ...DATE, hour: 'numeric', minute: '2-digit' }
+
+/** Dates follow the operator's own locale, unlike numbers. */
+export const formatDate = (iso: string) => inLocale(iso, DATE)
+export const formatDateTime = (iso: string) => inLocale(iso, DATE_TIME)
+
+function inLocale(iso: string, form: Intl.DateTimeFormatOptions) {
+  const time = Date.parse(iso)
+  return Number.isNaN(time) ? '' : new Date(time).toLocaleString(undefined, form)
+}
+
+export function formatDuration(ms: number) {
+  if (!Number.isFinite(ms) || ms < 0) return ''
+  const seconds = Math.floor(ms / 1000)
+  const minutes = Math.floor(seconds / 60)
+  const hours = Math.floor(minutes / 60)
+  if (seconds < 60) return `${seconds}s`
+  if (minutes < 60) return `${minutes}m ${twoDigits(seconds % 60)}s`
+  if (hours < 24) return `${hours}h ${twoDigits(minutes % 60)}m`
+  return `${Math.floor(hours / 24)}d ${hours % 24}h`
+}
+
+const twoDigits = (count: number) => String(count).padStart(2, '0')

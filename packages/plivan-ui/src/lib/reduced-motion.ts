@@ -1,0 +1,15 @@
+import { useSyncExternalStore } from 'react'
+
+const request = () => globalThis.matchMedia?.('(prefers-reduced-motion: reduce)')
+
+/** Whether the system asks for less movement, read once. */
+export const prefersReducedMotion = () => request()?.matches ?? false
+
+function follow(onChange: () => void) {
+  const query = request()
+  query?.addEventListener('change', onChange)
+  return () => query?.removeEventListener('change', onChange)
+}
+
+export const useReducedMotion = () =>
+  useSyncExternalStore(follow, prefersReducedMotion, () => false)
