@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react'
+
+export interface ComboboxOption {
+  id: string
+  /** The main line; an element may highlight the hits of a search. */
+  title: ReactNode
+  /** The option's name for assistive technology and for typing its first letters. */
+  label?: string
+  meta?: ReactNode
+  tag?: ReactNode
+  disabled?: boolean
+}
+
+/** Keys that follow one another within this time form one typed text. */
+export const COMBOBOX_TYPEAHEAD_MS = 500
+
+export interface TypedText {
+  text: string
+  at: number
+}
+
+export const NOTHING_TYPED: TypedText = { text: '', at: 0 }
+
+export function optionText({ label, title }: ComboboxOption) {
+  if (label) return label
+  return typeof title === 'string' || typeof title === 'number' ? String(title) : ''
+}
+
+export const isPrintable = (event: {
+  key: string
+  ctrlKey: boolean
+  metaKey: boolean
+  altKey: boolean
+}) => event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey
+
+type Typeahead = { typed: TypedText; activeId: string | undefined }
+
+/** Null when the key is no part of a typed text: a space that would begin one. */
+export function typeahead(
+  pickable: readonly ComboboxOption[],
+  activeId: string | undefined,
+  before: TypedText,
+  key: string,
+  now: number,
+): Typeahead | null {
+  const goesOn = before.text !== '' && now - before.at < COMBOBOX_TYPEAHEAD_MS
+  if (key === ' ' && !goesOn) return null
+
+  const text = (goesOn ? before.text + key : key).toLowerCase()
+  const first = text.charAt(0)
+  const oneLetter = text === first.repeat(text.length)
+  const wanted = oneLetter ? first : text
+
+  // One letter pressed again and again walks through all that begin with it.
+  const active = pickable.findIndex(({ id }) => id === activeId)
+  const start = active < 0 ? 0 : active + (oneLetter ? 1 : 0)
+  const found = [...pickable.slice(start), ...pickable.slice(0, start)].find((option) =>
+    optionText(option).toLowerCase().startsWith(wanted),
+  )
+  return { typed: { text, at: now }, activeId: found?.id ?? activeId }
+}
+
+/** Where an arrow key leads; past the end it begins again. */
+export function neighbour(
+  pickable: readonly ComboboxOption[],
+  activeId: string | undefined,
+  direction: 1 | -1,
+) {
+  const active = pickable.findIndex(({ id }) => id === activeId)
+  if (active < 0) return pickable.at(direction > 0 ? 0 : -1)?.id
+  return pickable.at((active + direction) % pickable.length)?.id
+}

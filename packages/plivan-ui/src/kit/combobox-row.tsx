@@ -1,0 +1,63 @@
+import { cn } from '../lib/cn.ts'
+import type { ComboboxOption } from './combobox-keys.ts'
+import { Icon } from './icon.tsx'
+
+type ComboboxRowProps = {
+  id: string
+  option: ComboboxOption
+  chosen: boolean
+  active: boolean
+  onActive: () => void
+  onPick: () => void
+}
+
+export function ComboboxRow({ id, option, chosen, active, onActive, onPick }: ComboboxRowProps) {
+  const { title, label, meta, tag, disabled = false } = option
+  const [titleId, metaId, tagId] = [`${id}-t`, `${id}-m`, `${id}-g`]
+  return (
+    // Its keys are those of the list, which keeps the focus.
+    // oxlint-disable-next-line jsx-a11y/click-events-have-key-events
+    <div
+      id={id}
+      role="option"
+      tabIndex={-1}
+      data-slot="combobox-option"
+      data-active={active || undefined}
+      aria-selected={chosen}
+      aria-disabled={disabled || undefined}
+      aria-label={label || undefined}
+      aria-labelledby={label ? undefined : titleId}
+      aria-describedby={[meta && metaId, tag && tagId].filter(Boolean).join(' ') || undefined}
+      // Movement only: a row that slides under a still pointer does not take the highlight.
+      onPointerMove={() => {
+        if (!active && !disabled) onActive()
+      }}
+      onPointerDown={(event) => event.preventDefault()}
+      onMouseDown={(event) => event.preventDefault()}
+      onClick={() => {
+        if (!disabled) onPick()
+      }}
+      className={cn(
+        'flex min-h-8 cursor-default items-center gap-2.5 rounded-sm px-2.5 py-1.5 select-none data-active:bg-glass-2',
+        !disabled && 'cursor-pointer',
+      )}
+    >
+      <span className={cn('flex min-w-0 flex-1 flex-col', disabled && 'opacity-40')}>
+        <span id={titleId} className="truncate text-14 font-medium text-ink-1">
+          {title}
+        </span>
+        {meta && (
+          <span id={metaId} className="truncate text-12 text-ink-3">
+            {meta}
+          </span>
+        )}
+      </span>
+      {tag && (
+        <span id={tagId} data-slot="combobox-tag" className="shrink-0">
+          {tag}
+        </span>
+      )}
+      {chosen && <Icon name="check" size={16} className="text-blue-text" />}
+    </div>
+  )
+}

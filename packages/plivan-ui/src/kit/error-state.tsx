@@ -1,0 +1,56 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { cn } from '../lib/cn.ts'
+import { Button } from './button.tsx'
+import { ContactUsSlot, useContactUs } from './contact-us.tsx'
+import { Icon } from './icon.tsx'
+
+type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
+  title?: ReactNode
+  message?: ReactNode
+  onRetry?: () => void
+  retryLabel?: string
+  retrying?: boolean
+  /** Goes to the support with the operator who asks there. */
+  code?: string
+}
+
+export function ErrorState({
+  title = 'Something went wrong',
+  message,
+  onRetry,
+  retryLabel = 'Retry',
+  retrying = false,
+  code,
+  className,
+  ...rest
+}: ErrorStateProps) {
+  const contact = useContactUs()
+  return (
+    <div
+      data-slot="error-state"
+      role="alert"
+      className={cn(
+        'flex flex-col gap-1 rounded-md bg-red-tint px-4 py-[13px] inset-shadow-[0_0_0_1px_var(--color-red-line)]',
+        className,
+      )}
+      {...rest}
+    >
+      <div className="flex items-center gap-2 text-14 font-semibold text-ink-1">
+        <Icon name="alert" size={16} className="text-red-text" />
+        {title}
+      </div>
+      {message && <div className="text-13 wrap-break-word text-ink-2">{message}</div>}
+      {(onRetry || contact) && (
+        <div className="mt-1.5 flex flex-wrap items-center gap-2">
+          {onRetry && (
+            <Button type="button" size="sm" disabled={retrying} onClick={() => onRetry()}>
+              <Icon name="refresh" className={cn(retrying && 'animate-spin')} />
+              {retryLabel}
+            </Button>
+          )}
+          <ContactUsSlot code={code} />
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,231 @@
+import '../styles.css'
+import { type ReactNode, useState } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import {
+  AlertDialog,
+  AlertDialogAction,
+  AlertDialogCancel,
+  AlertDialogContent,
+  AlertDialogTitle,
+} from './alert-dialog.tsx'
+import { Button } from './button.tsx'
+import { ContactUsProvider } from './contact-us.tsx'
+import { Dialog, DialogContent, DialogFooter, DialogTitle, DialogTrigger } from './dialog.tsx'
+import { Drawer, DrawerContent, DrawerHeader, DrawerTitle } from './drawer.tsx'
+import { ErrorState } from './error-state.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from './menu.tsx'
+import { Sheet, SheetActions, SheetContent, SheetTitle } from './sheet.tsx'
+import { toast, toastWithUndo } from './toast.tsx'
+import { Toaster } from './toaster.tsx'
+import { useWindowOpen } from './window-open.tsx'
+
+beforeEach(() => {
+  toast.dismiss()
+})
+
+const dialog = (name: string) => page.getByRole('dialog', { name, exact: true })
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+test('Escape closes the top layer only, and the focus goes back step by step', async () => {
+  await render(
+    <Dialog>
+      <DialogTrigger>Edit</DialogTrigger>
+      <DialogContent aria-describedby={undefined}>
+        <DialogTitle>Campaign</DialogTitle>
+        <DropdownMenu>
+          <DropdownMenuTrigger>More</DropdownMenuTrigger>
+          <DropdownMenuContent>
+            <DropdownMenuItem>Rename</DropdownMenuItem>
+          </DropdownMenuContent>
+        </DropdownMenu>
+        <Dialog>
+          <DialogTrigger>Budget</DialogTrigger>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>Daily budget</DialogTitle>
+          </DialogContent>
+        </Dialog>
+      </DialogContent>
+    </Dialog>,
+  )
+  await button('Edit').click()
+  await button('More').click()
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('More')).toHaveFocus()
+
+  await button('Budget').click()
+  await expect.element(dialog('Daily budget')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Daily budget')).not.toBeInTheDocument()
+  await expect.element(button('Budget')).toHaveFocus()
+
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Campaign')).not.toBeInTheDocument()
+  await expect.element(button('Edit')).toHaveFocus()
+})
+
+const LAYERS: [string, (onOpenChange: (open: boolean) => void) => ReactNode][] = [
+  [
+    'dialog',
+    (onOpenChange) => (
+      <Dialog open onOpenChange={onOpenChange}>
+        <DialogContent aria-describedby={undefined} size="sm">
+          <DialogTitle>Layer</DialogTitle>
+        </DialogContent>
+      </Dialog>
+    ),
+  ],
+  [
+    'sheet',
+    (onOpenChange) => (
+      <Sheet open onOpenChange={onOpenChange}>
+        <SheetContent aria-describedby={undefined} className="max-w-80">
+          <SheetTitle>Layer</SheetTitle>
+        </SheetContent>
+      </Sheet>
+    ),
+  ],
+  [
+    'drawer',
+    (onOpenChange) => (
+      <Drawer open onOpenChange={onOpenChange}>
+        <DrawerContent aria-describedby={undefined}>
+          <DrawerTitle>Layer</DrawerTitle>
+        </DrawerContent>
+      </Drawer>
+    ),
+  ],
+]
+
+test.each(LAYERS)('a toast can be used over a %s, a press beside it closes', async (_, layer) => {
+  const onOpenChange = vi.fn<(open: boolean) => void>()
+  const undo = vi.fn<() => void>()
+  await render(
+    <>
+      {layer(onOpenChange)}
+      <Toaster />
+    </>,
+  )
+  await expect.element(dialog('Layer')).toBeVisible()
+  toastWithUndo('Chat archived', undo)
+  await userEvent.click(page.getByText('Undo', { exact: true }))
+  expect(undo).toHaveBeenCalledOnce()
+  expect(onOpenChange).not.toHaveBeenCalled()
+
+  await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
+  await expect.poll(() => onOpenChange.mock.calls).toEqual([[false]])
+})
+
+test('a confirmation stays at a press beside it and closes after its action', async () => {
+  const remove = vi.fn<() => void>()
+  const onOpenChange = vi.fn<(open: boolean) => void>()
+  await render(
+    <AlertDialog open onOpenChange={onOpenChange}>
+      <AlertDialogContent aria-describedby={undefined}>
+        <AlertDialogTitle>Delete it?</AlertDialogTitle>
+        <AlertDialogCancel>Keep it</AlertDialogCancel>
+        <AlertDialogAction variant="danger-solid" onClick={remove}>
+          Delete
+        </AlertDialogAction>
+      </AlertDialogContent>
+    </AlertDialog>,
+  )
+  await expect.element(button('Keep it')).toHaveFocus()
+  await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
+  expect(onOpenChange).not.toHaveBeenCalled()
+  await button('Delete').click()
+  expect(remove).toHaveBeenCalledOnce()
+  expect(onOpenChange.mock.calls).toEqual([[false]])
+})
+
+test('an inline sheet is part of the page, which stays in use', async () => {
+  const outside = vi.fn<() => void>()
+  const onOpenChange = vi.fn<(open: boolean) => void>()
+  function Chat() {
+    const [place, setPlace] = useState<HTMLElement | null>(null)
+    return (
+      <ContactUsProvider contact={({ code }) => <a href="#support">Ask about {code}</a>}>
+        <button type="button">Elsewhere</button>
+        <div ref={setPlace} className="relative h-60" />
+        <Sheet open modal={false} onOpenChange={onOpenChange}>
+          <SheetContent
+            placement="inline"
+            container={place}
+            onInteractOutside={outside}
+            aria-describedby={undefined}
+          >
+            <SheetTitle>Task</SheetTitle>
+            <SheetActions closeLabel="Close task" />
+            <ErrorState code="TIMED_OUT" />
+          </SheetContent>
+        </Sheet>
+      </ContactUsProvider>
+    )
+  }
+  await render(<Chat />)
+  await button('Elsewhere').click()
+  await expect.element(dialog('Task')).toBeVisible()
+  expect(onOpenChange).not.toHaveBeenCalled()
+  expect(outside).not.toHaveBeenCalled()
+  await expect.element(page.getByRole('link', { name: 'Ask about TIMED_OUT' })).toBeVisible()
+  await expect.element(button('Close task')).toHaveAttribute('title', 'Close task (Esc)')
+})
+
+test('layers over the page offer no contact door and are known to be open', async () => {
+  const WindowState = () => <output>{useWindowOpen() ? 'covered' : 'free'}</output>
+  await render(
+    <ContactUsProvider contact={() => <a href="#support">Contact us</a>}>
+      <WindowState />
+      <ErrorState message="The page could not load" />
+      <Drawer>
+        <DialogTrigger>Open</DialogTrigger>
+        <DrawerContent aria-describedby={undefined}>
+          <DrawerHeader>
+            <DrawerTitle>Credits</DrawerTitle>
+          </DrawerHeader>
+          <ErrorState message="No credits" onRetry={() => {}} />
+        </DrawerContent>
+      </Drawer>
+    </ContactUsProvider>,
+  )
+  const state = () => document.querySelector('output')?.textContent
+  expect(state()).toBe('free')
+  await expect.element(page.getByRole('link', { name: 'Contact us' })).toBeVisible()
+  await button('Open').click()
+  await expect.element(button('Retry')).toBeVisible()
+  expect(dialog('Credits').element().querySelector('a')).toBeNull()
+  await expect.poll(state).toBe('covered')
+  await button('Close').click()
+  await expect.poll(state).toBe('free')
+})
+
+test('a dialog’s first action stands apart unless it is the main one', async () => {
+  const footer = (first: ReactNode) => (
+    <Dialog open>
+      <DialogContent aria-describedby={undefined}>
+        <DialogTitle>Name</DialogTitle>
+        <DialogFooter>
+          {first}
+          <Button variant="primary">Save</Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+  const box = (name: string) => {
+    const element = button(name).element()
+    if (!(element instanceof HTMLElement)) throw new Error(`${name} is not drawn`)
+    return { left: element.offsetLeft, right: element.offsetLeft + element.offsetWidth }
+  }
+  const gap = (left: string, right: string) => box(right).left - box(left).right
+  const screen = await render(footer(<Button variant="ghost">Cancel</Button>))
+  expect(gap('Cancel', 'Save')).toBeGreaterThan(300)
+  await screen.rerender(footer(<Button variant="gen">Make</Button>))
+  expect(gap('Make', 'Save')).toBeLessThan(10)
+})

@@ -1,0 +1,16 @@
+export interface MarkedSegment {
+  text: string
+  /** Where the text matched the search. */
+  hit: boolean
+}
+
+export const MarkedText = ({ segments }: { segments: readonly MarkedSegment[] }) =>
+  segments.map(({ text, hit }, index) =>
+    hit ? (
+      <mark key={index} className="rounded-3 bg-blue-tint text-blue-text">
+        {text}
+      </mark>
+    ) : (
+      text
+    ),
+  )
