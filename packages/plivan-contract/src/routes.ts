@@ -132,6 +132,7 @@ const NAMED_ROUTES = [
   post('/api/product-ads/retry'),
   get('/api/projects'),
   post('/api/projects'),
+  get('/api/projects/:id'),
   patch('/api/projects/:id'),
   remove('/api/projects/:id'),
   get('/api/stickers'),
@@ -157,6 +158,7 @@ const NAMED_ROUTES = [
   // Library
   get('/api/library/assets'),
   get('/api/library/assets/:id'),
+  patch('/api/library/assets/:id'),
   post('/api/library/assets/:id/caption'),
   get('/api/library/assets/:id/file'),
   post('/api/library/assets/:id/music'),
@@ -275,14 +277,14 @@ export const API_TEMPLATES: readonly string[] = [
   ...new Set(NAMED_ROUTES.map((route) => route.template)),
 ]
 
-type Routes = (typeof SERVER_ROUTES)[number]
-export type RouteTemplate = Routes['template']
-/** A method and its template: "PATCH /api/tickets/:id". */
-export type RouteName = Routes extends infer Route
-  ? Route extends { method: infer Method extends string; template: infer Template extends string }
-    ? `${Method} ${Template}`
-    : never
+type NamedRoute = (typeof SERVER_ROUTES)[number]
+export type RouteTemplate = NamedRoute['template']
+
+type NameOf<Route> = Route extends { method: infer Method; template: infer Template }
+  ? `${Method & string} ${Template & string}`
   : never
+/** A method and its template: "PATCH /api/tickets/:id". */
+export type RouteName = NameOf<NamedRoute>
 
 type ParamName<Template extends string> = Template extends `${string}/:${infer Rest}`
   ? Rest extends `${infer Name}/${infer Tail}`
@@ -290,38 +292,54 @@ type ParamName<Template extends string> = Template extends `${string}/:${infer R
     : Rest
   : never
 
+/** The values for a template's ":name" segments. */
 export type RouteParams<Template extends string> = Record<ParamName<Template>, string | number>
 
-/** Puts the values in place of the template's ":name" segments; a "/" in a value adds no segment. */
-export function fillTemplate<Template extends RouteTemplate>(
+export const fillTemplate = <Template extends RouteTemplate>(
   template: Template,
-  ...[params]: ParamName<Template> extends never ? [] : [params: RouteParams<Template>]
-): string {
-  const values = new Map<string, string | number>(Object.entries(params ?? {}))
-  return template.replace(/:(\w+)/g, (_, name: string) =>
-    encodeURIComponent(values.get(name) ?? ''),
-  )
-}
+  params: RouteParams<Template>,
+) => fillSegments(template, params)
 
-/** The route that serves a request; the path may carry a query. */
+/** A "/" within a value is escaped, so that it never adds a segment. */
+export const fillSegments = (template: string, params: Record<string, string | number>) =>
+  template.replace(/:(\w+)/g, (_, name: string) => encodeURIComponent(params[name] ?? ''))
+
+/** The route that serves a request. The path may carry a query. */
 export function findRoute(method: string, path: string): ServerRoute | undefined {
-  const name = method.toUpperCase()
+  const wanted = method.toUpperCase()
   const bare = withoutQuery(path)
-  return literalFirst(SERVER_ROUTES, (route) => route.template).find(
-    (route) => route.method === name && fits(route.template, bare),
-  )
+  return ROUTES_BY_RANK.find((route) => route.method === wanted && fits(route.template, bare))
 }
 
-/** The name of a server address in failure reports, which must carry no record's id. */
+/** Names a server address in failure reports, which must carry no record's id. */
 export function apiTemplate(address: string): string {
   const path = withoutQuery(address.trim().replace(/^[a-z][a-z\d+.-]*:\/\/[^/?#]*/i, '')) || '/'
   if (!path.startsWith('/')) return '*'
   const lower = path.toLowerCase()
-  const found = literalFirst(API_TEMPLATES, String).find((template) => fits(template, lower))
-  if (found) return found
+  const template = TEMPLATES_BY_RANK.find((candidate) => fits(candidate, lower))
+  if (template) return template
   const [first, second] = lower.split('/').filter(Boolean)
-  const begins = (start: string) =>
-    API_TEMPLATES.some((template) => `${template}/`.startsWith(`${start}/`))
-  if (second && begins(`/${first}/${second}`)) return `/${first}/${second}/*`
-  return first && begins(`/${first}`) ? `/${first}/*` : '*'
+  return [`/${first}/${second}`, `/${first}`].find(isKnownStart)?.concat('/*') ?? '*'
 }
+
+const withoutQuery = (path: string) => path.replace(/[?#].*$/s, '')
+
+const paramCount = (template: string) => template.split('/:').length
+
+/** A literal segment outranks a parameter: "/api/flows/results" is no flow. */
+const ROUTES_BY_RANK: readonly ServerRoute[] = [...SERVER_ROUTES].sort(
+  (a, b) => paramCount(a.template) - paramCount(b.template),
+)
+const TEMPLATES_BY_RANK = [...API_TEMPLATES].sort((a, b) => paramCount(a) - paramCount(b))
+
+function fits(template: string, path: string) {
+  const names = template.split('/')
+  const segments = path.split('/')
+  return (
+    names.length === segments.length &&
+    names.every((name, at) => (name.startsWith(':') ? segments[at] !== '' : name === segments[at]))
+  )
+}
+
+const isKnownStart = (start: string) =>
+  API_TEMPLATES.some((template) => `${template}/`.startsWith(`${start}/`))

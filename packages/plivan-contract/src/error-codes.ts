@@ -1,0 +1,94 @@
+import { z } from 'zod'
+import { JsonSchema } from './records/shared.ts'
+
+/** What can go wrong with a call, in the words that page and server share. */
+export const ERROR_CODES = [
+  'UNAUTHENTICATED',
+  'FORBIDDEN',
+  'NOT_FOUND',
+  'REVISION_CONFLICT',
+  'VALIDATION',
+  'DUPLICATE',
+  'CONFLICT',
+  'CSRF',
+  'PAYLOAD_TOO_LARGE',
+  'UPSTREAM_UNAVAILABLE',
+  'UPSTREAM_REJECTED',
+  'INTERNAL',
+  // The allowance of the current window is spent; asking again at once only uses up more of it.
+  'RATE_LIMITED',
+
+  // Sign-in by e-mail
+  'SIGN_IN_CODE_INVALID',
+  'SIGN_IN_LINK_PENDING',
+  // Sent by older servers in place of SIGN_IN_NO_ACCOUNT.
+  'SIGN_IN_NAME_REQUIRED',
+  'SIGN_IN_EXPIRED',
+  'NOT_CONFIGURED',
+
+  // Work address and company of a new account
+  'PERSONAL_EMAIL',
+  'ROLE_MAILBOX',
+  'WORK_EMAIL_CODE_INVALID',
+  'WORK_EMAIL_EXPIRED',
+  'WORK_EMAIL_PROOF_REQUIRED',
+  'COMPANY_EXISTS',
+  'NO_COMPANY_FOR_DOMAIN',
+  'PLATFORM_LOCKED',
+  'SEAT_LIMIT_REACHED',
+
+  // Sign-in by password
+  'SIGN_IN_ACCOUNT_EXISTS',
+  'SIGN_IN_COMPANY_EMAIL',
+  'SIGN_IN_PASSWORD_INVALID',
+  'SIGN_IN_NO_PASSWORD',
+  'SIGN_IN_RESET_INVALID',
+
+  // The call would spend credits or publish without a live paid plan.
+  'PLAN_REQUIRED',
+  'SIGN_IN_NO_ACCOUNT',
+  // Meta refused the stored connection; the session is fine and a repeat cannot help.
+  'META_TOKEN_REJECTED',
+
+  // Account settings
+  'EMAIL_TAKEN',
+  'EMAIL_CHANGE_CODE_INVALID',
+  'EMAIL_CHANGE_EXPIRED',
+  'PASSWORD_INCORRECT',
+  'ACCOUNT_OWNS_COMPANY',
+] as const
+
+export type ErrorCode = (typeof ERROR_CODES)[number]
+
+const known: ReadonlySet<unknown> = new Set(ERROR_CODES)
+
+export const isErrorCode = (value: unknown): value is ErrorCode => known.has(value)
+
+const CODE_BY_STATUS: Readonly<Record<number, ErrorCode>> = {
+  0: 'UPSTREAM_UNAVAILABLE',
+  400: 'VALIDATION',
+  401: 'UNAUTHENTICATED',
+  402: 'PLAN_REQUIRED',
+  403: 'FORBIDDEN',
+  404: 'NOT_FOUND',
+  409: 'CONFLICT',
+  413: 'PAYLOAD_TOO_LARGE',
+  422: 'VALIDATION',
+  502: 'UPSTREAM_UNAVAILABLE',
+  503: 'UPSTREAM_UNAVAILABLE',
+  504: 'UPSTREAM_UNAVAILABLE',
+}
+
+/** The code of a failure that names none. Status 0 means that no answer came. */
+export const codeForStatus = (status: number): ErrorCode => CODE_BY_STATUS[status] ?? 'INTERNAL'
+
+/** The body of every failed answer of the server. */
+export const ErrorEnvelopeSchema = z.object({
+  error: z.object({
+    code: z.enum(ERROR_CODES),
+    message: z.string(),
+    details: JsonSchema.optional(),
+  }),
+})
+
+export type ErrorEnvelope = z.infer<typeof ErrorEnvelopeSchema>

@@ -1,0 +1,113 @@
+import { z } from 'zod'
+import { ISO } from './shared.ts'
+
+/** Which kind of account signs up, and which company its address belongs to. */
+export const SignUpRoutingSchema = z.object({
+  /** "personal" for a personal or shared address. */
+  kind: z.string(),
+  suggested: z.enum(['me', 'company']),
+  email: z.string(),
+  /** A work address that was proven already. */
+  workEmail: z.string().nullable(),
+  company: z
+    .object({
+      name: z.string().nullable(),
+      domain: z.string(),
+      /** The domain has an organisation already. */
+      existing: z.boolean(),
+      /** The account belongs to it. */
+      member: z.boolean(),
+    })
+    .nullable(),
+})
+
+/** Whether an address is somebody's own or a company's. */
+export const EmailKindSchema = z.object({ kind: z.enum(['personal', 'company']) })
+
+/** A code went to the address; the challenge names the proof. */
+export const EmailChallengeSchema = z.object({ email: z.string(), challenge: z.string() })
+
+/** How the account signs in. */
+export const SignInFactsSchema = z.object({
+  passwordAllowed: z.boolean(),
+  hasPassword: z.boolean(),
+  passwordSetAt: ISO.nullish(),
+  google: z.boolean(),
+  ownsCompany: z.boolean(),
+})
+
+export const OrganizationSchema = z.object({
+  id: z.string().min(1),
+  name: z.string(),
+  logoUrl: z.string().nullable(),
+})
+
+export const TeamMemberSchema = z.object({
+  id: z.string(),
+  name: z.string(),
+  email: z.string(),
+  role: z.string().nullish(),
+  title: z.string().nullish(),
+  status: z.string().nullish(),
+  isOwner: z.boolean().default(false),
+  initials: z.string().nullish(),
+  avatarUrl: z.string().nullish(),
+})
+
+export const TeamSchema = z.object({
+  members: z.array(TeamMemberSchema),
+  total: z.int().nullish(),
+  /** Where the team is managed. */
+  manageUrl: z.string().nullish(),
+})
+
+/** A rule for the texts of one product, or of all (null). */
+export const RuleSchema = z.object({
+  product: z.string().nullable(),
+  text: z.string(),
+  updatedAt: ISO.nullish(),
+  updatedBy: z.string().nullish(),
+})
+export const RulesSchema = z.object({ rules: z.array(RuleSchema) })
+
+/** The operator is asked before a run spends credits. */
+export const SpendApprovalSchema = z.object({ ask: z.boolean() })
+
+/** Which changes at Meta wait for an approver, and for whom. */
+export const ApprovalPolicySchema = z.looseObject({
+  publishNeedsApproval: z.boolean(),
+  campaignNeedsApproval: z.boolean(),
+  flowNeedsApproval: z.boolean().optional(),
+  approverRole: z.string(),
+})
+
+/** The account's logo, or a picture that the operator added for the video editor. */
+export const StickerSchema = z.object({
+  id: z.string(),
+  name: z.string(),
+  url: z.string(),
+  from: z.enum(['logo', 'upload']),
+  width: z.number().nullish(),
+  height: z.number().nullish(),
+})
+export const StickersSchema = z.object({ stickers: z.array(StickerSchema) })
+
+/** Approves the change at Meta that the server holds back under this name. */
+export const ApproveChangeSchema = z.object({
+  rule: z.enum(['publish', 'campaign', 'flow', 'budget']),
+  changeHash: z.string().min(1),
+  summary: z.string().optional(),
+})
+
+export type ApproveChange = z.input<typeof ApproveChangeSchema>
+export type SignUpRouting = z.infer<typeof SignUpRoutingSchema>
+export type EmailKind = z.infer<typeof EmailKindSchema>['kind']
+export type EmailChallenge = z.infer<typeof EmailChallengeSchema>
+export type SignInFacts = z.infer<typeof SignInFactsSchema>
+export type Organization = z.infer<typeof OrganizationSchema>
+export type TeamMember = z.infer<typeof TeamMemberSchema>
+export type Team = z.infer<typeof TeamSchema>
+export type Rule = z.infer<typeof RuleSchema>
+export type SpendApproval = z.infer<typeof SpendApprovalSchema>
+export type ApprovalPolicy = z.infer<typeof ApprovalPolicySchema>
+export type Sticker = z.infer<typeof StickerSchema>

@@ -1,0 +1,67 @@
+import { z } from 'zod'
+import { CountSchema, ISO } from './shared.ts'
+
+/** The tabs of the credit history. */
+export const CREDIT_LEDGER_FILTERS = ['all', 'spent', 'added'] as const
+
+export const CreditPriceListSchema = z.object({
+  image: z.number(),
+  /** One video of the base length. */
+  video: z.number(),
+  /** Exact prices of other lengths. */
+  videoLengths: z.array(z.object({ seconds: z.int(), credits: z.number() })).optional(),
+})
+
+export const CreditsSchema = z.object({
+  /** "zorvel" for the service's own credits; else an outside provider's. */
+  source: z.string(),
+  balance: z.number().nullable(),
+  plan: z.string().nullish(),
+  connected: z.boolean().optional(),
+  monthly: z.number().nullish(),
+  monthlyLeft: z.number().nullish(),
+  monthlyUsed: z.number().nullish(),
+  /** Credits bought beside the plan. */
+  bought: z.number().nullish(),
+  /** When the monthly credits start again. */
+  resetsAt: ISO.nullish(),
+  prices: CreditPriceListSchema.optional(),
+  topUpUrl: z.string().nullish(),
+})
+
+export const CreditLedgerEntrySchema = z.object({
+  id: z.string(),
+  title: z.string(),
+  /** Above 0 credits came in, below they went out. */
+  amount: z.number(),
+  at: ISO,
+})
+
+export const CreditLedgerSchema = z.object({ rows: z.array(CreditLedgerEntrySchema) })
+
+export const CreditPurchaseOptionsSchema = z.object({
+  min: CountSchema,
+  max: CountSchema,
+  start: CountSchema,
+  /** The most credits that one purchase may bring. */
+  limit: CountSchema,
+  /** So many cents for so many credits. */
+  price: z.object({ cents: CountSchema, credits: CountSchema, currency: z.string() }),
+})
+
+export const CreditPurchaseOptionsAnswerSchema = z.object({
+  options: CreditPurchaseOptionsSchema.nullish(),
+})
+
+export const CreditCheckoutSchema = z.object({
+  credits: z.int().min(1),
+  /** The same key names the same purchase, however often it is sent. */
+  key: z.string().min(1),
+})
+
+export type Credits = z.infer<typeof CreditsSchema>
+export type CreditPriceList = z.infer<typeof CreditPriceListSchema>
+export type CreditLedgerFilter = (typeof CREDIT_LEDGER_FILTERS)[number]
+export type CreditLedgerEntry = z.infer<typeof CreditLedgerEntrySchema>
+export type CreditPurchaseOptions = z.infer<typeof CreditPurchaseOptionsSchema>
+export type CreditCheckout = z.infer<typeof CreditCheckoutSchema>

@@ -1,0 +1,172 @@
+import { z } from 'zod'
+import { CountSchema, ISO, JsonObjectSchema } from './shared.ts'
+
+/** The states of a run. */
+export const EXECUTION_STATUSES = [
+  'idle',
+  'queued',
+  'pending_capacity',
+  'running',
+  'waiting_input',
+  'waiting_review',
+  'done',
+  'failed',
+  'cancelled',
+] as const
+export type ExecutionStatus = (typeof EXECUTION_STATUSES)[number]
+
+/** The statuses of a run that is under way, so that nothing may start it again. */
+export const EXECUTION_IN_FLIGHT: readonly ExecutionStatus[] = [
+  'queued',
+  'pending_capacity',
+  'running',
+  'waiting_input',
+  'waiting_review',
+]
+
+/** Why a run waits for capacity. */
+export const QUEUE_REASONS = [
+  'planner_unavailable',
+  'meta_unavailable',
+  'meta_limit',
+  'behind_own_runs',
+] as const
+
+export const EXECUTION_FAILURE_CODES = [
+  'could_not_start',
+  'stopped',
+  'not_enough_credits',
+  'page_blocked',
+  'page_unreachable',
+  'restarted',
+  'not_finished',
+] as const
+
+/** Causes for which the service answers: such a run starts afresh and costs nothing extra. */
+export const SERVICE_FAULT_CAUSES = ['service_error', 'service_overloaded'] as const
+
+export const EXECUTION_FAILURE_CAUSES = [
+  'content_not_allowed',
+  'took_too_long',
+  ...SERVICE_FAULT_CAUSES,
+] as const
+
+export const VIDEO_STATES = ['made', 'making', 'not_made'] as const
+
+const PositiveSchema = z.int().min(1)
+
+export const ExecutionVideoSchema = z.object({
+  /** The video's number in the run, from 1. */
+  index: z.int(),
+  state: z.enum(VIDEO_STATES),
+  name: z.string(),
+  media: z.enum(['image', 'video']),
+  product: z.string().nullish(),
+  url: z.string().nullish(),
+  posterUrl: z.string().nullish(),
+  at: ISO.nullish(),
+  /** The job that tried the video last. */
+  ticketRemoteId: z.string(),
+  /** Why the video was not made. */
+  reasonCode: z
+    .enum([...EXECUTION_FAILURE_CODES, 'skipped', 'paused', 'not_started'])
+    .nullish()
+    .catch(null),
+  creditsReturned: z.int().nullish(),
+  creditsNeeded: z.int().nullish(),
+  creditsLeft: z.int().nullish(),
+  /** What making this video again costs. */
+  creditsAgain: z.int().nullish(),
+})
+
+/** The failed jobs of a round that ended all the same. */
+export const ExecutionPartialSchema = z.object({
+  jobs: z.int(),
+  failed: z.array(z.object({ remoteId: z.string() })),
+})
+
+/** What one step of a run spent on one model. */
+export const ExecutionStepUsageSchema = z.object({
+  step: z.string(),
+  model: z.string().nullable(),
+  calls: z.int(),
+  failed: z.int(),
+  costUsd: z.number(),
+})
+
+export const TicketExecutionSchema = z.object({
+  status: z.enum(EXECUTION_STATUSES),
+  /** The step whose variants wait for review. */
+  gate: z.string().nullable(),
+  /** The latest line that the run reported. */
+  progress: z.string().nullable(),
+  step: z.string().nullable(),
+  steps: z.array(z.object({ key: z.string(), label: z.string() })),
+  result: JsonObjectSchema.nullable(),
+  error: z.string().nullable(),
+  attempts: CountSchema,
+  startedAt: ISO.nullable(),
+  finishedAt: ISO.nullable(),
+  failureCode: z.enum(EXECUTION_FAILURE_CODES).nullish(),
+  /** When a member put the failed run away, for everybody. */
+  dismissedAt: ISO.nullish(),
+  /** 0 when the settlement gave nothing back, null when there was none. */
+  creditsReturned: CountSchema.nullish(),
+  /** A newer server's causes read as none. */
+  failureCause: z.enum(EXECUTION_FAILURE_CAUSES).nullish().catch(null),
+  /** Charged for a halted run and kept for its next start. */
+  creditsHeld: PositiveSchema.nullish(),
+  creditsNeeded: PositiveSchema.nullish(),
+  creditsLeft: CountSchema.nullish(),
+  /** The place in the organisation's queue, 1 being next to start. */
+  queuePosition: PositiveSchema.nullable(),
+  queueReason: z.enum(QUEUE_REASONS).nullish(),
+  queueNotBefore: ISO.nullish(),
+  queueTry: PositiveSchema.nullish(),
+  queueTryMax: PositiveSchema.nullish(),
+  partial: ExecutionPartialSchema.nullish(),
+  usage: z.array(ExecutionStepUsageSchema).optional(),
+  videos: z.array(ExecutionVideoSchema).optional(),
+  videosPlanned: z.int().nullish(),
+  videosAgain: z.int().nullish(),
+})
+
+export type TicketExecution = z.infer<typeof TicketExecutionSchema>
+export type ExecutionVideo = z.infer<typeof ExecutionVideoSchema>
+export type ExecutionStepUsage = z.infer<typeof ExecutionStepUsageSchema>
+export type QueueReason = (typeof QUEUE_REASONS)[number]
+export type ExecutionFailureCode = (typeof EXECUTION_FAILURE_CODES)[number]
+export type ExecutionFailureCause = (typeof EXECUTION_FAILURE_CAUSES)[number]
+
+/** The run of a ticket that never ran. */
+export const IDLE_EXECUTION: TicketExecution = {
+  status: 'idle',
+  gate: null,
+  progress: null,
+  step: null,
+  steps: [],
+  result: null,
+  error: null,
+  attempts: 0,
+  startedAt: null,
+  finishedAt: null,
+  queuePosition: null,
+  queueReason: null,
+}
+
+type Waiting = Pick<TicketExecution, 'status' | 'queueReason'>
+
+const waitsFor = (reason: QueueReason) => (run: Waiting) =>
+  run.status === 'pending_capacity' && run.queueReason === reason
+
+export const waitsForPlanner = waitsFor('planner_unavailable')
+export const waitsForMeta = waitsFor('meta_unavailable')
+export const atMetaLimit = waitsFor('meta_limit')
+export const waitsBehindOwnRuns = waitsFor('behind_own_runs')
+
+/** The run waits for something other than a free slot. */
+export const waitsForNoSlot = (run: Waiting) =>
+  waitsForPlanner(run) || waitsForMeta(run) || atMetaLimit(run)
+
+export const doneWithIssues = (run: Pick<TicketExecution, 'status' | 'partial'>) =>
+  run.status === 'done' && (run.partial?.failed.length ?? 0) > 0

@@ -1,0 +1,197 @@
+import { z } from 'zod'
+import { ISO } from './shared.ts'
+
+export const FLOW_STATUSES = ['draft', 'live', 'off'] as const
+export const FLOW_CHANNELS = ['email', 'sms', 'ads'] as const
+export const WAIT_UNITS = ['hours', 'days', 'minutes'] as const
+
+const title = z.string()
+const sub = z.string().optional()
+const body = z.array(z.string()).optional()
+
+/** One step as the server keeps it. */
+export const StoredStepSchema = z.discriminatedUnion('t', [
+  z.object({ t: z.literal('trigger'), title, sub }),
+  z.object({
+    t: z.literal('wait'),
+    title,
+    n: z.int().min(1).optional(),
+    unit: z.enum(WAIT_UNITS).optional(),
+  }),
+  z.object({
+    t: z.literal('email'),
+    title,
+    sub,
+    body,
+    cta: z.string().optional(),
+    art: z.string().optional(),
+  }),
+  z.object({ t: z.literal('sms'), title, sub, body }),
+  z.object({
+    t: z.literal('split'),
+    title,
+    yes: z.string().optional(),
+    no: z.string().optional(),
+  }),
+  z.object({ t: z.literal('audience'), title, sub, count: z.number().optional() }),
+  z.object({ t: z.literal('creative'), title, sub, art: z.string().optional() }),
+  z.object({ t: z.literal('budget'), title, sub }),
+  z.object({ t: z.literal('end'), title }),
+])
+
+/** The event of the shop's analytics that starts a flow for a person, and the one that ends it. */
+export const TriggerDefSchema = z.object({
+  projectId: z.string().min(1),
+  event: z.string().min(1),
+  exitEvent: z.string().min(1).optional(),
+})
+
+const id = z.string().nullish()
+
+/** What an ads flow shows, to whom and for how much. */
+export const FlowAdsSchema = z.object({
+  campaignId: id,
+  dailyBudget: z.number().nullish(),
+  creative: z
+    .object({
+      /** The Library item. */
+      renderId: z.string(),
+      url: z.string(),
+      posterUrl: z.string().nullish(),
+      media: z.enum(['video', 'image']),
+      title: z.string().default(''),
+    })
+    .nullish(),
+  audiences: z
+    .object({ visitors: id, cart: id, buyers: id, customers: id, lookalike: id })
+    .nullish(),
+  adsetId: id,
+  adId: id,
+  frequencyCap: z.boolean().optional(),
+  lastRunAt: ISO.nullish(),
+  lastRunDry: z.boolean().nullish(),
+  lastError: z.string().nullish(),
+})
+
+const flowFields = {
+  /** Null for a flow that was started blank. */
+  template: z.string().nullable(),
+  name: z.string(),
+  /** In words. */
+  trigger: z.string(),
+  /** An ads flow begins with "ads". */
+  channels: z.array(z.enum(FLOW_CHANNELS)),
+  status: z.enum(FLOW_STATUSES),
+  why: z.string(),
+  steps: z.array(StoredStepSchema),
+  triggerDef: TriggerDefSchema.nullish(),
+  ads: FlowAdsSchema.nullish(),
+}
+
+export const StoredFlowSchema = z.object({ id: z.string(), ...flowFields })
+export const FlowsSchema = z.object({ flows: z.array(StoredFlowSchema) })
+export const CreateFlowSchema = z.object(flowFields)
+export const UpdateFlowSchema = z.object(flowFields).partial()
+
+export const FlowAdRunSchema = z.object({
+  flow: StoredFlowSchema,
+  /** What the server did, and what it kept. */
+  notes: z.array(z.string()),
+  dryRun: z.boolean(),
+})
+
+/** A message that a flow sent. */
+export const FlowSendSchema = z.object({
+  id: z.string(),
+  flowId: z.string(),
+  flowName: z.string(),
+  stepIndex: z.int().nullish(),
+  channel: z.enum(['email', 'sms']).nullish(),
+  toAddress: z.string(),
+  /** "logged", "delivered", "bounced" and the like. */
+  status: z.string(),
+  sentAt: ISO.nullish(),
+  createdAt: ISO,
+  deliveredAt: ISO.nullish(),
+  openedAt: ISO.nullish(),
+  clickedAt: ISO.nullish(),
+  /** The order that the message led to. */
+  order: z
+    .object({ name: z.string(), total: z.number(), currency: z.string(), orderedAt: z.string() })
+    .nullish()
+    .catch(null),
+})
+export const RecentSendsSchema = z.object({ items: z.array(FlowSendSchema) })
+
+const sent = { emails: z.int(), sms: z.int(), sends: z.int(), delivered: z.int() }
+
+/** What one flow sent, in all and by step. */
+export const FlowSendsSchema = z.object({
+  ...sent,
+  steps: z.array(
+    z.object({
+      stepIndex: z.int(),
+      sends: z.int(),
+      delivered: z.int(),
+      opened: z.int(),
+      clicked: z.int(),
+    }),
+  ),
+  items: z.array(FlowSendSchema).default([]),
+})
+
+export const FlowTestSchema = z.object({
+  channel: z.enum(['email', 'sms']),
+  /** A phone; the server picks the address of an e-mail. */
+  to: z.string().optional(),
+})
+export const FlowTestAnswerSchema = z.object({
+  mode: z.string(),
+  status: z.string(),
+  reason: z.string().nullish(),
+  to: z.string().nullish(),
+})
+
+const FlowFiguresSchema = z.object({
+  orders: z.number(),
+  /** Money, in the shop's currency. */
+  recovered: z.number(),
+  /** People who came back. */
+  back: z.number(),
+  reached: z.number(),
+})
+
+/** What the flows brought back over a window, and over the one before. */
+export const FlowResultsSchema = z.object({
+  flows: z.array(
+    FlowFiguresSchema.extend({
+      flowId: z.string(),
+      previous: FlowFiguresSchema.partial().nullish(),
+      steps: z.array(z.object({ stepIndex: z.int(), orders: z.number() })),
+    }),
+  ),
+  total: FlowFiguresSchema,
+  previous: FlowFiguresSchema,
+  /** Says what counts as brought back. */
+  rule: z.string(),
+  since: z.string(),
+  currency: z.string().nullish(),
+  /** When the server last took the shop's orders. */
+  syncedAt: ISO.nullish(),
+  syncError: z.string().nullish(),
+})
+
+export type StoredFlow = z.infer<typeof StoredFlowSchema>
+export type StoredStep = z.infer<typeof StoredStepSchema>
+export type FlowAds = z.infer<typeof FlowAdsSchema>
+export type FlowStatus = StoredFlow['status']
+export type TriggerDef = z.infer<typeof TriggerDefSchema>
+export type CreateFlow = z.input<typeof CreateFlowSchema>
+export type UpdateFlow = z.input<typeof UpdateFlowSchema>
+export type FlowAdRun = z.infer<typeof FlowAdRunSchema>
+export type FlowSend = z.infer<typeof FlowSendSchema>
+export type FlowSends = z.infer<typeof FlowSendsSchema>
+export type FlowTest = z.input<typeof FlowTestSchema>
+export type FlowTestAnswer = z.infer<typeof FlowTestAnswerSchema>
+export type FlowResults = z.infer<typeof FlowResultsSchema>
+export type FlowFigures = z.infer<typeof FlowFiguresSchema>

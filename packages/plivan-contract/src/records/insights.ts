@@ -1,0 +1,102 @@
+import { z } from 'zod'
+import { MetaMetricsSchema } from './meta-tree.ts'
+import { ISO } from './shared.ts'
+
+/** What the numbers are asked for. */
+export interface InsightsQuery {
+  /** "today", "last_7d" and the like. */
+  range: string
+  /** Such as "click_7d". */
+  attribution: string
+  compare: 'period' | 'week'
+  campaign?: string
+  account?: string
+}
+
+const metrics = MetaMetricsSchema
+/** A day, or an hour of a day, in the account's time zone. */
+const PointSchema = z.object({ at: z.string(), metrics })
+
+const AdSetRowSchema = z.object({
+  id: z.string(),
+  name: z.string(),
+  status: z.string(),
+  effectiveStatus: z.string(),
+  metrics,
+})
+
+export const InsightsSchema = z.object({
+  accountId: z.string(),
+  currency: z.string(),
+  timeZone: z.string(),
+  range: z.string(),
+  attribution: z.string(),
+  compare: z.enum(['period', 'week']),
+  campaignId: z.string().nullable(),
+  since: z.string(),
+  until: z.string(),
+  previousSince: z.string(),
+  previousUntil: z.string(),
+  /** The series are by hour. */
+  hourly: z.boolean(),
+  /** The account's hour, when today is asked for. */
+  nowHour: z.int().min(0).max(23).nullable(),
+  totals: metrics,
+  previous: metrics,
+  series: z.array(PointSchema),
+  previousSeries: z.array(PointSchema),
+  campaigns: z.array(
+    AdSetRowSchema.extend({
+      objective: z.string().nullish(),
+      dailyBudget: z.number().nullish(),
+      adsets: z.array(AdSetRowSchema),
+    }),
+  ),
+  ads: z.array(
+    z.object({
+      id: z.string(),
+      name: z.string(),
+      campaignId: z.string(),
+      adsetId: z.string(),
+      media: z.string(),
+      width: z.number().nullish(),
+      height: z.number().nullish(),
+      thumbnailUrl: z.string().nullish(),
+      metrics,
+    }),
+  ),
+  byDay: z.array(PointSchema),
+  byAgeGender: z.array(z.object({ age: z.string(), gender: z.string(), metrics })),
+  /** The key "other" gathers the rest. */
+  byCountry: z.array(z.object({ key: z.string(), country: z.string().nullish(), metrics })),
+  /** Whether the shop's own orders are in the numbers, and if not, why. */
+  firstParty: z.object({ available: z.boolean(), reason: z.string().nullish() }).optional(),
+  /** When Meta was asked; the server may answer from a copy. */
+  fetchedAt: ISO.nullish(),
+})
+
+export const InsightsQuestionsSchema = z.object({ questions: z.array(z.string()) })
+
+/** The numbers in words, with bold stretches between double asterisks. */
+export const InsightsSummarySchema = z.object({ text: z.string() })
+
+export const InsightsReplySchema = z.object({
+  text: z.string(),
+  bullets: z.array(z.string()).default([]),
+})
+
+/** The account's sales for the banner of the start page. */
+export const MetaOverviewSchema = z.object({
+  /** "ready", "not_connected", or another word for a banner without figures. */
+  state: z.string(),
+  accountId: z.string().nullish(),
+  currency: z.string().nullish(),
+  totals: metrics.nullish(),
+  previous: metrics.nullish(),
+})
+
+export type Insights = z.infer<typeof InsightsSchema>
+export type InsightsPoint = z.infer<typeof PointSchema>
+export type InsightsSummary = z.infer<typeof InsightsSummarySchema>
+export type InsightsReply = z.infer<typeof InsightsReplySchema>
+export type MetaOverview = z.infer<typeof MetaOverviewSchema>

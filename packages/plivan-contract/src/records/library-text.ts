@@ -1,0 +1,88 @@
+import { z } from 'zod'
+import { LIBRARY_TEXT_STATUSES } from './media-states.ts'
+import { ISO } from './shared.ts'
+
+export const LIBRARY_TEXT_CAPTION_STYLES = ['highlight', 'box', 'one', 'word', 'clean'] as const
+export const LIBRARY_TEXT_CROP_RATIOS = ['9:16', '4:5', '1:1', 'free'] as const
+
+export const LIBRARY_TEXT_CLIPS_MAX = 50
+export const LIBRARY_TEXT_CAPTION_LINES_MAX = 200
+export const LIBRARY_TEXT_CAPTION_LINE_MAX = 200
+
+const EditIdSchema = z.string().min(1).max(64)
+/** A time of the video. */
+const SecondsSchema = z.number().min(0)
+/** A length on the editor's canvas. */
+const CanvasPxSchema = z.number()
+
+/** A kept stretch of the video. */
+export const LibraryTextClipSchema = z.object({
+  id: EditIdSchema,
+  in: SecondsSchema,
+  out: SecondsSchema,
+})
+
+export const LibraryTextCaptionLineSchema = z.object({
+  id: EditIdSchema,
+  start: SecondsSchema,
+  end: SecondsSchema,
+  // The editor counts what the operator sees, so an emoji is one character here too.
+  text: z.string().refine((text) => Array.from(text).length <= LIBRARY_TEXT_CAPTION_LINE_MAX),
+})
+
+export const LibraryTextCaptionsSchema = z.object({
+  style: z.enum(LIBRARY_TEXT_CAPTION_STYLES),
+  /** The style's two colours. */
+  k1: z.string(),
+  k2: z.string(),
+  /** Font size. */
+  fs: CanvasPxSchema,
+  /** Height on the canvas. */
+  y: CanvasPxSchema,
+  lines: z.array(LibraryTextCaptionLineSchema).max(LIBRARY_TEXT_CAPTION_LINES_MAX),
+})
+
+export const LibraryTextCropSchema = z.object({
+  r: z.enum(LIBRARY_TEXT_CROP_RATIOS),
+  x: CanvasPxSchema,
+  y: CanvasPxSchema,
+  w: CanvasPxSchema,
+  h: CanvasPxSchema,
+})
+
+export const LibraryTextEditsSchema = z.object({
+  clips: z.array(LibraryTextClipSchema).max(LIBRARY_TEXT_CLIPS_MAX),
+  caps: LibraryTextCaptionsSchema.nullable(),
+  crop: LibraryTextCropSchema.nullable(),
+})
+
+/** The editor owns what is inside a layer and checks it when it opens one. */
+const LayerSchema = z.record(z.string(), z.unknown())
+
+/** What makes a video a text version of another. */
+export const LibraryTextVersionSchema = z.object({
+  /** The Library item it was made from. */
+  from: z.string().nullable(),
+  layers: z.array(LayerSchema),
+  edits: LibraryTextEditsSchema.nullish(),
+  status: z.enum(LIBRARY_TEXT_STATUSES),
+  error: z.string().nullable(),
+  renderedAt: ISO.nullable(),
+})
+
+/** The body that asks for a new text version. */
+export const CreateTextVersionSchema = z.object({
+  name: z.string(),
+  layers: z.array(LayerSchema),
+  /** Length of the finished video. */
+  duration: SecondsSchema,
+  edits: LibraryTextEditsSchema.nullish(),
+})
+
+export type LibraryTextVersion = z.infer<typeof LibraryTextVersionSchema>
+export type LibraryTextEdits = z.infer<typeof LibraryTextEditsSchema>
+export type LibraryTextClip = z.infer<typeof LibraryTextClipSchema>
+export type LibraryTextCaptions = z.infer<typeof LibraryTextCaptionsSchema>
+export type LibraryTextCaptionLine = z.infer<typeof LibraryTextCaptionLineSchema>
+export type LibraryTextCrop = z.infer<typeof LibraryTextCropSchema>
+export type CreateTextVersion = z.input<typeof CreateTextVersionSchema>

@@ -1,0 +1,76 @@
+import { z } from 'zod'
+
+/** The ad account behind the connection; money in major units. */
+export const MetaAccountSchema = z.object({
+  accountId: z.string(),
+  currency: z.string(),
+  spendCap: z.number().nullable(),
+  amountSpent: z.number().nullable(),
+})
+
+/** The ad accounts that the connection can read. */
+export const MetaAccountsSchema = z.object({
+  accounts: z.array(
+    z.object({
+      /** What a query names the account by. */
+      account: z.string(),
+      accountId: z.string(),
+      name: z.string().nullish(),
+      /** The one stored on the connection. */
+      primary: z.boolean(),
+    }),
+  ),
+})
+
+export const MetaAudiencesSchema = z.object({
+  audiences: z.array(
+    z.object({
+      id: z.string(),
+      name: z.string(),
+      kind: z.string(),
+      /** People. */
+      sizeLower: z.number().nullish(),
+      sizeUpper: z.number().nullish(),
+      /** Only these are offered. */
+      usable: z.boolean(),
+    }),
+  ),
+  truncated: z.boolean().default(false),
+})
+
+export const MetaPagesSchema = z.object({
+  pages: z.array(z.object({ id: z.string(), name: z.string() })),
+  defaultPageId: z.string().nullish(),
+})
+
+/** How an ad looks in each placement. */
+export const AdPreviewsSchema = z.object({
+  previewLink: z.string().nullish(),
+  /** Meta chooses the placements. */
+  automatic: z.boolean().default(false),
+  previews: z.array(
+    z.object({
+      platform: z.string(),
+      position: z.string(),
+      url: z.string().nullable(),
+      width: z.number().nullish(),
+      height: z.number().nullish(),
+    }),
+  ),
+})
+
+export const ReachEstimateSchema = z.object({
+  currency: z.string(),
+  dailyBudget: z.number(),
+  usersLowerBound: z.number().nullish(),
+  usersUpperBound: z.number().nullish(),
+  estimateReady: z.boolean(),
+})
+
+export type MetaAccount = z.infer<typeof MetaAccountSchema>
+export type MetaAccountRow = z.infer<typeof MetaAccountsSchema>['accounts'][number]
+export type MetaAudiences = z.infer<typeof MetaAudiencesSchema>
+export type MetaAudience = MetaAudiences['audiences'][number]
+export type MetaPages = z.infer<typeof MetaPagesSchema>
+export type AdPreviews = z.infer<typeof AdPreviewsSchema>
+export type ReachEstimate = z.infer<typeof ReachEstimateSchema>

@@ -1,0 +1,36 @@
+import { z } from 'zod'
+import { CountSchema, ISO } from './shared.ts'
+
+/** The projects, events and people of the shop's own analytics. */
+export const PanelProjectsSchema = z.object({
+  projects: z.array(z.object({ id: z.string(), name: z.string() })),
+})
+
+export const PanelEventSchema = z.object({
+  name: z.string(),
+  /** How often it happened. */
+  volume: CountSchema,
+  firstSeen: ISO.nullish(),
+  lastSeen: ISO.nullish(),
+  description: z.string().nullish(),
+  hidden: z.boolean().default(false),
+  verified: z.boolean().default(false),
+})
+
+export const PanelEventsSchema = z.object({
+  events: z.array(PanelEventSchema),
+  total: CountSchema,
+  /** The window that the server counted over. */
+  days: z.int(),
+})
+
+export const PanelPeopleCountSchema = z.object({
+  count: CountSchema.nullable(),
+  days: z.int(),
+  computedAt: ISO.nullish(),
+})
+
+export type PanelProject = z.infer<typeof PanelProjectsSchema>['projects'][number]
+export type PanelEvent = z.infer<typeof PanelEventSchema>
+export type PanelEvents = z.infer<typeof PanelEventsSchema>
+export type PanelPeopleCount = z.infer<typeof PanelPeopleCountSchema>

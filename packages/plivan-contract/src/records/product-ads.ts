@@ -1,0 +1,72 @@
+import { z } from 'zod'
+import { CountSchema, ISO } from './shared.ts'
+
+/** How far the ads of a new product are. */
+export const PRODUCT_AD_STATES = [
+  'waiting',
+  'making_images',
+  'images_review',
+  'making_videos',
+  'videos_review',
+  'done',
+  'failed',
+  'hidden',
+  'known',
+] as const
+
+/** A product that went live on the marketplace. */
+export const ProductAdRowSchema = z.object({
+  categoryId: z.string(),
+  productId: z.string(),
+  title: z.string(),
+  imageUrl: z.string().nullable(),
+  /** The product's page. */
+  link: z.string().nullish(),
+  state: z.enum(PRODUCT_AD_STATES),
+  /** Why nothing more happens. */
+  reason: z.string().nullish(),
+  /** Null while the product was seen only once. */
+  liveAt: ISO.nullable(),
+  startedByUserId: z.string().nullish(),
+  imagesDone: CountSchema,
+  videosDone: CountSchema,
+  imageTicketId: z.string().nullable(),
+  videoTicketId: z.string().nullable(),
+  /** How many of the followed ads are the seller's own, and how many a competitor's. */
+  followed: z.object({ own: CountSchema, competitor: CountSchema }).nullish(),
+})
+
+export const ProductAdsViewSchema = z.object({
+  items: z.array(ProductAdRowSchema),
+  counts: z.object({
+    all: CountSchema,
+    progress: CountSchema,
+    review: CountSchema,
+    known: CountSchema,
+  }),
+  /** The last good reading of the marketplace. */
+  lastCheck: z.object({ at: ISO, catalogProducts: CountSchema }).nullable(),
+  intervalMs: CountSchema,
+  catalogDown: z.object({ since: ISO }).nullable(),
+  /** The server checks by itself. */
+  auto: z.boolean(),
+  ownerProblem: z.string().nullable(),
+  /** Made for each product. */
+  images: CountSchema,
+  videos: CountSchema,
+})
+
+export const ProductAdsCheckAnswerSchema = z.object({
+  check: z.object({ error: z.string().nullable(), catalogProducts: CountSchema }),
+  started: z.array(ProductAdRowSchema),
+  waiting: z.array(ProductAdRowSchema),
+  hidden: z.array(ProductAdRowSchema),
+  previousAt: ISO.nullable(),
+  /** Another check was running already. */
+  joined: z.boolean(),
+})
+
+export type ProductAdRow = z.infer<typeof ProductAdRowSchema>
+export type ProductAdState = ProductAdRow['state']
+export type ProductAdsView = z.infer<typeof ProductAdsViewSchema>
+export type ProductAdsCheckAnswer = z.infer<typeof ProductAdsCheckAnswerSchema>

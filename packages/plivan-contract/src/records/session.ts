@@ -1,0 +1,62 @@
+import { z } from 'zod'
+import { ISO } from './shared.ts'
+
+export const SessionUserSchema = z.object({
+  id: z.string().min(1),
+  email: z.string(),
+  name: z.string(),
+  /** The address of the operator's picture; empty or null without one. */
+  avatar: z.string().nullable().default(null),
+})
+
+/** The face of the organisation: "ads" leaves out brands and retargeting. */
+export const PLATFORMS = ['enterprise', 'ads'] as const
+
+export const SEND_MODES = ['log', 'test', 'live'] as const
+
+const SubscriptionSchema = z.object({
+  /** The billing provider's word. */
+  status: z.string(),
+  /** While a payment is overdue: until when the plan still holds. */
+  graceUntil: ISO.nullable(),
+})
+
+/** Who is signed in, and what the organisation's standing lets the pages offer. */
+export const SessionSchema = z.object({
+  user: SessionUserSchema,
+  session: z.object({
+    kind: z.enum(['web', 'desktop']),
+    persistent: z.boolean().nullable(),
+    createdAt: ISO,
+  }),
+  /** Every write at Meta is a rehearsal that changes nothing there. */
+  metaDryRun: z.boolean(),
+  /** "log" records every message and sends none. */
+  sendMode: z.enum(SEND_MODES),
+  sendReadiness: z
+    .object({ email: z.boolean(), sms: z.boolean(), missing: z.array(z.string()) })
+    .nullable(),
+  /** Where the organisation finishes its sender. */
+  senderUrl: z.string().nullable(),
+  admin: z.boolean().optional(),
+  platform: z.enum(PLATFORMS).nullish(),
+  plan: z.string().nullish(),
+  subscription: SubscriptionSchema.nullish(),
+  organizationId: z.string().nullish(),
+  productAds: z.boolean().optional(),
+})
+
+/** What the main process gets for a sign-in at the maker's. The token never reaches the page. */
+export const DesktopSessionSchema = z.object({
+  sessionToken: z.string().min(1),
+  user: SessionUserSchema,
+  /** The sign-in made the account. */
+  created: z.boolean().default(false),
+})
+
+export type DesktopSession = z.infer<typeof DesktopSessionSchema>
+export type SessionUser = z.infer<typeof SessionUserSchema>
+export type Session = z.infer<typeof SessionSchema>
+export type Platform = (typeof PLATFORMS)[number]
+export type SendMode = (typeof SEND_MODES)[number]
+export type Subscription = z.infer<typeof SubscriptionSchema>

@@ -1,0 +1,23 @@
+import { z } from 'zod'
+
+/** Any JSON value, nested to any depth. */
+export const JsonSchema = z.json()
+export type Json = z.infer<typeof JsonSchema>
+
+export const JsonObjectSchema = z.record(z.string(), JsonSchema)
+export type JsonObject = z.infer<typeof JsonObjectSchema>
+
+/** A time as the server writes it; a reader that cannot parse it treats the time as missing. */
+export const ISO = z.string().min(1)
+
+export const IdSchema = z.string().min(1).max(64)
+
+/** A yes/no flag of an address: "true", "false" or left out. */
+export const BooleanQuery = z
+  .enum(['true', 'false'])
+  .default('false')
+  .transform((word) => word === 'true')
+
+/** A whole number within the range in which numbers stay exact. */
+export const WholeSchema = z.int()
+export const CountSchema = z.int().min(0)

@@ -1,0 +1,59 @@
+import { z } from 'zod'
+import { ConversationTurnSchema } from './assistant.ts'
+import { ISO } from './shared.ts'
+import { UploadIdSchema } from './upload.ts'
+
+export const SUPPORT_PAGE_TITLE_MAX = 200
+export const SUPPORT_ERROR_CODE_MAX = 64
+
+/** Where the operator was when the message was written. */
+export const SupportPageSchema = z.object({
+  route: z.string(),
+  title: z.string().max(SUPPORT_PAGE_TITLE_MAX),
+  errorCode: z.string().max(SUPPORT_ERROR_CODE_MAX).optional(),
+})
+
+export const SupportMessageSchema = z.object({
+  /** "team" for an answer of the support team. */
+  author: z.string(),
+  authorName: z.string().nullish(),
+  text: z.string(),
+  createdAt: ISO,
+  screenshotName: z.string().nullish(),
+})
+
+export const SupportConversationSchema = z.object({
+  id: z.string(),
+  title: z.string(),
+  /** "waiting" until the team answers. */
+  status: z.string(),
+  unread: z.boolean(),
+  from: z.enum(['help', 'assistant']),
+  plan: z.string().nullish(),
+  page: SupportPageSchema,
+  messages: z.array(SupportMessageSchema),
+})
+
+export const SupportListSchema = z.object({
+  conversations: z.array(SupportConversationSchema).default([]),
+  unread: z.number().nullish(),
+  /** This server takes no messages. */
+  unsupported: z.boolean().default(false),
+})
+
+export const NewSupportMessageSchema = z.object({
+  text: z.string().trim().min(1),
+  from: z.enum(['help', 'assistant']),
+  page: SupportPageSchema,
+  /** An uploaded picture. */
+  screenshotId: UploadIdSchema.optional(),
+  /** What was said to the assistant before. */
+  conversation: z.array(ConversationTurnSchema).optional(),
+})
+export const SupportReplySchema = z.object({ text: z.string().trim().min(1) })
+
+export type SupportPage = z.infer<typeof SupportPageSchema>
+export type SupportMessage = z.infer<typeof SupportMessageSchema>
+export type SupportConversation = z.infer<typeof SupportConversationSchema>
+export type SupportList = z.infer<typeof SupportListSchema>
+export type NewSupportMessage = z.input<typeof NewSupportMessageSchema>

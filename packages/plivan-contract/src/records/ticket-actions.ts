@@ -1,0 +1,99 @@
+import { z } from 'zod'
+import { CountSchema, IdSchema } from './shared.ts'
+import { PRIORITIES } from './ticket.ts'
+import { UploadIdSchema } from './upload.ts'
+import { VARIANT_PINS_MAX, VariantPinSchema } from './variant.ts'
+
+const attachmentIds = z.array(UploadIdSchema).default([])
+/** The version of a result that the operator's words refer to. */
+const QuoteSchema = z.object({ variantId: z.string(), version: z.int() })
+
+const editable = {
+  title: z.string().max(200),
+  priority: z.enum(PRIORITIES),
+  labels: z.array(z.string().min(1).max(40)).max(20),
+}
+
+export const UpdateTicketSchema = z.object({
+  revision: z.int().min(1),
+  ...editable,
+  /** What the operator saw before the change. */
+  base: z.object(editable),
+})
+
+export const AnswerTicketSchema = z.object({
+  /** The `id` of the message that asked. */
+  messageId: IdSchema,
+  selectedOptionIds: z.array(z.string()).default([]),
+  attachmentIds,
+  text: z.string().optional(),
+  /** For a form. */
+  answers: z
+    .array(
+      z.object({
+        questionId: z.string(),
+        selectedOptionIds: z.array(z.string()).default([]),
+        attachmentIds,
+        text: z.string().optional(),
+        skipped: z.boolean().optional(),
+      }),
+    )
+    .optional(),
+  /** The whole question is skipped. */
+  skip: z.boolean().optional(),
+})
+
+export const TicketMessageSchema = z.object({
+  text: z.string(),
+  attachmentIds,
+  /** The finished video that the words change. */
+  quote: QuoteSchema.optional(),
+  referenceAssetId: z.string().optional(),
+})
+
+export const ReadRoundSchema = z.object({ text: z.string(), delivered: z.boolean().optional() })
+
+/** How the server understands words at a review or on a delivered video. */
+export const RoundReadingSchema = z.object({
+  /** "new_round", "explain", "change" or another word. */
+  kind: z.string(),
+  /** The price of a change to the delivered video. */
+  delivered: z.object({ variantId: z.string(), credits: CountSchema }).nullish(),
+})
+
+export const StartRoundSchema = z.object({ text: z.string(), attachmentIds })
+
+export const ChangeDeliveredSchema = z.object({
+  variantId: z.string(),
+  message: z.string(),
+  /** The price that the operator agreed to. */
+  credits: CountSchema,
+})
+
+export const ReviewVariantsSchema = z.object({
+  variantIds: z.array(z.string()).min(1),
+  step: z.string().optional(),
+  message: z.string().optional(),
+  pins: z.array(VariantPinSchema).max(VARIANT_PINS_MAX).optional(),
+  quote: QuoteSchema.optional(),
+  attachmentIds: z.array(UploadIdSchema).optional(),
+  /** The category chosen for a new product's sample. */
+  category: z.string().optional(),
+})
+
+export const ChoosePhotoProductSchema = z.object({
+  /** Null for the chat's own product. */
+  key: z.string().nullable(),
+  product: z.string().min(1),
+  productName: z.string(),
+})
+
+export type UpdateTicket = z.input<typeof UpdateTicketSchema>
+export type AnswerTicket = z.input<typeof AnswerTicketSchema>
+export type TicketMessage = z.input<typeof TicketMessageSchema>
+export type ReadRound = z.input<typeof ReadRoundSchema>
+export type RoundReading = z.infer<typeof RoundReadingSchema>
+export type StartRound = z.input<typeof StartRoundSchema>
+export type ChangeDelivered = z.input<typeof ChangeDeliveredSchema>
+export type ReviewVariants = z.input<typeof ReviewVariantsSchema>
+export type ChoosePhotoProduct = z.input<typeof ChoosePhotoProductSchema>

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { CreateTicketSchema } from './ticket-create.ts'
+
+const change = { action: 'pause', adId: '1' }
+const recreate = { product: 'mug', productName: 'Mug', count: 1 }
+
+/** Where the body is refused, in order. */
+const refusals = (body: object) =>
+  CreateTicketSchema.safeParse({ request: 'An ad', ...body }).error?.issues.map((issue) =>
+    issue.path.join('.'),
+  ) ?? []
+
+test.each([
+  [{ adChange: change, autoExecute: true }, ['autoExecute']],
+  [
+    { adChange: change, referenceAssetId: 'a1', exampleAdId: 'e1' },
+    ['referenceAssetId', 'exampleAdId', 'exampleAdId'],
+  ],
+  [{ recreate }, ['recreate']],
+  [{ recreate, referenceAssetId: 'a1' }, []],
+  [{ recreate: { ...recreate, count: 11 }, referenceAssetId: 'a1' }, ['recreate.count']],
+  [
+    { recreate: { ...recreate, productName: '  ' }, referenceAssetId: 'a1' },
+    ['recreate.productName'],
+  ],
+  [{ attachmentIds: Array.from({ length: 21 }, String) }, ['attachmentIds']],
+  [{ labels: ['x'.repeat(41)] }, ['labels.0']],
+  [{ request: 'x'.repeat(20_000) }, []],
+  [{ request: 'x'.repeat(20_001) }, ['request']],
+  [{ attachmentRoles: { elsewhere: 'logo' } }, []],
+])('%j is refused at %j', (body, paths) => {
+  expect(refusals(body)).toEqual(paths)
+})
+
+test('what a new chat leaves out takes its default', () => {
+  expect(CreateTicketSchema.parse({ request: 'An ad' })).toEqual({
+    request: 'An ad',
+    priority: 'medium',
+    labels: [],
+    attachmentIds: [],
+    autoExecute: false,
+  })
+})

@@ -1,0 +1,130 @@
+import { z } from 'zod'
+import { StoredAdChangeSchema } from './ad-change.ts'
+import { TicketExecutionSchema } from './execution.ts'
+import { MessageSchema } from './message.ts'
+import { PlanSchema } from './plan.ts'
+import { TicketRequestSchema } from './request.ts'
+import { CountSchema, IdSchema, ISO, JsonObjectSchema } from './shared.ts'
+import { UploadSchema } from './upload.ts'
+import { VariantSchema } from './variant.ts'
+
+export const PRIORITIES = ['low', 'medium', 'high', 'urgent'] as const
+export const BOARD_COLUMNS = ['todo', 'in_progress', 'review', 'done'] as const
+/** Who files a ticket when no person does. */
+export const TICKET_SOURCES = ['autopilot'] as const
+
+/** One job of a chat that makes several videos. */
+export const TicketJobSchema = z.object({
+  remoteId: z.string().min(1),
+  /** The job's place in the round, from 1. */
+  index: z.int().min(1),
+  label: z.string(),
+  /** The earlier job whose videos this one makes again. */
+  remakeOf: z.string().min(1).nullish(),
+  /** A later job makes some of this job's videos again, so it never runs whole again. */
+  superseded: z.boolean().optional(),
+})
+
+/** The Library item that a ticket started from. */
+export const TicketReferenceAssetSchema = z.object({
+  assetId: z.string().min(1),
+  name: z.string(),
+  media: z.enum(['image', 'video']),
+  url: z.string().nullable(),
+  posterUrl: z.string().nullable(),
+  /** The ticket makes the item again for another product instead of changing it. */
+  recreate: z.boolean(),
+})
+
+/** Which product a photo of the chat shows. */
+export const PhotoProductSchema = z.object({
+  /** Null for the chat's own product, which belongs to no photo. */
+  key: z.string().nullable(),
+  number: z.int().nullable(),
+  product: z.string(),
+  productName: z.string(),
+  at: ISO,
+})
+
+export const TicketSchema = z.object({
+  id: IdSchema,
+  number: z.int().min(1),
+  title: z.string(),
+  priority: z.enum(PRIORITIES),
+  labels: z.array(z.string()),
+  /** Of two copies of a ticket the one with the higher revision is newer. */
+  revision: z.int().min(1),
+  column: z.enum(BOARD_COLUMNS),
+  position: z.number(),
+  autoExecute: z.boolean(),
+  kind: z.string().nullable(),
+  params: JsonObjectSchema,
+  adChange: StoredAdChangeSchema.nullish(),
+  laterAt: ISO.nullish(),
+  planApprovedAt: ISO.nullish(),
+  /** For a ticket with jobs, the sum of their runs. */
+  execution: TicketExecutionSchema,
+  variants: z.array(VariantSchema),
+  parentId: IdSchema.nullable().default(null),
+  parentRemoteId: z.string().nullable().default(null),
+  jobIndex: z.int().min(1).nullable().default(null),
+  jobs: z.array(TicketJobSchema).default([]),
+  archivedAt: ISO.nullable(),
+  createdAt: ISO,
+  updatedAt: ISO,
+  createdByUserId: z.string().nullish(),
+  projectId: z.string().nullish(),
+  referenceAsset: TicketReferenceAssetSchema.nullish(),
+  photoProducts: z.array(PhotoProductSchema).optional(),
+})
+
+/** A card of the board. */
+export const TicketSummarySchema = TicketSchema.extend({
+  /** Null for a ticket that the marketing service never saw. Library items name their chat by it. */
+  remoteId: z.string().nullable(),
+  latestRequest: TicketRequestSchema.nullable(),
+  planReady: z.boolean(),
+  needsInput: z.boolean(),
+  unreadCount: z.int(),
+  /** How many things wait for the operator. */
+  reviewCount: z.int(),
+})
+
+/** The board, and the place in the event stream at which it was read. */
+export const BoardSchema = z.object({ tickets: z.array(TicketSummarySchema), cursor: z.int() })
+
+/** What one finished run produced. */
+export const TicketResultSchema = z.object({
+  id: IdSchema,
+  ticketId: IdSchema,
+  revision: CountSchema,
+  result: JsonObjectSchema,
+  finishedAt: ISO,
+})
+
+/** The answer of a ticket read and of every ticket action. */
+export const TicketSnapshotSchema = z.object({
+  ticket: TicketSchema,
+  requests: z.array(TicketRequestSchema),
+  plans: z.array(PlanSchema),
+  messages: z.array(MessageSchema),
+  uploads: z.array(UploadSchema),
+  results: z.array(TicketResultSchema),
+  unread: z.object({ count: z.int() }),
+})
+
+export type Ticket = z.infer<typeof TicketSchema>
+export type TicketSummary = z.infer<typeof TicketSummarySchema>
+export type Board = z.infer<typeof BoardSchema>
+export type TicketSnapshot = z.infer<typeof TicketSnapshotSchema>
+export type TicketJob = z.infer<typeof TicketJobSchema>
+export type TicketResult = z.infer<typeof TicketResultSchema>
+export type TicketReferenceAsset = z.infer<typeof TicketReferenceAssetSchema>
+export type PhotoProduct = z.infer<typeof PhotoProductSchema>
+export type Priority = Ticket['priority']
+export type BoardColumn = Ticket['column']
+
+export const isJobTicket = (ticket: Pick<Ticket, 'parentRemoteId'>) =>
+  ticket.parentRemoteId !== null
+export const hasJobs = (ticket: Pick<Ticket, 'jobs'>) => ticket.jobs.length > 0
+export const photoProductsOf = (ticket: Pick<Ticket, 'photoProducts'>) => ticket.photoProducts ?? []

@@ -1,0 +1,157 @@
+import { z } from 'zod'
+import { FollowedAdSchema, MadeSchema } from './followed-ad.ts'
+import { LIBRARY_CAPTIONS, LIBRARY_MUSIC_STATES } from './media-states.ts'
+import { ISO } from './shared.ts'
+
+export const VARIANT_STATUSES = [
+  'rendering',
+  'pending',
+  'approved',
+  'declined',
+  'skipped',
+  'done',
+  'failed',
+] as const
+export const KEYFRAME_ROLES = ['hook', 'product', 'detail', 'end'] as const
+export const TAKE_CHECK_KINDS = ['cuts', 'framing', 'product', 'words'] as const
+
+export const VARIANT_PIN_TEXT_MAX = 200
+/** The most pins that one note may carry. */
+export const VARIANT_PINS_MAX = 20
+
+const PercentSchema = z.number().min(0).max(100)
+
+/** A point on the picture, in percent of its width and height. */
+export const VariantPinSchema = z.object({
+  x: PercentSchema,
+  y: PercentSchema,
+  text: z.string().max(VARIANT_PIN_TEXT_MAX).nullish(),
+  version: z.int().nullish(),
+})
+
+/** A note of the operator. */
+export const VariantFeedbackSchema = z.object({
+  step: z.string(),
+  version: z.int(),
+  message: z.string(),
+  at: ISO,
+  pins: z.array(VariantPinSchema).optional(),
+})
+
+export const VariantVersionSchema = z.object({
+  step: z.string(),
+  version: z.int(),
+  concept: z.string().nullable(),
+  url: z.string().nullable(),
+  at: ISO,
+  feedback: z.string().nullish(),
+})
+
+export const VariantKeyframeSchema = z.object({
+  index: z.int().min(1),
+  role: z.enum(KEYFRAME_ROLES),
+  url: z.string(),
+})
+
+/** The choice of a category that a new product's sample asks for. */
+export const VariantChoicesSchema = z.object({
+  label: z.string(),
+  options: z.array(z.object({ id: z.string().min(1), label: z.string() })),
+  selected: z.string().nullish(),
+})
+
+/** Who is on camera. */
+export const CastSchema = z.object({
+  id: z.string().min(1),
+  name: z.string(),
+  photoUrl: z.string().nullable(),
+  pinned: z.boolean(),
+})
+
+export const TakeCheckSchema = z.object({
+  reference: z.boolean(),
+  checked: z.array(z.enum(TAKE_CHECK_KINDS)),
+  differences: z.array(z.string()),
+})
+
+export const ItemCheckSchema = z.object({ notes: z.array(z.string()) })
+
+/** The Library item that an approval made of the result. */
+export const VariantSavedSchema = z.object({
+  assetId: z.string(),
+  name: z.string(),
+  /** The page gave the item this name after the chat was read. */
+  renamed: z.boolean().optional(),
+})
+
+/** One picture or video that a run made. */
+export const VariantSchema = z.object({
+  id: z.string(),
+  ticketId: z.string(),
+  position: z.int(),
+  /** The run's working name. */
+  name: z.string(),
+  saved: VariantSavedSchema.nullish(),
+  media: z.enum(['image', 'video']),
+  /** The step of the run that made it. */
+  step: z.string(),
+  version: z.int().min(1),
+  status: z.enum(VARIANT_STATUSES),
+  concept: z.string().nullable(),
+  url: z.string().nullable(),
+  caption: z.enum(LIBRARY_CAPTIONS).optional(),
+  music: z.enum(LIBRARY_MUSIC_STATES).optional(),
+  error: z.string().nullable(),
+  feedback: z.array(VariantFeedbackSchema),
+  history: z.array(VariantVersionSchema),
+  /** What the presenter was to say. */
+  script: z.string().nullish(),
+  /** What was heard on the take; empty when nobody spoke. */
+  transcript: z.string().nullish(),
+  keyframeUrl: z.string().nullish(),
+  choices: VariantChoicesSchema.nullish(),
+  cast: CastSchema.nullish(),
+  keyframes: z.array(VariantKeyframeSchema).nullish(),
+  takeCheck: TakeCheckSchema.nullish(),
+  itemCheck: ItemCheckSchema.nullish(),
+  followed: FollowedAdSchema.nullable().default(null),
+  made: MadeSchema.nullable().default(null),
+  reviewedAt: ISO.nullable(),
+  reviewedByUserId: z.string().nullable(),
+  createdAt: ISO,
+  updatedAt: ISO,
+})
+
+export type Variant = z.infer<typeof VariantSchema>
+export type VariantStatus = Variant['status']
+export type VariantPin = z.infer<typeof VariantPinSchema>
+export type VariantFeedback = z.infer<typeof VariantFeedbackSchema>
+export type VariantVersion = z.infer<typeof VariantVersionSchema>
+export type VariantKeyframe = z.infer<typeof VariantKeyframeSchema>
+
+/** The video's frames in order; a run that drew no storyboard has at most its first frame. */
+export function variantKeyframes(
+  variant: Pick<Variant, 'keyframes' | 'keyframeUrl'>,
+): VariantKeyframe[] {
+  const drawn = (variant.keyframes ?? []).filter((frame) => frame.url !== '')
+  if (drawn.length > 0) return drawn.sort((a, b) => a.index - b.index)
+  return variant.keyframeUrl ? [{ index: 1, role: 'hook', url: variant.keyframeUrl }] : []
+}
+
+export const hasStoryboard = (variant: Pick<Variant, 'keyframes' | 'keyframeUrl'>) =>
+  variantKeyframes(variant).length > 1
+
+export const variantMusicOf = (variant: Pick<Variant, 'music'>) => variant.music ?? 'none'
+
+export const hasVariantMusicSwitch = (variant: Pick<Variant, 'media' | 'step' | 'music'>) =>
+  variant.media === 'video' && variant.step === 'video' && variantMusicOf(variant) !== 'none'
+
+/** Before a product category in the operator's own words. */
+export const OTHER_CATEGORY_PREFIX = 'other:'
+export const OTHER_CATEGORY_LABEL_MAX = 64
+
+export const isOtherCategory = (value: string | null): value is string =>
+  value?.startsWith(OTHER_CATEGORY_PREFIX) ?? false
+
+export const otherCategoryLabel = (value: string | null) =>
+  isOtherCategory(value) ? value.slice(OTHER_CATEGORY_PREFIX.length).trim() || null : null

@@ -1,0 +1,40 @@
+import type { CreateFlow, FlowTest, UpdateFlow } from '@plivan/contract/records/flow.ts'
+import { ask } from './request.ts'
+
+// Most pages never make these calls, so their records load with the first one.
+const flows = () => import('@plivan/contract/records/flow.ts')
+const panel = () => import('@plivan/contract/records/panel.ts')
+
+export const flowCalls = {
+  flows: {
+    list: async () => ask((await flows()).FlowsSchema, 'GET /api/flows'),
+    create: async (body: CreateFlow) =>
+      ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }),
+    update: async (id: string, body: UpdateFlow) =>
+      ask((await flows()).StoredFlowSchema, 'PATCH /api/flows/:id', { params: { id }, body }),
+    runAds: async (id: string, body: { dryRun: boolean }) =>
+      ask((await flows()).FlowAdRunSchema, 'POST /api/flows/:id/ads/run', { params: { id }, body }),
+    /** Nothing comes back from a server that does not count. */
+    results: async (range: string) =>
+      (await ask((await flows()).FlowResultsSchema.nullish(), 'GET /api/flows/results', {
+        query: { range },
+      })) ?? null,
+    recentSends: async (hours: number) =>
+      ask((await flows()).RecentSendsSchema, 'GET /api/flows/sends', { query: { hours } }),
+    sends: async (id: string) =>
+      ask((await flows()).FlowSendsSchema, 'GET /api/flows/:id/sends', { params: { id } }),
+    testSend: async (id: string, index: number, body: FlowTest) =>
+      ask((await flows()).FlowTestAnswerSchema, 'POST /api/flows/:id/steps/:index/test', {
+        params: { id, index },
+        body,
+      }),
+  },
+  /** The shop's own analytics, which start the flows. */
+  panel: {
+    projects: async () => ask((await panel()).PanelProjectsSchema, 'GET /api/panel/projects'),
+    events: async (query: { projectId: string; search?: string; limit: number; offset?: number }) =>
+      ask((await panel()).PanelEventsSchema, 'GET /api/panel/events', { query }),
+    peopleCount: async (query: { projectId: string; event: string; days: number }) =>
+      ask((await panel()).PanelPeopleCountSchema, 'GET /api/panel/people-count', { query }),
+  },
+}

@@ -1,0 +1,108 @@
+import type { LibraryFacetQuery, LibraryQuery } from '@plivan/contract/records/library-query.ts'
+import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
+import { UploadSchema } from '@plivan/contract/records/upload.ts'
+import { fillTemplate } from '@plivan/contract/routes.ts'
+import { getTransport } from '../transport/transport.ts'
+import { withAdsOnly } from './query.ts'
+import { readAnswer } from './read-answer.ts'
+import { ask } from './request.ts'
+
+// Most pages never make these calls, so their records load with the first one.
+const libraryQuery = () => import('@plivan/contract/records/library-query.ts')
+const library = () => import('@plivan/contract/records/library.ts')
+
+/** Tells a result of a chat from its other versions and files. */
+interface VariantFile {
+  /** The chat's `remoteId`. */
+  ticket: string | null
+  media: 'image' | 'video'
+  url: string | null
+  version: number
+}
+
+export const libraryCalls = {
+  library: {
+    list: async (query: LibraryQuery, signal?: AbortSignal) =>
+      ask((await library()).LibraryPageSchema, 'GET /api/library/assets', {
+        query: withAdsOnly(query),
+        signal,
+      }),
+    facets: async (query: LibraryFacetQuery, signal?: AbortSignal) =>
+      ask((await libraryQuery()).LibraryFacetsSchema, 'GET /api/library/facets', {
+        query: withAdsOnly(query),
+        signal,
+      }),
+    asset: async (id: string, signal?: AbortSignal) =>
+      ask((await library()).LibraryItemSchema, 'GET /api/library/assets/:id', {
+        params: { id },
+        signal,
+      }),
+    /** The item that a chat's result became, or null. */
+    ofVariant: async (
+      id: string,
+      { ticket, media, url, version }: VariantFile,
+      signal?: AbortSignal,
+    ) =>
+      (await ask((await library()).LibraryItemSchema.nullish(), 'GET /api/library/variants/:id', {
+        params: { id },
+        query: { ticket, media, url, version },
+        signal,
+      })) ?? null,
+
+    rename: async (id: string, name: string) =>
+      ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
+        params: { id },
+        body: { name },
+      }),
+    /** Gives the ads that were made from the item its present name. */
+    renameAds: async (id: string) =>
+      ask((await library()).RenamedAdsSchema, 'POST /api/library/assets/:id/rename-ads', {
+        params: { id },
+      }),
+    setMusic: async (id: string, on: boolean) =>
+      ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/music', {
+        params: { id },
+        body: { on },
+      }),
+    setVersion: async (id: string, version: number) =>
+      ask(
+        (await library()).LibraryItemSchema,
+        'POST /api/library/assets/:id/versions/:version/use',
+        {
+          params: { id, version },
+        },
+      ),
+    createTextVersion: async (id: string, body: CreateTextVersion) =>
+      ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
+        params: { id },
+        body,
+      }),
+    retryTextVersion: async (id: string) =>
+      ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions/retry', {
+        params: { id },
+      }),
+
+    /** Where the bytes of an item are; fetched through the transport. */
+    filePath: (id: string) => fillTemplate('/api/library/assets/:id/file', { id }),
+    /** One file to save for the items; an archive may be given a folder and an order. */
+    download: async (
+      ids: string[],
+      { folder, sort, signal }: { folder?: string; sort?: string; signal?: AbortSignal } = {},
+    ) =>
+      ask((await library()).LibraryDownloadSchema, 'POST /api/library/download', {
+        body: { ids, folder, sort },
+        signal,
+      }),
+  },
+
+  uploads: {
+    file: async (file: File, onProgress?: (percent: number) => void) =>
+      readAnswer(UploadSchema, await getTransport().upload(file, onProgress), 'POST /api/uploads'),
+    /** Copies an uploaded file into the Library. */
+    library: async (id: string, body: { name: string; creative?: boolean; product?: string }) =>
+      ask((await library()).LibraryItemSchema, 'POST /api/uploads/:id/library', {
+        params: { id },
+        body,
+      }),
+  },
+}

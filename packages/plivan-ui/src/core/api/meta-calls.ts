@@ -1,0 +1,120 @@
+import type { MetaLoginSelect, UpdateStorefront } from '@plivan/contract/records/connections.ts'
+import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
+import type {
+  CreateAdSet,
+  CreateCampaign,
+  MetaStatus,
+  PublishAd,
+  ReachEstimateRequest,
+} from '@plivan/contract/records/meta-write.ts'
+import { insightsFields } from './query.ts'
+import { ask, request } from './request.ts'
+
+// Most pages never make these calls, so their records load with the first one.
+const connections = () => import('@plivan/contract/records/connections.ts')
+const insights = () => import('@plivan/contract/records/insights.ts')
+const metaAccount = () => import('@plivan/contract/records/meta-account.ts')
+const metaTree = () => import('@plivan/contract/records/meta-tree.ts')
+const metaWrites = () => import('@plivan/contract/records/meta-write.ts')
+
+const meta = {
+  account: async () => ask((await metaAccount()).MetaAccountSchema, 'GET /api/meta/account'),
+  accounts: async () => ask((await metaAccount()).MetaAccountsSchema, 'GET /api/meta/accounts'),
+  audiences: async () => ask((await metaAccount()).MetaAudiencesSchema, 'GET /api/meta/audiences'),
+  pages: async (signal?: AbortSignal) =>
+    ask((await metaAccount()).MetaPagesSchema, 'GET /api/meta/pages', { signal }),
+  campaigns: async (query: { range: string; attribution: string }, signal?: AbortSignal) =>
+    ask((await metaTree()).MetaTreeSchema, 'GET /api/meta/campaigns', {
+      query: { range: query.range, attribution: query.attribution },
+      signal,
+    }),
+  adPreviews: async (id: string) =>
+    ask((await metaAccount()).AdPreviewsSchema, 'GET /api/meta/ads/:id/previews', {
+      params: { id },
+    }),
+
+  insights: async (query: InsightsQuery, signal?: AbortSignal) =>
+    ask((await insights()).InsightsSchema, 'GET /api/meta/insights', {
+      query: insightsFields(query),
+      signal,
+    }),
+  questions: async (query: InsightsQuery) =>
+    ask((await insights()).InsightsQuestionsSchema, 'GET /api/meta/questions', {
+      query: insightsFields(query),
+    }),
+  summary: async (query: InsightsQuery) =>
+    ask((await insights()).InsightsSummarySchema, 'GET /api/meta/summary', {
+      query: insightsFields(query),
+    }),
+  /** A follow-up names the exchange before it. */
+  ask: async (
+    query: InsightsQuery,
+    question: string,
+    prior: { priorQuestion?: string; priorAnswer?: string } = {},
+  ) =>
+    ask((await insights()).InsightsReplySchema, 'POST /api/meta/ask', {
+      body: { ...insightsFields(query), question, ...prior },
+    }),
+  overview: async (account?: string | null, signal?: AbortSignal) =>
+    ask((await insights()).MetaOverviewSchema, 'GET /api/meta/overview', {
+      query: { account },
+      signal,
+    }),
+  reachEstimate: async (body: ReachEstimateRequest, signal?: AbortSignal) =>
+    ask((await metaAccount()).ReachEstimateSchema, 'POST /api/meta/reach-estimate', {
+      body,
+      signal,
+    }),
+
+  publishAd: async (body: PublishAd) =>
+    ask((await metaWrites()).MetaAdMadeSchema, 'POST /api/meta/ads', { body }),
+  copyAd: async (id: string, body: { adsetId: string }) =>
+    ask((await metaWrites()).MetaAdMadeSchema, 'POST /api/meta/ads/:id/copy', {
+      params: { id },
+      body,
+    }),
+  deleteAds: async (body: { ids: string[] }) =>
+    ask((await metaWrites()).MetaAdsDeletedSchema, 'DELETE /api/meta/ads', { body }),
+  createCampaign: async (body: CreateCampaign) =>
+    ask((await metaWrites()).MetaCampaignMadeSchema, 'POST /api/meta/campaigns', { body }),
+  createAdSet: async (body: CreateAdSet) =>
+    ask((await metaWrites()).MetaAdSetMadeSchema, 'POST /api/meta/adsets', { body }),
+  setBudget: async (body: { id: string; dailyBudget: number }) =>
+    ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/budget', { body }),
+  setStatus: async (body: { id: string; status: MetaStatus }) =>
+    ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/status', { body }),
+  setStatuses: async (body: { ids: string[]; status: MetaStatus }) =>
+    ask((await metaWrites()).MetaStatusResultsSchema, 'POST /api/meta/status', { body }),
+
+  connection: async (signal?: AbortSignal) =>
+    ask((await connections()).MetaLoginConnectionAnswerSchema, 'GET /api/meta/connection', {
+      signal,
+    }),
+  check: async () => ask((await connections()).MetaCheckAnswerSchema, 'POST /api/meta/check'),
+  disconnect: () => request('POST /api/meta/disconnect'),
+  loginStart: async () =>
+    ask((await connections()).MetaLoginStartSchema, 'POST /api/meta/login/start'),
+  loginAssets: async (attempt: string, signal?: AbortSignal) =>
+    ask((await connections()).MetaLoginAssetsSchema, 'GET /api/meta/login/assets', {
+      query: { attempt },
+      signal,
+    }),
+  loginSelect: async (body: MetaLoginSelect) =>
+    ask((await connections()).MetaLoginConnectionAnswerSchema, 'POST /api/meta/login/select', {
+      body,
+    }),
+}
+
+export const metaCalls = {
+  connections: async (signal?: AbortSignal) =>
+    ask((await connections()).ConnectionsSchema, 'GET /api/connections', { signal }),
+  meta,
+  storefront: {
+    get: async (signal?: AbortSignal) =>
+      ask((await connections()).StorefrontSchema, 'GET /api/storefront', { signal }),
+    update: async (body: UpdateStorefront) =>
+      ask((await connections()).StorefrontSchema, 'PATCH /api/storefront', { body }),
+    /** Replaces the key in the website's snippet. */
+    rotate: async () => ask((await connections()).StorefrontSchema, 'POST /api/storefront/rotate'),
+  },
+}

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { insightsQuery, queryString, withAdsOnly } from './query.ts'
+
+test.each([
+  [{ archived: true, member: '' }, '?archived=true'],
+  [{ a: false, b: null, c: undefined }, ''],
+  [{ offset: 0, search: 'mug & cup' }, '?offset=0&search=mug+%26+cup'],
+])('%j becomes "%s"', (params, query) => {
+  expect(queryString(params)).toBe(query)
+})
+
+test('a question about the numbers keeps its order and drops what else it is given', () => {
+  const query = {
+    account: 'a1',
+    compare: 'week',
+    attribution: 'click_7d',
+    range: 'today',
+    key: 'x',
+  } as const
+  expect(insightsQuery(query)).toBe('?range=today&attribution=click_7d&compare=week&account=a1')
+})
+
+test('asking for more than the ads says so in the address', () => {
+  expect(queryString(withAdsOnly({ adsOnly: false, mine: false }))).toBe('?adsOnly=false')
+  expect(queryString(withAdsOnly({ adsOnly: undefined, first: 40 }))).toBe('?first=40')
+})

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { readAnswer } from './read-answer.ts'
+
+const Schema = z.object({
+  total: z.int(),
+  items: z.array(z.object({ id: z.string(), tags: z.array(z.string()) })),
+})
+
+test('an unreadable record leaves the list, and the log says so', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
+  const items = [{ id: 'a', tags: [] }, { id: 'b', tags: ['x', 7] }, null, { id: 'c', tags: ['y'] }]
+  expect(readAnswer(Schema, { total: 4, items }, 'GET /api/x')).toEqual({
+    total: 4,
+    items: [items[0], items[3]],
+  })
+  expect(warn).toHaveBeenCalledOnce()
+})
+
+test.each([[{ items: [] }], [{ total: 1, items: 'none' }], [null], ['<html>']])(
+  'the answer %j fails',
+  (answer) => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined)
+    expect(() => readAnswer(Schema, answer, 'GET /api/x')).toThrow('cannot be read')
+  },
+)

@@ -1,0 +1,50 @@
+import type { z } from 'zod'
+import { PlivanApiError } from '../errors/api-error.ts'
+
+const UNREADABLE = 'The server gave an answer that cannot be read. Try again in a minute.'
+
+/**
+ * Checks an answer of the server. A list's entry that cannot be read is left out, so that one
+ * odd record does not empty a page; any other fault fails the call.
+ */
+export function readAnswer<Schema extends z.ZodType>(
+  schema: Schema,
+  answer: unknown,
+  route: string,
+): z.output<Schema> {
+  const read = schema.safeParse(answer)
+  if (read.success) return read.data
+
+  const rest = withoutEntries(
+    answer,
+    read.error.issues.map((issue) => issue.path),
+  )
+  const retried = schema.safeParse(rest)
+  if (retried.success) {
+    console.warn('[plivan] unreadable records were left out', { route, issues: read.error.issues })
+    return retried.data
+  }
+  console.error('[plivan] an answer could not be read', { route, issues: read.error.issues })
+  throw new PlivanApiError('INTERNAL', 200, UNREADABLE)
+}
+
+type Path = readonly PropertyKey[]
+
+/** The value without the outermost list entries that the paths lead through. */
+function withoutEntries(value: unknown, paths: Path[]): unknown {
+  if (paths.length === 0) return value
+  if (Array.isArray(value)) {
+    const bad = new Set(paths.map(([index]) => index))
+    return value.filter((_, index) => !bad.has(index))
+  }
+  if (typeof value !== 'object' || value === null) return value
+  return Object.fromEntries(
+    Object.entries(value).map(([key, member]) => [
+      key,
+      withoutEntries(
+        member,
+        paths.filter((path) => path[0] === key).map((path) => path.slice(1)),
+      ),
+    ]),
+  )
+}

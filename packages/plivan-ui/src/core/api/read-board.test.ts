@@ -1,0 +1,54 @@
+import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import { expect, test, vi } from 'vitest'
+import { readBoard } from './read-board.ts'
+
+const at = '2026-03-02T09:00:00Z'
+const card = (id: string, more: object = {}) => ({
+  id,
+  number: 1,
+  title: 'Spring ad',
+  priority: 'medium',
+  labels: [],
+  revision: 1,
+  column: 'todo',
+  position: 0,
+  autoExecute: false,
+  kind: null,
+  params: { video: { aspect: '9:16' } },
+  execution: IDLE_EXECUTION,
+  variants: [],
+  archivedAt: null,
+  createdAt: at,
+  updatedAt: at,
+  remoteId: null,
+  latestRequest: null,
+  planReady: false,
+  needsInput: false,
+  unreadCount: 0,
+  reviewCount: 0,
+  ...more,
+})
+/** As it comes over the bridge: nothing is shared with what is held. */
+const answer = (tickets: unknown[]): unknown => structuredClone({ tickets, cursor: 7 })
+
+test('cards that did not change stay the objects that are held', () => {
+  const { tickets } = readBoard(answer([card('a'), card('b'), card('c')]))
+  const held = Object.fromEntries(tickets.map((ticket) => [ticket.id, ticket]))
+
+  const next = readBoard(
+    answer([card('a'), card('b', { params: { video: { aspect: '1:1' } } }), card('d')]),
+    held,
+  )
+  expect(next.tickets.map(({ id }) => id)).toEqual(['a', 'b', 'd'])
+  expect(next.tickets[0]).toBe(held.a)
+  expect(next.tickets[0]?.jobs).toEqual([])
+  expect(next.tickets[1]?.params).toEqual({ video: { aspect: '1:1' } })
+  expect(next.cursor).toBe(7)
+})
+
+test('an unreadable card does not take the board with it', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
+  const { tickets } = readBoard(answer([card('a', { column: 'elsewhere' }), null, card('b')]))
+  expect(tickets.map(({ id }) => id)).toEqual(['b'])
+  expect(warn).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,55 @@
+import { fillSegments, type RouteName, type RouteParams } from '@plivan/contract/routes.ts'
+import type { z } from 'zod'
+import { call } from '../transport/call.ts'
+import { queryString, type QueryValue } from './query.ts'
+import { readAnswer } from './read-answer.ts'
+
+interface Sent {
+  query?: Readonly<Record<string, QueryValue>>
+  body?: unknown
+  signal?: AbortSignal | undefined
+}
+
+type ParamsOf<Name extends RouteName> = Name extends `${string} ${infer Template}`
+  ? RouteParams<Template>
+  : never
+
+/** Whoever names a route with ":name" segments must give their values. */
+type SentTo<Name extends RouteName> = keyof ParamsOf<Name> extends never
+  ? [sent?: Sent]
+  : [sent: Sent & { params: ParamsOf<Name> }]
+
+/** Sends a request to a route of the table; the answer comes unread. */
+export function request<Name extends RouteName>(name: Name, ...[sent]: SentTo<Name>) {
+  return send(name, sent)
+}
+
+/** Sends a request and reads the answer by its schema. */
+export async function ask<Schema extends z.ZodType, Name extends RouteName>(
+  schema: Schema,
+  name: Name,
+  ...[sent]: SentTo<Name>
+): Promise<z.output<Schema>> {
+  return readAnswer(schema, await send(name, sent), name)
+}
+
+export const post = (path: string, body?: unknown) =>
+  call(path, { method: 'POST', ...(body !== undefined && { body }) })
+
+function send(
+  name: string,
+  {
+    params = {},
+    query = {},
+    body,
+    signal,
+  }: Sent & { params?: Record<string, string | number> } = {},
+) {
+  const [method = '', template = ''] = name.split(' ')
+  const path = fillSegments(template, params) + queryString(query)
+  return call(path, {
+    method,
+    ...(body !== undefined && { body }),
+    ...(signal && { signal }),
+  })
+}

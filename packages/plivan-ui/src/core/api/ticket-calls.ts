@@ -1,0 +1,121 @@
+import { ActivitySchema } from '@plivan/contract/events.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
+import {
+  StateEntriesSchema,
+  StateEntrySchema,
+  type StateScope,
+} from '@plivan/contract/records/state.ts'
+import {
+  type AnswerTicket,
+  type ChangeDelivered,
+  type ChoosePhotoProduct,
+  type ReadRound,
+  type ReviewVariants,
+  RoundReadingSchema,
+  type StartRound,
+  type TicketMessage,
+  type UpdateTicket,
+} from '@plivan/contract/records/ticket-actions.ts'
+import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
+import { TicketSnapshotSchema, TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
+import { UploadSchema } from '@plivan/contract/records/upload.ts'
+import type { RouteName } from '@plivan/contract/routes.ts'
+import { type HeldCards, readBoard } from './read-board.ts'
+import { ask, request } from './request.ts'
+
+export interface BoardFilter {
+  /** Only the tickets that this account created. */
+  member?: string | undefined
+  /** The archive in place of the board. */
+  archived?: boolean | undefined
+}
+
+type ActionOf<Name> = Name extends `POST /api/tickets/:id/${infer Action}` ? Action : never
+type TicketAction = Exclude<ActionOf<RouteName>, `${string}:${string}`>
+
+/** Nearly every action on a ticket answers the whole ticket as it then is. */
+const act = (id: string, action: TicketAction, body?: unknown) =>
+  ask(TicketSnapshotSchema, `POST /api/tickets/:id/${action}`, { params: { id }, body })
+
+const summaryOf = (id: string, action: 'archive' | 'restore', revision: number) =>
+  ask(TicketSummarySchema, `POST /api/tickets/:id/${action}`, {
+    params: { id },
+    body: { revision },
+  })
+
+const tickets = {
+  /** Hand in the cards that are held, and those that did not change come back untouched. */
+  list: async ({ member, archived }: BoardFilter = {}, held?: HeldCards) =>
+    readBoard(await request('GET /api/tickets', { query: { archived, member } }), held),
+  create: (body: CreateTicket) => ask(TicketSummarySchema, 'POST /api/tickets', { body }),
+  get: (id: string) => ask(TicketSnapshotSchema, 'GET /api/tickets/:id', { params: { id } }),
+  update: (id: string, body: UpdateTicket) =>
+    ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body }),
+  remove: (id: string) => request('DELETE /api/tickets/:id', { params: { id } }),
+  archive: (id: string, revision: number) => summaryOf(id, 'archive', revision),
+  restore: (id: string, revision: number) => summaryOf(id, 'restore', revision),
+
+  answer: (id: string, body: AnswerTicket) => act(id, 'answer', body),
+  message: (id: string, body: TicketMessage) => act(id, 'messages', body),
+  retryAnalysis: (id: string) => act(id, 'analysis/retry'),
+  abort: (id: string) => act(id, 'abort'),
+  pause: (id: string) => act(id, 'pause'),
+  dequeue: (id: string) => act(id, 'dequeue'),
+  dismiss: (id: string) => act(id, 'dismiss'),
+  execute: (id: string, mode = 'run') => act(id, 'execute', { mode }),
+  approvePlan: (id: string, mode = 'approve_run') => act(id, 'plan/approve', { mode }),
+  laterUndo: (id: string) => act(id, 'later/undo'),
+  /** Makes planned videos again, named by their `index`. */
+  makeAgain: (id: string, videos: number[]) => act(id, 'make-again', { videos }),
+  photoProduct: (id: string, body: ChoosePhotoProduct) => act(id, 'photo-product', body),
+  /** A file of a chat, ready to go with a new one. */
+  attachmentUpload: (id: string, key: string) =>
+    ask(UploadSchema, 'POST /api/tickets/:id/attachments/:key/upload', { params: { id, key } }),
+
+  round: {
+    /** How the server understands the operator's words. */
+    read: (id: string, body: ReadRound) =>
+      ask(RoundReadingSchema, 'POST /api/tickets/:id/round/read', { params: { id }, body }),
+    start: (id: string, body: StartRound) => act(id, 'round', body),
+  },
+  delivered: {
+    change: (id: string, body: ChangeDelivered) => act(id, 'delivered/change', body),
+  },
+  variants: {
+    approve: (id: string, body: ReviewVariants) => act(id, 'variants/approve', body),
+    decline: (id: string, body: ReviewVariants) => act(id, 'variants/decline', body),
+    skip: (id: string, body: ReviewVariants) => act(id, 'variants/skip', body),
+    retry: (id: string, body: { variantIds: string[] }) => act(id, 'variants/retry', body),
+    setMusic: (id: string, variantId: string, on: boolean) =>
+      ask(TicketSnapshotSchema, 'POST /api/tickets/:id/variants/:variantId/music', {
+        params: { id, variantId },
+        body: { on },
+      }),
+  },
+}
+
+export const ticketCalls = {
+  tickets,
+  /** The ticket's stored events after the cursor. */
+  activity: (id: string, cursor: number, limit: number) =>
+    ask(ActivitySchema, 'GET /api/tickets/:id/activity', {
+      params: { id },
+      query: { cursor, limit },
+    }),
+  markRead: (id: string) => request('POST /api/tickets/:id/read', { params: { id } }),
+  events: {
+    /** The whole board, for a page that missed events. */
+    snapshot: async (held?: HeldCards) =>
+      readBoard(await request('GET /api/events/snapshot'), held),
+  },
+  /** Values that the server keeps for the pages. */
+  state: {
+    list: (scope: StateScope, keys: readonly string[]) =>
+      ask(StateEntriesSchema, 'GET /api/state', { query: { scope, keys: keys.join(',') } }),
+    set: (scope: StateScope, key: string, value: Json) =>
+      ask(StateEntrySchema, 'PUT /api/state/:scope/:key', {
+        params: { scope, key },
+        body: { value },
+      }),
+  },
+}
