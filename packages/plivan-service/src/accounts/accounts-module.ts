@@ -1,0 +1,18 @@
+import type { Service, ServiceModule } from '../module.ts'
+import { passwordPages } from '../pages/password-pages.ts'
+import { signInPages } from '../pages/sign-in-pages.ts'
+import { answerAccountInterface } from './account-interface.ts'
+import { seedAccounts } from './demo-accounts.ts'
+
+/** The maker's accounts: who there is, and how people show who they are. */
+export function createAccountsModule(service: Service): ServiceModule {
+  return {
+    name: 'accounts',
+    seed: (change) => seedAccounts(service, change),
+    pages(app) {
+      answerAccountInterface(app, service)
+      signInPages(app, service)
+      passwordPages(app, service)
+    },
+  }
+}

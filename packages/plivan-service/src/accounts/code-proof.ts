@@ -1,0 +1,41 @@
+import type { Change } from '../store/store.ts'
+import type { Stored, TableName } from '../store/tables.ts'
+
+/** Proves an address by a code that was sent to it. */
+export interface CodeProof {
+  id: string
+  email: string
+  code: string
+  attemptsLeft: number
+  expiresAt: string
+}
+
+const ATTEMPTS = 5
+const LIFE_MS = 10 * 60_000
+
+export const newProof = (email: string, code: string, now: number) => ({
+  email,
+  code,
+  attemptsLeft: ATTEMPTS,
+  expiresAt: new Date(now + LIFE_MS).toISOString(),
+})
+
+export const isLive = (proof: { expiresAt: string } | undefined, now: number) =>
+  proof !== undefined && Date.parse(proof.expiresAt) > now
+
+/** People type codes with blanks and dashes in them. */
+export const codeFits = ({ code }: CodeProof, typed: string) => typed.replace(/[\s-]/g, '') === code
+
+type ProofTable = Extract<TableName, 'challenges' | 'workEmailProofs'>
+
+/** Counts a wrong code and says how many more may be tried. The last one ends the proof. */
+export function countWrongCode<Name extends ProofTable>(
+  change: Change,
+  table: Name,
+  proof: Stored<Name>,
+) {
+  const attemptsLeft = proof.attemptsLeft - 1
+  if (attemptsLeft > 0) change.put(table, { ...proof, attemptsLeft })
+  else change.remove(table, proof.id)
+  return attemptsLeft
+}

@@ -1,0 +1,161 @@
+import type { BrandProfile } from '@plivan/contract/records/brand.ts'
+import type { Service } from '../module.ts'
+import { slotId } from '../state/state-slots.ts'
+import { hashPassword } from '../store/secrets.ts'
+import type { Change } from '../store/store.ts'
+import { type Account, blankOrganization, type Organization } from './account.ts'
+
+/** The same for every account that is ready. */
+export const DEMO_PASSWORD = 'fern-and-ember'
+
+interface DemoAccount {
+  email: string
+  name: string
+  /** Goes on after the name. */
+  about: string
+  account?: Partial<Account>
+  /** Null for an account whose first steps still lie ahead. */
+  organization: Partial<Organization> | null
+}
+
+/** The accounts to choose from. */
+export const DEMO_ACCOUNTS: DemoAccount[] = [
+  {
+    email: 'paying@mail.example',
+    name: 'Mara Lind',
+    about: 'pays for a plan',
+    organization: {
+      platform: 'ads',
+      plan: 'plivan',
+      subscription: { status: 'active', graceUntil: null },
+      productAds: true,
+    },
+  },
+  {
+    email: 'looking@mail.example',
+    name: 'Theo Brandt',
+    about: 'looks around first',
+    organization: { platform: 'ads' },
+  },
+  {
+    email: 'company@fernandember.example',
+    name: 'Ines Okafor',
+    about: 'works for a company',
+    account: { passwordHash: null },
+    organization: {
+      platform: 'enterprise',
+      plan: 'enterprise',
+      domain: 'fernandember.example',
+      productAds: true,
+    },
+  },
+  {
+    email: 'new@mail.example',
+    name: 'Sam Ortiz',
+    about: 'is new here',
+    organization: null,
+  },
+]
+
+/** The others in the two shops that are at work. They sign in with a code. */
+const COLLEAGUES = [
+  { email: 'jonas@fernandember.example', name: 'Jonas Weber', shop: 'company' },
+  { email: 'priya@fernandember.example', name: 'Priya Nair', shop: 'company' },
+  { email: 'nils@mail.example', name: 'Nils Berg', shop: 'paying' },
+]
+
+/** Accounts and companies whose only use is to be refused. */
+const REFUSED: DemoAccount[] = [
+  {
+    email: 'suspended@mail.example',
+    name: 'Una Keller',
+    about: '',
+    account: { suspended: true },
+    organization: { platform: 'ads' },
+  },
+  {
+    email: 'google@mail.example',
+    name: 'Gil Moreau',
+    about: '',
+    account: { google: true, passwordHash: null },
+    organization: { platform: 'ads' },
+  },
+  {
+    email: 'codeonly@mail.example',
+    name: 'Cleo Varga',
+    about: '',
+    account: { passwordHash: null },
+    organization: { platform: 'ads' },
+  },
+  {
+    email: 'owner@full.example',
+    name: 'Fay Holm',
+    about: '',
+    account: { passwordHash: null },
+    organization: { name: 'Full House', domain: 'full.example', platform: 'enterprise', seats: 1 },
+  },
+  {
+    email: 'owner@gone.example',
+    name: 'Noor Haas',
+    about: '',
+    account: { passwordHash: null },
+    organization: { name: 'Gone', domain: 'gone.example', platform: 'enterprise' },
+  },
+]
+
+/** "paying@mail.example" owns "organization-paying", and so on. */
+export const demoId = (kind: 'account' | 'organization', email: string) =>
+  `${kind}-${email.replace('owner@', '').replace(/[@.].*/, '')}`
+
+const MONTHS_AGO = 90 * 24 * 60 * 60_000
+
+export function seedAccounts({ media, now }: Service, change: Change) {
+  const from = new Date(now() - MONTHS_AGO).toISOString()
+  const brand: BrandProfile = {
+    tagline: 'Small things for slow evenings',
+    category: 'Home and living',
+    about: 'Candles, ceramics and soap from a workshop by the harbour, made in small batches.',
+    logoUrl: media.address('brand/logo-seal.png'),
+    timeZone: 'Europe/Copenhagen',
+    website: 'https://fernandember.example',
+    address: '12 Harbour Row',
+    markets: ['US', 'GB', 'DE', 'DK'],
+  }
+
+  const signsInWithCode = {
+    avatar: null,
+    passwordHash: null,
+    google: false,
+    suspended: false,
+    workEmail: null,
+    industry: 'home',
+  }
+
+  for (const { email, name, account, organization } of [...DEMO_ACCOUNTS, ...REFUSED]) {
+    const id = demoId('account', email)
+    const organizationId = demoId('organization', email)
+    const shop = organization && { name: 'Fern & Ember', brand, ...organization }
+    change.put('organizations', { ...blankOrganization(organizationId), ...shop }, from)
+    const person: Account = {
+      ...signsInWithCode,
+      id,
+      email,
+      name,
+      passwordHash: hashPassword(DEMO_PASSWORD, email),
+      organizationId,
+      ownsOrganization: true,
+      ...account,
+    }
+    change.put('accounts', person, from)
+    if (organization) {
+      const who = organization.domain ? 'company' : 'me'
+      const value = { who, finishedAt: from, lookAround: true }
+      change.put('stateSlots', { id: slotId(id, 'onboarding'), value }, from)
+    }
+  }
+  for (const { email, name, shop } of COLLEAGUES) {
+    const organizationId = `organization-${shop}`
+    const person = { id: demoId('account', email), email, name, organizationId }
+    change.put('accounts', { ...signsInWithCode, ...person, ownsOrganization: false }, from)
+  }
+}

@@ -1,0 +1,34 @@
+import type { HttpBindings } from '@hono/node-server'
+import { Hono } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import { openControlDoor } from './control/control-door.ts'
+import { answerRoutes } from './http/answer-routes.ts'
+import { ownPagesOnly } from './http/own-pages-only.ts'
+import { failure } from './http/refuse.ts'
+import type { Service, ServiceModule } from './module.ts'
+import { callerOf, renewToken, SESSION_TOKEN_HEADER } from './session/account-session.ts'
+
+/** Everything that the service answers. */
+export function createApp(service: Service, modules: ServiceModule[]) {
+  const app = new Hono<{ Bindings: HttpBindings }>()
+
+  for (const path of ['/control/*', '/mail', '/desktop/*']) app.use(path, ownPagesOnly)
+  openControlDoor(app, modules)
+  app.use(service.faults.spoil)
+  app.use('/api/*', async (context, next) => {
+    await next()
+    const token = renewToken(service, context.req.raw)
+    if (token) context.res.headers.set(SESSION_TOKEN_HEADER, token)
+  })
+
+  for (const module of modules) module.pages?.(app)
+  answerRoutes(app, modules, (request) => callerOf(service, request))
+
+  app.notFound(() => failure('NOT_FOUND', 'There is nothing at this address.'))
+  app.onError((error) => {
+    if (error instanceof HTTPException) return error.getResponse()
+    console.error(error)
+    return failure('INTERNAL', 'Something went wrong in the demo service.')
+  })
+  return app
+}

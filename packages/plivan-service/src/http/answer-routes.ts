@@ -1,0 +1,82 @@
+import { SERVER_ROUTES } from '@plivan/contract/routes.ts'
+import type { Context } from 'hono'
+import type { z } from 'zod'
+import type { App, Call, OpenCall, Params, ServiceModule } from '../module.ts'
+import { refuse } from './refuse.ts'
+
+/** Finds out who calls, or refuses the call. */
+type WhoCalls = (request: Request) => Pick<Call, 'session' | 'account' | 'organization'>
+
+type Answer<Kind> = (call: Kind & Params<string>) => unknown
+
+/** Puts the modules' routes under the methods and templates of the contract's table. */
+export function answerRoutes(app: App, modules: ServiceModule[], whoCalls: WhoCalls) {
+  const forAll = collect<OpenCall>(modules, ({ openRoutes }) => openRoutes)
+  const forMembers = collect<Call>(modules, ({ routes }) => routes)
+  // A literal segment outranks a parameter: "/api/flows/results" is no flow.
+  const byRank = [...SERVER_ROUTES].sort((a, b) => paramCount(a.template) - paramCount(b.template))
+
+  for (const { method, template } of byRank) {
+    const open = forAll.get(`${method} ${template}`)
+    const closed = forMembers.get(`${method} ${template}`)
+
+    app.on(method, template, async (context) => {
+      if (open) return toResponse(await open(await openCall(context)))
+      const caller = whoCalls(context.req.raw)
+      if (!closed) return refuse('NOT_FOUND', 'The demo service has nothing here.')
+      return toResponse(await closed({ ...(await openCall(context)), ...caller }))
+    })
+  }
+}
+
+const paramCount = (template: string) => template.split('/:').length
+
+function collect<Kind>(
+  modules: ServiceModule[],
+  routesOf: (module: ServiceModule) => Record<string, Answer<Kind>> | undefined,
+) {
+  const answers = new Map<string, Answer<Kind>>()
+  for (const module of modules) {
+    for (const [name, answer] of Object.entries(routesOf(module) ?? {})) {
+      if (answers.has(name)) throw new Error(`${module.name} answers ${name} a second time`)
+      answers.set(name, answer)
+    }
+  }
+  return answers
+}
+
+async function openCall(context: Context) {
+  const { req } = context
+  const sent = req.header('content-type')?.includes('json') ? parse(await req.text()) : undefined
+  return {
+    request: req.raw,
+    param: (name: string) => req.param(name) ?? '',
+    query: <Schema extends z.ZodType>(schema: Schema) => fit(schema, req.query()),
+    body: <Schema extends z.ZodType>(schema: Schema) => fit(schema, sent),
+  }
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return refuse('VALIDATION', 'The request could not be read.')
+  }
+}
+
+/** Refuses what does not fit, naming the first field that is wrong. */
+export function fit<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
+  const read = schema.safeParse(value)
+  if (read.success) return read.data
+  const issues = read.error.issues.map(({ path, message }) => ({ path: path.join('.'), message }))
+  const [first] = issues
+  return refuse('VALIDATION', first?.message ?? 'Something is missing.', {
+    ...(first?.path && { field: first.path }),
+    issues,
+  })
+}
+
+function toResponse(answer: unknown) {
+  if (answer instanceof Response) return answer
+  return answer === undefined ? new Response(null, { status: 204 }) : Response.json(answer)
+}

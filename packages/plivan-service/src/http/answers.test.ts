@@ -1,0 +1,91 @@
+import { ErrorEnvelopeSchema } from '@plivan/contract/error-codes.ts'
+import {
+  EmailKindSchema,
+  OrganizationSchema,
+  SignUpRoutingSchema,
+  TeamSchema,
+} from '@plivan/contract/records/account.ts'
+import { BrandProfileSchema } from '@plivan/contract/records/brand.ts'
+import {
+  OnboardingContentResponseSchema,
+  SaleResponseSchema,
+} from '@plivan/contract/records/content.ts'
+import { SessionSchema } from '@plivan/contract/records/session.ts'
+import { StateEntriesSchema } from '@plivan/contract/records/state.ts'
+import { BoardSchema } from '@plivan/contract/records/ticket.ts'
+import { UploadSchema } from '@plivan/contract/records/upload.ts'
+import { expect, test } from 'vitest'
+import { startTestService } from '../testing/test-service.ts'
+import { readRange } from './file-answer.ts'
+
+test.each([
+  ['/api/session', SessionSchema],
+  ['/api/organization', OrganizationSchema],
+  ['/api/team', TeamSchema],
+  ['/api/brand', BrandProfileSchema],
+  ['/api/account/sign-up', SignUpRoutingSchema],
+  ['/api/state?scope=user&keys=onboarding,none', StateEntriesSchema],
+  ['/api/events/snapshot', BoardSchema],
+  ['/api/content/onboarding', OnboardingContentResponseSchema],
+  ['/api/content/sale', SaleResponseSchema],
+  ['/auth/email/kind?email=a%40shop.example', EmailKindSchema],
+])('%s answers as the contract says', async (path, schema) => {
+  const service = await startTestService()
+  await service.control('sale')
+  const answer: unknown = await (await service.get(path, await service.signIn())).json()
+  // A misspelt optional member would pass as a missing one if more than the record were allowed.
+  expect(schema.parse(answer)).toEqual(answer)
+})
+
+test.each([
+  ['GET', '/api/session', 'nobody', undefined, 401, 'UNAUTHENTICATED'],
+  ['GET', '/api/state?scope=world&keys=a', '', undefined, 400, 'VALIDATION'],
+  ['PUT', '/api/state/world/a', '', '{"value":1}', 404, 'NOT_FOUND'],
+  ['PUT', '/api/state/user/a', '', '{"value":', 400, 'VALIDATION'],
+  ['PUT', '/api/state/user/a', '', '{}', 400, 'VALIDATION'],
+  ['PUT', '/api/state/user/a', '', `{"value":"${'x'.repeat(70_000)}"}`, 413, 'PAYLOAD_TOO_LARGE'],
+  ['GET', '/api/nothing', '', undefined, 404, 'NOT_FOUND'],
+])('%s %s is refused', async (method, path, who, body, status, code) => {
+  const service = await startTestService()
+  const authorization = `Bearer ${who || (await service.signIn())}`
+  const headers = { authorization, 'content-type': 'application/json' }
+  const answer = await fetch(service.url + path, { method, headers, ...(body && { body }) })
+  expect(answer.status).toBe(status)
+  expect(ErrorEnvelopeSchema.parse(await answer.json()).error.code).toBe(code)
+})
+
+test('an uploaded file is read back by its organisation, also in parts', async () => {
+  const service = await startTestService()
+  const token = await service.signIn()
+  const body = new FormData()
+  body.set('file', new File(['speckled'], 'mug.txt', { type: 'text/plain' }))
+  const headers = { authorization: `Bearer ${token}` }
+  const sent = await fetch(`${service.url}/api/uploads`, { method: 'POST', headers, body })
+  const upload = UploadSchema.parse(await sent.json())
+  expect(upload).toMatchObject({ name: 'mug.txt', kind: 'text', size: 8 })
+
+  const path = upload.url?.replace('plivan-media://server', '') ?? ''
+  const part = await service.get(path, token, { range: 'bytes=2-4' })
+  expect([part.status, await part.text()]).toEqual([206, 'eck'])
+  expect((await service.get(path, await service.signIn('looking@mail.example'))).status).toBe(404)
+})
+
+test('media stay within their folder, and only the public ones need no session', async () => {
+  const service = await startTestService()
+  const status = async (path: string) => (await service.get(path)).status
+  expect(await status('/media/products/speckle-mug.webp')).toBe(200)
+  expect(await status('/api/media/products/speckle-mug.webp')).toBe(401)
+  expect(await status('/media/..%2fpackage.json')).toBe(404)
+})
+
+test.each([
+  ['bytes=0-', { start: 0, end: 9 }],
+  ['bytes=3-5', { start: 3, end: 5 }],
+  ['bytes=3-50', { start: 3, end: 9 }],
+  ['bytes=-4', { start: 6, end: 9 }],
+  ['bytes=-40', { start: 0, end: 9 }],
+  ['bytes=10-', undefined],
+  ['bytes=-', undefined],
+])('%s of ten bytes', (range, part) => {
+  expect(readRange(range, 10)).toEqual(part)
+})

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { startTestService } from '../testing/test-service.ts'
+
+test('answers go wrong as often as they are told to', async () => {
+  const service = await startTestService()
+  const token = await service.signIn()
+  const ask = () => service.get('/api/session', token)
+  const spoil = (fault: object) =>
+    service.control('fault', { route: 'GET /api/session', times: 1, ...fault })
+
+  await spoil({ kind: 'refuse', code: 'PLAN_REQUIRED' })
+  expect((await ask()).status).toBe(402)
+  await spoil({ kind: 'page' })
+  expect((await ask()).headers.get('content-type')).toContain('html')
+  await spoil({ kind: 'cut' })
+  await expect(ask().then((answer) => answer.text())).rejects.toThrow('terminated')
+  expect((await ask()).status).toBe(200)
+})
+
+test('a stream is cut at a byte, and silence falls in the middle of a file', async () => {
+  const service = await startTestService()
+  const path = '/media/videos/speckle-mug-weekdays.mp4'
+  const read = async () => {
+    const answer = await service.get(path)
+    let bytes = 0
+    const reader = answer.body?.getReader()
+    const late = new Promise<'silence'>((resolve) => setTimeout(resolve, 400, 'silence'))
+    for (;;) {
+      const part = await Promise.race([reader?.read().catch(() => 'cut'), late])
+      if (typeof part !== 'object' || part.done) return [bytes, part]
+      bytes += part.value?.length ?? 0
+    }
+  }
+  await service.control('fault', { route: path, kind: 'cut', afterBytes: 1000, times: 1 })
+  expect(await read()).toEqual([1000, 'cut'])
+  await service.control('fault', { route: path, kind: 'hang', afterBytes: 70_000, times: 1 })
+  expect(await read()).toEqual([70_000, 'silence'])
+})
+
+test('the control door is closed to websites', async () => {
+  const service = await startTestService()
+  const headers = { origin: 'https://shop.example' }
+  const answer = await fetch(`${service.url}/control/start-again`, { method: 'POST', headers })
+  expect(answer.status).toBe(403)
+})

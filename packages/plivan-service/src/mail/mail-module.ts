@@ -1,0 +1,98 @@
+import { html, raw } from 'hono/html'
+import { z } from 'zod'
+import { DEMO_ACCOUNTS, DEMO_PASSWORD } from '../accounts/demo-accounts.ts'
+import type { Service, ServiceModule } from '../module.ts'
+import { mark, page } from '../pages/page.ts'
+import type { Stored } from '../store/tables.ts'
+
+const SHOWN = 30
+
+/** Fetches the page anew and swaps the letters, so that nothing typed or scrolled gets lost. */
+const REFRESH = raw(`<script>
+  const letters = document.querySelector('#letters')
+  setInterval(async () => {
+    const answer = await fetch('/mail').catch(() => null)
+    if (!answer?.ok) return
+    const fresh = new DOMParser().parseFromString(await answer.text(), 'text/html')
+    const next = fresh.querySelector('#letters')
+    if (next.dataset.newest !== letters.dataset.newest) {
+      letters.replaceChildren(...next.childNodes)
+      letters.dataset.newest = next.dataset.newest
+    }
+  }, 1500)
+</script>`)
+
+/** Nothing is ever sent: every mail is shown on one page instead. */
+export function createMailModule({ store }: Service): ServiceModule {
+  const newestFirst = () => store.all('mails').reverse()
+
+  return {
+    name: 'mail',
+    pages(app) {
+      app.get('/', (context) => context.redirect('/mail'))
+      app.get('/mail', (context) => context.html(mailPage(newestFirst().slice(0, SHOWN))))
+    },
+    controls: {
+      mail: {
+        about: 'The newest mail, of all or {"to": "an address"}: subject, code and link',
+        run(body) {
+          const { to } = body(z.object({ to: z.string().optional() }))
+          return newestFirst().find((mail) => !to || mail.to === to) ?? null
+        },
+      },
+    },
+  }
+}
+
+const mailPage = (mails: Stored<'mails'>[]) =>
+  page(
+    'Mail',
+    html`<div class="letters">
+        <header>
+          ${mark}
+          <div>
+            <h1>Mail</h1>
+            <p class="quiet">The demo service sends nothing. What it would have sent lands here.</p>
+          </div>
+        </header>
+        <details class="letter" ${mails.length > 0 ? '' : 'open'}>
+          <summary>Accounts to sign in with</summary>
+          <table>
+            ${DEMO_ACCOUNTS.map(
+              ({ email, name, about }) =>
+                html`<tr>
+                  <td>${email}</td>
+                  <td>${name} ${about}</td>
+                </tr>`,
+            )}
+          </table>
+          <p>
+            The password is <code>${DEMO_PASSWORD}</code>. The company’s address signs in with a
+            code, which lands here.
+          </p>
+        </details>
+        <main id="letters" data-newest="${mails[0]?.id ?? ''}" aria-live="polite">
+          ${
+            mails.length > 0
+              ? mails.map(letter)
+              : html`<p class="letter lead">No mail yet. Ask for a code in the application.</p>`
+          }
+        </main>
+      </div>
+      ${REFRESH}`,
+  )
+
+const letter = ({ to, subject, text, code, link, createdAt }: Stored<'mails'>) =>
+  html`<article class="letter">
+    <header class="quiet">
+      <span>To ${to}</span>
+      <time datetime="${createdAt}">${timeOf(createdAt)}</time>
+    </header>
+    <h2>${subject}</h2>
+    <p>${text}</p>
+    ${code ? html`<div class="digits">${code}</div>` : ''}
+    ${link ? html`<a class="button" href="${link.path}" target="_blank">${link.label}</a>` : ''}
+  </article>`
+
+/** In this machine's time zone, which is the reader's too. */
+const timeOf = (at: string) => new Date(at).toLocaleTimeString('en', { timeStyle: 'short' })

@@ -1,0 +1,18 @@
+import type { Service } from '../module.ts'
+
+/** A mail that would have been sent. */
+export interface Mail {
+  id: string
+  to: string
+  subject: string
+  text: string
+  code: string | null
+  /** Leads to a page of this service. */
+  link: { label: string; path: string } | null
+}
+
+export function sendMail({ store, print, url }: Service, mail: Omit<Mail, 'id'>) {
+  store.commit((change) => change.put('mails', { id: change.newId('mail'), ...mail }))
+  const what = mail.code ? `code ${mail.code}` : mail.link && url() + mail.link.path
+  print(`Mail to ${mail.to}: ${mail.subject}${what ? `, ${what}` : ''}`)
+}

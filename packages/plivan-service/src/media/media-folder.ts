@@ -1,0 +1,11 @@
+import { existsSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+
+/** Seen from this file, and from the one program that the service is built into. */
+const PLACES = ['../../media', '../../packages/plivan-service/media']
+
+const folders = PLACES.map((place) => fileURLToPath(new URL(place, import.meta.url)))
+const found = folders.find((folder) => existsSync(folder))
+if (!found) throw new Error(`The demo shop's media are not at ${folders.join(' or ')}`)
+
+export const mediaFolder = found

@@ -1,0 +1,95 @@
+import type { HttpBindings } from '@hono/node-server'
+/**
+ * The service is made of modules, one for each feature. To add one:
+ *
+ * 1. Write `create…(service: Service): ServiceModule` in a folder of its own.
+ * 2. Enter its records in `store/tables.ts` (the type, and the empty table).
+ * 3. Add it to the list in `modules.ts`.
+ *
+ * Routes are named as in the contract's table; what they answer is JSON unless they give a
+ * `Response`. They read with `service.store.get` and `all`, refuse with `refuse`, and write with
+ * `service.store.commit`, which also sends the events.
+ */
+import type { RouteName, RouteParams } from '@plivan/contract/routes.ts'
+import type { Hono } from 'hono'
+import type { z } from 'zod'
+import type { Faults } from './http/faults.ts'
+import type { MediaFiles } from './media/media-files.ts'
+import type { Secrets } from './store/secrets.ts'
+import type { Step } from './store/steps.ts'
+import type { Change, Store } from './store/store.ts'
+import type { Stored } from './store/tables.ts'
+
+export type App = Hono<{ Bindings: HttpBindings }>
+
+/** What every module is built upon. */
+export interface Service {
+  store: Store
+  secrets: Secrets
+  media: MediaFiles
+  /** Answers that go wrong on purpose. */
+  faults: Faults
+  /** The folder for files that people upload. */
+  filesFolder: string
+  /** Milliseconds, as `Date.now` gives them. */
+  now: () => number
+  /** The service's own address, for links to its pages. */
+  url: () => string
+  /** Says a line to whoever started the service. */
+  print: (line: string) => void
+  /** Forgets everything and makes the first records again. */
+  startAgain: () => void
+}
+
+export interface ServiceModule {
+  /** Names the module in the store, which makes its first records only once. */
+  name: string
+  /** Makes the module's first records. */
+  seed?: (change: Change) => void
+  /** Only for who is signed in. */
+  routes?: Routes<Call>
+  /** For everybody. */
+  openRoutes?: Routes<OpenCall>
+  /** What is to be done when a step falls due, by the step's kind. The step is gone by then. */
+  steps?: Record<string, (change: Change, step: Step) => void>
+  /** Calls of the control door, by the path below "/control/". */
+  controls?: Record<string, Control>
+  /** Pages for the system browser. */
+  pages?: (app: App) => void
+}
+
+type TemplateOf<Name> = Name extends `${string} ${infer Template}` ? Template : never
+type ParamsOf<Name> = keyof RouteParams<TemplateOf<Name>>
+
+type Routes<Kind> = {
+  [Name in RouteName]?: (call: Kind & Params<ParamsOf<Name>>) => unknown
+}
+
+/** The values of the template's ":name" segments. */
+export interface Params<Name> {
+  param: (name: Name) => string
+}
+
+/** A request to a route. */
+export interface OpenCall {
+  request: Request
+  /** The query by a schema; what does not fit is refused. */
+  query: <Schema extends z.ZodType>(schema: Schema) => z.output<Schema>
+  /** The JSON body by a schema; what does not fit is refused. */
+  body: <Schema extends z.ZodType>(schema: Schema) => z.output<Schema>
+}
+
+export interface Call extends OpenCall {
+  session: Stored<'sessions'>
+  account: Stored<'accounts'>
+  organization: Stored<'organizations'>
+}
+
+export interface Control {
+  /** What it does, for the list at "/control". */
+  about: string
+  run: (body: ControlBody) => unknown
+}
+
+/** Reads the JSON body of a control call by a schema. */
+export type ControlBody = <Schema extends z.ZodType>(schema: Schema) => z.output<Schema>

@@ -1,0 +1,152 @@
+import { html } from 'hono/html'
+import { z } from 'zod'
+import { findAccount } from '../accounts/account.ts'
+import { addressKey, addressKind } from '../accounts/address.ts'
+import { isLive } from '../accounts/code-proof.ts'
+import { checkAddress, checkNewPassword } from '../accounts/email-sign-in.ts'
+import { refuseInput } from '../accounts/refuse-sign-in.ts'
+import { sendMail } from '../mail/mail.ts'
+import type { App, Service } from '../module.ts'
+import { hashPassword } from '../store/secrets.ts'
+import { errorLine, mark, notePage, page } from './page.ts'
+import { wordsOfRefusal } from './words-of-refusal.ts'
+
+/** Somebody who may set a new password. The id came with the mail. */
+export interface PasswordReset {
+  id: string
+  accountId: string
+  expiresAt: string
+}
+
+const text = z.string().default('')
+const FormSchema = z.object({ email: text, token: text, password: text })
+
+const LIFE_MS = 60 * 60_000
+
+/** Forgotten passwords: a link by mail, and the page that it leads to. */
+export function passwordPages(app: App, service: Service) {
+  const { store, now } = service
+
+  app.get('/forgot-password', ({ req, html: answer }) => answer(forgotPage(req.query('e') ?? '')))
+
+  app.post('/forgot-password', async ({ req, html: answer }) => {
+    const address = addressKey(FormSchema.parse(await req.parseBody()).email)
+    try {
+      sendResetLink(service, address)
+    } catch (refusal) {
+      return answer(forgotPage(address, wordsOfRefusal(refusal)))
+    }
+    return answer(
+      page(
+        'Check your mail',
+        html`<main class="card narrow">
+          ${mark}
+          <h1>Check your mail</h1>
+          <p class="lead">
+            If ${address} has an account, a link is on its way. It works for an hour.
+          </p>
+          <form action="/mail"><button class="main">Open the mail page</button></form>
+        </main>`,
+      ),
+    )
+  })
+
+  app.get('/reset-password', ({ req, html: answer }) => answer(resetPage(req.query('t') ?? '')))
+
+  app.post('/reset-password', async ({ req, html: answer }) => {
+    const { token, password } = FormSchema.parse(await req.parseBody())
+    const reset = store.get('passwordResets', token)
+    const account = reset && isLive(reset, now()) && store.get('accounts', reset.accountId)
+    if (!account) {
+      return answer(notePage('This link has run out', 'Ask for a new one in the application.'), 410)
+    }
+    try {
+      checkNewPassword(password)
+    } catch (refusal) {
+      return answer(resetPage(reset.id, wordsOfRefusal(refusal)))
+    }
+    store.commit((change) => {
+      change.remove('passwordResets', reset.id)
+      const passwordHash = hashPassword(password, account.email)
+      change.put('accounts', { ...account, passwordHash })
+    })
+    const text = 'Go back to Zorvel Marketing and log in with it.'
+    return answer(notePage('Your new password is set', text))
+  })
+}
+
+function sendResetLink(service: Service, email: string) {
+  const { store, secrets, now } = service
+  checkAddress(email)
+  if (addressKind(email) === 'company') {
+    refuseInput(
+      'COMPANY_EMAIL_NO_PASSWORD',
+      'A company address has no password. Log in with a code.',
+    )
+  }
+  const account = findAccount(store, email)
+  // Nobody learns here which addresses have an account.
+  if (!account) return
+  const reset = store.commit((change) =>
+    change.put('passwordResets', {
+      id: secrets.token(change.newId('password-reset')),
+      accountId: account.id,
+      expiresAt: new Date(now() + LIFE_MS).toISOString(),
+    }),
+  )
+  sendMail(service, {
+    to: email,
+    subject: 'Choose a new password',
+    text: 'Somebody, hopefully you, forgot the password of this account. The link works for an hour.',
+    code: null,
+    link: { label: 'Choose a new password', path: `/reset-password?t=${reset.id}` },
+  })
+}
+
+const forgotPage = (email: string, error?: string) =>
+  page(
+    'Forgotten password',
+    html`<main class="card narrow">
+      ${mark}
+      <h1>Forgot your password?</h1>
+      <p class="lead">We send you a link with which you choose a new one.</p>
+      <form method="post" action="/forgot-password">
+        <label for="email">E-mail</label>
+        <input
+          id="email"
+          name="email"
+          type="email"
+          value="${email}"
+          autocomplete="email"
+          required
+          autofocus
+        />
+        ${errorLine(error)}
+        <button class="main">Send the link</button>
+      </form>
+    </main>`,
+  )
+
+const resetPage = (token: string, error?: string) =>
+  page(
+    'New password',
+    html`<main class="card narrow">
+      ${mark}
+      <h1>Choose a new password</h1>
+      <p class="lead">At least eight characters. A short sentence is easy to keep in mind.</p>
+      <form method="post" action="/reset-password">
+        <input type="hidden" name="token" value="${token}" />
+        <label for="password">New password</label>
+        <input
+          id="password"
+          name="password"
+          type="password"
+          autocomplete="new-password"
+          required
+          autofocus
+        />
+        ${errorLine(error)}
+        <button class="main">Save</button>
+      </form>
+    </main>`,
+  )

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { startTestService } from '../testing/test-service.ts'
+import { SESSION_TOKEN_HEADER } from './account-session.ts'
+
+test('an old token is renewed by an answer and ends a minute after the new one is used', async () => {
+  const service = await startTestService()
+  const old = await service.signIn()
+  const ask = (token: string) => service.get('/api/session', token)
+  const renewed = async (token: string) => (await ask(token)).headers.get(SESSION_TOKEN_HEADER)
+
+  expect(await renewed(old)).toBeNull()
+  await service.control('session/renew')
+  const fresh = (await renewed(old)) ?? ''
+  // The first answer may have got lost.
+  expect(await renewed(old)).toBe(fresh)
+  expect(await renewed(fresh)).toBeNull()
+  expect((await ask(old)).status).toBe(200)
+
+  await service.control('time', { minutes: 2 })
+  expect((await ask(old)).status).toBe(401)
+  expect((await ask(fresh)).status).toBe(200)
+})

@@ -1,0 +1,88 @@
+import type { DesktopSession, Session } from '@plivan/contract/records/session.ts'
+import { z } from 'zod'
+import { membersOf, userOf } from '../accounts/account.ts'
+import { addressKind, isAddress } from '../accounts/address.ts'
+import { isLive } from '../accounts/code-proof.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Call, Service, ServiceModule } from '../module.ts'
+import { openSession, sessionOf } from './account-session.ts'
+
+/** What the pages learn about who is signed in. */
+export const sessionAnswer = ({ session, account, organization }: SignedInCall): Session => ({
+  user: userOf(account),
+  session: { kind: 'desktop', persistent: true, createdAt: session.createdAt },
+  metaDryRun: false,
+  sendMode: 'log',
+  sendReadiness: { email: true, sms: false, missing: ['number'] },
+  senderUrl: null,
+  admin: false,
+  platform: organization.platform,
+  plan: organization.plan,
+  subscription: organization.subscription,
+  organizationId: organization.id,
+  productAds: organization.productAds,
+})
+
+type SignedInCall = Pick<Call, 'session' | 'account' | 'organization'>
+
+export function createSessionModule(service: Service): ServiceModule {
+  const { store, now } = service
+
+  function establish(upstreamToken: string): DesktopSession {
+    const held = store.get('makerTokens', upstreamToken)
+    const account = held && isLive(held, now()) && store.get('accounts', held.accountId)
+    if (!account) {
+      return refuse('UNAUTHENTICATED', 'Zorvel does not know this sign-in any more.', {
+        upstream: { code: 'UNAUTHENTICATED', status: 401 },
+      })
+    }
+    if (account.suspended) refuse('FORBIDDEN', 'This account is suspended.')
+    const session = store.commit((change) => {
+      change.remove('makerTokens', held.id)
+      return openSession(service, change, account.id)
+    })
+    return { sessionToken: session.token, user: userOf(account), created: held.created }
+  }
+
+  return {
+    name: 'session',
+    openRoutes: {
+      'POST /auth/desktop/session': ({ body }) =>
+        establish(body(z.object({ upstreamToken: z.string() })).upstreamToken),
+      'POST /auth/logout'({ request }) {
+        const session = sessionOf(service, request)
+        if (session) store.commit((change) => change.remove('sessions', session.id))
+      },
+      'GET /auth/email/kind'({ query }) {
+        const { email } = query(z.object({ email: z.string() }))
+        if (!isAddress(email)) refuse('VALIDATION', 'This is not an e-mail address.')
+        return { kind: addressKind(email) }
+      },
+    },
+    routes: {
+      'GET /api/session': sessionAnswer,
+      'GET /api/organization': ({ organization: { id, name, brand } }) => ({
+        id,
+        name,
+        logoUrl: brand.logoUrl ?? null,
+      }),
+      'GET /api/brand': ({ organization }) => ({
+        ...organization.brand,
+        name: organization.name,
+        manageUrl: null,
+      }),
+      'GET /api/team'({ organization }) {
+        const members = membersOf(store, organization.id).map((account) => ({
+          id: account.id,
+          name: account.name,
+          email: account.email,
+          role: account.ownsOrganization ? 'owner' : 'member',
+          status: 'active',
+          isOwner: account.ownsOrganization,
+          avatarUrl: account.avatar,
+        }))
+        return { members, total: members.length, manageUrl: null }
+      },
+    },
+  }
+}

@@ -1,0 +1,81 @@
+import { type Account, blankOrganization, membersOf, organizationAt } from '../accounts/account.ts'
+import { addressKind, domainOf, isShared } from '../accounts/address.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Service } from '../module.ts'
+
+/** Company names that get a refusal, for whoever wants to see one. */
+const TAKEN = 'taken'
+const GONE = 'gone'
+
+/** The address by which the account may speak for a company. */
+export const companyAddress = ({ email, workEmail }: Account) =>
+  workEmail ?? (addressKind(email) === 'company' && !isShared(email) ? email : null)
+
+interface Company {
+  name: string
+  website: string | null
+}
+
+export function setUpCompany({ store }: Service, account: Account, { name, website }: Company) {
+  const domain = provenDomain(account)
+  if (!name.trim()) refuse('VALIDATION', 'Your company needs a name.', { field: 'name' })
+  if (website && !URL.canParse(withScheme(website))) {
+    refuse('VALIDATION', 'This is not a website.', { field: 'website' })
+  }
+  if (name.trim().toLowerCase() === TAKEN && !organizationAt(store, domain)) {
+    // A colleague was a moment faster.
+    store.commit((change) => {
+      const id = change.newId('organization')
+      change.put('organizations', {
+        ...blankOrganization(id),
+        name,
+        domain,
+        platform: 'enterprise',
+      })
+    })
+  }
+  const existing = organizationAt(store, domain)
+  if (existing) {
+    refuse('COMPANY_EXISTS', `${existing.name} is here already. Join it.`, {
+      companyName: existing.name,
+    })
+  }
+  store.commit((change) => {
+    const own = store.get('organizations', account.organizationId)
+    change.put('organizations', {
+      ...(own ?? blankOrganization(account.organizationId)),
+      name: name.trim(),
+      domain,
+      platform: 'enterprise',
+      plan: 'small',
+      brand: { website: website && withScheme(website) },
+    })
+  })
+}
+
+export function joinCompany({ store }: Service, account: Account) {
+  const company = organizationAt(store, provenDomain(account))
+  if (!company || company.name.toLowerCase() === GONE) {
+    if (company) store.commit((change) => change.remove('organizations', company.id))
+    return refuse('NO_COMPANY_FOR_DOMAIN', 'Nobody has set your company up yet.')
+  }
+  if (company.seats !== null && membersOf(store, company.id).length >= company.seats) {
+    refuse('SEAT_LIMIT_REACHED', `${company.name} has no seat left. Ask whoever manages it.`)
+  }
+  store.commit((change) =>
+    change.put('accounts', {
+      ...account,
+      organizationId: company.id,
+      ownsOrganization: false,
+    }),
+  )
+}
+
+function provenDomain(account: Account) {
+  const address = companyAddress(account)
+  if (!address) return refuse('WORK_EMAIL_PROOF_REQUIRED', 'Confirm your work address first.')
+  return domainOf(address)
+}
+
+const withScheme = (website: string) =>
+  /^https?:\/\//i.test(website) ? website : `https://${website}`

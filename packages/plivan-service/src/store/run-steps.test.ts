@@ -1,0 +1,47 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { temporaryFolder } from '../testing/test-service.ts'
+import { runSteps } from './run-steps.ts'
+import type { Step } from './steps.ts'
+import { openStore } from './store.ts'
+
+const MINUTE_MS = 60_000
+const step = (dueAt: number): Step => ({
+  id: 'draw',
+  kind: 'draw',
+  subject: 't',
+  dueAt: new Date(dueAt).toISOString(),
+})
+
+test('steps that fell due while nobody looked are done one after another, each at its own time', () => {
+  const store = openStore({ folder: temporaryFolder(), now: Date.now })
+  const done: number[] = []
+  const start = Date.now() - 10 * MINUTE_MS
+  store.commit((change) => change.put('steps', step(start)))
+
+  const stop = runSteps(
+    store,
+    {
+      draw(change, { dueAt }) {
+        done.push((Date.parse(dueAt) - start) / MINUTE_MS)
+        change.put('steps', step(Date.parse(dueAt) + 4 * MINUTE_MS))
+      },
+    },
+    Date.now,
+  )
+  onTestFinished(stop)
+  expect(done).toEqual([0, 4, 8])
+  store.age(3 * MINUTE_MS)
+  expect(done).toHaveLength(4)
+})
+
+test('a step that fails is given up and holds up no other', () => {
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const store = openStore({ folder: temporaryFolder(), now: Date.now })
+  const fail = () => {
+    throw new Error('broken')
+  }
+  onTestFinished(runSteps(store, { draw: fail }, Date.now))
+  store.commit((change) => change.put('steps', step(Date.now())))
+  expect(store.all('steps')).toEqual([])
+  expect(complaint).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,55 @@
+import type { Step } from './steps.ts'
+import type { Change, Store } from './store.ts'
+
+/** The longest time that a timer can take. */
+const TIMER_MAX_MS = 2 ** 31 - 1
+
+type Steps = Record<string, (change: Change, step: Step) => void>
+
+/**
+ * Does the stored steps when they fall due, also those that did while the service was off or that
+ * were made older. Each is done as of its own time, so what follows it keeps its pace.
+ */
+export function runSteps(store: Store, steps: Steps, now: () => number) {
+  let timer: NodeJS.Timeout | undefined
+  let running = false
+
+  const next = () =>
+    store.all('steps').reduce<Step | undefined>((first, step) => {
+      return !first || step.dueAt < first.dueAt ? step : first
+    }, undefined)
+
+  function runDue() {
+    if (running) return
+    running = true
+    let step = next()
+    while (step && Date.parse(step.dueAt) <= now()) {
+      run(step)
+      step = next()
+    }
+    running = false
+    clearTimeout(timer)
+    if (!step) return
+    timer = setTimeout(runDue, Math.min(Date.parse(step.dueAt) - now(), TIMER_MAX_MS))
+    timer.unref()
+  }
+
+  function run(step: Step) {
+    try {
+      store.commit((change) => {
+        change.remove('steps', step.id)
+        steps[step.kind]?.(change, step)
+      }, step.dueAt)
+    } catch (error) {
+      console.error(`Step ${step.id} failed`, error)
+      store.commit((change) => change.remove('steps', step.id))
+    }
+  }
+
+  const stopListening = store.onCommit(runDue)
+  runDue()
+  return () => {
+    stopListening()
+    clearTimeout(timer)
+  }
+}

@@ -1,0 +1,75 @@
+import { appendFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { temporaryFolder } from '../testing/test-service.ts'
+import { openStore } from './store.ts'
+
+const open = (folder: string) => openStore({ folder, seed: 'test', now: () => Date.parse(NOW) })
+const NOW = '2026-03-02T09:00:00.000Z'
+
+const slot = (value: string) => ({ id: 'user/notes', value })
+
+test('a restart keeps every record and event, also when a kill cut the last line off', () => {
+  const folder = temporaryFolder()
+  const first = open(folder)
+  first.commit((change) => {
+    change.put('stateSlots', slot('one'))
+    change.emit('shop', { type: 'ticket.created', ticketId: 't' })
+  })
+  first.commit((change) => change.put('stateSlots', slot('two')))
+  appendFileSync(join(folder, 'service.jsonl'), '{"writes":[{"table":"stateSl')
+
+  const second = open(folder)
+  expect(second.get('stateSlots', 'user/notes')).toMatchObject({
+    value: 'two',
+    revision: 2,
+    createdAt: NOW,
+  })
+  second.commit((change) => change.emit('shop', { type: 'ticket.deleted', ticketId: 't' }))
+  expect(
+    open(folder)
+      .events()
+      .map(({ id }) => id),
+  ).toEqual([2, 3])
+})
+
+test('a commit that fails leaves nothing behind', () => {
+  const store = open(temporaryFolder())
+  const failing = () =>
+    store.commit((change) => {
+      change.put('stateSlots', slot('half'))
+      change.emit('shop', { type: 'ticket.created' })
+      throw new Error('no')
+    })
+  expect(failing).toThrow('no')
+  expect([store.all('stateSlots'), store.events(), store.newestEventId()]).toEqual([[], [], 1])
+})
+
+test('time passes by making everything older, times within values too', () => {
+  const folder = temporaryFolder()
+  const store = open(folder)
+  store.commit((change) => change.put('stateSlots', { ...slot(''), value: { seenAt: NOW, n: 1 } }))
+  const seen = store.newestEventId()
+  store.age(60_000)
+
+  const minuteAgo = '2026-03-02T08:59:00.000Z'
+  const aged = { createdAt: minuteAgo, value: { seenAt: minuteAgo, n: 1 } }
+  expect(store.get('stateSlots', 'user/notes')).toMatchObject(aged)
+  expect(open(folder).get('stateSlots', 'user/notes')).toMatchObject(aged)
+  expect(store.resyncBelow()).toBeGreaterThan(seen)
+})
+
+test('starting afresh forgets the records and goes on counting', () => {
+  const store = open(temporaryFolder())
+  const write = () =>
+    store.commit((change) => {
+      change.emit('shop', { type: 'ticket.created' })
+      return change.newId('ticket')
+    })
+  const id = write()
+  const event = store.newestEventId()
+  store.clear()
+  expect(store.events()).toEqual([])
+  expect(write()).not.toBe(id)
+  expect(store.newestEventId()).toBeGreaterThan(event)
+})

@@ -1,0 +1,166 @@
+import { randomBytes } from 'node:crypto'
+import type { PlivanEventType } from '@plivan/contract/events.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import { type StoredEvent, withinLog } from './event-log.ts'
+import { openJournal } from './journal.ts'
+import { shiftTimes } from './shift-times.ts'
+import { emptyTables, type Records, type Stamp, type Stored, type TableName } from './tables.ts'
+
+/** What one commit may do. Nothing of it can be read back before the commit is over. */
+export interface Change {
+  /** The commit's time, which every record and event of it gets. */
+  readonly at: string
+  /** Adds or replaces a record; its revision rises. First records may be `from` an earlier day. */
+  put<Name extends TableName>(table: Name, record: Records[Name], from?: string): Stored<Name>
+  remove(table: TableName, id: string): void
+  /** Tells the organisation's pages about a ticket. */
+  emit(organizationId: string, event: TicketEvent, from?: string): void
+  /** Tells them anything else, under one of the contract's event names. */
+  signal(organizationId: string, name: string, data: JsonObject): void
+  /** An id that no other record has: "ticket" gives "ticket-00001c". */
+  newId(kind: string): string
+}
+
+interface TicketEvent {
+  type: PlivanEventType
+  ticketId?: string
+  /** What the operator reads. */
+  message?: string
+  payload?: JsonObject
+}
+
+/** One commit, as a line of the journal. */
+interface Entry {
+  writes: { table: TableName; id: string; record?: Stored<TableName> }[]
+  events: StoredEvent[]
+  counts: typeof START
+}
+
+const START = {
+  /** The number in the newest id. */
+  ids: 0,
+  /** The newest event's id. Pages without a place in the stream come with 0. */
+  events: 1,
+  /** Who has seen no event from here on must read everything again. */
+  resyncBelow: 1,
+  /** All codes and tokens follow from it. */
+  seed: '',
+}
+
+interface StoreOptions {
+  folder: string
+  /** Makes codes and tokens the same in every run. */
+  seed?: string | undefined
+  now: () => number
+}
+
+export type Store = ReturnType<typeof openStore>
+
+export function openStore({ folder, seed, now }: StoreOptions) {
+  const journal = openJournal<Entry>(folder)
+  const tables = emptyTables()
+  let events: StoredEvent[] = []
+  let counts = { ...START, seed: seed ?? randomBytes(24).toString('base64url') }
+  const listeners = new Set<(events: StoredEvent[]) => void>()
+
+  for (const entry of journal.read()) take(entry)
+  events = withinLog(events)
+  journal.rewrite(everything())
+
+  function take(entry: Entry) {
+    for (const { table, id, record } of entry.writes) {
+      if (record) set(table, record)
+      else tables[table]?.delete(id)
+    }
+    events.push(...entry.events)
+    counts = entry.counts
+  }
+
+  function set<Name extends TableName>(table: Name, record: Stored<Name>) {
+    // A journal may hold tables that the service no longer has.
+    tables[table]?.set(record.id, record)
+  }
+
+  function everything(): Entry {
+    const writes: Entry['writes'] = []
+    for (const table of tableNames(tables)) {
+      for (const record of tables[table].values()) writes.push({ table, id: record.id, record })
+    }
+    return { writes, events, counts }
+  }
+
+  const tell = (news: StoredEvent[]) => {
+    for (const listener of listeners) listener(news)
+  }
+
+  return {
+    get: <Name extends TableName>(table: Name, id: string): Stored<Name> | undefined =>
+      tables[table].get(id),
+
+    all: <Name extends TableName>(table: Name): Stored<Name>[] => [...tables[table].values()],
+
+    /**
+     * The only way to write. All of it is stored, then the events go out; when `write` throws,
+     * nothing has happened.
+     */
+    commit<Result>(write: (change: Change) => Result, time = new Date(now()).toISOString()) {
+      const entry: Entry = { writes: [], events: [], counts: { ...counts } }
+      const send = (organizationId: string, name: string, data: JsonObject, at: string) =>
+        entry.events.push({ id: ++entry.counts.events, organizationId, at, name, data })
+
+      const result = write({
+        at: time,
+        put(table, record, from = time) {
+          const { revision = 0, createdAt = from } = tables[table].get(record.id) ?? {}
+          const stamp: Stamp = { revision: revision + 1, createdAt, updatedAt: from }
+          const stored = { ...record, ...stamp }
+          entry.writes.push({ table, id: record.id, record: stored })
+          return stored
+        },
+        remove: (table, id) => entry.writes.push({ table, id }),
+        emit: (organizationId, { type, ticketId = '', message = '', payload = {} }, from = time) =>
+          send(organizationId, 'message', { type, ticketId, message, payload }, from),
+        signal: (organizationId, name, data) => send(organizationId, name, data, time),
+        newId: (kind) => `${kind}-${(++entry.counts.ids).toString(36).padStart(6, '0')}`,
+      })
+      journal.append(entry)
+      take(entry)
+      tell(entry.events)
+      return result
+    },
+
+    /** Lets time pass by making everything older. Open pages are told to read all again. */
+    age(byMs: number) {
+      const entry = shiftTimes(everything(), byMs)
+      counts = { ...counts, events: counts.events + 1, resyncBelow: counts.events + 1 }
+      events = []
+      take({ ...entry, counts })
+      journal.rewrite(everything())
+      tell([])
+    },
+
+    /** Forgets everything but the counts, so that no page takes a new event for an old one. */
+    clear() {
+      for (const table of tableNames(tables)) tables[table].clear()
+      events = []
+      counts = { ...counts, events: counts.events + 1, resyncBelow: counts.events + 1 }
+      journal.rewrite(everything())
+      tell([])
+    },
+
+    events: () => events,
+    newestEventId: () => counts.events,
+    /** Whoever saw only events before this one has missed some that the log no longer has. */
+    resyncBelow: () => Math.max(counts.resyncBelow, (events[0]?.id ?? 0) - 1),
+    seed: () => counts.seed,
+
+    /** Called after every commit with its events, and with none when time passed. */
+    onCommit(listener: (events: StoredEvent[]) => void) {
+      listeners.add(listener)
+      return () => listeners.delete(listener)
+    },
+  }
+}
+
+const tableNames = (tables: ReturnType<typeof emptyTables>) =>
+  Object.keys(tables).filter((name): name is TableName => name in tables)
