@@ -1,0 +1,165 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import type { RelayMessage } from '@plivan/contract/bridge.ts'
+import { createSseParser, type StreamEvent } from './event-stream.ts'
+import { log as mainLog, type Log } from './log.ts'
+import { messageOf } from './message-of.ts'
+import { resolveProxyUrl } from './proxy-url.ts'
+import { bearer, discardBody, serverFetch, type Answer, type Fetch } from './server/server-fetch.ts'
+
+const STREAM_PATH = '/api/events/stream'
+const INITIAL_BACKOFF_MS = 1000
+const MAX_BACKOFF_MS = 30_000
+
+interface ActivityRelayDeps {
+  serverUrl: string
+  getToken: () => string | null
+  send: (subscriptionId: string, message: RelayMessage) => void
+  onSessionEnded?: () => void
+  fetchFn?: Fetch
+  sleep?: typeof defaultSleep
+  initialBackoffMs?: number
+  maxBackoffMs?: number
+  log?: Log
+}
+
+interface Subscription {
+  id: string
+  cursor: number
+  lastEventId: string | null
+  closing: AbortController
+  delayMs: number
+}
+
+/** Holds the event streams that the page subscribed to, and brings them back when they drop. */
+export function createActivityRelay(deps: ActivityRelayDeps) {
+  const { serverUrl, getToken, fetchFn = serverFetch, sleep = defaultSleep, log = mainLog } = deps
+  const { initialBackoffMs = INITIAL_BACKOFF_MS, maxBackoffMs = MAX_BACKOFF_MS } = deps
+  const open = new Map<string, Subscription>()
+  let count = 0
+
+  const isClosed = ({ closing }: Subscription) => closing.signal.aborted
+
+  /** Whoever closed the subscription hears no more of it. */
+  function send(subscription: Subscription, message: RelayMessage) {
+    if (!isClosed(subscription)) deps.send(subscription.id, message)
+  }
+
+  function close(subscription: Subscription) {
+    subscription.closing.abort()
+    if (open.get(subscription.id) === subscription) open.delete(subscription.id)
+  }
+
+  async function run(subscription: Subscription) {
+    while (!isClosed(subscription)) {
+      const token = getToken()
+      if (!token) {
+        send(subscription, { kind: 'session-ended' })
+        close(subscription)
+        return
+      }
+      const reason = await connect(subscription, token).catch(
+        (error: unknown) => messageOf(error) || 'network error',
+      )
+      if (isClosed(subscription)) return
+      const { id, delayMs: retryInMs } = subscription
+      log.info('Activity stream closed, reconnecting', { id, reason, retryInMs })
+      send(subscription, { kind: 'closed', reason, retryInMs })
+      await sleep(retryInMs, subscription.closing.signal)
+      // A server may ask for no delay at all, but a dead one must not be asked without a pause.
+      subscription.delayMs = Math.min(Math.max(retryInMs * 2, initialBackoffMs), maxBackoffMs)
+    }
+  }
+
+  /** Reads one connection to its end and says why it ended. */
+  async function connect(subscription: Subscription, token: string) {
+    const { cursor, lastEventId, closing } = subscription
+    const from = encodeURIComponent(lastEventId ?? cursor)
+    const answer = await fetchFn(resolveProxyUrl(serverUrl, `${STREAM_PATH}?cursor=${from}`), {
+      headers: {
+        accept: 'text/event-stream',
+        'cache-control': 'no-cache',
+        ...bearer(token),
+        ...(lastEventId !== null && { 'last-event-id': lastEventId }),
+      },
+      signal: closing.signal,
+    })
+    if (!answer.ok || !answer.body) {
+      discardBody(answer)
+      if (answer.status === 401) endSession(subscription, token)
+      return `HTTP ${answer.status}`
+    }
+    send(subscription, { kind: 'open' })
+    subscription.delayMs = initialBackoffMs
+    await readStream(answer.body, subscription, token)
+    return 'stream ended'
+  }
+
+  async function readStream(
+    body: NonNullable<Answer['body']>,
+    subscription: Subscription,
+    token: string,
+  ) {
+    let ended = false
+    const parser = createSseParser((event) => {
+      if (ended) return
+      ended = event.event === 'session-ended'
+      if (ended) endSession(subscription, token)
+      else forward(subscription, event)
+    })
+    const decoder = new TextDecoder()
+    for await (const chunk of body) {
+      parser.feed(decoder.decode(chunk, { stream: true }))
+      if (ended) return
+    }
+    parser.end()
+  }
+
+  function forward(subscription: Subscription, { id, event, data, retry }: StreamEvent) {
+    if (retry !== null) subscription.delayMs = Math.min(retry, maxBackoffMs)
+    if (id !== null) subscription.lastEventId = id
+    send(subscription, { kind: 'message', id, event, data })
+  }
+
+  /** When somebody signed in meanwhile, only the old session is over: the stream starts anew. */
+  function endSession(subscription: Subscription, refusedToken: string) {
+    if (isClosed(subscription) || getToken() !== refusedToken) return
+    send(subscription, { kind: 'session-ended' })
+    close(subscription)
+    deps.onSessionEnded?.()
+  }
+
+  return {
+    /** Gives the subscription's id at once; the stream runs by itself. */
+    subscribe(cursor: number, givenId?: string) {
+      count += 1
+      const id = givenId ?? `activity-${count}`
+      const replaced = open.get(id)
+      if (replaced) close(replaced)
+      const subscription: Subscription = {
+        id,
+        cursor: Number.isFinite(cursor) ? Math.max(0, Math.trunc(cursor)) : 0,
+        lastEventId: null,
+        closing: new AbortController(),
+        delayMs: initialBackoffMs,
+      }
+      open.set(id, subscription)
+      run(subscription).catch((error: unknown) => {
+        const reason = messageOf(error)
+        log.error('Activity relay crashed', { id, error: reason })
+        send(subscription, { kind: 'closed', reason, retryInMs: null })
+        close(subscription)
+      })
+      return id
+    },
+    unsubscribe(id: string) {
+      const subscription = open.get(id)
+      if (subscription) close(subscription)
+    },
+    closeAll: () => [...open.values()].forEach(close),
+    size: () => open.size,
+  }
+}
+
+/** Ends early, and without a failure, when the signal is aborted. */
+const defaultSleep = (ms: number, signal: AbortSignal) =>
+  wait(ms, undefined, { signal }).catch(() => {})

@@ -1,0 +1,183 @@
+import { once } from 'node:events'
+import type { PlivanSessionState, SessionUser } from '@plivan/contract/bridge.ts'
+import { log as mainLog, type Log } from './log.ts'
+import type { Identity } from './maker-account.ts'
+import { messageOf } from './message-of.ts'
+import type { Fetch } from './server/server-fetch.ts'
+import type { createSessionStore } from './session-store.ts'
+import { receiveLoginCode } from './sign-in/browser-sign-in.ts'
+import type { startLoopbackServer } from './sign-in/loopback-server.ts'
+import { createSessionRequests } from './sign-in/session-requests.ts'
+import { SignInError, SUSPENDED_MESSAGE } from './sign-in/sign-in-error.ts'
+import { signInErrorMessage } from './sign-in/zorvel-api-error.ts'
+
+export const SESSION_ENDED_MESSAGE = 'Your session has ended. Sign in again to go on.'
+
+interface AuthFlowDeps {
+  serverUrl: string
+  zorvelApiOrigin: string
+  store: ReturnType<typeof createSessionStore>
+  openExternal: (url: string) => Promise<void>
+  redeem: (zorvelApiOrigin: string, code: string) => Promise<Identity>
+  startLoopback?: typeof startLoopbackServer
+  fetchFn?: Fetch
+  log?: Log
+  /** For the request that makes a session. */
+  timeoutMs?: number
+}
+
+/** Owns the session: who is signed in, with which token, and how that changes. */
+export function createAuthFlow(deps: AuthFlowDeps) {
+  const { store, log = mainLog } = deps
+  const server = createSessionRequests({ ...deps, log })
+  const listeners = new Set<(state: PlivanSessionState) => void>()
+
+  let held: ReturnType<typeof store.get> | undefined
+  /** Not stored: after a restart the page asks the server who is signed in. */
+  let known: { user: SessionUser; created: boolean } | null = null
+  let lastError: string | null = null
+  let attempt: { stop: AbortController; ended: Promise<PlivanSessionState> } | undefined
+
+  const session = () => (held ??= store.get())
+  const token = () => session().token
+
+  function status(): PlivanSessionState {
+    const { persistent } = session()
+    const signedIn = token() !== null
+    const settled = signedIn ? 'signed-in' : lastError === null ? 'signed-out' : 'error'
+    return {
+      status: attempt ? 'signing-in' : settled,
+      signedIn,
+      persistent,
+      error: signedIn ? null : lastError,
+      ...(signedIn && known && { user: known.user, ...(known.created && { created: true }) }),
+    }
+  }
+
+  function notify() {
+    const state = status()
+    for (const listener of listeners) listener(state)
+    return state
+  }
+
+  function signIn() {
+    if (!attempt) {
+      const stop = new AbortController()
+      attempt = { stop, ended: signInWithBrowser(stop.signal) }
+      lastError = null
+      known = null
+      notify()
+    }
+    return attempt.ended
+  }
+
+  async function signInWithBrowser(cancelled: AbortSignal) {
+    try {
+      const code = await receiveLoginCode({ ...deps, log }, cancelled)
+      // What the servers still answer after a cancel is dropped where it arrives.
+      if (code && !cancelled.aborted) {
+        await Promise.race([tradeCode(code, cancelled), once(cancelled, 'abort')])
+      }
+    } catch (error) {
+      lastError = signInErrorMessage(error)
+      log.warn('Sign-in failed', { message: lastError })
+    }
+    attempt = undefined
+    return notify()
+  }
+
+  async function tradeCode(code: string, cancelled: AbortSignal) {
+    const { token: upstreamToken, user } = await deps.redeem(deps.zorvelApiOrigin, code)
+    if (cancelled.aborted) return
+    if (user.suspended) throw new SignInError(SUSPENDED_MESSAGE)
+    await adopt(upstreamToken, cancelled)
+  }
+
+  /** Makes a session from a maker token, unless nobody wants it any more. */
+  async function adopt(upstreamToken: string, cancelled?: AbortSignal) {
+    const { sessionToken, user, created } = await server.establish(upstreamToken)
+    if (cancelled?.aborted) {
+      await server.logOut(sessionToken)
+      throw new SignInError('The sign-in was cancelled.')
+    }
+    try {
+      held = { token: sessionToken, ...store.set(sessionToken) }
+    } catch (error) {
+      throw new SignInError(`Could not store the session: ${messageOf(error)}`)
+    }
+    known = { user, created }
+    log.info('Signed in', { userId: user.id, persistent: held.persistent, created })
+  }
+
+  function forget() {
+    const { persistent } = session()
+    try {
+      store.clear()
+    } catch (error) {
+      log.warn('The session file could not be deleted', { error: messageOf(error) })
+    }
+    held = { token: null, persistent }
+    known = null
+  }
+
+  /** Stores a renewed token. One that comes after the session's end is dropped. */
+  function replaceToken(sessionToken: string) {
+    if (token() === null) return
+    try {
+      held = { token: sessionToken, ...store.set(sessionToken) }
+    } catch (error) {
+      held = { token: sessionToken, persistent: false }
+      log.warn('Could not store the renewed session', { error: messageOf(error) })
+    }
+  }
+
+  return {
+    status,
+    token,
+    /** Joins an attempt that is already running. A failure is a state, too. */
+    signIn,
+
+    /** Settles when the running attempt has ended. */
+    async cancel() {
+      attempt?.stop.abort()
+      await attempt?.ended
+    },
+
+    /** Fails with a sentence that says why there is no session. */
+    async adoptUpstreamToken(upstreamToken: string, cancelled?: AbortSignal) {
+      try {
+        await adopt(upstreamToken, cancelled)
+      } catch (error) {
+        const message = messageOf(error)
+        log.warn('Email sign-in: the server did not take the token', { message })
+        throw new Error(message, { cause: error })
+      }
+      lastError = null
+      return notify()
+    },
+
+    async signOut() {
+      const sent = token()
+      if (sent) await server.logOut(sent)
+      forget()
+      lastError = null
+      notify()
+    },
+
+    replaceToken,
+
+    endSession(message = SESSION_ENDED_MESSAGE) {
+      const existed = token() !== null || known !== null
+      forget()
+      if (!existed) return
+      lastError = message
+      log.info('Session ended', { message })
+      notify()
+    },
+
+    onChange(listener: (state: PlivanSessionState) => void) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+  }
+}

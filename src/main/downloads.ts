@@ -1,0 +1,154 @@
+import { mkdir } from 'node:fs/promises'
+import { join } from 'node:path'
+import { buffer } from 'node:stream/consumers'
+import type { DownloadOutcome } from '@plivan/contract/bridge.ts'
+import type { ChooseSaveTarget, SaveTarget } from '../runtime/runtime.ts'
+import { downloadFormBody } from './files/download-form.ts'
+import { safeFileName } from './files/safe-name.ts'
+import { writeFileWhole } from './files/write-file-whole.ts'
+import { log as mainLog } from './log.ts'
+import { messageOf } from './message-of.ts'
+import { createFileRequest, fileUrl, type FileRequestDeps } from './server/file-request.ts'
+import { createQuietClock } from './server/quiet-clock.ts'
+
+export const DOWNLOAD_CUT_OFF = 'The download broke off before the file was complete. Try again.'
+export const DOWNLOAD_WRITE_FAILED =
+  'The file could not be saved there. Check the free space or choose another folder.'
+
+/** How long a found file waits for the operator to choose its place. */
+const DOWNLOAD_TIMEOUT_MS = 30 * 60_000
+const DOWNLOAD_HEADERS_TIMEOUT_MS = 2 * 60_000
+const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000
+
+interface DownloadsDeps extends FileRequestDeps {
+  downloadsDir: string
+  /** In an automated run, where files go without a dialog. */
+  e2eSaveDir: string | null
+  chooseSaveTarget: ChooseSaveTarget
+  timeoutMs?: number
+  headersTimeoutMs?: number
+  idleTimeoutMs?: number
+}
+
+type Clock = ReturnType<typeof createQuietClock>
+
+/** Saves the server's files where the operator wants them. */
+export function createDownloads(deps: DownloadsDeps) {
+  const {
+    log = mainLog,
+    timeoutMs = DOWNLOAD_TIMEOUT_MS,
+    headersTimeoutMs = DOWNLOAD_HEADERS_TIMEOUT_MS,
+    idleTimeoutMs = DOWNLOAD_IDLE_TIMEOUT_MS,
+  } = deps
+  const request = createFileRequest(deps)
+
+  function ask(url: URL, clock: Clock, form?: string) {
+    clock.arm(headersTimeoutMs)
+    return request(url, clock.signal, form)
+  }
+
+  async function chooseTarget(name: string): Promise<SaveTarget | null> {
+    if (!deps.e2eSaveDir) return deps.chooseSaveTarget(join(deps.downloadsDir, name))
+    await mkdir(deps.e2eSaveDir, { recursive: true })
+    const path = join(deps.e2eSaveDir, name)
+    return { path, write: (body) => writeFileWhole(path, body), discard: async () => {} }
+  }
+
+  async function save(
+    body: AsyncIterable<Uint8Array>,
+    target: SaveTarget,
+    clock: Clock,
+    path: string,
+  ) {
+    let bytes = 0
+    let cutOff = false
+    async function* count() {
+      try {
+        for await (const piece of clock.watch(body, idleTimeoutMs)) {
+          bytes += piece.length
+          yield piece
+        }
+      } catch (error) {
+        cutOff = true
+        throw error
+      }
+    }
+    try {
+      await target.write(count())
+    } catch (error) {
+      log.warn(cutOff ? 'Download cut off' : 'Download could not be written', {
+        path,
+        target: target.path,
+        bytes,
+        timedOut: clock.signal.aborted,
+        error: messageOf(error),
+      })
+      throw new Error(cutOff ? DOWNLOAD_CUT_OFF : DOWNLOAD_WRITE_FAILED)
+    }
+    log.info('Downloaded', { path, target: target.path, bytes })
+    return { canceled: false, path: target.path }
+  }
+
+  /** Asks the server first, so that a missing file is told before the operator chooses a place. */
+  async function saveFile(url: URL, name: string, clock: Clock): Promise<DownloadOutcome> {
+    const body = await ask(url, clock)
+    clock.arm(timeoutMs)
+    const target = await chooseTarget(name)
+    if (target) return save(body, target, clock, url.pathname)
+    await body.cancel()
+    return CANCELED
+  }
+
+  /** Asks for the place first: what the server builds for this download is made only once. */
+  async function saveBuiltFile(
+    url: URL,
+    name: string,
+    form: string,
+    clock: Clock,
+  ): Promise<DownloadOutcome> {
+    const target = await chooseTarget(name)
+    if (!target) return CANCELED
+    const body = await ask(url, clock, form).catch(async (error: unknown) => {
+      await target.discard()
+      throw error
+    })
+    return save(body, target, clock, url.pathname)
+  }
+
+  /** Runs an exchange under a clock that ends with it. */
+  async function timed<Result>(run: (clock: Clock) => Promise<Result>) {
+    const clock = createQuietClock()
+    try {
+      return await run(clock)
+    } finally {
+      clock.stop()
+    }
+  }
+
+  return {
+    async download(path: unknown, suggestedName: unknown, form?: unknown) {
+      const name = safeFileName(suggestedName)
+      const fields = form == null ? null : downloadFormBody(form)
+      const url = fileUrl(deps.serverUrl, path)
+      return timed((clock) =>
+        fields === null ? saveFile(url, name, clock) : saveBuiltFile(url, name, fields, clock),
+      )
+    },
+
+    /** The whole file, for the page to write into a folder. */
+    async fetchBytes(path: unknown) {
+      const url = fileUrl(deps.serverUrl, path)
+      return timed(async (clock) => {
+        const body = await ask(url, clock)
+        try {
+          return await buffer(clock.watch(body, idleTimeoutMs))
+        } catch (error) {
+          log.warn('Download cut off', { path: url.pathname, error: messageOf(error) })
+          throw new Error(DOWNLOAD_CUT_OFF)
+        }
+      })
+    },
+  }
+}
+
+const CANCELED: DownloadOutcome = { canceled: true, path: null }

@@ -1,0 +1,156 @@
+import type {
+  EmailSignedIn,
+  EmailSignInAnswer,
+  EmailStarted,
+  EmailStartInput,
+} from '@plivan/contract/bridge.ts'
+import { z } from 'zod'
+import type { createAuthFlow } from './auth-flow.ts'
+import { parseRedeemed, zorvelGraphql, type Identity } from './maker-account.ts'
+import { messageOf } from './message-of.ts'
+import { emailRefusal, expired, suspended, unavailable } from './sign-in/email-refusal.ts'
+import {
+  completeOperation,
+  linkOpenedOperation,
+  loginOperation,
+  startOperation,
+  type Operation,
+} from './sign-in/maker-operations.ts'
+
+interface EmailSignInDeps {
+  zorvelApiOrigin: string
+  flow: Pick<ReturnType<typeof createAuthFlow>, 'adoptUpstreamToken'>
+  version: string
+  graphql?: typeof zorvelGraphql
+  now?: () => number
+}
+
+const ChallengeSchema = z.object({
+  challenge: z.string().min(1),
+  email: z.string(),
+  expiresAt: z.string(),
+})
+
+type Challenge = z.infer<typeof ChallengeSchema> & { name: string | null }
+
+/**
+ * Signs in inside the window, with a mailed code or a password. Challenge and maker token stay
+ * here; the page only sees answers. Nothing here throws.
+ */
+export function createEmailSignIn(deps: EmailSignInDeps) {
+  const { zorvelApiOrigin, flow, version, graphql = zorvelGraphql, now = Date.now } = deps
+  let challenge: Challenge | null = null
+  /** The maker took the code but the server made no session yet: the code is spent, this is not. */
+  let accepted: Identity | null = null
+  let wanted = new AbortController()
+
+  const ask = (operation: Operation) => graphql(zorvelApiOrigin, operation, { version })
+
+  function liveChallenge() {
+    if (challenge && Date.parse(challenge.expiresAt) <= now()) challenge = null
+    return challenge
+  }
+
+  /** Meanwhile a newer one may have taken its place. */
+  function drop(answered: Challenge) {
+    if (challenge === answered) challenge = null
+  }
+
+  async function openSession(
+    { token, user: { id, email, name, avatar } }: Identity,
+    cancelled: AbortSignal,
+  ): Promise<EmailSignInAnswer<EmailSignedIn>> {
+    try {
+      const { created = false } = await flow.adoptUpstreamToken(token, cancelled)
+      return { ok: true, value: { user: { id, email, name, avatar }, created } }
+    } catch (error) {
+      return unavailable(messageOf(error) || undefined)
+    }
+  }
+
+  return {
+    async start(input: EmailStartInput): Promise<EmailSignInAnswer<EmailStarted>> {
+      const { email, name = null, password = null } = input
+      const { signal } = wanted
+      try {
+        const answer = await ask(startOperation({ email, name, password }))
+        const started = ChallengeSchema.safeParse(answer.startEmailSignIn).data
+        if (!started) return unavailable()
+        if (signal.aborted) return expired()
+        challenge = { ...started, name }
+        accepted = null
+        return { ok: true, value: { email: started.email, expiresAt: started.expiresAt } }
+      } catch (error) {
+        return emailRefusal(error)
+      }
+    },
+
+    async status(): Promise<EmailSignInAnswer<{ linkOpened: boolean }>> {
+      const live = liveChallenge()
+      if (!live) return expired()
+      try {
+        const answer = await ask(linkOpenedOperation(live.challenge))
+        return { ok: true, value: { linkOpened: answer.emailSignInLinkOpened === true } }
+      } catch (error) {
+        return emailRefusal(error)
+      }
+    },
+
+    async complete(input: { code?: string | null }): Promise<EmailSignInAnswer<EmailSignedIn>> {
+      const { signal } = wanted
+      if (accepted) {
+        const answer = await openSession(accepted, signal)
+        if (answer.ok) accepted = null
+        return answer
+      }
+      const live = liveChallenge()
+      if (!live) return expired()
+      let identity: Identity
+      try {
+        const { challenge: text, name } = live
+        const answer = await ask(
+          completeOperation({ challenge: text, code: input.code ?? null, name }),
+        )
+        identity = parseRedeemed(answer, 'completeEmailSignIn')
+      } catch (error) {
+        const answer = emailRefusal(error)
+        if (ENDING.has(answer.error.code)) drop(live)
+        return answer
+      }
+      if (signal.aborted) return expired()
+      drop(live)
+      if (identity.user.suspended) return suspended()
+      const answer = await openSession(identity, signal)
+      if (!answer.ok && !signal.aborted) accepted = identity
+      return answer
+    },
+
+    async login(input: {
+      email: string
+      password: string
+    }): Promise<EmailSignInAnswer<EmailSignedIn>> {
+      const { signal } = wanted
+      try {
+        const identity = parseRedeemed(await ask(loginOperation(input)), 'loginWithPassword')
+        if (identity.user.suspended) return suspended()
+        if (signal.aborted) return expired()
+        challenge = null
+        accepted = null
+        return await openSession(identity, signal)
+      } catch (error) {
+        return emailRefusal(error)
+      }
+    },
+
+    /** Also for a step that still waits for its answer: it signs nobody in. */
+    cancel() {
+      wanted.abort()
+      wanted = new AbortController()
+      challenge = null
+      accepted = null
+    },
+  }
+}
+
+/** After these the same challenge can never succeed. */
+const ENDING: ReadonlySet<string> = new Set(['SIGN_IN_EXPIRED', 'SIGN_IN_NO_ACCOUNT'])

@@ -1,0 +1,29 @@
+import { openAddress } from '../runtime/open-address.ts'
+import { log as mainLog, type Log } from './log.ts'
+
+export const OPEN_EXTERNAL_REFUSED = 'This address cannot be opened in the browser.'
+
+interface OpenExternalDeps {
+  log?: Log
+  /** Hands the address to the system browser. */
+  shellOpen?: (url: string) => Promise<void>
+}
+
+/** Opens a web address in the system browser. */
+export async function openExternal(
+  url: unknown,
+  { log = mainLog, shellOpen = openAddress }: OpenExternalDeps = {},
+) {
+  if (typeof url !== 'string' || !isAllowedExternalUrl(url)) {
+    // Never the whole address: it may hold a secret.
+    const protocol = typeof url === 'string' ? url.split(':', 1)[0] : typeof url
+    log.warn('Refused to open external URL', { protocol })
+    throw new Error(OPEN_EXTERNAL_REFUSED)
+  }
+  await shellOpen(url)
+}
+
+/** Operators open their own sites as well as ours, so the scheme decides, not the host. */
+export function isAllowedExternalUrl(url: string) {
+  return URL.canParse(url) && ['http:', 'https:'].includes(new URL(url).protocol)
+}

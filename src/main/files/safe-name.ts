@@ -1,0 +1,39 @@
+import { parse } from 'node:path'
+
+/** Characters that some file system refuses, or that show a name in another order than it has. */
+const UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
+const RESERVED = /^(con|prn|aux|nul|com\d|lpt\d)(\.|$)/i
+/** File systems take 255; the rest is room for a copy's number. */
+const NAME_MAX_BYTES = 200
+
+/** One plain file name, whatever was suggested. Its ending survives. */
+export const safeFileName = (name: unknown) => safeName(name, 'download')
+export const safeFolderName = (name: unknown) => safeName(name, 'Zorvel Marketing')
+
+function safeName(name: unknown, fallback: string) {
+  const text = typeof name === 'string' ? name.replace(UNSAFE, ' ').replace(/\s+/g, ' ') : ''
+  const { name: stem, ext } = parse(trimEnds(text))
+  const ending = cutToBytes(ext, NAME_MAX_BYTES / 4)
+  const plain = trimEnds(cutToBytes(stem, NAME_MAX_BYTES - Buffer.byteLength(ending)) + ending)
+  return RESERVED.test(plain) ? `_${plain}` : plain || fallback
+}
+
+/** Windows drops dots and blanks at the end by itself; at the start a dot would hide the file. */
+const trimEnds = (name: string) => name.replace(/^[\s.]+|[\s.]+$/g, '')
+
+const cutToBytes = (text: string, max: number) =>
+  Buffer.from(text)
+    .subarray(0, max)
+    .toString()
+    .replace(/\ufffd+$/, '')
+
+/** Relative, below where it starts, and made of names that every file system takes. */
+export const isRelativeFilePath = (path: unknown): path is string =>
+  typeof path === 'string' && path.split('/').every(isPlainName)
+
+const isPlainName = (name: string) =>
+  name !== '' &&
+  name.search(UNSAFE) < 0 &&
+  !/[\s.]$/.test(name) &&
+  !RESERVED.test(name) &&
+  Buffer.byteLength(name) <= 255

@@ -1,0 +1,62 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { version } from '../../package.json'
+import { dataFolder } from '../runtime/data-folder.ts'
+import { startDesktop } from '../runtime/desktop.ts'
+import type { Desktop } from '../runtime/runtime.ts'
+import { claimFolder } from '../runtime/single-instance.ts'
+import { readBundledConfig, resolveDesktopConfig } from './config.ts'
+import { log } from './log.ts'
+import { messageOf } from './message-of.ts'
+import { WINDOW_SIZE } from './window.ts'
+
+const appPath = fileURLToPath(new URL('../..', import.meta.url))
+// An installed application comes without its sources.
+const packaged = !existsSync(join(appPath, 'src'))
+const { env } = process
+
+async function run() {
+  const bundled = packaged ? readBundledConfig(appPath, log) : null
+  const config = resolveDesktopConfig({ env, packaged, version, bundled, log })
+  const dataDir = config.userDataDir ?? dataFolder(config.appName)
+
+  let starting: Promise<Desktop> | undefined
+  const first = await claimFolder(dataDir, () => void starting?.then(({ focus }) => focus()))
+  if (!first) {
+    log.info('Already running, its window comes forward')
+    return
+  }
+
+  const devServer = packaged ? undefined : env.PLIVAN_PAGE_SERVER
+  const built = (name: string) => join(appPath, 'dist', name)
+  starting = startDesktop({
+    id: 'zorvel-marketing',
+    name: config.appName,
+    version,
+    host: 'app.plivan.localhost',
+    dataDir,
+    size: WINDOW_SIZE,
+    page: devServer ? { devServer } : { folder: built('renderer') },
+    scripts: { page: built('bridge/bridge.js'), layer: built('layer/layer.js') },
+    automated: config.e2eSaveDir !== null,
+    headless: !packaged && env.PLIVAN_HEADLESS === '1',
+  })
+  // The services load while the browser starts. Should it fail, they are told.
+  starting.catch(() => {})
+  const { start } = await import('./start.ts')
+  await start({ config, dataDir, starting })
+}
+
+// One forgotten failure must not close the window.
+process.on('unhandledRejection', (error) => {
+  log.error('A failure was not handled', { error: messageOf(error) })
+})
+
+run().then(
+  () => process.exit(0),
+  (error: Error) => {
+    log.error(error.message)
+    process.exit(1)
+  },
+)

@@ -1,0 +1,106 @@
+import { z } from 'zod'
+import { serverFetch, type Fetch } from './server/server-fetch.ts'
+import { redeemOperation, type Operation } from './sign-in/maker-operations.ts'
+import {
+  classifyGraphQLErrors,
+  classifyHttpStatus,
+  classifyThrown,
+  ZorvelApiError,
+} from './sign-in/zorvel-api-error.ts'
+
+const GRAPHQL_PATH = '/graphql'
+const CLIENT_HEADER = 'x-zorvel-client'
+const ACCEPT_HEADER = 'application/graphql-response+json, application/json'
+const REDEEM_TIMEOUT_MS = 20_000
+
+interface GraphqlDeps {
+  /** The application's version, which the maker's service is told. */
+  version: string
+  fetchFn?: Fetch
+  platform?: string
+  timeoutMs?: number
+}
+
+const AnswerSchema = z.object({
+  data: z.record(z.string(), z.unknown()).nullable().catch(null),
+  errors: z
+    .array(
+      z
+        .object({
+          message: z.string().optional().catch(undefined),
+          extensions: z.record(z.string(), z.unknown()).optional().catch(undefined),
+        })
+        .catch({}),
+    )
+    .catch([]),
+})
+
+/** Sends one operation to the maker's account interface. Every failure is a `ZorvelApiError`. */
+export async function zorvelGraphql(origin: string, operation: Operation, deps: GraphqlDeps) {
+  const { status, ok, answer } = await exchange(origin, operation, deps).catch((error: unknown) => {
+    throw classifyThrown(error)
+  })
+  // The service's own words say more than the status they came with.
+  if (answer && answer.errors.length > 0) throw classifyGraphQLErrors(answer.errors, status)
+  if (!ok) throw classifyHttpStatus(status)
+  if (!answer?.data) throw new ZorvelApiError('PARSE', 'Empty GraphQL response', { status })
+  return answer.data
+}
+
+async function exchange(
+  origin: string,
+  { document, operationName, variables }: Operation,
+  {
+    version,
+    fetchFn = serverFetch,
+    platform = process.platform,
+    timeoutMs = REDEEM_TIMEOUT_MS,
+  }: GraphqlDeps,
+) {
+  const response = await fetchFn(origin.replace(/\/+$/, '') + GRAPHQL_PATH, {
+    method: 'POST',
+    headers: {
+      'content-type': 'application/json',
+      accept: ACCEPT_HEADER,
+      [CLIENT_HEADER]: formatClientHeader(version, platform),
+    },
+    body: JSON.stringify({ query: document, variables, operationName }),
+    signal: AbortSignal.timeout(timeoutMs),
+  })
+  const text = await response.text()
+  const isJson = /json/i.test(response.headers.get('content-type') ?? '')
+  const answer = isJson ? (AnswerSchema.safeParse(JSON.parse(text)).data ?? null) : null
+  return { status: response.status, ok: response.ok, answer }
+}
+
+const formatClientHeader = (version: string, platform: string) =>
+  `zorvel-marketing/${version} (${platform})`
+
+/** Trades the code that the browser brought back for a maker token. */
+export async function redeemLoginCode(origin: string, code: string, version: string) {
+  return parseRedeemed(await zorvelGraphql(origin, redeemOperation(code), { version }))
+}
+
+const IdentitySchema = z.object({
+  token: z.string().min(1),
+  me: z.object({
+    user: z.object({
+      id: z.string().min(1),
+      email: z.string().catch(''),
+      name: z.string().catch(''),
+      avatar: z.string().nullable().catch(null),
+      suspended: z.boolean().catch(false),
+    }),
+    organization: z.object({ id: z.string() }).nullable().catch(null),
+  }),
+})
+
+export type Identity = ReturnType<typeof parseRedeemed>
+
+/** Who signed in, as the operations of sign-in answer it under their own field. */
+export function parseRedeemed(data: Record<string, unknown>, field = 'redeemLoginCode') {
+  const identity = IdentitySchema.safeParse(data[field]).data
+  if (!identity) throw new ZorvelApiError('PARSE', 'Malformed identity response')
+  const { token, me } = identity
+  return { token, user: { ...me.user, organizationId: me.organization?.id ?? null } }
+}

@@ -1,0 +1,164 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { z } from 'zod'
+import { isFileSource } from './files/file-source.ts'
+import { uploadBody } from './files/upload-body.ts'
+import { log as mainLog, type Log } from './log.ts'
+import { messageOf } from './message-of.ts'
+import { resolveProxyUrl, routePath } from './proxy-url.ts'
+import { REQUEST_TIMEOUT_MS, routeTimeout } from './route-timeouts.ts'
+import { parseJson } from './server/server-error.ts'
+import {
+  bearer,
+  isHeaderValue,
+  serverFetch,
+  type Answer,
+  type Fetch,
+} from './server/server-fetch.ts'
+
+export const SERVER_UNREACHABLE =
+  'The server could not be reached. Check your connection and try again.'
+export const SERVER_TOO_SLOW = 'The server took too long to answer. Try again in a moment.'
+export const WRITE_OUTCOME_UNKNOWN =
+  'The server took too long to answer, so the change may or may not have been made. Look before you try again.'
+export const UPLOAD_SOURCE_REFUSED = 'Only a file that you chose can be uploaded.'
+
+/** The header in which the server may renew the session's token. */
+export const SESSION_TOKEN_HEADER = 'x-plivan-session-token'
+
+/** Enough for the largest video on a slow line. */
+const UPLOAD_TIMEOUT_MS = 60 * 60_000
+
+interface RequestProxyDeps {
+  serverUrl: string
+  getToken: () => string | null
+  /** The server refused the token that is still the session's. */
+  onUnauthorized?: () => void
+  onSessionToken?: (token: string) => void
+  userAgent?: string
+  timeoutMs?: number
+  uploadTimeoutMs?: number
+  fetchFn?: Fetch
+  log?: Log
+}
+
+type Init = NonNullable<Parameters<Fetch>[1]>
+interface Exchange extends Init {
+  headers: Record<string, string>
+  timeoutMs: number
+  write: boolean
+}
+
+/** The page's only road to the server. The token joins here and never goes further. */
+export function createRequestProxy(deps: RequestProxyDeps) {
+  const { serverUrl, getToken, fetchFn = serverFetch, log = mainLog } = deps
+  const { timeoutMs = REQUEST_TIMEOUT_MS, uploadTimeoutMs = UPLOAD_TIMEOUT_MS } = deps
+  const defaults = { accept: 'application/json', ...usableUserAgent(deps.userAgent, log) }
+
+  async function exchange(url: URL, { timeoutMs: limit, write, headers, ...init }: Exchange) {
+    const sentToken = getToken()
+    const signal = AbortSignal.timeout(limit)
+    let answered = false
+    try {
+      const answer = await fetchFn(url, {
+        ...init,
+        headers: { ...defaults, ...headers, ...bearer(sentToken) },
+        signal,
+      })
+      answered = true
+      // Before the body, which may still break off.
+      if (sentToken) followSession(url.pathname, answer, sentToken)
+      return await toPlivanResponse(answer)
+    } catch (error) {
+      const what = signal.aborted
+        ? 'Request to the server timed out'
+        : 'Request to the server failed'
+      log.warn(what, { path: url.pathname, error: messageOf(error) })
+      if (write && (signal.aborted || answered)) throw new Error(WRITE_OUTCOME_UNKNOWN)
+      throw new Error(signal.aborted ? SERVER_TOO_SLOW : SERVER_UNREACHABLE)
+    }
+  }
+
+  /** An exchange that began before a new sign-in must neither end nor replace its session. */
+  function followSession(path: string, answer: Answer, sentToken: string) {
+    if (getToken() !== sentToken) return
+    const renewed = answer.headers.get(SESSION_TOKEN_HEADER)
+    if (answer.status === 401) {
+      log.info('The server rejected the session token', { path })
+      deps.onUnauthorized?.()
+    } else if (renewed) {
+      deps.onSessionToken?.(renewed)
+    }
+  }
+
+  return {
+    /** Every status is an answer; only a refused address or a missing answer fails. */
+    async request(path: unknown, init?: unknown) {
+      const url = resolveProxyUrl(serverUrl, path)
+      const { method, headers, body } = normaliseInit(init)
+      const json = { 'content-type': 'application/json' }
+      return exchange(url, {
+        method,
+        ...routeTimeout(method, routePath(serverUrl, url), timeoutMs),
+        headers: { ...(body !== undefined && json), ...headers },
+        body: body === undefined ? undefined : JSON.stringify(body),
+      })
+    },
+
+    async upload(file: unknown, name?: unknown, mime?: unknown) {
+      if (!isFileSource(file)) throw new Error(UPLOAD_SOURCE_REFUSED)
+      const { headers, body } = uploadBody(file, name, mime)
+      return exchange(resolveProxyUrl(serverUrl, '/api/uploads'), {
+        method: 'POST',
+        headers,
+        body,
+        duplex: 'half',
+        // Else the client keeps a copy of the whole file, to send it again elsewhere.
+        redirect: 'error',
+        timeoutMs: uploadTimeoutMs,
+        // Nothing refers to a file whose upload record never arrived.
+        write: false,
+      })
+    },
+  }
+}
+
+const PLAIN_INIT = { method: 'GET', headers: {}, body: undefined }
+const InitSchema = z
+  .object({
+    method: z
+      .string()
+      .regex(/^[a-z]+$/i)
+      .toUpperCase()
+      .catch(PLAIN_INIT.method),
+    headers: z.record(z.string(), z.unknown()).catch(PLAIN_INIT.headers),
+    body: z.unknown().optional(),
+  })
+  .catch(PLAIN_INIT)
+
+/** What the page asked for, less everything that is not for it to say. */
+function normaliseInit(init: unknown) {
+  const { method, headers, body } = InitSchema.parse(init)
+  const sent: Record<string, string> = {}
+  for (const [name, value] of Object.entries(headers)) {
+    if (typeof value === 'string') sent[name.toLowerCase()] = value
+  }
+  delete sent.authorization
+  return { method, headers: sent, body }
+}
+
+/** Reads an answer whole. A renewed token stays behind. */
+async function toPlivanResponse(answer: Answer): Promise<PlivanResponse> {
+  const text = await answer.text()
+  const headers = Object.fromEntries(answer.headers)
+  delete headers[SESSION_TOKEN_HEADER]
+  const isJson = /json/i.test(headers['content-type'] ?? '')
+  const decoded = isJson ? parseJson(text) : undefined
+  return { status: answer.status, headers, body: decoded === undefined ? text || null : decoded }
+}
+
+function usableUserAgent(userAgent: string | undefined, log: Log) {
+  if (userAgent === undefined) return {}
+  if (isHeaderValue(userAgent)) return { 'user-agent': userAgent }
+  log.warn('The app’s user agent cannot be sent as a header: requests go without it')
+  return {}
+}

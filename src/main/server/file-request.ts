@@ -1,0 +1,56 @@
+import { log as mainLog, type Log } from '../log.ts'
+import { messageOf } from '../message-of.ts'
+import { isProxyPath, resolveProxyUrl } from '../proxy-url.ts'
+import { SERVER_TOO_SLOW, SERVER_UNREACHABLE } from '../request-proxy.ts'
+import { readServerError } from './server-error.ts'
+import { bearer, discardBody, serverFetch, type Answer, type Fetch } from './server-fetch.ts'
+
+const DOWNLOAD_PATH_REFUSED = 'This file has no address that could be downloaded.'
+
+export interface FileRequestDeps {
+  serverUrl: string
+  getToken: () => string | null
+  /** The server refused the token that is still the session's. */
+  onUnauthorized: () => void
+  fetchFn?: Fetch
+  log?: Log
+}
+
+/** Asks the server for a file and gives its body, or fails with a sentence. */
+export function createFileRequest(deps: FileRequestDeps) {
+  const { getToken, onUnauthorized, fetchFn = serverFetch, log = mainLog } = deps
+
+  return async (url: URL, signal: AbortSignal, form?: string) => {
+    const token = getToken()
+    const json = { 'content-type': 'application/json' }
+    const init =
+      form === undefined
+        ? { headers: bearer(token) }
+        : { method: 'POST', headers: { ...json, ...bearer(token) }, body: form }
+    const answer = await fetchFn(url, { ...init, signal }).catch((error: unknown) => {
+      log.warn('Download request failed', { path: url.pathname, error: messageOf(error) })
+      throw new Error(signal.aborted ? SERVER_TOO_SLOW : SERVER_UNREACHABLE)
+    })
+    // A late refusal of an older token says nothing about the session of now.
+    if (answer.status === 401 && token && getToken() === token) onUnauthorized()
+    if (answer.ok && answer.body) return answer.body
+    if (form !== undefined && !answer.ok) throw new Error(await refusalMessage(answer))
+    discardBody(answer)
+    throw new Error(failedWith(answer.status))
+  }
+}
+
+export function fileUrl(serverUrl: string, path: unknown) {
+  if (!isProxyPath(path)) throw new Error(DOWNLOAD_PATH_REFUSED)
+  return resolveProxyUrl(serverUrl, path, ['/api/'])
+}
+
+/** The page reads the status out of these words. */
+const failedWith = (status: number) => `Download failed (HTTP ${status})`
+
+/** The server's own words for a refused download, when it has some. */
+async function refusalMessage(answer: Answer) {
+  const text = await answer.text().catch(() => '')
+  const message = readServerError(text)?.message
+  return message ? `${message} (HTTP ${answer.status})` : failedWith(answer.status)
+}

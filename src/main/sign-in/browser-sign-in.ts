@@ -1,0 +1,61 @@
+import { deferred } from '../../runtime/deferred.ts'
+import type { Log } from '../log.ts'
+import { messageOf } from '../message-of.ts'
+import { startLoopbackServer } from './loopback-server.ts'
+import { SignInError } from './sign-in-error.ts'
+
+const SIGN_IN_TIMED_OUT_MESSAGE =
+  'The browser did not come back in time. Sign in again to get a new page.'
+
+/** The maker's sign-in page, which sends the browser back to the port with a code. */
+const signInStartUrl = (zorvelApiOrigin: string, port: number) =>
+  `${zorvelApiOrigin}/desktop/sign-in?port=${port}`
+
+type Outcome =
+  | { kind: 'code'; code: string }
+  | { kind: 'expired' }
+  | { kind: 'cancelled' }
+  | { kind: 'failed'; message: string }
+
+interface BrowserSignInDeps {
+  zorvelApiOrigin: string
+  openExternal: (url: string) => Promise<void>
+  startLoopback?: typeof startLoopbackServer
+  log: Log
+}
+
+/** Lets the operator sign in with the system browser. Null when the signal ends it before. */
+export async function receiveLoginCode(
+  { zorvelApiOrigin, openExternal, startLoopback = startLoopbackServer, log }: BrowserSignInDeps,
+  signal: AbortSignal,
+) {
+  const { promise: outcome, resolve } = deferred<Outcome>()
+  let settled = false
+  /** Only what comes first counts. */
+  function settle(first: Outcome) {
+    const counts = !settled
+    settled = true
+    resolve(first)
+    return counts
+  }
+  signal.addEventListener('abort', () => settle({ kind: 'cancelled' }), { once: true })
+
+  const loopback = await startLoopback({
+    onCode: (code) => settle({ kind: 'code', code }),
+    onExpire: () => settle({ kind: 'expired' }),
+    log,
+  }).catch((error: unknown) => {
+    throw new SignInError(`Could not start the sign-in listener: ${messageOf(error)}`)
+  })
+  log.info('Loopback sign-in listener started', { port: loopback.port })
+
+  openExternal(signInStartUrl(zorvelApiOrigin, loopback.port)).catch((error: unknown) => {
+    settle({ kind: 'failed', message: `Could not open the browser: ${messageOf(error)}` })
+  })
+  const first = await outcome
+  await loopback.stop()
+
+  if (first.kind === 'failed') throw new SignInError(first.message)
+  if (first.kind === 'expired') throw new SignInError(SIGN_IN_TIMED_OUT_MESSAGE)
+  return first.kind === 'code' ? first.code : null
+}

@@ -1,0 +1,114 @@
+import type { EmailSignInRefusal } from '@plivan/contract/bridge.ts'
+import type { ErrorCode } from '@plivan/contract/error-codes.ts'
+import { SUSPENDED_MESSAGE } from './sign-in-error.ts'
+import { isZorvelApiError, type ZorvelApiError } from './zorvel-api-error.ts'
+
+const UNREACHABLE_MESSAGE = 'Zorvel cannot be reached right now. Try again in a moment.'
+const SIGN_IN_EXPIRED_MESSAGE = 'This sign-in has run out. Ask for a new code.'
+const REFUSED_MESSAGE = 'Zorvel refused the sign-in.'
+
+type Details = EmailSignInRefusal['details']
+type Row = [code: ErrorCode, status: number, message: string, details?: Details]
+
+const [NAME, EMAIL, PASSWORD] = [{ field: 'name' }, { field: 'email' }, { field: 'password' }]
+
+/** What the maker objects to in the operator's input, by its reason. */
+const INPUT_REFUSALS = new Map<string | null, Row>(
+  Object.entries({
+    INVALID_EMAIL: ['VALIDATION', 400, 'This does not look like an e-mail address.', EMAIL],
+    INVALID_NAME: ['VALIDATION', 400, 'Enter your name as people know you.', NAME],
+    EMAIL_CODE_INVALID: ['SIGN_IN_CODE_INVALID', 400, 'This code is not right. Check the e-mail.'],
+    EMAIL_LINK_PENDING: [
+      'SIGN_IN_LINK_PENDING',
+      409,
+      'Open the link in the e-mail first, or type the code from it.',
+    ],
+    NO_ACCOUNT: noAccount(),
+    // An older maker service says this where a newer one says NO_ACCOUNT.
+    NAME_REQUIRED: noAccount(),
+    EMAIL_SIGN_IN_INVALID: ['SIGN_IN_EXPIRED', 410, SIGN_IN_EXPIRED_MESSAGE],
+    PASSWORD_TOO_SHORT: [
+      'VALIDATION',
+      400,
+      'This password is too short. Choose a longer one.',
+      PASSWORD,
+    ],
+    PASSWORD_TOO_LONG: [
+      'VALIDATION',
+      400,
+      'This password is too long. Choose a shorter one.',
+      PASSWORD,
+    ],
+    COMPANY_EMAIL_NO_PASSWORD: [
+      'SIGN_IN_COMPANY_EMAIL',
+      400,
+      'Company addresses sign in with a code, not with a password.',
+      EMAIL,
+    ],
+    ACCOUNT_EXISTS: [
+      'SIGN_IN_ACCOUNT_EXISTS',
+      409,
+      'There is an account with this address already. Sign in to it.',
+      EMAIL,
+    ],
+    INVALID_CREDENTIALS: [
+      'SIGN_IN_PASSWORD_INVALID',
+      401,
+      'Address and password do not fit together.',
+      PASSWORD,
+    ],
+    NO_PASSWORD: [
+      'SIGN_IN_NO_PASSWORD',
+      409,
+      'This account has no password yet. Sign in with a code.',
+      PASSWORD,
+    ],
+  }),
+)
+
+function noAccount(): Row {
+  return ['SIGN_IN_NO_ACCOUNT', 404, 'There is no account with this address.', EMAIL]
+}
+
+/** A refused step of the sign-in, as the page reads it. */
+const refusal = (
+  code: ErrorCode,
+  status: number,
+  message: string,
+  details: Details = {},
+): { ok: false; error: EmailSignInRefusal } => ({
+  ok: false,
+  error: { code, status, message, details },
+})
+
+export const unavailable = (message = UNREACHABLE_MESSAGE) =>
+  refusal('UPSTREAM_UNAVAILABLE', 503, message, { retryable: true })
+export const expired = () => refusal('SIGN_IN_EXPIRED', 410, SIGN_IN_EXPIRED_MESSAGE)
+export const suspended = () => refusal('UPSTREAM_REJECTED', 403, SUSPENDED_MESSAGE)
+
+/** What a failed call to the maker means to the operator. */
+export function emailRefusal(error: unknown) {
+  if (!isZorvelApiError(error)) return unavailable()
+  if (error.code === 'BAD_USER_INPUT') return inputRefusal(error)
+  if (error.code === 'FORBIDDEN' && error.reason === 'USER_SUSPENDED') return suspended()
+  if (error.code === 'RATE_LIMITED') {
+    return refusal('RATE_LIMITED', 429, 'Too many attempts. Wait a minute and try again.')
+  }
+  if (error.retryable || error.code === 'PARSE' || error.code === 'NETWORK') return unavailable()
+  return refusal('UPSTREAM_REJECTED', 401, error.message || REFUSED_MESSAGE)
+}
+
+function inputRefusal({ reason, message, details }: ZorvelApiError) {
+  const row = INPUT_REFUSALS.get(reason)
+  if (!row) return refusal('VALIDATION', 400, message || REFUSED_MESSAGE)
+  const answer = refusal(...row)
+  if (reason === 'EMAIL_CODE_INVALID') {
+    const { attempts_left: left } = details
+    answer.error.details = { attemptsLeft: typeof left === 'number' ? left : null }
+  }
+  if (reason === 'NO_PASSWORD') {
+    const kind = details.kind === 'company' ? 'company' : 'personal'
+    answer.error.details = { field: 'password', google: details.google === true, kind }
+  }
+  return answer
+}

@@ -1,0 +1,75 @@
+import { once } from 'node:events'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { log as mainLog, type Log } from '../log.ts'
+import { DONE_PAGE } from './done-page.ts'
+
+/** How long the operator may take to sign in over there. */
+const LOOPBACK_LIFETIME_MS = 10 * 60_000
+const HOST = '127.0.0.1'
+
+interface LoopbackOptions {
+  /** Says whether the code is wanted. */
+  onCode: (code: string) => boolean
+  /** Called after the listener has closed by itself. */
+  onExpire: () => void
+  lifetimeMs?: number
+  log?: Log
+}
+
+/** Waits on this computer for the browser that brings a login code. */
+export async function startLoopbackServer({
+  onCode,
+  onExpire,
+  lifetimeMs = LOOPBACK_LIFETIME_MS,
+  log = mainLog,
+}: LoopbackOptions) {
+  let lastPage: Promise<unknown> = Promise.resolve()
+  let stopping: Promise<void> | undefined
+
+  function respond(request: IncomingMessage, response: ServerResponse) {
+    response.setHeader('connection', 'close')
+    const target = request.url ?? ''
+    const url = URL.canParse(target, `http://${HOST}`) ? new URL(target, `http://${HOST}`) : null
+    if (request.method !== 'GET' || url?.pathname !== '/callback') {
+      response.writeHead(404, { 'content-type': 'text/plain' }).end('not found')
+      return
+    }
+    const code = url.searchParams.get('code')?.trim() ?? ''
+    if (!isLoginCode(code) || !onCode(code)) {
+      response.writeHead(400, { 'content-type': 'text/plain' }).end('missing or invalid code')
+      return
+    }
+    lastPage = once(response, 'close')
+    response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(DONE_PAGE)
+    void stop()
+  }
+
+  const server = createServer(respond)
+  server.listen(0, HOST)
+  await once(server, 'listening')
+  const address = server.address()
+  const port = typeof address === 'object' && address ? address.port : 0
+  const timer = setTimeout(() => void expire(), lifetimeMs).unref()
+
+  async function expire() {
+    log.info('Loopback sign-in listener expired', { port })
+    await stop()
+    onExpire()
+  }
+
+  const stop = () => (stopping ??= close())
+
+  async function close() {
+    clearTimeout(timer)
+    const closed = once(server, 'close')
+    server.close()
+    await lastPage
+    // Browsers open connections ahead and leave them idle, which would hold the port.
+    server.closeAllConnections()
+    await closed
+  }
+
+  return { port, stop }
+}
+
+const isLoginCode = (code: string) => /^[\w.~-]{6,512}$/.test(code)

@@ -1,0 +1,138 @@
+import { join } from 'node:path'
+import { PLIVAN_CHANNELS as CHANNELS, type AppInfo } from '@plivan/contract/bridge.ts'
+import { downloadsFolder } from '../runtime/downloads-folder.ts'
+import { openKeyStore } from '../runtime/key-store.ts'
+import type { Desktop } from '../runtime/runtime.ts'
+import { createActivityRelay } from './activity-relay.ts'
+import { buildMenuTemplate } from './app-menu.ts'
+import { createAuthFlow, SESSION_ENDED_MESSAGE } from './auth-flow.ts'
+import type { DesktopConfig } from './config.ts'
+import { createDownloads } from './downloads.ts'
+import { createEmailSignIn } from './email-sign-in.ts'
+import { openExternal as openAddress } from './external-links.ts'
+import { createFolders } from './folders.ts'
+import { registerIpcHandlers } from './ipc-handlers.ts'
+import { log } from './log.ts'
+import { redeemLoginCode } from './maker-account.ts'
+import { createMediaHandler, MEDIA_PREFIX } from './media-scheme.ts'
+import { createNotifications } from './notifications.ts'
+import { createRequestProxy } from './request-proxy.ts'
+import { createSessionStore, SESSION_FILE_NAME } from './session-store.ts'
+import { createUpdater } from './updater.ts'
+import { createMainWindow, isMainWindowContents } from './window.ts'
+
+/** Where the demo service's finished videos seem to be: a public host, as with a real server. */
+const DEMO_MEDIA_ORIGIN = 'https://media.plivan.example'
+
+interface StartInput {
+  config: DesktopConfig
+  dataDir: string
+  starting: Promise<Desktop>
+}
+
+/** Makes the services, wires them to one another and shows the page. Settles with the window. */
+export async function start({ config, dataDir, starting }: StartInput) {
+  const { appName, version, isPackaged, serverUrl, zorvelApiOrigin, e2eSaveDir } = config
+  const automated = e2eSaveDir !== null
+  log.info('Marketing Plivan starting', {
+    version,
+    packaged: isPackaged,
+    serverUrl,
+    zorvelApiOrigin,
+    e2e: automated,
+  })
+  const [desktop, encryption] = await Promise.all([starting, openKeyStore('zorvel-marketing')])
+  const store = createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption })
+
+  const openExternal = (url: unknown) =>
+    openAddress(url, automated ? { shellOpen: announceExternal } : {})
+  const flow = createAuthFlow({
+    serverUrl,
+    zorvelApiOrigin,
+    store,
+    openExternal,
+    redeem: (origin, code) => redeemLoginCode(origin, code, version),
+  })
+  const emailSignIn = createEmailSignIn({ zorvelApiOrigin, flow, version })
+
+  const getToken = flow.token
+  const endSession = () => flow.endSession(SESSION_ENDED_MESSAGE)
+  const server = { serverUrl, getToken }
+  const proxy = createRequestProxy({
+    ...server,
+    userAgent: await desktop.userAgent(),
+    onUnauthorized: endSession,
+    onSessionToken: flow.replaceToken,
+  })
+  const relay = createActivityRelay({
+    ...server,
+    onSessionEnded: endSession,
+    send: (subscriptionId, message) =>
+      desktop.send(CHANNELS.activityEvent, { subscriptionId, message }),
+  })
+
+  const downloadsDir = downloadsFolder()
+  const { chooseSaveTarget, chooseFolder } = desktop
+  const downloads = createDownloads({
+    ...server,
+    onUnauthorized: endSession,
+    downloadsDir,
+    e2eSaveDir,
+    chooseSaveTarget,
+  })
+  const folders = createFolders({ downloadsDir, e2eSaveDir, chooseFolder })
+
+  const notifications = createNotifications({
+    focusWindow: desktop.focus,
+    create: desktop.createNotice,
+    opened: (route) => desktop.send(CHANNELS.notificationOpened, route),
+  })
+  registerIpcHandlers({
+    handle: desktop.handle,
+    flow,
+    emailSignIn,
+    proxy,
+    relay,
+    downloads,
+    folders,
+    notifications,
+    openExternal,
+    isMainWindow: isMainWindowContents,
+  })
+  flow.onChange((state) => desktop.send(CHANNELS.sessionChanged, state))
+
+  const updater = createUpdater({
+    packaged: isPackaged,
+    appName,
+    version,
+    env: process.env,
+    showMessageBox: desktop.showMessageBox,
+  })
+  updater.start()
+
+  await createMainWindow(desktop, {
+    info: { isPackaged, platform: process.platform, version, serverUrl } satisfies AppInfo,
+    media: { prefix: MEDIA_PREFIX, handle: createMediaHandler(server) },
+    hosts: isPackaged ? [] : [{ origin: DEMO_MEDIA_ORIGIN, target: serverUrl }],
+    menu: buildMenuTemplate({
+      appName,
+      platform: process.platform,
+      packaged: isPackaged,
+      checkForUpdates: () => void updater.check({ manual: true }),
+    }),
+    developerTools: !isPackaged,
+    openExternal,
+    onNavigation: relay.closeAll,
+  })
+
+  await desktop.closed
+  updater.stop()
+  relay.closeAll()
+  // A sign-in that takes its time to stop does not hold up the end.
+  void flow.cancel()
+}
+
+/** In an automated run nothing opens; whoever drives it reads the address here. */
+async function announceExternal(url: string) {
+  log.info('Would open in the browser', { url })
+}
