@@ -68,7 +68,7 @@ const look = cva(
   {
     variants: { level: LEVELS, size: SIZES, block: { true: 'w-full' } },
     compoundVariants: [
-      { level: 'link', class: 'h-auto rounded-none p-0 motion-safe:active:scale-100' },
+      { level: 'link', class: 'h-auto rounded-4 p-0 motion-safe:active:scale-100' },
       { level: 'link', size: ['icon', 'icon-sm', 'icon-xs', 'icon-round'], class: 'size-auto' },
     ],
   },

@@ -15,6 +15,12 @@ export interface ResultCounts {
 
 /** The texts of tasks that several areas show. */
 export const TICKET_COPY = {
+  clamp: { more: 'Show more', less: 'Show less' },
+  failure: {
+    allIssues: (count: number) => `All ${plural(count, 'issue')}`,
+    details: 'Technical details',
+    at: (paths: string) => `at ${paths}`,
+  },
   jobs: { outcomes: { point } },
   summary,
 }

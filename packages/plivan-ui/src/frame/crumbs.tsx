@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { cn } from '../lib/cn.ts'
+
+export interface Crumb {
+  label: ReactNode
+  title?: string
+  /** Where an earlier crumb leads. Without it, it runs `onSelect`. */
+  to?: string
+  onSelect?: () => void
+}
+
+interface CrumbsProps {
+  items: readonly Crumb[]
+  trailing?: ReactNode
+  /** Stays on one line and cuts the name of the current page. */
+  nowrap?: boolean
+}
+
+const linkClass = 'shrink-0 rounded-4 text-ink-3 transition-colors duration-micro hover:text-ink-1'
+
+/** The way down to a page; the last crumb is the page itself. */
+export const Crumbs = ({ items, trailing, nowrap = false }: CrumbsProps) => (
+  <nav
+    data-slot="crumbs"
+    aria-label="Breadcrumb"
+    className={cn(
+      'flex min-w-0 items-center gap-x-2 text-24 font-semibold',
+      !nowrap && 'flex-wrap',
+    )}
+  >
+    {items.map((crumb, place) => (
+      // The crumb of a place stays the same element when its name changes.
+      <CrumbAt key={place} crumb={crumb} place={place} here={place === items.length - 1} />
+    ))}
+    {trailing}
+  </nav>
+)
+
+interface CrumbAtProps {
+  crumb: Crumb
+  place: number
+  here: boolean
+}
+
+const CrumbAt = ({ crumb, place, here }: CrumbAtProps) => (
+  <>
+    {place > 0 && (
+      <span aria-hidden className="font-normal text-ink-4">
+        /
+      </span>
+    )}
+    {here ? (
+      <span
+        data-slot="crumb-here"
+        aria-current="page"
+        title={crumb.title}
+        className="min-w-0 truncate"
+      >
+        {crumb.label}
+      </span>
+    ) : (
+      <Ancestor {...crumb} />
+    )}
+  </>
+)
+
+const Ancestor = ({ label, title, to, onSelect }: Crumb) =>
+  to === undefined ? (
+    <button
+      type="button"
+      data-slot="crumb"
+      title={title}
+      className={linkClass}
+      onClick={() => onSelect?.()}
+    >
+      {label}
+    </button>
+  ) : (
+    <Link data-slot="crumb" to={to} title={title} className={linkClass}>
+      {label}
+    </Link>
+  )

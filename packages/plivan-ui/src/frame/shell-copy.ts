@@ -1,0 +1,58 @@
+/** The texts of the frame around every page. */
+export const SHELL_COPY = {
+  product: 'Zorvel Marketing',
+  logoTitle: 'Zorvel Marketing, to Home',
+  sessionEnded: 'Your session has ended. Please sign in again.',
+  stream: {
+    title: 'New work shows up here as soon as the connection is back',
+    connecting: 'Connecting…',
+    offline: 'Offline',
+  },
+  nav: {
+    home: 'Home',
+    tasks: 'AI create',
+    generate: 'Generate',
+    tasksCount: 'Chats that wait for you',
+    library: 'Library',
+    libraryCount: 'Waiting for your review',
+    plivan: 'Plivan',
+    plivanTitle: 'Plivan, make videos and pictures step by step',
+    brands: 'Brands',
+    brandsTitle: 'Your brands and their products',
+    products: 'Products',
+    productsTitle: 'New products to advertise',
+    campaigns: 'Campaigns',
+    data: 'Data',
+    retargeting: 'Retargeting',
+    retargetingCount: 'Flows that are off',
+    retargetingSoon: 'Retargeting is coming soon',
+    retargetingSoonToast: 'Retargeting is coming soon. You will find it here.',
+    soon: 'Soon',
+    settings: 'Settings',
+  },
+  setup: {
+    head: (on: number, n: number) => `${on} of ${n} connected`,
+    label: (on: number, n: number) => `${on} of ${n}`,
+    next: (name: string) => `Next: connect ${name}`,
+    on: 'Connected',
+    connect: 'Connect',
+  },
+  account: {
+    trigger: (name: string) => `Account: ${name}`,
+    account: 'Account settings',
+    team: 'Team',
+    appearance: 'Appearance',
+    dark: 'Dark',
+    light: 'Light',
+    signOut: 'Sign out',
+  },
+}
+
+export const PAGE_CRASH_COPY = {
+  title: 'This page stopped working',
+  message: 'Everything else goes on. Try the page again, or open another one.',
+  fileMessage: 'A part of the page could not be loaded. Your work is safe.',
+  part: 'This could not be opened.',
+  retry: 'Try again',
+  reload: 'Reload',
+}

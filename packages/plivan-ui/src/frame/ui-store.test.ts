@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest'
+import { resetAccountState } from '../core/sign-out.ts'
+import { useUiStore } from './ui-store.ts'
+
+const ui = useUiStore.getState
+
+test('of the dialogs about credits and plans at most one is open', () => {
+  const open = () => {
+    const { creditsOpen, creditsHistoryOpen, creditsBuyOpen, plansOpen } = ui()
+    return { creditsOpen, creditsHistoryOpen, creditsBuyOpen, plansOpen }
+  }
+  const none = open()
+  ui().openCredits()
+  ui().openCreditHistory()
+  expect(open()).toEqual({ ...none, creditsHistoryOpen: true })
+  ui().openBuyCredits('plivan_summary', 50)
+  expect(open()).toEqual({ ...none, creditsBuyOpen: true })
+  ui().openPlans('lock', { why: 'Pick a plan.', lockReason: 'ad' })
+  expect(open()).toEqual({ ...none, plansOpen: true })
+  expect(ui().creditsBuyNeed).toBeNull()
+
+  ui().openPlansDone({ plan: 'Creator', credits: 1200 })
+  expect(ui()).toMatchObject({ plansOpen: true, plansWhy: null, plansLockReason: null })
+  ui().closePlans()
+  expect(ui().plansDone).toBeNull()
+})
+
+test('a purchase for a shortfall needs a shortfall', () => {
+  for (const need of [0, -5, null]) {
+    ui().openBuyCredits('assistant', need)
+    expect(ui().creditsBuyNeed).toBeNull()
+  }
+})
+
+test('a door closes only the support view that it opened', () => {
+  ui().openSupport('bell', 'thread', 'c1')
+  ui().closeSupport('topbar')
+  expect(ui().support).toEqual({ door: 'bell', view: 'thread', conversationId: 'c1' })
+  ui().closeSupport()
+  expect(ui().support).toBeNull()
+  ui().openSupport('topbar', 'thread')
+  expect(ui().support).toEqual({ door: 'topbar', view: 'home' })
+})
+
+test('a strip of credits is released once', () => {
+  const [first, second] = [ui().holdCreditsStrip(), ui().holdCreditsStrip()]
+  first()
+  first()
+  expect(ui().creditsStrips).toBe(1)
+  second()
+  expect(ui().creditsStrips).toBe(0)
+})
+
+test('the last chat keeps its place until another one takes over', () => {
+  ui().rememberChat('a')
+  ui().keepChatScroll('a', 120)
+  ui().keepChatScroll('b', 999)
+  ui().rememberChat('a')
+  expect(ui().lastChatScroll).toBe(120)
+  ui().rememberChat('b')
+  expect(ui().lastChatScroll).toBe(0)
+})
+
+test('nothing of an account stays open for the next one', () => {
+  ui().openPlans('lock')
+  ui().setAwaitingPurchase(30)
+  ui().rememberChat('a')
+  ui().markGeneratingFresh(['j1', 'j1'])
+  expect(ui().generatingFresh).toEqual(['j1'])
+  resetAccountState()
+  expect(ui()).toEqual(useUiStore.getInitialState())
+})

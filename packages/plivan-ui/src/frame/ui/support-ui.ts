@@ -1,0 +1,39 @@
+import type { UiSlice } from './slice.ts'
+
+/** The place that the operator writes to the support from. */
+export interface SupportPage {
+  route: string
+  title: string
+  errorCode?: string
+}
+
+/** `door` names the control that opened the view, beside which it hangs. */
+export type SupportView =
+  | { door: string; view: 'home' }
+  | { door: string; view: 'thread'; conversationId: string }
+  | { door: string; view: 'new'; page: SupportPage }
+
+export interface SupportUi {
+  /** Null while the support is closed. */
+  support: SupportView | null
+  openSupport: (door: string, view?: 'home' | 'thread', conversationId?: string | null) => void
+  contactUs: (page: SupportPage, door?: string) => void
+  /** With a door it closes only what that door opened. */
+  closeSupport: (door?: string) => void
+}
+
+export const supportUi: UiSlice<SupportUi> = (set, get) => ({
+  support: null,
+
+  openSupport: (door, view = 'home', conversationId = null) =>
+    set({
+      support:
+        view === 'thread' && conversationId !== null
+          ? { door, view, conversationId }
+          : { door, view: 'home' },
+    }),
+  contactUs: (page, door = 'topbar') => set({ support: { door, view: 'new', page } }),
+  closeSupport(door = get().support?.door) {
+    if (get().support?.door === door) set({ support: null })
+  },
+})

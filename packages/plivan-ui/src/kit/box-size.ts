@@ -1,0 +1,22 @@
+import { type RefObject, useLayoutEffect, useState } from 'react'
+
+const NO_SIZE = { width: 0, height: 0 }
+
+/** The inner size of an element, known before the first paint. */
+export function useBoxSize(ref: RefObject<Element | null>) {
+  const [size, setSize] = useState(NO_SIZE)
+  useLayoutEffect(() => {
+    const element = ref.current
+    if (!element) return
+    const measure = () =>
+      setSize((before) => {
+        const { clientWidth: width, clientHeight: height } = element
+        return before.width === width && before.height === height ? before : { width, height }
+      })
+    measure()
+    const observer = new ResizeObserver(measure)
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [ref])
+  return size
+}

@@ -1,0 +1,43 @@
+/** Hosts that hand out a picture in any width asked for with `width`. */
+const RESIZING_HOSTS = new Set(['media.plivan.example'])
+
+/** The width at which posters and pictures of tiles are drawn. */
+export const CDN_TILE_WIDTH = 320
+/** What a picture of unknown width counts as until it has been laid out. */
+export const CDN_IMG_FLUID_FALLBACK = 320
+
+const FLUID_WIDTHS = [160, 320, 480, 640, 960, 1280, 1920]
+
+export interface PictureSources {
+  src: string
+  srcSet?: string
+}
+
+/** The copy for a picture drawn `width` CSS pixels wide; other hosts' addresses stay as they are. */
+export const cdnThumbUrl = (src: string, width: number) =>
+  isResizable(src) ? copyOf(src, Math.round(width * pixelDensity())) : src
+
+export const cdnFixedSources = (src: string, width: number): PictureSources =>
+  isResizable(src)
+    ? { src: copyOf(src, width), srcSet: `${copyOf(src, width)} 1x, ${copyOf(src, 2 * width)} 2x` }
+    : { src }
+
+/** The browser picks the copy that fits the box. */
+export const cdnFluidSources = (src: string): PictureSources =>
+  isResizable(src)
+    ? {
+        src: copyOf(src, CDN_IMG_FLUID_FALLBACK),
+        srcSet: FLUID_WIDTHS.map((width) => `${copyOf(src, width)} ${width}w`).join(', '),
+      }
+    : { src }
+
+const isResizable = (src: string) => URL.canParse(src) && RESIZING_HOSTS.has(new URL(src).host)
+
+function copyOf(src: string, width: number) {
+  const address = new URL(src)
+  address.searchParams.set('width', String(width))
+  return address.href
+}
+
+/** No screen shows more than two pixels in the place of one better than two. */
+const pixelDensity = () => Math.min(Math.max(globalThis.devicePixelRatio ?? 1, 1), 2)

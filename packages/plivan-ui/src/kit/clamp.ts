@@ -1,0 +1,34 @@
+import { type RefObject, useLayoutEffect, useState } from 'react'
+
+const LETTERS_A_LINE = 80
+
+/** A guess from the text alone, for what has not been laid out. */
+export function needsClamp(text: string, lines: number) {
+  const drawn = text
+    .split('\n')
+    .reduce((sum, line) => sum + Math.max(Math.ceil(line.length / LETTERS_A_LINE), 1), 0)
+  return drawn > lines
+}
+
+/** For a block that shows its first lines until more is asked for. */
+export function useClamp(block: RefObject<HTMLElement | null>, text: string, lines: number) {
+  const [expanded, setExpanded] = useState(false)
+  const [overflows, setOverflows] = useState(() => needsClamp(text, lines))
+
+  useLayoutEffect(() => {
+    const element = block.current
+    // Nothing is hidden while expanded; the way back stays.
+    if (!element || expanded) return
+    const measure = () => {
+      const { scrollHeight, clientHeight } = element
+      const laidOut = scrollHeight > 0 && clientHeight > 0
+      setOverflows(laidOut ? scrollHeight > clientHeight + 1 : needsClamp(text, lines))
+    }
+    measure()
+    const observer = new ResizeObserver(measure)
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [block, text, lines, expanded])
+
+  return { expanded, overflows, toggle: () => setExpanded(!expanded) }
+}

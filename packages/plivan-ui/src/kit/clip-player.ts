@@ -1,0 +1,31 @@
+/** What each muted, looping clip of a page of many is allowed to do. */
+const clips = new WeakMap<HTMLVideoElement, { visible?: boolean; held?: boolean }>()
+
+/** The clip is on screen and may play. */
+export const clipVisible = (video: HTMLVideoElement) => settle(video, { visible: true })
+
+/** It must not play: off the screen, paused by its owner, or going away. */
+export const clipHidden = (video: HTMLVideoElement) => settle(video, { visible: false })
+
+/** Plays whatever its visibility, while the pointer rests on its tile. */
+export const holdClip = (video: HTMLVideoElement) => settle(video, { held: true })
+
+/** Ends a hold; the clip follows its visibility again. */
+export const releaseClip = (video: HTMLVideoElement) => settle(video, { held: false })
+
+function settle(video: HTMLVideoElement, change: { visible?: boolean; held?: boolean }) {
+  const clip = { ...clips.get(video), ...change }
+  clips.set(video, clip)
+  if (clip.visible || clip.held) tryPlay(video)
+  else stopClip(video)
+}
+
+/** The browser may refuse, or a stop may come first; the still then stays. */
+export function tryPlay(video: HTMLVideoElement) {
+  if (video.paused) video.play().catch(() => {})
+}
+
+export function stopClip(video: HTMLVideoElement, rewind = false) {
+  video.pause()
+  if (rewind && video.currentTime > 0) video.currentTime = 0
+}

@@ -1,0 +1,4 @@
+export const LIGHTBOX_COPY = {
+  open: (name: string) => `Preview ${name} in full size`,
+  openOriginal: 'Open original ↗',
+}

@@ -1,0 +1,9 @@
+import { useSyncExternalStore } from 'react'
+
+function follow(onChange: () => void) {
+  document.addEventListener('visibilitychange', onChange)
+  return () => document.removeEventListener('visibilitychange', onChange)
+}
+
+/** True while the window cannot be seen, for instance because it is minimised. */
+export const useDocumentHidden = () => useSyncExternalStore(follow, () => document.hidden)

@@ -1,0 +1,124 @@
+import type { ReactNode } from 'react'
+import { cn } from '../lib/cn.ts'
+import { CDN_TILE_WIDTH, cdnThumbUrl } from './cdn-address.ts'
+import { CdnImg } from './cdn-img.tsx'
+import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
+import { Icon } from './icon.tsx'
+import { LazyVideo } from './lazy-video.tsx'
+import type { LightboxMedia } from './lightbox.ts'
+
+export const THUMB_RADIUS = { none: 'rounded-none', sm: 'rounded-sm', md: 'rounded-md' }
+
+const VARIANTS = { plain: '', framed: 'bg-glass-2' }
+
+export type MediaThumbnailProps = {
+  media: LightboxMedia
+  onOpen: (media: LightboxMedia) => void
+  className?: string
+  /** With classes of its own a picture comes in the size in which they draw it. */
+  mediaClassName?: string
+  /** A video then plays inside the tile. */
+  controls?: boolean
+  onError?: () => void
+  variant?: keyof typeof VARIANTS
+  radius?: keyof typeof THUMB_RADIUS
+  /** Drawn over the media. */
+  children?: ReactNode
+}
+
+export function MediaThumbnail(props: MediaThumbnailProps) {
+  const { media, onOpen, className, controls = false, children } = props
+  const { variant = 'plain', radius = 'sm' } = props
+  const openText = LIGHTBOX_COPY.open(media.name)
+  const marks = {
+    'data-slot': 'media-thumbnail',
+    'data-variant': variant,
+    className: cn(
+      'group relative block overflow-hidden',
+      THUMB_RADIUS[radius],
+      VARIANTS[variant],
+      className,
+    ),
+  }
+  if (media.kind === 'video' && controls) {
+    return (
+      <div {...marks}>
+        <PlayableVideo {...props} />
+        <button
+          type="button"
+          aria-label={openText}
+          title={openText}
+          onClick={() => onOpen(media)}
+          className={cn(badgeClass, 'hover:bg-black/75')}
+        >
+          <Icon name="maximize" size={14} />
+        </button>
+        {children}
+      </div>
+    )
+  }
+  return (
+    <button
+      type="button"
+      aria-label={openText}
+      title={openText}
+      onClick={() => onOpen(media)}
+      {...marks}
+      className={cn(marks.className, 'cursor-zoom-in')}
+    >
+      <Still {...props} />
+      <span
+        aria-hidden
+        className={cn(
+          badgeClass,
+          'opacity-0 transition-opacity group-hover:opacity-100 group-focus-visible:opacity-100',
+        )}
+      >
+        <Icon name="maximize" size={14} />
+      </span>
+      {children}
+    </button>
+  )
+}
+
+const badgeClass =
+  'absolute top-2 right-2 z-1 inline-flex size-7 items-center justify-center rounded-sm bg-black/55 text-white'
+
+const fillClass = 'block size-full object-cover'
+
+const PlayableVideo = ({ media, mediaClassName, onError }: MediaThumbnailProps) => (
+  <LazyVideo
+    src={media.url}
+    poster={media.poster}
+    controls
+    muted={false}
+    aria-label={media.name}
+    className={mediaClassName ?? fillClass}
+    onError={onError}
+  />
+)
+
+function Still({ media, mediaClassName, onError }: MediaThumbnailProps) {
+  if (media.kind === 'video') {
+    return (
+      <LazyVideo
+        src={media.url}
+        poster={media.poster && cdnThumbUrl(media.poster, CDN_TILE_WIDTH)}
+        tabIndex={-1}
+        className={cn('pointer-events-none', mediaClassName ?? fillClass)}
+        onError={onError}
+      />
+    )
+  }
+  return mediaClassName ? (
+    <CdnImg
+      src={media.url}
+      drawn="fluid"
+      alt={media.name}
+      className={mediaClassName}
+      onError={onError}
+    />
+  ) : (
+    <img src={media.url} alt={media.name} loading="lazy" className={fillClass} onError={onError} />
+  )
+}

@@ -1,0 +1,8 @@
+/**
+ * The address when it is safe to load or open, else null: what servers and machines write may also
+ * be a script. Files of the server come through the media scheme.
+ */
+export function sanitizeUrl(address: string | null | undefined) {
+  const text = address?.trim() ?? ''
+  return /^(https?|plivan-media):\/\/[^\s/]/i.test(text) && URL.canParse(text) ? text : null
+}

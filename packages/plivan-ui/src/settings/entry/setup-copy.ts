@@ -1,0 +1,34 @@
+/** How the shop's connections are named and described, in the rail as in the settings. */
+export const CONNECTION_COPY = {
+  meta: {
+    name: 'Meta',
+    letter: 'M',
+    sub: 'Publish ads and read their numbers',
+    connected: 'Connected',
+    account: (hint: string) => `ad account …${hint}`,
+  },
+  shopify: {
+    name: 'Shopify',
+    letter: 'S',
+    sub: 'Your products and orders',
+    synced: (ago: string) => `Synced ${ago}`,
+  },
+  email: {
+    name: 'E-mail and SMS',
+    letter: 'E',
+    sub: 'Write to your customers',
+    notSetUp: 'Not on your website yet',
+    install: 'Install',
+    builtIn: (subscribers: number, sms: number) =>
+      `${subscribers.toLocaleString('en-US')} subscribers, ${sms.toLocaleString('en-US')} by SMS`,
+  },
+  bytedance: {
+    name: 'ByteDance',
+    letter: 'B',
+    sub: 'Makes your videos',
+    builtInSub: 'Makes your videos, part of the service',
+    keyStored: 'your own key',
+    serverKey: 'the service’s key',
+    status: { unknown: 'status unknown', disconnected: 'not connected' },
+  },
+}

@@ -1,0 +1,58 @@
+import { ConnectionsSchema } from '@plivan/contract/records/connections.ts'
+import { expect, test } from 'vitest'
+import { setupRows } from './setup-rows.ts'
+
+const NOW = Date.parse('2026-03-02T09:00:00Z')
+const META = { status: 'connected', accountName: 'Fern & Ember', adAccountHint: '4821' }
+
+const rowsOf = (answer: object, more: { admin?: boolean; platform?: 'ads' | 'enterprise' } = {}) =>
+  setupRows({
+    connections: ConnectionsSchema.parse({ meta: META, ...answer }),
+    admin: true,
+    platform: 'ads',
+    now: NOW,
+    ...more,
+  })
+const idsOf = (...input: Parameters<typeof rowsOf>) => rowsOf(...input).map(({ id }) => id)
+const rowOf = (id: string, ...input: Parameters<typeof rowsOf>) =>
+  rowsOf(...input).find((row) => row.id === id)
+
+test('each face connects what it can use', () => {
+  expect(idsOf({})).toEqual(['meta', 'shopify'])
+  expect(idsOf({ videoProvider: 'bytedance' }, { platform: 'enterprise' })).toEqual([
+    'meta',
+    'shopify',
+    'email',
+    'bytedance',
+  ])
+})
+
+test('a connection says whose it is and how fresh', () => {
+  const shopify = { status: 'connected', manageUrl: 'https://shop.example', shopName: 'Fern' }
+  const seen = (lastVerifiedAt: string) =>
+    rowOf('shopify', { shopify: { ...shopify, lastVerifiedAt } })
+  expect(rowOf('meta', {})?.sub).toBe('Fern & Ember · ad account …4821')
+  expect(rowOf('meta', { meta: { status: 'connected' } })?.sub).toBe('Connected')
+  expect(seen('2026-03-02T08:20:00Z')?.sub).toBe('Fern · Synced 40m ago')
+  expect(seen('last spring')?.sub).toBe('Fern · last spring')
+})
+
+test('what is not connected leads to where it can be', () => {
+  const manageUrl = 'https://shop.example/manage'
+  expect(rowOf('shopify', { shopify: { status: 'invalid', manageUrl } })).toMatchObject({
+    on: false,
+    href: manageUrl,
+  })
+  expect(rowOf('shopify', {})).toMatchObject({ on: false, to: '/settings/connections' })
+})
+
+test('an installation counts before its first event, and a built-in provider always', () => {
+  const emailSms = { subscribers: 0, emailOptIns: 0, smsOptIns: 0 }
+  const installed = { emailSms: { ...emailSms, status: 'installed_no_events' } }
+  expect(rowOf('email', installed, { platform: 'enterprise' })?.on).toBe(true)
+  const missing = { emailSms: { ...emailSms, status: 'not_installed' } }
+  expect(rowOf('email', missing, { platform: 'enterprise' })?.action).toBe('Install')
+
+  expect(rowOf('bytedance', { videoProvider: 'bytedance' }, { admin: false })?.on).toBe(true)
+  expect(rowOf('bytedance', { videoProvider: 'bytedance' })?.on).toBe(false)
+})

@@ -1,0 +1,101 @@
+import type {
+  BytedanceConnection,
+  Connections,
+  EmailSmsConnection,
+  MetaConnection,
+  ShopifyConnection,
+} from '@plivan/contract/records/connections.ts'
+import type { Platform } from '@plivan/contract/records/session.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { enterpriseModulesShown } from '../../frame/face.ts'
+import type { Tone } from '../../kit/tones.ts'
+import { formatRelativeTime } from '../../lib/format-time.ts'
+import { CONNECTION_COPY as COPY } from './setup-copy.ts'
+
+export type ConnectionId = 'meta' | 'shopify' | 'email' | 'bytedance'
+
+/** One thing that the shop connects, and the way to do it. */
+export interface SetupRow {
+  id: ConnectionId
+  name: string
+  letter: string
+  tone: Tone
+  sub: string
+  on: boolean
+  /** A web page outside the application. */
+  href?: string
+  /** A page of the application. */
+  to?: string
+  /** What the button says when it does more than connect. */
+  action?: string
+}
+
+interface SetupInput {
+  connections: Connections
+  admin: boolean
+  platform: Platform
+  now?: number
+}
+
+/** What the shop needs connected, in the order in which to do it. */
+export const setupRows = ({
+  connections,
+  admin,
+  platform,
+  now = Date.now(),
+}: SetupInput): SetupRow[] => [
+  metaRow(connections.meta),
+  shopifyRow(connections.shopify, now),
+  ...(enterpriseModulesShown(platform) ? [emailRow(connections.emailSms)] : []),
+  ...(connections.videoProvider === 'bytedance' ? [videoRow(connections.bytedance, admin)] : []),
+]
+
+const joined = (...parts: (string | null | undefined | false)[]) =>
+  parts.filter(Boolean).join(' · ')
+
+function metaRow({ status, accountName, adAccountHint, manageUrl }: MetaConnection): SetupRow {
+  const { name, letter, sub, account, connected } = COPY.meta
+  const on = status === 'connected'
+  const details = joined(accountName, adAccountHint && account(adAccountHint))
+  const words = on ? details || connected : sub
+  const way = manageUrl ? { href: manageUrl } : { to: ROUTES.settingsConnections }
+  return { id: 'meta', name, letter, tone: 'blue', sub: words, on, ...way }
+}
+
+function shopifyRow(shop: ShopifyConnection | null | undefined, now: number): SetupRow {
+  const { name, letter, sub, synced } = COPY.shopify
+  const row = { id: 'shopify', name, letter, tone: 'green' } as const
+  if (!shop) return { ...row, sub, on: false, to: ROUTES.settingsConnections }
+  const on = shop.status === 'connected'
+  const shopName = shop.shopName || shop.shopDomain
+  const last = shop.lastVerifiedAt ?? ''
+  const ago = formatRelativeTime(last, now)
+  // An older shop link says in words when it was last seen.
+  const words = on && shopName ? joined(shopName, ago ? synced(ago) : last) : sub
+  return { ...row, sub: words, on, href: shop.manageUrl }
+}
+
+function emailRow(installed: EmailSmsConnection | null | undefined): SetupRow {
+  const { name, letter, sub, notSetUp, install, builtIn } = COPY.email
+  const row = { id: 'email', name, letter, tone: 'amber', to: ROUTES.settingsConnections } as const
+  if (!installed) return { ...row, sub, on: false }
+  const { status, subscribers, smsOptIns } = installed
+  // Installed counts, also before the shop has sent its first event.
+  return status === 'connected' || status === 'installed_no_events'
+    ? { ...row, sub: builtIn(subscribers, smsOptIns), on: true }
+    : { ...row, sub: notSetUp, on: false, action: install }
+}
+
+function videoRow(provider: BytedanceConnection | null | undefined, admin: boolean): SetupRow {
+  const { name, letter, sub, builtInSub, keyStored, serverKey, status } = COPY.bytedance
+  const row = { id: 'bytedance', name, letter, tone: 'purple' } as const
+  // For everybody but an administrator the provider is simply part of the service.
+  if (!admin) return { ...row, sub: builtInSub, on: true }
+  const href = provider?.manageUrl
+  if (provider?.status !== 'connected') {
+    const state = provider?.status === 'disconnected' ? status.disconnected : status.unknown
+    return { ...row, sub: joined(sub, state), on: false, href }
+  }
+  const key = provider.keyStored ? keyStored : provider.serverKey && serverKey
+  return { ...row, sub: joined(sub, key), on: true, href }
+}

@@ -1,0 +1,35 @@
+import { Link } from 'react-router'
+import { usePlatform, useProductAds } from '../../frame/use-face.ts'
+import { Icon } from '../../kit/icon.tsx'
+import { navItems } from '../rail/nav-items.ts'
+import { LATER_AREAS, LATER_COPY } from './later-copy.ts'
+
+/** Holds Home's place and tells a newcomer what the areas are for. */
+export function LaterHome() {
+  const items = navItems(usePlatform(), useProductAds())
+  return (
+    <div className="min-h-full animate-page-in bg-home-glow bg-no-repeat px-top pt-13 pb-16">
+      <header className="text-center">
+        <h1 className="text-32 font-semibold">{LATER_COPY.home.title}</h1>
+        <p className="mt-2 text-14 text-ink-3">{LATER_COPY.home.text}</p>
+      </header>
+      <div className="mx-auto mt-10 flex max-w-page flex-wrap justify-center gap-3">
+        {items.map(
+          ({ key, to, icon, label, soonTitle }) =>
+            key !== 'home' &&
+            soonTitle === undefined && (
+              <Link
+                key={key}
+                to={to}
+                className="flex w-[328px] flex-col rounded-14 bg-bg-3 p-5 shadow-card transition-colors duration-micro hover:bg-bg-4"
+              >
+                <Icon name={icon} size={20} className="text-ink-3" />
+                <span className="mt-7 text-14 font-semibold">{label}</span>
+                <span className="mt-0.5 text-13 text-ink-3">{LATER_AREAS[key].text}</span>
+              </Link>
+            ),
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,26 @@
+import { PageHead } from '../../frame/page-head.tsx'
+import { useChatPageName } from '../../frame/use-face.ts'
+import { EmptyState } from '../../kit/empty-state.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { PageInner } from '../../kit/page-frame.tsx'
+import { LATER_AREAS, LATER_COPY, type LaterArea } from './later-copy.ts'
+
+/** Says what an area is for and that it is still to come, in the look of an empty page. */
+export function laterPage(area: LaterArea) {
+  const { title, icon, text } = LATER_AREAS[area]
+
+  return function LaterPage() {
+    const chats = useChatPageName()
+    return (
+      <PageInner width="wide">
+        <PageHead title={area === 'tasks' ? chats : title} />
+        <EmptyState
+          className="min-h-[calc(100dvh-220px)] justify-center"
+          icon={<Icon name={icon} />}
+          title={LATER_COPY.notReady}
+          description={text}
+        />
+      </PageInner>
+    )
+  }
+}

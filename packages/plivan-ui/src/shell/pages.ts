@@ -1,0 +1,22 @@
+import type { LaterArea } from './later/later-copy.ts'
+import { loadPage } from './load-page.tsx'
+
+/** An area whose page is still to come. Its line becomes `loadPage(…)` like the others then. */
+const later = (area: LaterArea) =>
+  loadPage(async () => (await import('./later/later-page.tsx')).laterPage(area))
+
+/** One page a family of addresses. */
+export const PAGES = {
+  home: loadPage(async () => (await import('./later/later-home.tsx')).LaterHome),
+  chats: later('tasks'),
+  projects: later('projects'),
+  plivan: later('plivan'),
+  library: later('library'),
+  brands: later('brands'),
+  products: later('products'),
+  campaigns: later('campaigns'),
+  retargeting: later('retargeting'),
+  calendar: later('calendar'),
+  data: later('data'),
+  settings: later('settings'),
+}

@@ -1,0 +1,52 @@
+import { Link, MemoryRouter } from 'react-router'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { useUiStore } from '../frame/ui-store.ts'
+import { sessionOf } from '../testing/records.ts'
+import { answer, installServer, refusal } from '../testing/stand-in-bridge.ts'
+import { PlivanShell } from './plivan-shell.tsx'
+
+async function openShell() {
+  const requests: string[] = []
+  installServer((request) => {
+    requests.push(request)
+    return request === 'GET /api/tickets'
+      ? answer({ tickets: [], cursor: 0 })
+      : refusal(404, 'NOT_FOUND')
+  })
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  const screen = await render(
+    <MemoryRouter initialEntries={['/library']}>
+      <PlivanShell>
+        <div className="sticky top-0">
+          <Link to="/library?type=video">Filter</Link>
+          <Link to="/data">Elsewhere</Link>
+        </div>
+        <div className="h-[3000px]" />
+      </PlivanShell>
+    </MemoryRouter>,
+  )
+  return { screen, requests, main: screen.getByRole('main').element() }
+}
+
+test('a filter keeps the place on the page, another page starts at its top', async () => {
+  const { screen, main } = await openShell()
+  main.scrollTo(0, 500)
+  await screen.getByRole('link', { name: 'Filter' }).click()
+  expect(main.scrollTop).toBe(500)
+  await screen.getByRole('link', { name: 'Elsewhere' }).click()
+  await expect.poll(() => main.scrollTop).toBe(0)
+})
+
+test('the board is read once, and the assistant gets a column of its own', async () => {
+  const { requests, main } = await openShell()
+  await expect.poll(() => usePlivan.getState().boardLoaded).toBe(true)
+  expect(requests.filter((request) => request === 'GET /api/tickets')).toHaveLength(1)
+
+  const width = main.clientWidth
+  useUiStore.getState().open('topbar_button')
+  await expect.poll(() => main.clientWidth).toBeLessThan(width)
+  useUiStore.getState().close()
+  await expect.poll(() => main.clientWidth).toBe(width)
+})

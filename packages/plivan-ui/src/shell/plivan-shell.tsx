@@ -1,0 +1,64 @@
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react'
+import { useLocation } from 'react-router'
+import { useActivity } from '../core/events/use-activity.ts'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { useUiStore } from '../frame/ui-store.ts'
+import { Toaster } from '../kit/toaster.tsx'
+import { TooltipProvider } from '../kit/tooltip.tsx'
+import { AssistantColumn } from './assistant-column.tsx'
+import { Hosts } from './hosts.tsx'
+import { NavRail } from './rail/nav-rail.tsx'
+import { TopBar } from './top-bar/top-bar.tsx'
+
+/** The frame around every page of a signed-in operator. */
+export function PlivanShell({ children }: { children: ReactNode }) {
+  const mainArea = useRef<HTMLElement>(null)
+  const assistantOpen = useUiStore((ui) => ui.assistantOpen)
+  useActivity()
+  useBoard()
+  useScrollToTop(mainArea)
+
+  return (
+    <TooltipProvider>
+      <div
+        id="plivan-shell"
+        data-assistant={assistantOpen ? 'open' : 'closed'}
+        // Makes room for the bar that an account without a plan sees above the frame.
+        className="fixed inset-0 grid grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[var(--spacing-topbar)_minmax(0,1fr)] bg-bg-1 [body:has([data-testid=look-around-bar])_&]:top-10"
+      >
+        <NavRail />
+        <TopBar />
+        <main
+          id="plivan-main"
+          ref={mainArea}
+          className="mr-2 mb-2 [scrollbar-width:none] overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
+        >
+          {children}
+        </main>
+        {assistantOpen && <AssistantColumn />}
+      </div>
+      <Toaster />
+      <Hosts />
+    </TooltipProvider>
+  )
+}
+
+function useBoard() {
+  const missing = usePlivan(
+    ({ sessionStatus, boardLoaded }) => sessionStatus === 'signed-in' && !boardLoaded,
+  )
+  useEffect(() => {
+    if (missing) void usePlivan.getState().loadBoard({})
+  }, [missing])
+}
+
+/** Every visit starts at the top; a filter kept in the query is no visit. */
+function useScrollToTop(area: RefObject<HTMLElement | null>) {
+  const { key, pathname, search } = useLocation()
+  const last = useRef({ pathname: '', search: '' })
+  useEffect(() => {
+    const filtered = last.current.pathname === pathname && last.current.search !== search
+    last.current = { pathname, search }
+    if (!filtered) area.current?.scrollTo(0, 0)
+  }, [area, key, pathname, search])
+}

@@ -1,0 +1,95 @@
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { useSession } from '../../core/store/use-session.ts'
+import { getTransport } from '../../core/transport/transport.ts'
+import { SHELL_COPY } from '../../frame/shell-copy.ts'
+import { useEnterpriseModules } from '../../frame/use-face.ts'
+import { Avatar } from '../../kit/avatar.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuLabel,
+  DropdownMenuRadioGroup,
+  DropdownMenuRadioItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../kit/menu.tsx'
+import { setAppearance, useAppearance } from '../../lib/theme.ts'
+
+const { account: COPY } = SHELL_COPY
+
+export function AccountMenu() {
+  const { user, signOut } = useSession()
+  const company = useEnterpriseModules()
+  if (!user) return null
+
+  const label = user.name || user.email
+  // The picture is read with the session, so never from its own address.
+  const picture = user.avatar ? getTransport().fileUrl('/api/session/avatar') : undefined
+  return (
+    <DropdownMenu>
+      <DropdownMenuTrigger
+        title={label}
+        aria-label={COPY.trigger(label)}
+        data-testid="account-menu"
+        className="my-2.5 flex shrink-0 rounded-pill transition-transform duration-micro motion-safe:hover:scale-105"
+      >
+        <Avatar name={label} src={picture} size="rail" data-testid="account-avatar" />
+      </DropdownMenuTrigger>
+      <DropdownMenuContent side="right" align="end" sideOffset={10} className="min-w-56">
+        <div className="px-2.5 py-1.5">
+          <div data-testid="account-name" className="truncate text-14 font-semibold">
+            {label}
+          </div>
+          <div data-testid="account-email" className="truncate text-12 text-ink-3">
+            {user.email}
+          </div>
+        </div>
+        <DropdownMenuSeparator />
+        <DropdownMenuItem asChild>
+          <Link to={ROUTES.settingsAccount} data-testid="account-settings">
+            <Icon name="user" />
+            {COPY.account}
+          </Link>
+        </DropdownMenuItem>
+        {company && (
+          <DropdownMenuItem asChild>
+            <Link to={ROUTES.settingsTeam} data-testid="account-team">
+              <Icon name="users" />
+              {COPY.team}
+            </Link>
+          </DropdownMenuItem>
+        )}
+        <DropdownMenuSeparator />
+        <AppearanceChoice />
+        <DropdownMenuSeparator />
+        <DropdownMenuItem data-testid="sign-out" onSelect={() => void signOut()}>
+          <Icon name="log-out" />
+          {COPY.signOut}
+        </DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>
+  )
+}
+
+const APPEARANCES = ['dark', 'light'] as const
+
+const AppearanceChoice = () => (
+  <>
+    <DropdownMenuLabel>{COPY.appearance}</DropdownMenuLabel>
+    <DropdownMenuRadioGroup value={useAppearance()} aria-label={COPY.appearance}>
+      {APPEARANCES.map((appearance) => (
+        <DropdownMenuRadioItem
+          key={appearance}
+          value={appearance}
+          data-testid={`appearance-${appearance}`}
+          onSelect={() => setAppearance(appearance)}
+        >
+          {COPY[appearance]}
+        </DropdownMenuRadioItem>
+      ))}
+    </DropdownMenuRadioGroup>
+  </>
+)

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { navItems, navTarget } from './nav-items.ts'
+
+test.each([
+  ['ads', false, 'Home Generate Library Plivan Campaigns Data Retargeting'],
+  ['ads', true, 'Home Generate Library Plivan Products Campaigns Data Retargeting'],
+  ['enterprise', false, 'Home AI create Library Plivan Brands Campaigns Data Retargeting'],
+] as const)('the rail of "%s", with product ads: %s', (platform, productAds, labels) => {
+  const items = navItems(platform, productAds)
+  expect(items.map(({ label }) => label).join(' ')).toBe(labels)
+  expect(items.filter((item) => item.soonTitle).map(({ key }) => key)).toEqual(['retargeting'])
+})
+
+test('only the chats lead back to the last chat', () => {
+  const targets = navItems('ads').map((item) => navTarget(item, 'a b'))
+  expect(targets).toContain('/generate/a%20b')
+  expect(targets).toContain('/library')
+})

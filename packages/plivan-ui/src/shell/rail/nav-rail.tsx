@@ -1,0 +1,51 @@
+import { Link, useLocation } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { activeNavKey } from '../../frame/nav-key.ts'
+import { SHELL_COPY } from '../../frame/shell-copy.ts'
+import { usePlatform, useProductAds } from '../../frame/use-face.ts'
+import { ProductIcon } from '../../kit/marks.tsx'
+import { useLastChat } from '../../tasks/entry/last-chat.ts'
+import { useNavCounts } from '../../tasks/entry/nav-counts.ts'
+import { AccountMenu } from './account-menu.tsx'
+import { navItems, SETTINGS_NAV_ITEM } from './nav-items.ts'
+import { RailItem } from './rail-item.tsx'
+import { SetupRing } from './setup-ring.tsx'
+
+/** The way to every area, at the window's left edge. */
+export function NavRail() {
+  const active = activeNavKey(useLocation().pathname)
+  const counts: Partial<Record<string, number>> = useNavCounts()
+  const items = navItems(usePlatform(), useProductAds())
+  const lastChat = useLastChat()
+
+  return (
+    <nav
+      id="plivan-rail"
+      aria-label="Primary"
+      className="row-span-2 flex w-rail [scrollbar-width:none] flex-col items-center overflow-y-auto px-1.5 pt-[max(12px,var(--plivan-titlebar-inset,0px))]"
+    >
+      <Link
+        to={ROUTES.home}
+        title={SHELL_COPY.logoTitle}
+        aria-label={SHELL_COPY.logoTitle}
+        data-testid="rail-logo"
+        className="mb-2 shrink-0 rounded-md transition-transform duration-micro motion-safe:hover:scale-105"
+      >
+        <ProductIcon size={40} />
+      </Link>
+      {items.map((item) => (
+        <RailItem
+          key={item.key}
+          item={item}
+          active={item.key === active}
+          count={counts[item.key]}
+          lastChat={lastChat}
+        />
+      ))}
+      <div className="mt-auto" />
+      <SetupRing />
+      <RailItem item={SETTINGS_NAV_ITEM} active={active === 'settings'} />
+      <AccountMenu />
+    </nav>
+  )
+}

@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { SHELL_COPY } from '../../frame/shell-copy.ts'
+import { Icon } from '../../kit/icon.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { cn } from '../../lib/cn.ts'
+import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { type NavItem, navTarget } from './nav-items.ts'
+
+/** A cell of the rail. In a low window all cells give way a little before the rail scrolls. */
+export const railCellClass =
+  'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] text-11 font-medium text-ink-3'
+
+interface RailItemProps {
+  item: NavItem
+  active: boolean
+  count?: number
+  lastChat?: string | null
+}
+
+export function RailItem({ item, active, count = 0, lastChat = null }: RailItemProps) {
+  if (item.soonTitle !== undefined) return <SoonRailItem item={item} active={active} />
+  const to = navTarget(item, lastChat)
+  return (
+    <Link
+      to={to}
+      state={to === item.to ? undefined : taskSourceState('tasks_list', { resumeChat: true })}
+      title={item.title}
+      aria-current={active ? 'page' : undefined}
+      data-testid={item.testId}
+      className={cn(
+        railCellClass,
+        'transition-colors duration-micro',
+        active ? 'text-blue-text' : 'hover:text-ink-1',
+      )}
+    >
+      <ItemFace item={item} />
+      {count > 0 && (
+        <span
+          title={item.countTitle}
+          data-testid={`nav-count-${item.key}`}
+          className="absolute top-1.5 left-1/2 ml-1.5 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1"
+        >
+          {count}
+        </span>
+      )}
+      {active && <ActiveBar />}
+    </Link>
+  )
+}
+
+/** An area that is not open yet says so and leads nowhere. */
+const SoonRailItem = ({ item, active }: Pick<RailItemProps, 'item' | 'active'>) => (
+  <button
+    type="button"
+    aria-disabled
+    aria-current={active ? 'page' : undefined}
+    title={item.soonTitle}
+    data-testid={item.testId}
+    className={cn(railCellClass, active && 'text-blue-text')}
+    // The id keeps further presses from piling up toasts.
+    onClick={() => toast(item.soonToast ?? item.soonTitle, { id: `${item.testId}-soon` })}
+  >
+    <span className="flex max-w-full flex-col items-center gap-[3px] opacity-50">
+      <ItemFace item={item} />
+    </span>
+    <SoonTag title={item.soonTitle} testId={`nav-soon-${item.key}`} />
+    {active && <ActiveBar />}
+  </button>
+)
+
+const ItemFace = ({ item }: { item: NavItem }) => (
+  <>
+    <Icon name={item.icon} size={20} />
+    <span className="max-w-full truncate px-0.5">{item.label}</span>
+  </>
+)
+
+const SoonTag = ({ title, testId }: { title?: string; testId: string }): ReactNode => (
+  <span
+    title={title}
+    data-testid={testId}
+    className="absolute top-1 left-1/2 ml-0.5 rounded-xs bg-bg-1 bg-linear-to-r from-glass-2 to-glass-2 px-1 text-10 text-ink-2"
+  >
+    {SHELL_COPY.nav.soon}
+  </span>
+)
+
+const ActiveBar = () => (
+  <span
+    aria-hidden
+    className="absolute -bottom-px h-0.5 w-4 animate-tab-bar rounded-pill bg-blue shadow-[0_0_8px_var(--color-blue)]"
+  />
+)

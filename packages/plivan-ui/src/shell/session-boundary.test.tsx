@@ -1,0 +1,54 @@
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { toast } from '../kit/toast.tsx'
+import { sessionOf } from '../testing/records.ts'
+import { installServer, refusal } from '../testing/stand-in-bridge.ts'
+import { SessionBoundary } from './session-boundary.tsx'
+
+function Address() {
+  const { pathname, search, state } = useLocation()
+  return <output>{`${pathname}${search} ${JSON.stringify(state)}`}</output>
+}
+
+async function openAt(address: string) {
+  const screen = await render(
+    <MemoryRouter initialEntries={[address]}>
+      <Address />
+      <SessionBoundary>The application</SessionBoundary>
+    </MemoryRouter>,
+  )
+  return { screen, address: screen.getByRole('status').first() }
+}
+
+// A toast outlives the host that showed it first.
+afterEach(() => void toast.dismiss())
+
+const signedIn = { session: sessionOf('ada'), sessionStatus: 'signed-in' } as const
+
+test('a session that ends leads to the sign-in, which knows the way back', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  usePlivan.setState(signedIn)
+  const { screen, address } = await openAt('/library?type=video')
+  usePlivan.getState().endSession('desktop_main')
+  await expect.element(address).toHaveTextContent('/login {"from":"/library?type=video"}')
+  await expect.element(screen.getByText('Your session has ended')).toBeVisible()
+  expect(usePlivan.getState().sessionEnded).toBe(false)
+})
+
+test('whoever signs out comes back to no page in particular', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  usePlivan.setState(signedIn)
+  const { screen, address } = await openAt('/library')
+  await usePlivan.getState().signOut()
+  await expect.element(address).toHaveTextContent('/login null')
+  expect(screen.getByText('Your session has ended').query()).toBeNull()
+})
+
+test('a window that starts signed out keeps its address', async () => {
+  installServer(() => refusal(401, 'UNAUTHORIZED'))
+  const { address } = await openAt('/library')
+  await expect.poll(() => usePlivan.getState().sessionStatus).toBe('signed-out')
+  await expect.element(address).toHaveTextContent('/library null')
+})

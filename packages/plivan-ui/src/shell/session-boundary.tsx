@@ -1,0 +1,58 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { createPath, useLocation, useNavigate } from 'react-router'
+import { OnboardingGate } from '../account/entry/onboarding-gate.tsx'
+import { ROUTES } from '../core/routes.ts'
+import type { SessionStatus } from '../core/store/plivan-state.ts'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { SHELL_COPY } from '../frame/shell-copy.ts'
+import { toast } from '../kit/toast.tsx'
+
+/** The operator may have looked away when it happened. */
+const ENDED_NOTE_MS = 15_000
+
+/** Asks who is signed in, and leads to the sign-in when a session ends in this window. */
+export function SessionBoundary({ children }: { children: ReactNode }) {
+  const status = usePlivan(({ sessionStatus }) => sessionStatus)
+  const sessionEnded = usePlivan((state) => state.sessionEnded)
+  const signedOutHere = useSignedOutHere(status)
+  const location = useLocation()
+  const navigate = useNavigate()
+
+  useEffect(() => {
+    const { sessionStatus, session, boot } = usePlivan.getState()
+    if (sessionStatus === 'booting' && !session) void boot()
+  }, [])
+
+  const leave = useEffectEvent(() => {
+    // Whoever left by choice starts afresh; whoever lost the session comes back to the same page.
+    const state = sessionEnded ? { from: createPath(location) } : null
+    void navigate(ROUTES.login, { replace: true, state })
+  })
+  useEffect(() => {
+    if (signedOutHere) leave()
+  }, [signedOutHere])
+
+  useEffect(() => {
+    if (!sessionEnded) return
+    toast.warning(SHELL_COPY.sessionEnded, {
+      source: 'session_ended',
+      duration: ENDED_NOTE_MS,
+    })
+    usePlivan.getState().clearSessionEnded()
+  }, [sessionEnded])
+
+  return (
+    <OnboardingGate status={status} signedOutHere={signedOutHere}>
+      {children}
+    </OnboardingGate>
+  )
+}
+
+/** True from a sign-out in this window until the next change of the session. */
+function useSignedOutHere(status: SessionStatus) {
+  const [last, setLast] = useState({ status, signedOutHere: false })
+  if (last.status === status) return last.signedOutHere
+  const signedOutHere = last.status === 'signed-in' && status === 'signed-out'
+  setLast({ status, signedOutHere })
+  return signedOutHere
+}
