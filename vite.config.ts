@@ -19,6 +19,18 @@ const nodeProgram = (name: string, input: string): EnvironmentOptions => ({
   },
 })
 
+/** A script in one piece that the window runs before its page. */
+const windowScript = (name: string, input: string): EnvironmentOptions => ({
+  consumer: 'client',
+  build: {
+    target: 'chrome125',
+    outDir: at(`./dist/${name}`),
+    emptyOutDir: true,
+    copyPublicDir: false,
+    rolldownOptions: { input: at(input), output: { format: 'iife', entryFileNames: '[name].js' } },
+  },
+})
+
 export default defineConfig({
   root: at('./src/renderer'),
   envDir: at('.'),
@@ -36,17 +48,7 @@ export default defineConfig({
     },
     main: nodeProgram('main', './src/main/main.ts'),
     service: nodeProgram('service', './packages/plivan-service/src/main.ts'),
-    bridge: {
-      consumer: 'client',
-      build: {
-        outDir: at('./dist/bridge'),
-        emptyOutDir: true,
-        copyPublicDir: false,
-        rolldownOptions: {
-          input: at('./src/bridge/bridge.ts'),
-          output: { format: 'iife', entryFileNames: '[name].js' },
-        },
-      },
-    },
+    bridge: windowScript('bridge', './src/bridge/bridge.ts'),
+    layer: windowScript('layer', './src/bridge/layer/layer.ts'),
   },
 })

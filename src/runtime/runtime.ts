@@ -1,3 +1,170 @@
+/**
+ * What a desktop offers to a program that shows one page in one window. Nothing here knows which
+ * program that is.
+ */
+export interface Desktop {
+  /** How the window's web view names itself to servers. */
+  userAgent: () => Promise<string>
+  /** Answers what the page calls on a channel. */
+  handle: (channel: string, answer: AnswerCall) => void
+  /** Lets the page load. Until then the window stays empty, so that no call comes too early. */
+  openPage: (page: PageOptions) => Promise<void>
+  /** Sends a message to the page; lost when no page listens. */
+  send: (channel: string, message: unknown) => void
+  /** Brings the window forward, also when it is minimised. */
+  focus: () => Promise<void>
+  /** Settles when the window is gone. */
+  closed: Promise<void>
+  /** Resolves to the index of the pressed button; the last one when the box was closed. */
+  showMessageBox: (box: MessageBox) => Promise<number>
+  createNotice: (notice: NoticeText) => Notice
+  chooseSaveTarget: ChooseSaveTarget
+  /** Asks for a folder, with a place to start in. Null when the operator cancelled. */
+  chooseFolder: (startIn: string) => Promise<string | null>
+}
+
+export interface DesktopOptions {
+  /** Names the program to the system, in kebab-case. */
+  id: string
+  /** The program's name as the operator reads it. */
+  name: string
+  version: string
+  /** The page's own host name; must end in ".localhost". */
+  host: string
+  /** Everything the window keeps between two starts stands in this folder. */
+  dataDir: string
+  size: WindowSize
+  /** Where the page comes from: a folder with an index.html, or a development server. */
+  page: { folder: string } | { devServer: string }
+  /** Scripts that run in the window before the page: in the page's world and in one of their own. */
+  scripts: { page: string; layer: string }
+  /** Whether other programs may drive the window, for automated runs. */
+  automated: boolean
+  headless: boolean
+}
+
+export interface WindowSize {
+  width: number
+  height: number
+  minWidth: number
+  minHeight: number
+}
+
+export interface PageOptions {
+  /** Handed to the page's script as it starts. */
+  info: unknown
+  /** Answers the pictures and videos whose addresses begin with `prefix`. */
+  media: { prefix: string; handle: (request: MediaRequest) => Promise<MediaAnswer> }
+  /** Public hosts whose requests are continued at another server. */
+  hosts: HostRoute[]
+  menu: Menu[]
+  developerTools: boolean
+  /** A link, a script or a navigation that would leave the page. It has been stopped. */
+  onLeave: (url: string) => void
+  /** The page was loaded, or loaded again. */
+  onNavigation: () => void
+}
+
+/** Any page of the browser may try to call; only the window's own page is `isMainPage`. */
+export interface BridgeCaller {
+  isMainPage: boolean
+}
+
+/** Bytes that the page sends arrive as an `IncomingFile` among the arguments. */
+export type AnswerCall = (caller: BridgeCaller, args: unknown[]) => Promise<unknown>
+
+/** A file of the page on its way here. Its bytes can be read once. */
+export interface IncomingFile extends AsyncIterable<Uint8Array> {
+  size: number
+}
+
+export interface MediaRequest {
+  url: string
+  method: string
+  headers: Record<string, string>
+  /** Aborted when the page no longer wants the answer. */
+  signal: AbortSignal
+}
+
+export interface MediaAnswer {
+  status: number
+  statusText: string
+  headers: Record<string, string>
+  body: AsyncIterable<Uint8Array> | null
+}
+
+interface HostRoute {
+  /** Such as "https://media.example". */
+  origin: string
+  target: string
+}
+
+export interface Menu {
+  label: string
+  items: MenuItem[]
+}
+
+export type MenuItem =
+  | { kind: 'separator' }
+  | { kind: 'standard'; action: StandardAction }
+  | { kind: 'own'; label: string; run: () => void }
+
+/** Actions whose label, shortcut and effect are the platform's. */
+export type StandardAction =
+  | 'about'
+  | 'services'
+  | 'hide'
+  | 'hide-others'
+  | 'show-all'
+  | 'quit'
+  | 'undo'
+  | 'redo'
+  | 'cut'
+  | 'copy'
+  | 'paste'
+  | 'paste-and-match-style'
+  | 'delete'
+  | 'select-all'
+  | 'reload'
+  | 'force-reload'
+  | 'developer-tools'
+  | 'actual-size'
+  | 'zoom-in'
+  | 'zoom-out'
+  | 'full-screen'
+  | 'minimize'
+  | 'zoom'
+  | 'close'
+  | 'bring-all-to-front'
+
+export interface MessageBox {
+  kind: 'info' | 'warning'
+  message: string
+  detail: string
+  /** The first is the default. */
+  buttons: string[]
+}
+
+export interface NoticeText {
+  title: string
+  body: string
+}
+
+/** A silent notice of the operating system. */
+export interface Notice {
+  show(): void
+  close(): void
+  on(event: 'click' | 'close' | 'failed', listener: () => void): void
+}
+
+/** Encryption whose key the operating system keeps for the signed-in operator. */
+export interface StringEncryption {
+  isAvailable(): boolean
+  encrypt(text: string): Uint8Array
+  /** Fails on bytes that it did not make. */
+  decrypt(bytes: Uint8Array): string
+}
+
 /** A place for one file that the operator chose, or that an automated run gave. */
 export interface SaveTarget {
   /** Where the file will stand, as an absolute path. */

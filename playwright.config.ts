@@ -1,0 +1,12 @@
+import { defineConfig } from '@playwright/test'
+
+export default defineConfig({
+  testDir: 'walks',
+  testMatch: '*.walk.ts',
+  outputDir: 'node_modules/.cache/walks',
+  // Each walk has an application, a browser and a demo service of its own.
+  workers: 4,
+  fullyParallel: true,
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+})

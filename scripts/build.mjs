@@ -1,0 +1,34 @@
+import { readdirSync, statSync, utimesSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { projectFolder, run } from './project.mjs'
+
+const SOURCES = ['src', 'packages', 'vite.config.ts', 'package-lock.json']
+const BUILT = join(projectFolder, 'dist', 'built')
+
+/** Builds all programs unless that was done since the last change. False when a build fails. */
+export function buildWhenOld() {
+  const built = statSync(BUILT, { throwIfNoEntry: false })?.mtimeMs ?? 0
+  return SOURCES.every((source) => !changedSince(join(projectFolder, source), built)) || build()
+}
+
+function build() {
+  console.log('Building the application …')
+  const started = new Date()
+  if (!run('npx', ['vite', 'build', '--app', '--logLevel', 'warn'])) return false
+  writeFileSync(BUILT, '')
+  // What changes during the build may not be in it.
+  utimesSync(BUILT, started, started)
+  return true
+}
+
+/** A folder changes when a file comes or goes, a file when it is written. */
+function changedSince(path, time) {
+  const found = statSync(path)
+  if (found.mtimeMs > time) return true
+  return (
+    found.isDirectory() &&
+    readdirSync(path).some(
+      (name) => name !== 'node_modules' && changedSince(join(path, name), time),
+    )
+  )
+}

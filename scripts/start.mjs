@@ -1,0 +1,22 @@
+import { buildWhenOld } from './build.mjs'
+import { startDemoService } from './demo-service.mjs'
+import { stop } from './project.mjs'
+import { setUp } from './setup.mjs'
+
+setUp()
+if (!buildWhenOld()) stop('The application could not be built.')
+
+const { env } = process
+// Without the address of a real server, the demo service takes its place.
+if (!env.PLIVAN_SERVER_URL) {
+  const service = await startDemoService()
+  env.PLIVAN_SERVER_URL = service.url
+  env.PLIVAN_ZORVEL_API_ORIGIN = service.url
+  console.log(`Demo service: ${service.url}, its mail: ${service.url}/mail`)
+
+  process.on('exit', () => service.end())
+  // A signal would end this process without that.
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit())
+}
+
+await import('../dist/main/main.js')

@@ -1,0 +1,23 @@
+import type { AppInfo } from '@plivan/contract/bridge.ts'
+import type { PageSetup } from '../runtime/wire.ts'
+import { deepFreeze } from './deep-freeze.ts'
+import { createPlivan } from './plivan.ts'
+import { connectToMain } from './window/main-link.ts'
+import { mapMediaAddresses } from './window/media-addresses.ts'
+import { stopNewWindows } from './window/new-windows.ts'
+
+/** The main process writes this value in front of the script. */
+declare const windowSetup: PageSetup & { info: AppInfo }
+
+const link = connectToMain(windowSetup)
+
+// Frames within the page run this script as well, and get nothing.
+if (link && window.top === window) {
+  stopNewWindows(link.leave)
+  mapMediaAddresses(windowSetup.media)
+  Object.defineProperty(window, 'plivan', {
+    value: deepFreeze(createPlivan(link, windowSetup.info)),
+    enumerable: true,
+  })
+  link.ready()
+}

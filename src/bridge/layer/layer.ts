@@ -1,0 +1,30 @@
+import type { FromLayer, LayerSetup } from '../../runtime/wire.ts'
+import { watchKeys } from './keys.ts'
+import { watchLinks } from './links.ts'
+import { showMenu } from './menu.ts'
+import { showMessageBox } from './message-box.ts'
+import { createNotices } from './notices.ts'
+
+/** The main process writes this value in front of the script. */
+declare const windowSetup: LayerSetup
+
+const carry: unknown = Reflect.get(globalThis, windowSetup.binding)
+
+if (typeof carry === 'function' && window.top === window) {
+  const send = (message: FromLayer) => void carry(JSON.stringify(message))
+  const { menu, developerTools } = windowSetup
+
+  watchLinks((url) => send({ kind: 'leave', url }))
+  watchKeys(developerTools, () => showMenu(menu, (id) => send({ kind: 'menu', id })))
+  window.addEventListener('resize', () => send({ kind: 'resized' }))
+
+  // The main process calls these by name. The page does not see this world's globals.
+  Object.assign(globalThis, { layer: { showMessageBox, startDownload, ...createNotices(send) } })
+}
+
+function startDownload(address: string, name: string) {
+  const link = document.createElement('a')
+  link.href = address
+  link.download = name
+  link.click()
+}

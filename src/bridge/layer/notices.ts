@@ -1,0 +1,25 @@
+import type { FromLayer } from '../../runtime/wire.ts'
+
+/** Notices of the operating system, silent and named by the main process. */
+export function createNotices(send: (message: FromLayer) => void) {
+  const live = new Map<number, Notification>()
+
+  // After a reload nobody would hear a click on them.
+  window.addEventListener('pagehide', () => {
+    for (const notice of live.values()) notice.close()
+  })
+
+  return {
+    showNotice(id: number, { title, body }: { title: string; body: string }) {
+      const notice = new Notification(title, { body, tag: String(id), silent: true })
+      live.set(id, notice)
+      notice.addEventListener('click', () => send({ kind: 'notice', id, event: 'click' }))
+      notice.addEventListener('error', () => send({ kind: 'notice', id, event: 'failed' }))
+      notice.addEventListener('close', () => {
+        live.delete(id)
+        send({ kind: 'notice', id, event: 'close' })
+      })
+    },
+    closeNotice: (id: number) => live.get(id)?.close(),
+  }
+}

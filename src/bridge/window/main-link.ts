@@ -1,0 +1,100 @@
+import type { FromPage, PageSetup, ToPage } from '../../runtime/wire.ts'
+
+/** Trusted like what `Response.json()` gives: the contract says what each channel carries. */
+type Answer = ReturnType<Response['json']>
+type Listener = (message: Awaited<Answer>) => void
+
+export interface MainLink {
+  /** Calls the main process. At most one argument may be a file or bytes. */
+  call: (channel: string, ...args: unknown[]) => Answer
+  on: (channel: string, listener: Listener) => void
+}
+
+interface WaitingCall {
+  file: Blob | Uint8Array<ArrayBuffer> | null
+  resolve: (value: unknown) => void
+  reject: (error: Error) => void
+}
+
+/** The page's end of the road to the main process. Keeps what it needs before the page can change it. */
+export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' | 'receiver'>) {
+  const carry: unknown = Reflect.get(globalThis, binding)
+  Reflect.deleteProperty(globalThis, binding)
+  if (typeof carry !== 'function') return null
+
+  const { fetch, Promise } = globalThis
+  const { stringify } = JSON
+  const waiting = new Map<number, WaitingCall>()
+  const listeners = new Map<string, Listener>()
+  let count = 0
+
+  const send = (message: FromPage) => void carry(stringify(message))
+
+  function settle(id: number) {
+    const call = waiting.get(id)
+    waiting.delete(id)
+    return call
+  }
+
+  async function read(address: string, form: 'json' | 'bytes') {
+    const answer = await fetch(address)
+    return form === 'bytes' ? new Uint8Array(await answer.arrayBuffer()) : answer.json()
+  }
+
+  function receive(message: ToPage) {
+    switch (message.kind) {
+      case 'answer':
+        settle(message.id)?.resolve(message.value)
+        break
+      case 'failure':
+        settle(message.id)?.reject(new Error(message.message))
+        break
+      case 'fetch': {
+        const call = settle(message.id)
+        if (call) read(message.address, message.form).then(call.resolve, call.reject)
+        break
+      }
+      case 'post': {
+        const { id, address } = message
+        // The answer comes as a message of its own; only a file that cannot be read ends here.
+        fetch(address, { method: 'POST', body: waiting.get(id)?.file }).catch((error) =>
+          settle(id)?.reject(error),
+        )
+        break
+      }
+      case 'event':
+        listeners.get(message.channel)?.(message.message)
+    }
+  }
+
+  return {
+    call(channel: string, ...args: unknown[]): Answer {
+      count += 1
+      const id = count
+      // JSON would turn an argument that is left out into null.
+      const given = args.slice(0, args.findLastIndex((arg) => arg !== undefined) + 1)
+      const at = args.findIndex(isFile)
+      const file = args.find(isFile) ?? null
+      return new Promise((resolve, reject) => {
+        waiting.set(id, { file, resolve, reject })
+        send({
+          kind: 'call',
+          id,
+          channel,
+          args: given.map((arg) => (arg === file ? null : arg)),
+          file: file && at,
+        })
+      })
+    },
+    on: (channel: string, listener: Listener) => void listeners.set(channel, listener),
+    leave: (url: string) => send({ kind: 'leave', url }),
+    /** Tells the main process that it may send messages. */
+    ready() {
+      Object.defineProperty(globalThis, receiver, { value: receive, configurable: true })
+      send({ kind: 'ready' })
+    },
+  }
+}
+
+const isFile = (value: unknown): value is Blob | Uint8Array<ArrayBuffer> =>
+  value instanceof Blob || value instanceof Uint8Array

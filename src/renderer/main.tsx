@@ -1,0 +1,36 @@
+import './page-policy.ts'
+import '@plivan/ui/styles.css'
+import type { PlivanBridge } from '@plivan/contract/bridge.ts'
+import { analyticsConfigFromEnv, type AnalyticsSettings } from '@plivan/ui/analytics'
+import { DesktopApp } from '@plivan/ui/app'
+import { createRoot } from 'react-dom/client'
+
+declare global {
+  interface ImportMetaEnv extends AnalyticsSettings {}
+
+  interface Window {
+    /** Published by the desktop application before the page's own scripts run. */
+    readonly plivan?: PlivanBridge
+  }
+}
+
+const BRIDGE_MISSING = 'window.plivan is missing: this page only works inside the desktop app'
+/** On macOS the window's own buttons stand over the top left corner of the page. */
+const TITLEBAR_INSET = '56px'
+
+const root = document.getElementById('root')
+if (!root) throw new Error('Root element not found')
+
+const { plivan } = window
+if (!plivan) {
+  root.textContent = BRIDGE_MISSING
+  throw new Error(BRIDGE_MISSING)
+}
+
+const { platform, version } = plivan.app
+if (platform === 'darwin') {
+  document.documentElement.style.setProperty('--plivan-titlebar-inset', TITLEBAR_INSET)
+}
+const analytics = analyticsConfigFromEnv(import.meta.env, { client: 'desktop', version })
+
+createRoot(root).render(<DesktopApp plivan={plivan} analytics={analytics} />)

@@ -1,0 +1,39 @@
+import type { DesktopOptions } from './runtime.ts'
+
+type FlagOptions = Pick<DesktopOptions, 'id' | 'host' | 'size' | 'automated' | 'headless'>
+
+export function browserFlags(
+  options: FlagOptions,
+  userDataDir: string,
+  port: number,
+  root: boolean,
+) {
+  const { id, host, size } = options
+  return [
+    `--app=http://${host}/`,
+    // A fixed name for a port that changes keeps what the page stores.
+    `--host-resolver-rules=MAP ${host}:80 127.0.0.1:${port}`,
+    '--remote-debugging-pipe',
+    `--user-data-dir=${userDataDir}`,
+    `--window-size=${size.width},${size.height}`,
+    `--class=${id}`,
+    // Hides the bar that warns about unusual flags.
+    '--test-type',
+    // Dark from the first frame, before the page has painted.
+    '--force-dark-mode',
+    // The system's key store may ask for its password and hold up the first page.
+    '--password-store=basic',
+    '--use-mock-keychain',
+    '--no-first-run',
+    '--no-default-browser-check',
+    '--hide-crash-restore-bubble',
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-sync',
+    // The browser's own sandbox does not start for root, and must stay on for everybody else.
+    ...(root ? ['--no-sandbox'] : []),
+    ...(options.headless ? ['--headless=new'] : []),
+    // Any program of this machine could use the port.
+    ...(options.automated ? ['--remote-debugging-port=0'] : []),
+  ]
+}

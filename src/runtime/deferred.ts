@@ -1,0 +1,8 @@
+/** A promise that is settled from outside, as `Promise.withResolvers` of newer Node.js versions. */
+export function deferred<Value>() {
+  let resolve: (value: Value) => void = () => {}
+  const promise = new Promise<Value>((settle) => {
+    resolve = settle
+  })
+  return { promise, resolve }
+}

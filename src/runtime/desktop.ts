@@ -1,0 +1,91 @@
+import { join } from 'node:path'
+import { chooseFolder } from './choose-folder.ts'
+import { drawMenu } from './draw-menu.ts'
+import { launchBrowser } from './launch-browser.ts'
+import { createLayer } from './layer.ts'
+import { createNotices } from './notices.ts'
+import { openPage } from './open-page.ts'
+import { createPageCalls } from './page-calls.ts'
+import { watchContexts } from './page-contexts.ts'
+import { builtPage, devServerPage } from './page-files.ts'
+import { startPageServer } from './page-server.ts'
+import type { Desktop, DesktopOptions, MessageBox, PageOptions } from './runtime.ts'
+import { createSaveDialog } from './save-dialog.ts'
+import { standardActions } from './standard-actions.ts'
+import { stopWindows } from './stop-windows.ts'
+import { createWindowFrame } from './window-frame.ts'
+import { keepWindowSize, readWindowSize } from './window-size.ts'
+import type { FromLayer } from './wire.ts'
+
+/** The desktop made of the operator's own browser: one process of it is the window. */
+export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
+  const { host, page: source, dataDir } = options
+  const sizeFile = join(dataDir, 'window-size.json')
+  const size = readWindowSize(sizeFile, options.size)
+  const files = 'folder' in source ? builtPage(source.folder) : devServerPage(source.devServer)
+  const server = await startPageServer(host, files)
+  const { pipe, page, closed } = await launchBrowser({ ...options, size }, server.port)
+
+  const frame = createWindowFrame(pipe, page.targetId)
+  const contexts = watchContexts(page)
+  let onLeave: PageOptions['onLeave'] = () => {}
+  stopWindows(pipe, page.targetId, (url) => onLeave(url))
+  const calls = createPageCalls({ page, contexts, server, onLeave: (url) => onLeave(url) })
+  const layer = createLayer(page, contexts)
+  const notices = createNotices(layer)
+  const chooseSaveTarget = createSaveDialog(pipe, layer, server)
+  const resized = keepWindowSize(frame, size, sizeFile)
+
+  async function showMessageBox(box: MessageBox) {
+    // A box that went away with its page counts as closed.
+    const pressed = await layer('showMessageBox', box).catch(() => null)
+    return typeof pressed === 'number' ? pressed : box.buttons.length - 1
+  }
+
+  const showAbout = () =>
+    showMessageBox({
+      kind: 'info',
+      message: options.name,
+      detail: `Version ${options.version}`,
+      buttons: ['OK'],
+    })
+
+  return {
+    closed,
+    chooseSaveTarget,
+    showMessageBox,
+    createNotice: notices.create,
+    chooseFolder: (startIn) => chooseFolder(startIn, chooseSaveTarget),
+    send: calls.send,
+    handle: calls.handle,
+    userAgent: async () => (await pipe.send('Browser.getVersion')).userAgent,
+
+    async openPage(pageOptions) {
+      const menu = drawMenu(pageOptions.menu, standardActions(pipe, page, frame, showAbout))
+      onLeave = pageOptions.onLeave
+
+      function onLayer(message: FromLayer) {
+        if (message.kind === 'leave') onLeave(message.url)
+        // An action fails only when its window closes.
+        if (message.kind === 'menu') menu.run(message.id).catch(() => {})
+        if (message.kind === 'resized') resized()
+        if (message.kind === 'notice') notices.receive(message)
+      }
+      await openPage({
+        pipe,
+        page,
+        server,
+        desktop: options,
+        options: pageOptions,
+        menu: menu.drawn,
+        onLayer,
+      })
+    },
+
+    focus: async () => {
+      const { windowState } = await frame.read()
+      if (windowState === 'minimized') await frame.change({ windowState: 'normal' })
+      await page.send('Page.bringToFront')
+    },
+  }
+}

@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest'
+import { drawMenu } from './draw-menu.ts'
+import type { MenuItem } from './runtime.ts'
+
+test('items without an effect here disappear, with the lines they leave behind', async () => {
+  const quit = vi.fn<() => Promise<void>>()
+  const own = vi.fn<() => void>()
+  const items: MenuItem[] = [
+    { kind: 'standard', action: 'services' },
+    { kind: 'separator' },
+    { kind: 'own', label: 'Update', run: own },
+    { kind: 'separator' },
+    { kind: 'standard', action: 'hide' },
+    { kind: 'separator' },
+    { kind: 'standard', action: 'quit' },
+    { kind: 'separator' },
+  ]
+  const standard = { quit: { label: 'Quit', keys: 'Mod+Q', run: quit } }
+  const menu = drawMenu([{ label: 'File', items }], standard, 'linux')
+
+  expect(menu.drawn).toEqual([
+    {
+      label: 'File',
+      items: [{ id: 0, label: 'Update', keys: '' }, null, { id: 1, label: 'Quit', keys: 'Ctrl+Q' }],
+    },
+  ])
+  await menu.run(1)
+  expect(quit).toHaveBeenCalledOnce()
+  expect(own).not.toHaveBeenCalled()
+})

@@ -1,0 +1,39 @@
+import type { Menu, MenuItem, StandardAction } from './runtime.ts'
+import type { StandardItem } from './standard-actions.ts'
+import type { DrawnItem, DrawnMenu } from './wire.ts'
+
+type Standard = Partial<Record<StandardAction, StandardItem>>
+
+/** Numbers the items for the page that draws them, and keeps what each number does. */
+export function drawMenu(menus: Menu[], standard: Standard, platform = process.platform) {
+  const actions: (() => unknown)[] = []
+
+  function drawItem(item: MenuItem): (DrawnItem | null)[] {
+    if (item.kind === 'separator') return [null]
+    const known = item.kind === 'standard' ? standard[item.action] : { ...item, keys: '' }
+    if (!known) return []
+    const { label, keys = '', run } = known
+    return [{ id: actions.push(run) - 1, label, keys: keyLabel(keys, platform) }]
+  }
+
+  return {
+    drawn: menus.map(({ label, items }): DrawnMenu => ({
+      label,
+      items: withoutStrayLines(items.flatMap(drawItem)),
+    })),
+    async run(id: number) {
+      await actions[id]?.()
+    },
+  }
+}
+
+const keyLabel = (keys: string, platform: string) =>
+  platform === 'darwin'
+    ? keys.replace('Mod+', '⌘').replace('Shift+', '⇧')
+    : keys.replace('Mod+', 'Ctrl+')
+
+/** Left-out items leave lines behind that divide nothing. */
+const withoutStrayLines = (rows: DrawnMenu['items']) =>
+  rows.filter(
+    (row, at) => row !== null || (at > 0 && rows[at - 1] !== null && rows.slice(at).some(Boolean)),
+  )

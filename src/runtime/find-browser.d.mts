@@ -1,0 +1,5 @@
+export function findBrowser(
+  env?: Record<string, string | undefined>,
+  platform?: string,
+  exists?: (file: string) => boolean,
+): string | null

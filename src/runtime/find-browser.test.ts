@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { findBrowser } from './find-browser.mjs'
+
+test.each([
+  ['linux', { PATH: '/opt/bin' }, '/opt/bin/google-chrome'],
+  ['linux', { PATH: '' }, '/snap/bin/chromium'],
+  [
+    'darwin',
+    { HOME: '/Users/ida' },
+    '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
+  ],
+  ['win32', { 'PROGRAMFILES(X86)': 'C:\\P' }, 'C:\\P\\Microsoft\\Edge\\Application\\msedge.exe'],
+])('%s: finds what stands at %s', (platform, env, place) => {
+  expect(findBrowser(env, platform, (file) => file === place)).toBe(place)
+  expect(findBrowser(env, platform, () => false)).toBeNull()
+  expect(findBrowser({ ...env, CHROMIUM: '/mine' }, platform, () => true)).toBe('/mine')
+})

@@ -1,0 +1,55 @@
+import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
+import { AsyncEntry } from '@napi-rs/keyring'
+import type { StringEncryption } from './runtime.ts'
+
+const CIPHER = 'aes-256-gcm'
+const IV_BYTES = 12
+const TAG_BYTES = 16
+
+/** A locked key store asks for its password, and the operator may need a while to type it. */
+const KEY_WAIT_MS = 60_000
+
+/**
+ * The operating system's key store keeps one random key, read once, with which the program
+ * encrypts by itself. Without a key store nothing can be encrypted.
+ */
+export async function openKeyStore(service: string): Promise<StringEncryption> {
+  const key = await Promise.race([readKey(service).catch(() => null), tooLate()])
+  return keyEncryption(key)
+}
+
+/** A store that never answers cannot be interrupted, only left alone. */
+const tooLate = () => new Promise<null>((give) => void setTimeout(give, KEY_WAIT_MS, null).unref())
+
+async function readKey(service: string) {
+  const entry = new AsyncEntry(service, 'encryption-key')
+  const kept = await entry.getPassword()
+  if (kept) return Buffer.from(kept, 'base64')
+  await entry.setPassword(randomBytes(32).toString('base64'))
+  // Some stores take a password and forget it.
+  const written = await entry.getPassword()
+  return written ? Buffer.from(written, 'base64') : null
+}
+
+export function keyEncryption(key: Buffer | null): StringEncryption {
+  const need = () => {
+    if (!key) throw new Error('This computer offers no encryption')
+    return key
+  }
+  return {
+    isAvailable: () => key !== null,
+    encrypt(text) {
+      const iv = randomBytes(IV_BYTES)
+      const cipher = createCipheriv(CIPHER, need(), iv)
+      const body = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()])
+      return Buffer.concat([iv, cipher.getAuthTag(), body])
+    },
+    decrypt(bytes) {
+      const parts = Buffer.from(bytes)
+      const decipher = createDecipheriv(CIPHER, need(), parts.subarray(0, IV_BYTES))
+      decipher.setAuthTag(parts.subarray(IV_BYTES, IV_BYTES + TAG_BYTES))
+      const text = decipher.update(parts.subarray(IV_BYTES + TAG_BYTES))
+      return Buffer.concat([text, decipher.final()]).toString('utf8')
+    },
+  }
+}

@@ -1,0 +1,78 @@
+import { spawn } from 'node:child_process'
+import { join } from 'node:path'
+import type { Readable, Writable } from 'node:stream'
+import { browserFlags } from './browser-flags.ts'
+import { openBrowserPipe } from './browser-pipe.ts'
+import { writePreferences } from './browser-preferences.ts'
+import { findBrowser } from './find-browser.mjs'
+import { attachToPage } from './page-session.ts'
+import type { DesktopOptions } from './runtime.ts'
+
+const NO_BROWSER =
+  'No browser was found that can show the window: install Chromium, Google Chrome, Microsoft Edge or Brave.'
+const NO_DISPLAY =
+  'There is no display to open a window on: start the application from a desktop session.'
+const POLICY_FORBIDS =
+  'The window cannot open because a policy of this computer forbids remote debugging in the browser.'
+
+const FORBIDDEN = /remote debugging is disallowed/i
+const ANSWER_WAIT_MS = 20_000
+
+/** Starts the browser process that is the window. It ends with the window, and with this process. */
+export async function launchBrowser(options: DesktopOptions, port: number) {
+  const program = findBrowser()
+  if (!program) throw new Error(NO_BROWSER)
+  if (!options.headless && !hasDisplay()) throw new Error(NO_DISPLAY)
+
+  const userDataDir = join(options.dataDir, 'window')
+  writePreferences(join(userDataDir, 'Default', 'Preferences'))
+  const flags = browserFlags(options, userDataDir, port, process.getuid?.() === 0)
+  const browser = spawn(program, flags, {
+    stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+    env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
+  })
+  // What the browser says about itself explains a start that fails.
+  let said = ''
+  const closed = new Promise<void>((resolve) => {
+    browser.on('exit', () => resolve())
+    browser.on('error', ({ message }) => {
+      said = message
+      resolve()
+    })
+  })
+  browser.stderr?.on('data', (piece) => {
+    said = (said + piece).slice(-4000)
+    // Such a browser would go on without ever answering.
+    if (FORBIDDEN.test(said)) browser.kill()
+  })
+
+  const pipe = openBrowserPipe(...pipeEnds(browser.stdio))
+  const silent = new Promise<void>((resolve) => void setTimeout(resolve, ANSWER_WAIT_MS).unref())
+  const page = await Promise.race([attachToPage(pipe), closed, silent]).catch(() => closed)
+  if (page) return { pipe, page, closed }
+  browser.kill()
+  throw new Error(startFailure(said))
+}
+
+/** One plain sentence for a window that did not come. */
+export function startFailure(said: string) {
+  if (FORBIDDEN.test(said)) return POLICY_FORBIDS
+  if (/missing x server|cannot open display|failed to connect to wayland/i.test(said)) {
+    return NO_DISPLAY
+  }
+  const reason = said.trim().split('\n').at(-1)
+  return `The browser could not open the window${reason ? `: ${reason}` : '.'}`
+}
+
+function hasDisplay() {
+  return process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY)
+}
+
+function pipeEnds(stdio: readonly unknown[]): [Writable, Readable] {
+  const [, , , input, output] = stdio
+  if (!isStream(input) || !isStream(output)) throw new Error('The browser has no debugging pipe')
+  return [input, output]
+}
+
+const isStream = (end: unknown): end is Writable & Readable =>
+  typeof end === 'object' && end !== null && 'pipe' in end

@@ -1,0 +1,88 @@
+import { readFile } from 'node:fs/promises'
+import type { BrowserPipe } from './browser-pipe.ts'
+import { PAGE_NAMES } from './page-calls.ts'
+import { LAYER_WORLD } from './page-contexts.ts'
+import { guardRequests } from './page-requests.ts'
+import { MEDIA_PATH, type PageServer } from './page-server.ts'
+import type { PageSession } from './page-session.ts'
+import type { DesktopOptions, PageOptions } from './runtime.ts'
+import type { DrawnMenu, FromLayer, LayerSetup, PageSetup } from './wire.ts'
+
+const LAYER_BINDING = 'layerBinding'
+
+interface OpenPageInput {
+  pipe: BrowserPipe
+  page: PageSession
+  server: PageServer
+  desktop: Pick<DesktopOptions, 'host' | 'scripts'>
+  options: PageOptions
+  menu: DrawnMenu[]
+  onLayer: (message: FromLayer) => void
+}
+
+/** Makes the empty window ready for its page, then lets the page come. */
+export async function openPage({
+  pipe,
+  page,
+  server,
+  desktop,
+  options,
+  menu,
+  onLayer,
+}: OpenPageInput) {
+  const origin = `http://${desktop.host}`
+  const mediaPrefix = options.media.prefix
+  const pageSetup: PageSetup = {
+    ...PAGE_NAMES,
+    media: { prefix: mediaPrefix, path: MEDIA_PATH },
+    info: options.info,
+  }
+  const layerSetup: LayerSetup = {
+    binding: LAYER_BINDING,
+    menu,
+    developerTools: options.developerTools,
+  }
+  const [pageScript, layerScript] = await Promise.all([
+    scriptWith(desktop.scripts.page, pageSetup),
+    scriptWith(desktop.scripts.layer, layerSetup),
+  ])
+
+  page.on('Runtime.bindingCalled', ({ name, payload }) => {
+    if (name === LAYER_BINDING) onLayer(JSON.parse(payload))
+  })
+  page.on('Page.frameNavigated', ({ frame }) => {
+    if (!frame.parentId) options.onNavigation()
+  })
+
+  await Promise.all([
+    page.send('Page.enable'),
+    page.send('Runtime.enable'),
+    page.send('Runtime.addBinding', { name: PAGE_NAMES.binding }),
+    page.send('Runtime.addBinding', { name: LAYER_BINDING, executionContextName: LAYER_WORLD }),
+    page.send('Page.addScriptToEvaluateOnNewDocument', { source: pageScript }),
+    page.send('Page.addScriptToEvaluateOnNewDocument', {
+      source: layerScript,
+      worldName: LAYER_WORLD,
+    }),
+    page.send('Network.setCookie', {
+      ...server.cookie,
+      url: origin,
+      httpOnly: true,
+      sameSite: 'Strict',
+    }),
+    guardRequests(page, { ...options, origin, mediaPrefix }),
+    pipe.send('Browser.setPermission', {
+      origin,
+      permission: { name: 'notifications' },
+      setting: 'granted',
+    }),
+    pipe.send('Browser.setDownloadBehavior', { behavior: 'default', eventsEnabled: true }),
+  ])
+  server.open(options.media)
+}
+
+/** A built script, with its values in its own text: it runs before anything could be asked. */
+async function scriptWith(file: string, setup: PageSetup | LayerSetup) {
+  const script = await readFile(file, 'utf8')
+  return `(function (windowSetup) {${script}\n})(${JSON.stringify(setup)})`
+}

@@ -1,0 +1,117 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { PageContexts } from './page-contexts.ts'
+import type { PageServer } from './page-server.ts'
+import type { PageSession } from './page-session.ts'
+import type { AnswerCall, BridgeCaller, IncomingFile } from './runtime.ts'
+import type { FromPage, ToPage } from './wire.ts'
+
+/** Under these names page script and main process find each other; the script removes both. */
+export const PAGE_NAMES = { binding: 'windowBinding', receiver: 'windowReceiver' }
+
+/** Longer answers travel faster as a request of the page. */
+const MESSAGE_MAX_CHARACTERS = 64 * 1024
+
+/** The page's own function for messages, once it has been taken from there. */
+type Receiver = Promise<string | undefined> | undefined
+type Call = Extract<FromPage, { kind: 'call' }>
+
+interface PageCallsDeps {
+  page: PageSession
+  contexts: PageContexts
+  server: PageServer
+  onLeave: (url: string) => void
+}
+
+/** Answers what the page calls, and sends it messages. */
+export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDeps) {
+  const handlers = new Map<string, AnswerCall>()
+  let receiver: Receiver
+
+  function send(message: ToPage, to = receiver) {
+    // A page that was left or closed meanwhile has nobody to tell.
+    deliver(message, to).catch(() => {})
+  }
+
+  async function deliver(message: ToPage, to: Receiver) {
+    const objectId = await to
+    if (!objectId) return
+    await page.send('Runtime.callFunctionOn', {
+      objectId,
+      functionDeclaration: 'function (message) { this(message) }',
+      arguments: [{ value: message }],
+    })
+  }
+
+  async function takeReceiver(contextId: number) {
+    const name = `globalThis.${PAGE_NAMES.receiver}`
+    const expression = `(() => { const taken = ${name}; delete ${name}; return taken })()`
+    const { result } = await page.send('Runtime.evaluate', { contextId, expression })
+    return result.objectId
+  }
+
+  function answerMessage(id: number, value: unknown): ToPage {
+    if (value instanceof Uint8Array) {
+      return { kind: 'fetch', id, address: offer(value), form: 'bytes' }
+    }
+    const text = JSON.stringify(value) ?? ''
+    return text.length > MESSAGE_MAX_CHARACTERS
+      ? { kind: 'fetch', id, address: offer(text), form: 'json' }
+      : { kind: 'answer', id, value }
+  }
+
+  const offer = (body: string | Uint8Array) => server.once((_, response) => void response.end(body))
+
+  async function reply(caller: BridgeCaller, { id, channel, args }: Call) {
+    // After a reload the page counts its calls anew, and must not get this answer.
+    const asker = receiver
+    let answer: ToPage
+    try {
+      const handler = handlers.get(channel)
+      if (!handler) throw new Error(`Nothing answers "${channel}"`)
+      answer = answerMessage(id, await handler(caller, args))
+    } catch (error) {
+      const message = error instanceof Error ? error.message : String(error)
+      answer = { kind: 'failure', id, message }
+    }
+    // Others were refused; the page must not take their answer for one of its own.
+    if (caller.isMainPage) send(answer, asker)
+  }
+
+  /** The file follows as a request, so that its bytes pass through here one piece at a time. */
+  function askForFile(caller: BridgeCaller, call: Call, place: number) {
+    const address = server.once(async (request, response) => {
+      await reply(caller, { ...call, args: call.args.with(place, incomingFile(request)) })
+      finish(request, response)
+    })
+    send({ kind: 'post', id: call.id, address })
+  }
+
+  page.on('Runtime.bindingCalled', ({ name, payload, executionContextId }) => {
+    if (name !== PAGE_NAMES.binding) return
+    const caller = { isMainPage: contexts.isMainPage(executionContextId) }
+    const message: FromPage = JSON.parse(payload)
+    if (message.kind === 'call') {
+      if (message.file === null || !caller.isMainPage) void reply(caller, message)
+      else askForFile(caller, message, message.file)
+    } else if (caller.isMainPage) {
+      if (message.kind === 'ready') receiver = takeReceiver(executionContextId)
+      else onLeave(message.url)
+    }
+  })
+
+  return {
+    send: (channel: string, message: unknown) => send({ kind: 'event', channel, message }),
+    handle: (channel: string, answer: AnswerCall) => void handlers.set(channel, answer),
+  }
+}
+
+const incomingFile = (request: IncomingMessage): IncomingFile => ({
+  size: Number(request.headers['content-length'] ?? 0),
+  [Symbol.asyncIterator]: () => request[Symbol.asyncIterator](),
+})
+
+/** Reads what nobody wanted, else the page takes the answer for a broken connection. */
+function finish(request: IncomingMessage, response: ServerResponse) {
+  if (!request.destroyed) request.resume()
+  response.end()
+}

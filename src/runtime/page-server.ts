@@ -1,0 +1,104 @@
+import { randomBytes } from 'node:crypto'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { pipeline } from 'node:stream/promises'
+import { deferred } from './deferred.ts'
+import type { PageFiles } from './page-files.ts'
+import type { MediaRequest, PageOptions } from './runtime.ts'
+
+type Media = PageOptions['media']
+type Answer = (request: IncomingMessage, response: ServerResponse) => void | Promise<void>
+
+export interface PageServer {
+  port: number
+  cookie: { name: string; value: string }
+  /** Answers the page from now on; earlier requests have waited. */
+  open: (media: Media) => void
+  /** An address of the page's origin that answers one request and is then forgotten. */
+  once: (answer: Answer) => string
+}
+
+export const MEDIA_PATH = '/~media/'
+export const ONCE_PATH = '/~once/'
+
+/**
+ * The page's own origin. Every program of this machine can reach the port, so all that is not a
+ * plain file of the page asks for a cookie that only the window has.
+ */
+export async function startPageServer(host: string, files: PageFiles): Promise<PageServer> {
+  const cookie = { name: 'window', value: randomBytes(32).toString('hex') }
+  const single = new Map<string, Answer>()
+  const opened = deferred<Media>()
+
+  async function answer(request: IncomingMessage, response: ServerResponse) {
+    const path = request.url ?? '/'
+    const refusal = refusalOf(request, host, cookie)
+    if (refusal) {
+      response.writeHead(refusal).end()
+    } else if (path.startsWith(ONCE_PATH)) {
+      const waiting = single.get(path)
+      single.delete(path)
+      if (waiting) await waiting(request, response)
+      else response.writeHead(404).end()
+    } else {
+      const media = await opened.promise
+      if (path.startsWith(MEDIA_PATH)) await sendMedia(media, request, response)
+      else await files.send(request, response)
+    }
+  }
+
+  const server = createServer((request, response) => {
+    // The page turned away, or a file broke off: the page sees the broken answer.
+    answer(request, response).catch(() => response.destroy())
+  })
+  if (files.upgrade) server.on('upgrade', files.upgrade)
+  // Large files may be on their way for as long as they need.
+  server.requestTimeout = 0
+  const port = await new Promise<number>((resolve, reject) => {
+    server.on('error', reject)
+    server.listen(0, '127.0.0.1', () => {
+      const address = server.address()
+      resolve(address && typeof address === 'object' ? address.port : 0)
+    })
+  })
+
+  return {
+    port,
+    cookie,
+    open: opened.resolve,
+    once(handle) {
+      const address = ONCE_PATH + randomBytes(16).toString('hex')
+      single.set(address, handle)
+      return address
+    },
+  }
+}
+
+/** The status that turns a request away, or null for one that may pass. */
+export function refusalOf(
+  request: { url?: string; headers: { host?: string; cookie?: string } },
+  host: string,
+  cookie: PageServer['cookie'],
+) {
+  // Another name for this port would be another site's page that reads ours.
+  if (request.headers.host !== host) return 421
+  if (!request.url?.startsWith('/~')) return null
+  const sent = request.headers.cookie?.split('; ') ?? []
+  return sent.includes(`${cookie.name}=${cookie.value}`) ? null : 403
+}
+
+async function sendMedia(media: Media, request: IncomingMessage, response: ServerResponse) {
+  const gone = new AbortController()
+  // Seeking a video starts and drops many requests.
+  response.on('close', () => gone.abort())
+  const headers: MediaRequest['headers'] = {}
+  if (request.headers.range) headers.range = request.headers.range
+  const answer = await media.handle({
+    url: media.prefix + (request.url ?? '').slice(MEDIA_PATH.length),
+    method: request.method ?? 'GET',
+    headers,
+    signal: gone.signal,
+  })
+  response.writeHead(answer.status, answer.statusText, answer.headers)
+  if (answer.body) await pipeline(answer.body, response)
+  else response.end()
+}

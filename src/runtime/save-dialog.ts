@@ -1,0 +1,104 @@
+import type { ServerResponse } from 'node:http'
+import { basename } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+import type { BrowserPipe } from './browser-pipe.ts'
+import { deferred } from './deferred.ts'
+import type { CallLayer } from './layer.ts'
+import type { PageServer } from './page-server.ts'
+import type { ChooseSaveTarget } from './runtime.ts'
+
+/**
+ * The browser's own save dialog, opened by a download from this process. The browser replaces an
+ * older file only when the last byte is there.
+ */
+export function createSaveDialog(
+  pipe: BrowserPipe,
+  layer: CallLayer,
+  server: PageServer,
+): ChooseSaveTarget {
+  const follow = followDownloads(pipe)
+
+  return async (suggestedPath) => {
+    const name = basename(suggestedPath)
+    const asked = deferred<ServerResponse>()
+    const address = server.once((_, response) => {
+      sendHead(response, name)
+      asked.resolve(response)
+    })
+    const { guid, chosen, ended } = follow(address)
+    await layer('startDownload', address, name)
+    const response = await asked.promise
+
+    async function discard() {
+      // First the download, else the browser keeps what it has as a finished file.
+      await pipe.send('Browser.cancelDownload', { guid: await guid }).catch(() => {})
+      response.destroy()
+    }
+
+    if (!(await chosen)) {
+      response.destroy()
+      return null
+    }
+    let path = suggestedPath
+    return {
+      get path() {
+        return path
+      },
+      discard,
+      async write(body) {
+        try {
+          await pipeline(body, response)
+        } catch (error) {
+          await discard()
+          throw error
+        }
+        const saved = await ended
+        if (saved === null) throw new Error('The file could not be saved.')
+        path = saved
+      },
+    }
+  }
+}
+
+/** Opens the dialog; the file follows once it has a place. */
+function sendHead(response: ServerResponse, name: string) {
+  response.writeHead(200, {
+    'content-type': 'application/octet-stream',
+    'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,
+    'x-content-type-options': 'nosniff',
+  })
+  response.flushHeaders()
+}
+
+/** Tells what becomes of the download that an address of the page starts. */
+function followDownloads(pipe: BrowserPipe) {
+  const expected = new Map<string, (guid: string) => void>()
+  const reports = new Map<string, (state: string, path: string) => void>()
+
+  pipe.on('Browser.downloadWillBegin', ({ guid, url }) => {
+    const path = new URL(url).pathname
+    expected.get(path)?.(guid)
+    expected.delete(path)
+  })
+  pipe.on('Browser.downloadProgress', ({ guid, state, filePath = '' }) => {
+    reports.get(guid)?.(state, filePath)
+    if (state !== 'inProgress') reports.delete(guid)
+  })
+
+  return (address: string) => {
+    const guid = deferred<string>()
+    const chosen = deferred<boolean>()
+    const ended = deferred<string | null>()
+    let count = 0
+    expected.set(address, (id) => {
+      guid.resolve(id)
+      reports.set(id, (state, path) => {
+        count += 1
+        // The first report comes with the dialog, the second with the operator's choice.
+        if (count > 1 || state !== 'inProgress') chosen.resolve(state !== 'canceled')
+        if (state !== 'inProgress') ended.resolve(state === 'completed' ? path : null)
+      })
+    })
+    return { guid: guid.promise, chosen: chosen.promise, ended: ended.promise }
+  }
+}

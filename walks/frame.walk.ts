@@ -1,0 +1,139 @@
+import { expect, type Page } from '@playwright/test'
+import { test } from './support/application.ts'
+
+const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
+
+/** Without the sign-in window, which has walks of its own. */
+async function signIn(page: Page, address = '/') {
+  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await open(page, address)
+  await page.reload()
+  await expect(rail(page)).toBeVisible()
+}
+
+async function logIn(page: Page) {
+  await page.getByLabel('E-mail').fill(PAYING.email)
+  await page.getByLabel('Password', { exact: true }).fill(PAYING.password)
+  await page.getByRole('button', { name: 'Log in' }).click()
+}
+
+const open = (page: Page, address: string) =>
+  page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
+const rail = (page: Page) => page.getByRole('navigation', { name: 'Primary' })
+const addressOf = (page: Page) => new URL(page.url()).hash.slice(1)
+
+const FACES = {
+  ads: ['Home', 'Generate', 'Library', 'Plivan', 'Products', 'Campaigns', 'Data'],
+  enterprise: ['Home', 'AI create', 'Library', 'Plivan', 'Brands', 'Products', 'Campaigns', 'Data'],
+}
+
+for (const [platform, areas] of Object.entries(FACES)) {
+  test(`the rail leads to every area of the "${platform}" face`, async ({ page, application }) => {
+    await application.control('standing', { email: PAYING.email, platform })
+    await signIn(page)
+    for (const area of [...areas, 'Settings']) {
+      const item = rail(page).getByRole('link').filter({ hasText: area })
+      await item.click()
+      await expect(item).toHaveAttribute('aria-current', 'page')
+      await expect(page.getByRole('main').getByRole('heading', { level: 1 })).toBeVisible()
+    }
+
+    const soon = rail(page).getByRole('button', { name: 'Retargeting' })
+    // It is announced as disabled, which a click would wait for to change.
+    await soon.click({ force: true })
+    await soon.click({ force: true })
+    await expect(page.getByText('Retargeting is coming soon. You')).toHaveCount(1)
+    expect(addressOf(page)).toBe('/settings/account')
+  })
+}
+
+const OLD_ADDRESSES = {
+  '/tasks': '/generate',
+  '/tasks/new': '/generate/new',
+  '/tasks/42': '/generate/42',
+  '/tasks/projects': '/generate/projects',
+  '/tasks/projects/spring': '/generate/p/spring',
+  '/tickets/42?from=mail': '/generate/42?from=mail',
+  '/settings': '/settings/account',
+  '/settings/brand': '/settings/account',
+  '/rules': '/settings/account',
+  '/plans': '/settings/billing',
+  '/welcome': '/generate',
+  '/sign-in': '/',
+  '/brands': '/',
+  '/brands/old': '/',
+  '/retargeting/rt-back': '/',
+  '/no/such/page': '/',
+}
+
+test('old addresses lead to their pages, unknown ones to Home', async ({ page }) => {
+  await signIn(page)
+  for (const [old, now] of Object.entries(OLD_ADDRESSES)) {
+    await open(page, '/library')
+    await open(page, old)
+    await expect.poll(() => addressOf(page), old).toBe(now)
+  }
+})
+
+test('an address asked for before the sign-in opens after it', async ({ page }) => {
+  await open(page, '/library?type=video')
+  await page.getByRole('button', { name: 'Log in' }).click()
+  await logIn(page)
+  await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
+  expect(addressOf(page)).toBe('/library?type=video')
+})
+
+test('a session that ends leads back to its page after the next sign-in', async ({
+  page,
+  application,
+}) => {
+  await signIn(page, '/data/ask?q=sales')
+  await application.control('session/end', { email: PAYING.email })
+  await expect(page.getByText('Your session has ended')).toBeVisible()
+  expect(addressOf(page)).toBe('/login')
+  await logIn(page)
+  await expect(page.getByRole('heading', { name: 'Data' })).toBeVisible()
+  expect(addressOf(page)).toBe('/data/ask?q=sales')
+})
+
+test('a page whose file does not load leaves the frame alone and comes back', async ({ page }) => {
+  await signIn(page)
+  // The script of an area that was not opened yet.
+  await page.route('**/assets/later-page-*.js', (route) => route.abort())
+  await rail(page).getByRole('link', { name: 'Library' }).click()
+  await expect(page.getByRole('alert')).toContainText('This page stopped working')
+  await rail(page).getByRole('link', { name: 'Home', exact: true }).click()
+  await expect(page.getByRole('alert')).toBeHidden()
+
+  await rail(page).getByRole('link', { name: 'Library' }).click()
+  await page.unroute('**/assets/later-page-*.js')
+  await page.getByRole('button', { name: 'Reload' }).click()
+  await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
+})
+
+test('a light window is light before its scripts have loaded', async ({ page }) => {
+  const colour = () => page.evaluate('getComputedStyle(document.documentElement).backgroundColor')
+  await signIn(page)
+  expect(await colour()).toBe('rgb(10, 10, 10)')
+  await page.getByTestId('account-menu').click()
+  await page.getByRole('menuitemradio', { name: 'Light' }).click()
+  expect(await colour()).toBe('rgb(244, 245, 247)')
+
+  await page.route('**/assets/*', (route) => route.abort())
+  await page.reload()
+  expect(await colour()).toBe('rgb(244, 245, 247)')
+})
+
+for (const [width, height] of [
+  [1120, 720],
+  [900, 600],
+] as const) {
+  test(`everything has its place in a window of ${width} × ${height}`, async ({ page }) => {
+    await page.setViewportSize({ width, height })
+    await signIn(page)
+    const controls = page.locator('#plivan-rail :is(a, button), #plivan-topbar :is(a, button)')
+    for (const control of await controls.all()) await expect(control).toBeInViewport({ ratio: 1 })
+    const overflow = 'document.documentElement.scrollWidth - innerWidth'
+    expect(await page.evaluate(overflow)).toBeLessThanOrEqual(0)
+  })
+}

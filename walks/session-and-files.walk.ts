@@ -1,0 +1,64 @@
+import { readFile } from 'node:fs/promises'
+import { expect, type Page } from '@playwright/test'
+import { test } from './support/application.ts'
+
+const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
+const signIn = (page: Page) => page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+
+/** Sends a picture of a few megabytes and fetches it by every road there is. */
+const SEND_AND_FETCH = `(async () => {
+  const hash = async (bytes) =>
+    Array.from(new Uint8Array(await crypto.subtle.digest('SHA-256', bytes))).join()
+  const canvas = new OffscreenCanvas(1000, 1000)
+  const noise = new ImageData(1000, 1000)
+  for (let at = 0; at < noise.data.length; at += 65_536) {
+    crypto.getRandomValues(noise.data.subarray(at, at + 65_536))
+  }
+  canvas.getContext('2d').putImageData(noise, 0, 0)
+  const file = new File([await canvas.convertToBlob()], 'Käse.png', { type: 'image/png' })
+
+  const { status, body } = await plivan.upload(file, file.name, file.type)
+  const path = '/api/uploads/' + body.id
+  const bytes = await plivan.downloadBytes(path)
+  const folder = await plivan.folders.create('Pictures')
+  await plivan.folders.write(folder, 'small/copy.png', bytes)
+  const { path: saved } = await plivan.download(path, file.name)
+
+  const picture = new Image()
+  picture.src = body.url
+  await picture.decode()
+  const sent = await file.arrayBuffer()
+  return {
+    status,
+    name: body.name,
+    same: (await hash(bytes)) === (await hash(sent)),
+    width: picture.naturalWidth,
+    size: file.size,
+    files: [saved, folder + '/small/copy.png'],
+  }
+})()`
+
+interface Fetched {
+  size: number
+  files: string[]
+}
+
+test('a picture comes back whole by every road', async ({ page }) => {
+  await signIn(page)
+  const fetched = await page.evaluate<Fetched>(SEND_AND_FETCH)
+  expect(fetched).toMatchObject({ status: 200, name: 'Käse.png', same: true, width: 1000 })
+  for (const file of fetched.files) expect(await readFile(file)).toHaveLength(fetched.size)
+})
+
+test.describe('with a key store', () => {
+  test.use({ keyStore: true })
+
+  test('who is signed in stays so after a restart', async ({ page, application }) => {
+    await signIn(page)
+    const again = await application.restart()
+    expect(await again.evaluate('plivan.session.get()')).toMatchObject({
+      signedIn: true,
+      persistent: true,
+    })
+  })
+})

@@ -1,0 +1,42 @@
+import { spawn } from 'node:child_process'
+import { createInterface } from 'node:readline'
+
+/** A program of this project, with every line it says. */
+export function startProgram(command: string, args: string[], env: Record<string, string> = {}) {
+  const child = spawn(command, args, {
+    env: { ...process.env, ...env },
+    stdio: ['ignore', 'pipe', 'pipe'],
+  })
+  const lines: string[] = []
+  const listeners = new Set<() => void>()
+  const tell = () => listeners.forEach((listener) => listener())
+  for (const output of [child.stdout, child.stderr]) {
+    createInterface(output).on('line', (line) => {
+      lines.push(line)
+      tell()
+    })
+  }
+  const ended = new Promise<void>((resolve) => child.on('exit', () => resolve()))
+
+  return {
+    lines,
+    ended,
+    /** The first line that fits, said already or still to come. */
+    line: (fits: (line: string) => boolean) =>
+      new Promise<string>((resolve, reject) => {
+        const look = () => {
+          const found = lines.find(fits)
+          if (found === undefined) return
+          listeners.delete(look)
+          resolve(found)
+        }
+        listeners.add(look)
+        void ended.then(() => reject(new Error(`${command} ended:\n${lines.join('\n')}`)))
+        look()
+      }),
+    stop: () => {
+      child.kill()
+      return ended
+    },
+  }
+}
