@@ -4,7 +4,10 @@ import { defineConfig, mergeConfig } from 'vitest/config'
 import viteConfig from './vite.config.ts'
 
 const executablePath =
-  process.env.CHROMIUM ?? execFileSync('sh', ['-c', 'command -v chromium || command -v google-chrome || true'], { encoding: 'utf8' }).trim()
+  process.env.CHROMIUM ??
+  execFileSync('sh', ['-c', 'command -v chromium || command -v google-chrome || true'], {
+    encoding: 'utf8',
+  }).trim()
 
 export default mergeConfig(
   { plugins: viteConfig.plugins },
