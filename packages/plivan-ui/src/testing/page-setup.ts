@@ -1,1 +1,17 @@
-export {}
+import '../styles.css'
+import { afterEach, beforeAll } from 'vitest'
+import { cleanup } from 'vitest-browser-react'
+import { resetStores } from './reset-stores.ts'
+
+beforeAll(() => {
+  const still = new CSSStyleSheet()
+  still.replaceSync(
+    '*, ::before, ::after { animation-duration: 0s !important; transition-duration: 0s !important }',
+  )
+  document.adoptedStyleSheets.push(still)
+})
+
+afterEach(async () => {
+  await cleanup()
+  resetStores()
+})

@@ -1,0 +1,70 @@
+import type { PlivanBridge, PlivanSessionState } from '@plivan/contract/bridge.ts'
+import { type ReactNode, useEffect, useState } from 'react'
+import { HashRouter } from 'react-router'
+import { type AnalyticsConfig, NO_ANALYTICS } from './core/analytics-config.ts'
+import { failureShown, listenForFailures } from './core/analytics/failures.ts'
+import { configureAnalytics } from './core/analytics/track.ts'
+import { usePlivan } from './core/store/plivan-store.ts'
+import { createDesktopTransport } from './core/transport/desktop-transport.ts'
+import { configureTransport, type PlivanTransport } from './core/transport/transport.ts'
+import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
+import { MARKETING_ICON_SVG } from './kit/marks-pictures.ts'
+import { onFailureToast } from './kit/toast.tsx'
+import { initTheme } from './lib/theme.ts'
+import { Application } from './shell/application.tsx'
+
+interface DesktopAppProps {
+  plivan: PlivanBridge
+  analytics: AnalyticsConfig
+}
+
+/** The application over the object that the desktop publishes to its page. */
+export function DesktopApp({ plivan, analytics }: DesktopAppProps) {
+  const [transport] = useState(() => createDesktopTransport(plivan))
+  useEffect(() => plivan.session.onChange(endLostSession), [plivan])
+  return <PlivanApp transport={transport} analytics={analytics} />
+}
+
+/** The page learns of sign-ins by its own calls; only the loss of a session comes unasked. */
+function endLostSession({ status, signedIn }: PlivanSessionState) {
+  const { sessionStatus, endSession } = usePlivan.getState()
+  if (status === 'error' && !signedIn && sessionStatus === 'signed-in') endSession('desktop_main')
+}
+
+interface PlivanAppProps {
+  transport: PlivanTransport
+  /** Wraps the application in the router that suits its host. */
+  routerFactory?: (children: ReactNode) => ReactNode
+  analytics?: AnalyticsConfig
+}
+
+const inHashRouter = (children: ReactNode) => <HashRouter>{children}</HashRouter>
+
+/** The root of the page. */
+export function PlivanApp({
+  transport,
+  routerFactory = inHashRouter,
+  analytics = NO_ANALYTICS,
+}: PlivanAppProps) {
+  // Before anything below draws, since all of it relies on these.
+  useState(() => {
+    configureTransport(transport)
+    configureAnalytics(analytics)
+    onFailureToast(failureShown)
+    initTheme()
+  })
+  useEffect(() => configureTransport(transport), [transport])
+  useEffect(() => configureAnalytics(analytics), [analytics])
+  useEffect(listenForFailures, [])
+
+  return (
+    <>
+      <link rel="icon" href={MARKETING_ICON_SVG} />
+      {routerFactory(
+        <PageErrorBoundary>
+          <Application />
+        </PageErrorBoundary>,
+      )}
+    </>
+  )
+}

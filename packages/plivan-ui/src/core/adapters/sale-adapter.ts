@@ -1,0 +1,70 @@
+import { z } from 'zod'
+import { getStateStore } from '../slots/server-state.ts'
+import type { StateSlot } from '../slots/state-slot.ts'
+import { createAdapterSlot } from './adapter-slot.ts'
+
+const SALE_STATE_KEY = 'sale'
+
+export interface Sale {
+  active: boolean
+  /** The discount code, what it takes off and the line that announces it. */
+  code: string
+  pct: number
+  text: string
+}
+
+export const NO_SALE: Sale = { active: false, code: '', pct: 0, text: '' }
+
+const StoredSchema = z.object({
+  sale: z.object({ code: z.string(), pct: z.number(), text: z.string() }),
+})
+
+export function saleOf(value: unknown): Sale {
+  const stored = StoredSchema.safeParse(value)
+  return stored.success ? { active: true, ...stored.data.sale } : NO_SALE
+}
+
+const snapshotOf = ({ value, status, error }: StateSlot) => {
+  const sale = saleOf(value)
+  return { sale, saved: sale.active, status, error }
+}
+
+/** The shop's discount, shared by the organisation's members. */
+export function createSaleAdapter(store = getStateStore()) {
+  let last: { slot: StateSlot; snapshot: ReturnType<typeof snapshotOf> } | undefined
+
+  function getSnapshot() {
+    const slot = store.slot('org', SALE_STATE_KEY)
+    if (last?.slot !== slot) last = { slot, snapshot: snapshotOf(slot) }
+    return last.snapshot
+  }
+
+  async function reload() {
+    await store.load('org', SALE_STATE_KEY, true)
+    return getSnapshot()
+  }
+
+  return {
+    getSnapshot,
+    subscribe: store.subscribe,
+    reload,
+    async load() {
+      const { status } = getSnapshot()
+      return status === 'idle' || status === 'error' ? reload() : getSnapshot()
+    },
+    reset() {
+      last = undefined
+    },
+    /** Whether the discount was stored. */
+    async createDiscount(code: string, pct: number, text: string) {
+      try {
+        await store.set('org', SALE_STATE_KEY, { sale: { code, pct, text } })
+        return { ok: true }
+      } catch {
+        return { ok: false }
+      }
+    },
+  }
+}
+
+export const saleAdapter = createAdapterSlot(createSaleAdapter)

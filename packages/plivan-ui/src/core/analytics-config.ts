@@ -1,0 +1,40 @@
+/** What the build may set. A build that sets no key sends nothing. */
+export type AnalyticsSettings = Partial<
+  Record<
+    | 'ZORVEL_PANEL_KEY'
+    | 'ZORVEL_PANEL_API_HOST'
+    | 'REPLAY_PROJECT_KEY'
+    | 'REPLAY_INGEST_POINT'
+    | 'REPLAY_RESOURCE_BASE_HREF'
+    | 'PLIVAN_RELEASE',
+    string
+  >
+>
+
+export interface AnalyticsHost {
+  client: 'desktop' | 'web'
+  version: string
+}
+
+export type AnalyticsConfig = ReturnType<typeof analyticsConfigFromEnv>
+
+export function analyticsConfigFromEnv(settings: AnalyticsSettings, host: AnalyticsHost) {
+  const read = (name: keyof AnalyticsSettings) => settings[name]?.trim() ?? ''
+  const key = read('ZORVEL_PANEL_KEY')
+  const projectKey = read('REPLAY_PROJECT_KEY')
+  const ingestPoint = read('REPLAY_INGEST_POINT')
+  return {
+    client: host.client,
+    release: read('PLIVAN_RELEASE') || host.version.trim() || null,
+    panel: { enabled: key !== '', key, apiHost: read('ZORVEL_PANEL_API_HOST') || undefined },
+    replay: {
+      // Without an address of its own a recording has nowhere to go.
+      enabled: projectKey !== '' && ingestPoint !== '',
+      projectKey,
+      ingestPoint,
+      resourceBaseHref: read('REPLAY_RESOURCE_BASE_HREF') || null,
+    },
+  }
+}
+
+export const NO_ANALYTICS = analyticsConfigFromEnv({}, { client: 'web', version: '' })

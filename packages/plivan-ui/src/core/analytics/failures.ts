@@ -1,0 +1,49 @@
+import { isAbortError } from '../errors/abort.ts'
+import { isPlivanApiError } from '../errors/api-error.ts'
+import { pageTemplate } from './page-templates.ts'
+import { isFirstReport } from './reported.ts'
+import { currentPath, errorCodeOf, trackFailure } from './track.ts'
+
+/** Counts what nobody caught, until the returned function is called. */
+export function listenForFailures() {
+  const onError = ({ error, message }: ErrorEvent) => {
+    // The browser's note that a size change waits for the next frame; nothing failed.
+    if (error == null && message.startsWith('ResizeObserver loop')) return
+    report('error', error)
+  }
+  const onRejection = ({ reason }: PromiseRejectionEvent) => report('unhandled_rejection', reason)
+
+  addEventListener('error', onError)
+  addEventListener('unhandledrejection', onRejection)
+  return () => {
+    removeEventListener('error', onError)
+    removeEventListener('unhandledrejection', onRejection)
+  }
+}
+
+function report(kind: 'error' | 'unhandled_rejection', error: unknown) {
+  if (isAbortError(error) || !isFirstReport(error)) return
+  trackFailure('client_error_unhandled', {
+    kind,
+    error_name: error instanceof Error ? error.name : typeof error,
+    is_plivan_api_error: isPlivanApiError(error),
+    error_code: errorCodeOf(error),
+    route_template: pageTemplate(currentPath()),
+  })
+}
+
+interface ShownFailure {
+  level: 'error' | 'warning'
+  source?: string
+  error?: unknown
+}
+
+/** Counts a failure that the operator was shown. */
+export function failureShown({ level, source, error }: ShownFailure) {
+  trackFailure('error_toast_shown', {
+    level,
+    route_template: pageTemplate(currentPath()),
+    source,
+    error_code: errorCodeOf(error),
+  })
+}

@@ -1,0 +1,68 @@
+import { apiTemplate } from '@plivan/contract/routes.ts'
+import { isAbortError } from '../errors/abort.ts'
+import {
+  errorDetails,
+  isNetworkError,
+  isPlivanApiError,
+  isWebPageAnswer,
+} from '../errors/api-error.ts'
+import type { CallInit, PlivanTransport } from '../transport/transport.ts'
+import { isFirstReport } from './reported.ts'
+import { startTimer } from './timer.ts'
+import { errorCodeOf, track, trackFailure } from './track.ts'
+
+type Request = PlivanTransport['request']
+
+/** The same request, whose failures are counted. The caller's outcome stays as it is. */
+export const reportingRequest =
+  (request: Request): Request =>
+  async (path, init) => {
+    const elapsed = startTimer()
+    try {
+      return await request(path, init)
+    } catch (error) {
+      requestFailed(path, init, error, elapsed())
+      throw error
+    }
+  }
+
+function requestFailed(path: string, init: CallInit = {}, error: unknown, duration: number) {
+  if (isAbortError(error) || init.signal?.aborted || !isFirstReport(error)) return
+  trackFailure('api_request_failed', {
+    method: init.method?.toUpperCase() ?? 'GET',
+    route_template: apiTemplate(path),
+    status: statusOf(error),
+    error_code: errorCodeOf(error),
+    network_error: isNetworkError(error),
+    web_page_answer: isWebPageAnswer(error),
+    retryable: errorDetails(error).retryable === true,
+    duration_ms: duration,
+  })
+}
+
+/** `stage` names where the upload failed. */
+export function uploadFailed(file: File, stage: string, error: unknown) {
+  if (!isFirstReport(error)) return
+  track('upload_failed', {
+    stage,
+    error_code: errorCodeOf(error),
+    status: statusOf(error),
+    size_bytes: file.size,
+    mime_category: mimeCategory(file.type),
+  })
+}
+
+/** `path` names the road that the file took. */
+export function uploadCompleted(file: File, path: string, duration: number) {
+  track('upload_completed', {
+    path,
+    size_bytes: file.size,
+    mime_category: mimeCategory(file.type),
+    duration_ms: duration,
+  })
+}
+
+const statusOf = (error: unknown) => (isPlivanApiError(error) ? error.status : undefined)
+
+const mimeCategory = (type: string) =>
+  /^\s*(image|video|audio)(?:\/|\s*$)/i.exec(type)?.[1]?.toLowerCase() ?? 'other'

@@ -1,0 +1,89 @@
+import { z } from 'zod'
+
+const STORAGE_KEY = 'marketing-plivan:panel-unsent'
+const MAX_ENTRIES = 50
+/** An older event would be dated to a moment that reports have already closed. */
+const MAX_AGE_MS = 5 * 60_000
+
+const EventSchema = z.object({
+  name: z.string(),
+  properties: z.record(z.string(), z.union([z.string(), z.number(), z.boolean()])),
+  /** Where and when it happened, which may not be where and when it is sent. */
+  at: z.number(),
+  url: z.string(),
+  pathname: z.string(),
+})
+const StoredSchema = z.array(z.unknown())
+
+export type ProductEvent = z.infer<typeof EventSchema>
+
+const isRecent = ({ at }: ProductEvent) => {
+  const age = Date.now() - at
+  return age >= 0 && age <= MAX_AGE_MS
+}
+
+/** The analytics client, as far as events need it. */
+export interface EventClient {
+  capture(name: string, properties: ProductEvent['properties'], options?: { timestamp: Date }): void
+}
+
+/** Keeps events until the client is there, across a closed window too. */
+export function createUnsentEvents() {
+  let waiting = takeStored()
+  let client: EventClient | undefined
+
+  const save = () => {
+    if (waiting.length > 0) store(waiting)
+  }
+  // The page may come back as it was, still holding what it stored.
+  const forget = () => store([])
+  addEventListener('pagehide', save)
+  addEventListener('pageshow', forget)
+
+  return {
+    add(event: ProductEvent) {
+      if (client) client.capture(event.name, event.properties)
+      else waiting = [...waiting, event].slice(-MAX_ENTRIES)
+    },
+    /** Sends what waited, and from now on everything at once. */
+    sendTo(loaded: EventClient) {
+      client = loaded
+      for (const event of waiting) sendLate(loaded, event)
+      waiting = []
+    },
+    dispose() {
+      removeEventListener('pagehide', save)
+      removeEventListener('pageshow', forget)
+    },
+  }
+}
+
+function sendLate(client: EventClient, event: ProductEvent) {
+  if (!isRecent(event)) return client.capture(event.name, event.properties)
+  const moved = event.url !== location.href
+  client.capture(
+    event.name,
+    { ...event.properties, ...(moved && { $current_url: event.url, $pathname: event.pathname }) },
+    { timestamp: new Date(event.at) },
+  )
+}
+
+function takeStored(): ProductEvent[] {
+  try {
+    const stored = StoredSchema.parse(JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '[]'))
+    return stored.flatMap((entry) => EventSchema.safeParse(entry).data ?? []).filter(isRecent)
+  } catch {
+    return []
+  } finally {
+    store([])
+  }
+}
+
+function store(events: ProductEvent[]) {
+  try {
+    if (events.length > 0) localStorage.setItem(STORAGE_KEY, JSON.stringify(events))
+    else localStorage.removeItem(STORAGE_KEY)
+  } catch {
+    // A full or blocked storage loses events, never the application.
+  }
+}

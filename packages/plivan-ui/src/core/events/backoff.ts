@@ -1,0 +1,19 @@
+import { STREAM_BACKOFF_MAX_MS, STREAM_BACKOFF_MIN_MS } from './event-times.ts'
+
+/** Tries again later, each time after twice the delay, until it is reset. */
+export function createBackoff(attempt: () => unknown) {
+  let delay = STREAM_BACKOFF_MIN_MS
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  return {
+    schedule() {
+      clearTimeout(timer)
+      timer = setTimeout(attempt, delay)
+      delay = Math.min(delay * 2, STREAM_BACKOFF_MAX_MS)
+    },
+    reset() {
+      clearTimeout(timer)
+      delay = STREAM_BACKOFF_MIN_MS
+    },
+  }
+}

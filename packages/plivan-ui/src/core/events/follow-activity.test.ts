@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { cardOf, eventOf, sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { usePlivan } from '../store/plivan-store.ts'
+import { subscribeCreditsChanges } from '../transport/server-news.ts'
+import { STREAM_BACKOFF_MIN_MS, STREAM_BATCH_MS } from './event-times.ts'
+import { followActivity } from './follow-activity.ts'
+
+const state = usePlivan.getState
+const eventMessage = (id: number) => ({
+  kind: 'message' as const,
+  id: String(id),
+  event: 'message',
+  data: JSON.stringify(eventOf(id, 'agent.replied', 'a')),
+})
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  return () => vi.useRealTimers()
+})
+
+test('the stream starts where the board was read, and a cut one continues after the last event', async () => {
+  const streams = installServer(() => answer({ tickets: [cardOf('a')], cursor: 40 }))
+  const credits = vi.fn<() => void>()
+  const stopCredits = subscribeCreditsChanges(credits)
+  const stop = followActivity()
+  expect(streams).toHaveLength(0)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(streams.map(({ cursor }) => cursor)).toEqual([40])
+
+  streams[0]?.send({ kind: 'open' })
+  streams[0]?.send(eventMessage(41))
+  streams[0]?.send({ kind: 'closed', reason: 'Cut', retryInMs: null })
+  expect(state()).toMatchObject({ stream: 'closed', cursor: 41 })
+  expect(credits).not.toHaveBeenCalled()
+
+  await vi.advanceTimersByTimeAsync(STREAM_BACKOFF_MIN_MS)
+  streams[1]?.send({ kind: 'open' })
+  expect(streams[1]?.cursor).toBe(41)
+  expect(credits).toHaveBeenCalledOnce()
+
+  streams[1]?.send(eventMessage(42))
+  stop()
+  await vi.advanceTimersByTimeAsync(STREAM_BATCH_MS)
+  expect(state()).toMatchObject({ stream: 'closed', cursor: 41 })
+  stopCredits()
+})
+
+test('a resync that fails is tried again until the missed events are made up for', async () => {
+  let down = true
+  const streams = installServer((request) => {
+    if (request === 'GET /api/tickets') return answer({ tickets: [cardOf('old')], cursor: 90 })
+    return down ? refusal(503, 'INTERNAL') : answer({ tickets: [cardOf('new')], cursor: 12 })
+  })
+  const stop = followActivity()
+  await vi.advanceTimersByTimeAsync(0)
+  streams[0]?.send({ kind: 'message', id: null, event: 'resync', data: '{}' })
+  await vi.advanceTimersByTimeAsync(STREAM_BACKOFF_MIN_MS)
+  expect(Object.keys(state().tickets)).toEqual(['old'])
+
+  down = false
+  await vi.advanceTimersByTimeAsync(2 * STREAM_BACKOFF_MIN_MS)
+  expect(Object.keys(state().tickets)).toEqual(['new'])
+  expect(state()).toMatchObject({ resyncs: 1, cursor: 12 })
+  stop()
+})

@@ -1,0 +1,40 @@
+import type { PlivanEvent } from '@plivan/contract/events.ts'
+import { useEffect, useState } from 'react'
+import { ACTIVITY_FLUSH_MS } from './event-times.ts'
+import { isQuietEvent } from './quiet-events.ts'
+
+interface Shown {
+  ticketId: string
+  events: readonly PlivanEvent[]
+  /** Null until the first change after the view began. */
+  at: number | null
+}
+
+/** Whether a change shows at once: only quiet news may wait. */
+export function flushesNow(
+  events: readonly PlivanEvent[],
+  { events: shown, at }: Pick<Shown, 'events' | 'at'>,
+  now: number,
+) {
+  if (at === null || now - at >= ACTIVITY_FLUSH_MS || events.length < shown.length) return true
+  const ids = new Set(shown.map(({ id }) => id))
+  const news = events.filter(({ id }) => !ids.has(id))
+  return news.length === 0 || news.some(({ type }) => !isQuietEvent(type))
+}
+
+/** A ticket's events, which quiet news alone change only now and then. */
+export function useThrottledEvents(ticketId: string, events: readonly PlivanEvent[]) {
+  const [shown, setShown] = useState<Shown>({ ticketId, events, at: null })
+  if (shown.ticketId !== ticketId) setShown({ ticketId, events, at: null })
+
+  useEffect(() => {
+    if (events === shown.events) return undefined
+    const show = () => setShown({ ticketId, events, at: Date.now() })
+    const now = Date.now()
+    const waitMs = flushesNow(events, shown, now) ? 0 : (shown.at ?? now) + ACTIVITY_FLUSH_MS - now
+    const timer = setTimeout(show, waitMs)
+    return () => clearTimeout(timer)
+  }, [ticketId, events, shown])
+
+  return shown.events
+}

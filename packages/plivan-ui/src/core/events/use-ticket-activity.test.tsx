@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { eventOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { usePlivan } from '../store/plivan-store.ts'
+import { useTicketActivity } from './use-ticket-activity.ts'
+
+function History({ ticketId }: { ticketId: string }) {
+  const { feedEvents, loading, error, reload } = useTicketActivity(ticketId)
+  return (
+    <button type="button" onClick={() => void reload()}>
+      {error ?? (loading ? 'loading' : feedEvents.map(({ id }) => id).join(' '))}
+    </button>
+  )
+}
+
+test('a history joins what is stored with what happens, and another ticket starts its own', async () => {
+  let down = false
+  installServer((request) => {
+    if (down) return refusal(500, 'INTERNAL', 'Oh no')
+    return answer({ events: request.includes('/a/') ? [eventOf(1, 'ticket.created', 'a')] : [] })
+  })
+  usePlivan.setState({ stream: 'open' })
+  const screen = await render(<History ticketId="a" />)
+  const history = screen.getByRole('button')
+  await expect.element(history).toHaveTextContent(/^1$/)
+
+  usePlivan
+    .getState()
+    .applyEvents([eventOf(1, 'ticket.created', 'a'), eventOf(2, 'agent.asked', 'a')])
+  await expect.element(history).toHaveTextContent(/^1 2$/)
+
+  down = true
+  await screen.rerender(<History ticketId="b" />)
+  await expect.element(history).toHaveTextContent('Oh no')
+  down = false
+  await history.click()
+  await expect.element(history).toHaveTextContent(/^$/)
+  // The first one is still at hand.
+  down = true
+  await screen.rerender(<History ticketId="a" />)
+  await expect.element(history).toHaveTextContent(/^1 2$/)
+})

@@ -1,0 +1,39 @@
+import { ROUTES } from './routes.ts'
+
+const PROJECT_START = `${ROUTES.tasks}/p/`
+const SIGN_IN_PATHS: readonly string[] = [ROUTES.login, ROUTES.forgotPassword, ROUTES.resetPassword]
+
+export const isProjectsPath = (pathname: string) =>
+  pathname === ROUTES.tasksProjects || `${pathname}/`.startsWith(PROJECT_START)
+
+/** The project that a path opens, or null. */
+export function projectIdOfPath(pathname: string) {
+  if (!pathname.startsWith(PROJECT_START)) return null
+  const [segment = ''] = pathname.slice(PROJECT_START.length).split('/')
+  try {
+    return decodeURIComponent(segment) || null
+  } catch {
+    return segment
+  }
+}
+
+/** Where a sign-in leads back to. Refuses what would leave the application or loop back. */
+export function returnPathOf(state: unknown) {
+  if (typeof state !== 'object' || state === null || !('from' in state)) return null
+  const { from } = state
+  if (typeof from !== 'string' || !/^\/(?![/\\])/.test(from)) return null
+  return SIGN_IN_PATHS.includes(from.replace(/[?#].*$/s, '')) ? null : from
+}
+
+const AREAS: Readonly<Record<string, string>> = {
+  '': 'Home',
+  home: 'Home',
+  retargeting: 'Retargeting',
+  data: 'Data',
+  settings: 'Settings',
+  calendar: 'Calendar',
+}
+
+/** The name of the area that an address belongs to. */
+export const whereOf = (pathname: string) =>
+  AREAS[pathname.split('/').find(Boolean) ?? ''] ?? 'Marketing'

@@ -1,0 +1,105 @@
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { STATE_KEYS_MAX, type StateEntry } from '@plivan/contract/records/state.ts'
+import { expect, test, vi } from 'vitest'
+import { deferred } from '../../testing/deferred.ts'
+import type { Api } from '../api/api.ts'
+import { PlivanApiError } from '../errors/api-error.ts'
+import { createStateStore } from './state-store.ts'
+
+const refused = new PlivanApiError('VALIDATION', 400, 'Too long')
+const noRoutes = new PlivanApiError('NOT_FOUND', 404, 'HTTP 404')
+
+type State = Api['state']
+
+/** A store whose server holds the given values. */
+function storeOver(values: Record<string, Json> = {}) {
+  const list = vi.fn<State['list']>(async (_scope, keys) => ({
+    entries: keys.flatMap((key) => (key in values ? [{ key, value: values[key] ?? null }] : [])),
+  }))
+  const set = vi.fn<State['set']>(async (_scope, key, value) => ({ key, value }))
+  return { list, set, store: createStateStore({ state: { list, set } }) }
+}
+
+test('the reads of one turn share a request, up to what the server takes at once', async () => {
+  const { store, list } = storeOver({ a: 1 })
+  const keys = Array.from({ length: STATE_KEYS_MAX }, (_, at) => `k${at}`)
+  store.get('org', 'a')
+  await Promise.all([store.load('org', 'a'), store.prefetch('org', keys), store.load('user', 'a')])
+  expect(list.mock.calls.map(([scope, asked]) => [scope, asked.length])).toEqual([
+    ['org', STATE_KEYS_MAX],
+    ['org', 1],
+    ['user', 1],
+  ])
+  expect(store.slot('org', 'a')).toEqual({ value: 1, status: 'ready', error: null, local: false })
+  expect(store.slot('org', 'k1')).toMatchObject({ value: null, status: 'ready' })
+})
+
+test('what is written during a read is newer than its answer', async () => {
+  const { store, set } = storeOver({ a: 'old' })
+  const confirmation = deferred<StateEntry>()
+  set.mockReturnValueOnce(confirmation.promise)
+  const reading = store.load('org', 'a')
+  const writing = store.set('org', 'a', 'new')
+  await reading
+  expect(store.slot('org', 'a')).toMatchObject({ value: 'new', local: true })
+  confirmation.resolve({ key: 'a', value: 'as stored' })
+  expect(await writing).toBe('as stored')
+  expect(store.slot('org', 'a')).toMatchObject({ value: 'as stored', local: false })
+})
+
+test('writes go out one after another, and only the last answer counts', async () => {
+  const { store, set } = storeOver()
+  const first = deferred<StateEntry>()
+  set.mockReturnValueOnce(first.promise)
+  const writes = [store.set('org', 'a', 1), store.set('org', 'a', 2)]
+  await Promise.resolve()
+  expect(set).toHaveBeenCalledTimes(1)
+  first.resolve({ key: 'a', value: 'first' })
+  expect(await Promise.all(writes)).toEqual([1, 2])
+  expect(store.slot('org', 'a').value).toBe(2)
+})
+
+test('two refused writes fall back to what the server last confirmed', async () => {
+  const { store, set } = storeOver({ a: 'kept' })
+  await store.load('org', 'a')
+  set.mockRejectedValue(refused)
+  const outcomes = await Promise.allSettled([store.set('org', 'a', 1), store.set('org', 'a', 2)])
+  expect(outcomes.map(({ status }) => status)).toEqual(['fulfilled', 'rejected'])
+  expect(store.slot('org', 'a')).toEqual({
+    value: 'kept',
+    status: 'ready',
+    error: 'Too long',
+    local: false,
+  })
+})
+
+test('without state routes the page works with its own values', async () => {
+  const { store, set, list } = storeOver()
+  set.mockRejectedValue(noRoutes)
+  list.mockRejectedValueOnce(noRoutes)
+  expect(await store.set('user', 'a', true)).toBe(true)
+  await store.load('user', 'a', true)
+  expect(store.slot('user', 'a')).toEqual({
+    value: true,
+    status: 'ready',
+    error: null,
+    local: true,
+  })
+  await store.load('user', 'a', true)
+  expect(store.slot('user', 'a').value).toBe(true)
+})
+
+test('a reset lets go of whoever waits and ignores what still comes', async () => {
+  const { store, list, set } = storeOver()
+  const answer = deferred<{ entries: StateEntry[] }>()
+  list.mockReturnValueOnce(answer.promise)
+  const reading = store.load('org', 'a')
+  await Promise.resolve()
+  const writes = [store.set('org', 'b', 1), store.set('org', 'b', 2)]
+  store.reset()
+  expect(await reading).toBeNull()
+  answer.resolve({ entries: [{ key: 'a', value: 'of the former user' }] })
+  await Promise.all(writes)
+  expect(store.slot('org', 'a')).toMatchObject({ value: null, status: 'idle' })
+  expect(set).not.toHaveBeenCalled()
+})

@@ -1,0 +1,83 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { deferred } from '../../testing/deferred.ts'
+import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { mergeBoard } from './merge-board.ts'
+import { usePlivan } from './plivan-store.ts'
+
+const state = usePlivan.getState
+const boardOf = (...ids: string[]) => answer({ tickets: ids.map((id) => cardOf(id)), cursor: 5 })
+
+beforeEach(() => usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' }))
+
+test('what changed while the board was read is later than the answer', () => {
+  const [same, older, deleted, marked] = [
+    cardOf('same'),
+    cardOf('older', { revision: 1 }),
+    cardOf('deleted'),
+    cardOf('marked', { unreadCount: 3 }),
+  ]
+  const asked = {
+    tickets: { same, older, deleted, marked, gone: cardOf('gone') },
+    unread: { marked: 3 },
+  }
+  const newer = cardOf('older', { revision: 2 })
+  const made = cardOf('made')
+  const now = {
+    tickets: { same, older: newer, marked, gone: cardOf('gone'), made },
+    unread: { marked: 0 },
+  }
+
+  const merged = mergeBoard(now, asked, [same, older, deleted, marked])
+  expect(merged.tickets).toEqual({ same, older: newer, marked, made })
+  expect(merged.unread.marked).toBe(0)
+})
+
+test('a board that answers what is held redraws nothing', async () => {
+  installServer(() => boardOf('a', 'b'))
+  await state().loadBoard()
+  const { tickets, unread } = state()
+  await state().loadBoard()
+  expect(state().tickets).toBe(tickets)
+  expect(state().unread).toBe(unread)
+})
+
+test('an overtaken board is dropped, and a failed one leaves the cards', async () => {
+  const first = deferred<PlivanResponse>()
+  installServer((request) => (request.includes('member=ben') ? first.promise : boardOf('mine')))
+  const overtaken = state().loadBoard({ member: 'ben' })
+  await state().loadBoard({ member: 'ada' })
+  first.resolve(boardOf('his'))
+  await overtaken
+  expect(Object.keys(state().tickets)).toEqual(['mine'])
+
+  installServer(() => refusal(500, 'INTERNAL', 'Oh no'))
+  await state().loadBoard()
+  expect(state()).toMatchObject({ boardError: 'Oh no', cursor: 5, boardLoaded: true })
+  expect(Object.keys(state().tickets)).toEqual(['mine'])
+})
+
+test('whoever asks for the first board at the same time shares its read', async () => {
+  const requests: string[] = []
+  installServer((request) => {
+    requests.push(request)
+    return boardOf()
+  })
+  await Promise.all([state().loadBoard(), state().loadBoard({}), state().loadBoard()])
+  expect(requests).toEqual(['GET /api/tickets'])
+})
+
+test('an older copy of a ticket replaces nothing but its unread count', async () => {
+  state().upsertTicket(cardOf('a', { revision: 2 }))
+  state().setSnapshot(snapshotOf('a', 3))
+  expect(state().tickets.a?.revision).toBe(3)
+  state().setSnapshot(snapshotOf('a', 2, 4))
+  expect(state().snapshots.a?.ticket.revision).toBe(3)
+  expect(state().unread.a).toBe(4)
+
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  expect(await state().loadTicket('a')).toBeNull()
+  const { tickets, snapshots, unread } = state()
+  expect([tickets, snapshots, unread]).toEqual([{}, {}, {}])
+})

@@ -1,0 +1,36 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { draftOf } from './draft.ts'
+import type { PlivanData } from './plivan-state.ts'
+import { isNewer } from './ticket-age.ts'
+
+type Held = Pick<PlivanData, 'tickets' | 'unread'>
+
+/**
+ * Brings an answered board into the store. What the page changed while it waited is later than the
+ * answer: a chat made meanwhile stays, a deleted one does not come back. Cards that are as they
+ * were stay the same objects.
+ */
+export function mergeBoard(now: Held, asked: Held, answer: readonly TicketSummary[]): Held {
+  const tickets = draftOf(now.tickets)
+  const unread = draftOf(now.unread)
+  const answered = new Set<string>()
+  for (const card of answer) {
+    const { id } = card
+    answered.add(id)
+    const held = now.tickets[id]
+    const before = asked.tickets[id]
+    if (!held && before) continue
+    if (!held || !outdates(held, before, card)) tickets.set(id, card)
+    if (now.unread[id] === asked.unread[id]) unread.set(id, card.unreadCount)
+  }
+  for (const id in now.tickets) {
+    if (answered.has(id) || !asked.tickets[id]) continue
+    tickets.remove(id)
+    unread.remove(id)
+  }
+  return { tickets: tickets.done(), unread: unread.done() }
+}
+
+/** Whether the held card tells more than the answered one. */
+const outdates = (held: TicketSummary, before: TicketSummary | undefined, card: TicketSummary) =>
+  held === before ? isNewer(held, card) : !isNewer(card, held)

@@ -1,0 +1,112 @@
+import { startTimer } from '../analytics/timer.ts'
+import { errorCodeOf, track } from '../analytics/track.ts'
+import { api } from '../api/api.ts'
+import { errorMessage, isPlivanApiError } from '../errors/api-error.ts'
+import { getTransport } from '../transport/transport.ts'
+import { accountCreated } from './account-created.ts'
+import type { PlivanData, PlivanStore, SessionActions } from './plivan-state.ts'
+
+export function createSessionActions({ getState, setState }: PlivanStore): SessionActions {
+  /** Counts the steps of signing in and out; what an earlier one still brings no longer counts. */
+  let step = 0
+  let reads = 0
+  let newestRead = 0
+  let firstBoot = true
+
+  return {
+    async boot() {
+      const own = ++step
+      const report = firstBoot ? track : () => {}
+      const elapsed = startTimer()
+      firstBoot = false
+      setState({ sessionStatus: 'booting', sessionError: null })
+      try {
+        const session = await api.session()
+        if (own !== step) return
+        setState({ session, sessionStatus: 'signed-in' })
+        report('session_boot_completed', { result: 'signed_in', duration_ms: elapsed() })
+      } catch (error) {
+        if (own !== step) return
+        const failure = failedBoot(error)
+        setState({ session: null, ...failure })
+        report('session_boot_completed', {
+          result: failure.sessionStatus === 'error' ? 'error' : 'signed_out',
+          error_code: errorCodeOf(error),
+          duration_ms: elapsed(),
+        })
+      }
+    },
+
+    async refreshSession() {
+      if (getState().sessionStatus !== 'signed-in') return
+      const during = step
+      const own = ++reads
+      const session = await api.session().catch(() => null)
+      if (!session || during !== step || own < newestRead) return
+      newestRead = own
+      setState({ session })
+    },
+
+    async signIn() {
+      const own = ++step
+      setState({ sessionStatus: 'signing-in', sessionError: null, sessionEnded: false })
+      try {
+        const { created } = await getTransport().signIn()
+        if (own !== step) return
+        if (created) accountCreated()
+        await getState().boot()
+      } catch (error) {
+        if (own !== step) return
+        setState({
+          sessionStatus: 'signed-out',
+          sessionError: errorMessage(error, 'Sign-in failed'),
+        })
+      }
+    },
+
+    async cancelSignIn() {
+      if (getState().sessionStatus === 'signing-in') {
+        step += 1
+        setState({ sessionStatus: 'signed-out', sessionError: null })
+      }
+      // The page has stopped waiting either way.
+      await getTransport()
+        .cancelSignIn()
+        .catch(() => {})
+    },
+
+    async signOut() {
+      track('signed_out')
+      step += 1
+      // First the page: the end of the stream that follows must not look like an expired session.
+      setState({ ...SIGNED_OUT, sessionEnded: false })
+      await getTransport()
+        .signOut()
+        .catch((error: unknown) => console.warn('[plivan] the sign-out failed', error))
+    },
+
+    endSession(cause) {
+      if (getState().sessionStatus === 'signed-in') track('session_ended', { cause })
+      step += 1
+      setState({ ...SIGNED_OUT, sessionEnded: true })
+    },
+
+    clearSessionEnded() {
+      if (getState().sessionEnded) setState({ sessionEnded: false })
+    },
+  }
+}
+
+const SIGNED_OUT = {
+  session: null,
+  sessionStatus: 'signed-out',
+  sessionError: null,
+} satisfies Partial<PlivanData>
+
+function failedBoot(error: unknown): Pick<PlivanData, 'sessionStatus' | 'sessionError'> {
+  const status = isPlivanApiError(error) ? error.status : 0
+  if (status === 401) return { sessionStatus: 'signed-out', sessionError: null }
+  const reason = errorMessage(error)
+  if (status === 403) return { sessionStatus: 'signed-out', sessionError: reason }
+  return { sessionStatus: 'error', sessionError: `Could not reach the server: ${reason}` }
+}

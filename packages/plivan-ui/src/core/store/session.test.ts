@@ -1,0 +1,86 @@
+import { expect, test, vi } from 'vitest'
+import { deferred } from '../../testing/deferred.ts'
+import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
+import { answer, installServer, refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
+import { onSignOut } from '../sign-out.ts'
+import { usePlivan } from './plivan-store.ts'
+
+const state = usePlivan.getState
+
+test.each([
+  ['signed in', answer(sessionOf('ada')), 'signed-in', null],
+  ['without a session', refusal(401, 'UNAUTHENTICATED', 'Sign in'), 'signed-out', null],
+  ['refused', refusal(403, 'FORBIDDEN', 'Suspended'), 'signed-out', 'Suspended'],
+  ['broken', refusal(500, 'INTERNAL', 'Oh no'), 'error', 'Could not reach the server: Oh no'],
+])('the page starts %s', async (_, response, sessionStatus, sessionError) => {
+  installServer(() => response)
+  await state().boot()
+  expect(state()).toMatchObject({ sessionStatus, sessionError })
+})
+
+test('a cancelled browser sign-in leaves no error behind', async () => {
+  const { auth } = standInBridge(() => answer(null)).bridge
+  const browser = deferred<never>()
+  installServer(() => refusal(401, 'UNAUTHENTICATED'), {
+    auth: { ...auth, signIn: () => browser.promise },
+  })
+  const signIn = state().signIn()
+  await state().cancelSignIn()
+  browser.reject(new Error('Closed'))
+  await signIn
+  expect(state()).toMatchObject({ sessionStatus: 'signed-out', sessionError: null })
+})
+
+test('nothing of one user reaches the next, not even a late answer', async () => {
+  const late = deferred<void>()
+  installServer(async (request) => {
+    if (request === 'GET /api/session') return answer(sessionOf('ada'))
+    await late.promise
+    return request.startsWith('GET /api/tickets/')
+      ? answer(snapshotOf('late'))
+      : answer({ tickets: [cardOf('late')], cursor: 9 })
+  })
+  await state().boot()
+  state().upsertTicket(cardOf('kept'))
+  const reads = [state().loadBoard({ member: 'ada' }), state().loadTicket('late')]
+
+  await state().signOut()
+  late.resolve()
+  await Promise.allSettled(reads)
+  const { tickets, snapshots, boardFilter } = state()
+  expect({ tickets, snapshots, boardFilter }).toEqual({
+    tickets: {},
+    snapshots: {},
+    boardFilter: {},
+  })
+  expect(state()).toMatchObject({ boardError: null, sessionEnded: false })
+})
+
+test('the stores are emptied once for each change of user, whoever notices it', async () => {
+  let user = 'ada'
+  installServer(() => answer(sessionOf(user)))
+  const reset = vi.fn<() => void>()
+  const failing = onSignOut(() => {
+    throw new Error('A store that fails')
+  })
+  const stop = onSignOut(reset)
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+
+  await state().boot()
+  await state().refreshSession()
+  expect(reset).not.toHaveBeenCalled()
+
+  state().upsertTicket(cardOf('of-ada'))
+  user = 'ben'
+  await state().refreshSession()
+  expect(reset).toHaveBeenCalledTimes(1)
+  expect(state().sessionStatus).toBe('signed-in')
+  expect(state().tickets).toEqual({})
+
+  state().endSession('desktop_main')
+  expect(reset).toHaveBeenCalledTimes(2)
+  expect(state()).toMatchObject({ sessionStatus: 'signed-out', sessionEnded: true })
+  expect(log).toHaveBeenCalled()
+  stop()
+  failing()
+})

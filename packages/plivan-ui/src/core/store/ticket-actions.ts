@@ -1,0 +1,90 @@
+import { api } from '../api/api.ts'
+import { isPlivanApiError } from '../errors/api-error.ts'
+import { draftOf } from './draft.ts'
+import type { ById, PlivanStore, TicketActions } from './plivan-state.ts'
+import { summaryOfSnapshot } from './summary-of-snapshot.ts'
+import { isNewer } from './ticket-age.ts'
+
+export function createTicketActions({ getState, setState }: PlivanStore): TicketActions {
+  return {
+    async loadTicket(id) {
+      const wasHeld = id in getState().snapshots
+      try {
+        const snapshot = await api.tickets.get(id)
+        // Deleted while the answer was on its way.
+        if (wasHeld && !(id in getState().snapshots)) return null
+        getState().setSnapshot(snapshot)
+        return snapshot
+      } catch (error) {
+        if (!isPlivanApiError(error) || error.status !== 404) throw error
+        getState().removeTicket(id)
+        return null
+      }
+    },
+
+    setSnapshot(snapshot) {
+      const { ticket } = snapshot
+      const { id } = ticket
+      setState(({ tickets, snapshots, unread }) => {
+        const counted = { unread: withValue(unread, id, snapshot.unread.count) }
+        const held = snapshots[id]
+        if (held && isNewer(held.ticket, ticket)) return counted
+        const card = tickets[id]
+        return {
+          ...counted,
+          snapshots: withValue(snapshots, id, snapshot),
+          ...(card &&
+            isNewer(ticket, card) && {
+              tickets: withValue(tickets, id, summaryOfSnapshot(snapshot, card)),
+            }),
+        }
+      })
+    },
+
+    updateSnapshot(id, change) {
+      const { snapshots } = getState()
+      const held = snapshots[id]
+      if (held) setState({ snapshots: withValue(snapshots, id, change(held)) })
+    },
+
+    upsertTicket(card) {
+      const { boardFilter, tickets, unread } = getState()
+      const creator = card.createdByUserId
+      if (boardFilter.member && creator && creator !== boardFilter.member) return
+      setState({
+        tickets: withValue(tickets, card.id, card),
+        unread: withValue(unread, card.id, card.unreadCount),
+      })
+    },
+
+    removeTicket: (id) =>
+      setState(({ tickets, snapshots, unread }) => ({
+        tickets: without(tickets, id),
+        snapshots: without(snapshots, id),
+        unread: without(unread, id),
+      })),
+
+    async markRead(id) {
+      setState(({ unread }) => ({ unread: withValue(unread, id, 0) }))
+      // The next read of the board shows what the server thinks.
+      await api.markRead(id).catch(() => {})
+    },
+
+    setWalk: (ticketId, walk) =>
+      setState(({ walks }) => ({
+        walks: walk.questionId ? withValue(walks, ticketId, walk) : without(walks, ticketId),
+      })),
+  }
+}
+
+function withValue<Value>(record: ById<Value>, id: string, value: Value) {
+  const draft = draftOf(record)
+  draft.set(id, value)
+  return draft.done()
+}
+
+function without<Value>(record: ById<Value>, id: string) {
+  const draft = draftOf(record)
+  draft.remove(id)
+  return draft.done()
+}

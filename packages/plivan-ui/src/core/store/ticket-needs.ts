@@ -1,0 +1,38 @@
+import {
+  atMetaLimit,
+  doneWithIssues,
+  type TicketExecution,
+} from '@plivan/contract/records/execution.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import { planningAtMetaLimit, type TicketRequest } from '@plivan/contract/records/request.ts'
+
+interface TicketWork {
+  requests: TicketRequest[]
+  plans: Pick<Plan, 'status'>[]
+  execution: TicketExecution
+}
+
+export const latestRequest = (requests: TicketRequest[]) => requests.at(-1) ?? null
+
+/** The agent asked something and waits for the operator. */
+export const needsInput = ({ requests, execution }: Omit<TicketWork, 'plans'>) =>
+  execution.status === 'waiting_input' || latestRequest(requests)?.analysisState === 'waiting_input'
+
+export const metaLimitReached = ({ requests, execution }: Omit<TicketWork, 'plans'>) =>
+  atMetaLimit(execution) || planningAtMetaLimit(latestRequest(requests))
+
+/** How many things on the ticket wait for the operator. */
+export function reviewCount(work: TicketWork) {
+  const { requests, plans, execution } = work
+  const analysis = latestRequest(requests)?.analysisState
+  const waiting = [
+    analysis === 'failed' || analysis === 'uncertain',
+    execution.status === 'failed' || execution.status === 'waiting_review',
+    needsInput(work),
+    metaLimitReached(work),
+    doneWithIssues(execution),
+  ]
+  return plans.filter(isProposed).length + waiting.filter(Boolean).length
+}
+
+export const isProposed = (plan: Pick<Plan, 'status'>) => plan.status === 'proposed'

@@ -1,0 +1,19 @@
+import { useShallow } from 'zustand/react/shallow'
+import { getTransport, hasTransport } from '../transport/transport.ts'
+import { usePlivan } from './plivan-store.ts'
+
+/** The session as components show and change it. */
+export const useSession = () =>
+  usePlivan(
+    useShallow((state) => ({
+      status: state.sessionStatus,
+      session: state.session,
+      user: state.session?.user ?? null,
+      error: state.sessionError,
+      kind: hasTransport() ? getTransport().kind : 'web',
+      signIn: state.signIn,
+      cancelSignIn: state.cancelSignIn,
+      signOut: state.signOut,
+      retry: state.boot,
+    })),
+  )

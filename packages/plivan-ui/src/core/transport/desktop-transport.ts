@@ -1,0 +1,92 @@
+import type { PlivanBridge, PlivanResponse } from '@plivan/contract/bridge.ts'
+import { reportingRequest, uploadCompleted, uploadFailed } from '../analytics/request-reports.ts'
+import { startTimer } from '../analytics/timer.ts'
+import { withSignal } from '../errors/abort.ts'
+import { errorFromResponse } from '../errors/answer-error.ts'
+import { downloadFailure, localFailure, unreachable } from './bridge-failure.ts'
+import { createEmailSignIn } from './email-sign-in.ts'
+import { fileUrlOf } from './file-url.ts'
+import { subscribeTo } from './subscribe.ts'
+import type { PlivanTransport } from './transport.ts'
+
+const UPLOADS_PATH = '/api/uploads'
+
+/** The page holds no credential: everything goes through the main process behind the bridge. */
+export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
+  const request = reportingRequest(async (path, init = {}) => {
+    const { method = 'GET', body, headers, signal } = init
+    const answer = await withSignal(
+      bridge.request(path, {
+        method: method.toUpperCase(),
+        ...(body !== undefined && { body }),
+        ...(headers && { headers }),
+      }),
+      signal,
+    ).catch(unreachable('Cannot reach the server'))
+    return bodyOf(answer, path)
+  })
+
+  return {
+    kind: 'desktop',
+    request,
+    async upload(file, onProgress) {
+      const elapsed = startTimer()
+      try {
+        const answer = await bridge
+          .upload(file, file.name, file.type || 'application/octet-stream')
+          .catch(unreachable('Upload failed: cannot reach the server'))
+        const upload = bodyOf(answer, UPLOADS_PATH)
+        uploadCompleted(file, 'bridge', elapsed())
+        onProgress?.(100)
+        return upload
+      } catch (error) {
+        uploadFailed(file, 'bridge', error)
+        throw error
+      }
+    },
+    fileUrl: (path) => fileUrlOf(path, bridge.app),
+    download: (path, filename) =>
+      bridge.download(path, filename).then(downloadResult, downloadFailure),
+    downloadPost: (path, filename, form) =>
+      bridge.download(path, filename, form).then(downloadResult, downloadFailure),
+    fetchBytes: (path, signal) =>
+      withSignal(bridge.downloadBytes(path), signal).catch(downloadFailure),
+    folders: {
+      choose: () => bridge.folders.choose().catch(localFailure('Could not choose a folder')),
+      create: (name, place) =>
+        bridge.folders
+          .create(name, place ?? undefined)
+          .catch(localFailure('Could not make the folder')),
+      write: (folder, relativePath, bytes) =>
+        bridge.folders
+          .write(folder, relativePath, bytes)
+          .catch(localFailure('Could not write the file')),
+    },
+    subscribe: (cursor, onEvent, onStatus) =>
+      subscribeTo(bridge.activity, cursor, onEvent, onStatus),
+    notifications: {
+      permission: () => 'granted',
+      requestPermission: () => Promise.resolve('granted'),
+      show: (notification) =>
+        bridge.notifications
+          .show(notification)
+          .catch(localFailure('Could not show the notification')),
+      onOpen: (listener) => bridge.notifications.onOpen(listener),
+    },
+    emailSignIn: createEmailSignIn(bridge, request),
+    async signIn() {
+      const state = await bridge.auth.signIn()
+      if (!state.signedIn) throw new Error(state.error ?? 'Sign-in was cancelled.')
+      return { created: state.created === true }
+    },
+    cancelSignIn: () => bridge.auth.cancel(),
+    signOut: () => bridge.auth.signOut(),
+  }
+}
+
+const downloadResult = ({ canceled }: { canceled: boolean }) => ({ cancelled: canceled })
+
+function bodyOf({ status, body }: PlivanResponse, path: string) {
+  if (status < 200 || status > 299) throw errorFromResponse(status, body, path)
+  return body ?? undefined
+}

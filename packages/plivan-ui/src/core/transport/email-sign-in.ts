@@ -1,0 +1,42 @@
+import type { PlivanBridge } from '@plivan/contract/bridge.ts'
+import { PlivanApiError } from '../errors/api-error.ts'
+import { emailValue } from './bridge-failure.ts'
+import type { EmailSignIn, PlivanTransport } from './transport.ts'
+
+export function createEmailSignIn(
+  bridge: PlivanBridge,
+  request: PlivanTransport['request'],
+): EmailSignIn {
+  const { email } = bridge.auth
+  return {
+    start: ({ email: address, name = null, password = null }) =>
+      emailValue(email.start({ email: address, name, password }), 'Could not send the email'),
+    status: () => emailValue(email.status(), 'Could not check the link'),
+    async complete({ code = null }) {
+      const { created } = await emailValue(email.complete({ code }), 'Could not finish the sign-in')
+      return { created }
+    },
+    async login(input) {
+      const { created } = await emailValue(email.login(input), 'Could not log in')
+      return { created }
+    },
+    kind: (address) => request(`/auth/email/kind?email=${encodeURIComponent(address)}`),
+    async forgot({ email: address }) {
+      await bridge.openExternal(forgotPasswordUrl(bridge.app.serverUrl, address))
+      return { sent: false, inBrowser: true }
+    },
+    reset: () =>
+      Promise.reject(
+        new PlivanApiError('VALIDATION', 0, 'Open the link from the email in your browser.'),
+      ),
+    // Nothing waits for it: a sign-in that is not cancelled runs out by itself.
+    cancel: () => email.cancel().catch(() => {}),
+  }
+}
+
+/** The server may live below a path of its host, which stays. */
+function forgotPasswordUrl(serverUrl: string, email: string) {
+  const url = new URL(`${serverUrl.replace(/\/+$/, '')}/forgot-password`)
+  url.searchParams.set('e', email)
+  return url.href
+}

@@ -1,0 +1,84 @@
+import type { PlivanBridge, RelayMessage } from '@plivan/contract/bridge.ts'
+import {
+  CREDITS_CHANGED_EVENT,
+  CreditsChangedSchema,
+  LIBRARY_ASSET_CHANGED_EVENT,
+  LibraryAssetChangedSchema,
+  type PlivanEvent,
+  PlivanEventSchema,
+  RESYNC_EVENT,
+} from '@plivan/contract/events.ts'
+import type { z } from 'zod'
+import { emitCreditsChange, emitLibraryAssetChange } from './server-news.ts'
+import type { StreamStatus } from './transport.ts'
+
+/** Turns the messages of the main process into events and the state of the stream. */
+export function subscribeTo(
+  activity: PlivanBridge['activity'],
+  cursor: number,
+  onEvent: (event: PlivanEvent) => void,
+  onStatus: (status: StreamStatus) => void,
+) {
+  let ended = false
+  let close: (() => void) | undefined
+
+  function end() {
+    if (ended) return false
+    ended = true
+    close?.()
+    return true
+  }
+
+  function receive(message: RelayMessage) {
+    if (ended) return
+    switch (message.kind) {
+      case 'open':
+        return onStatus('open')
+      case 'message':
+        return read(message, onEvent, onStatus)
+      case 'closed':
+        // With a delay given, the main process connects again by itself.
+        if (message.retryInMs !== null) return onStatus('connecting')
+        end()
+        return onStatus('closed')
+      case 'session-ended':
+        end()
+        return onStatus('session-ended')
+    }
+  }
+
+  onStatus('connecting')
+  close = activity.subscribe(cursor, receive)
+  // The bridge may have given up before it handed back the way to close.
+  if (ended) close()
+  return () => void end()
+}
+
+function read(
+  { event, data }: Extract<RelayMessage, { kind: 'message' }>,
+  onEvent: (event: PlivanEvent) => void,
+  onStatus: (status: StreamStatus) => void,
+) {
+  switch (event) {
+    case RESYNC_EVENT:
+      return onStatus('resync')
+    case LIBRARY_ASSET_CHANGED_EVENT:
+      return readAs(LibraryAssetChangedSchema, data, emitLibraryAssetChange)
+    case CREDITS_CHANGED_EVENT:
+      return readAs(CreditsChangedSchema, data, emitCreditsChange)
+    default:
+      return readAs(PlivanEventSchema, data, onEvent)
+  }
+}
+
+/** What does not parse comes from another version of the server and is left out. */
+function readAs<Value>(schema: z.ZodType<Value>, data: string, onValue: (value: Value) => void) {
+  let json: unknown
+  try {
+    json = JSON.parse(data)
+  } catch {
+    return
+  }
+  const read = schema.safeParse(json)
+  if (read.success) onValue(read.data)
+}

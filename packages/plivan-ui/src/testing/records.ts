@@ -1,0 +1,63 @@
+import { type PlivanEvent, PlivanEventSchema } from '@plivan/contract/events.ts'
+import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import type { Session } from '@plivan/contract/records/session.ts'
+import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
+
+const AT = '2026-03-02T09:00:00Z'
+
+export const sessionOf = (id: string, more: Partial<Session> = {}): Session => ({
+  user: { id, email: `${id}@fern.example`, name: id, avatar: null },
+  session: { kind: 'desktop', persistent: true, createdAt: AT },
+  metaDryRun: false,
+  sendMode: 'log',
+  sendReadiness: null,
+  senderUrl: null,
+  ...more,
+})
+
+export const cardOf = (id: string, more: Partial<TicketSummary> = {}): TicketSummary => ({
+  id,
+  number: 1,
+  title: `Chat ${id}`,
+  priority: 'medium',
+  labels: [],
+  revision: 1,
+  column: 'todo',
+  position: 0,
+  autoExecute: false,
+  kind: null,
+  params: {},
+  execution: IDLE_EXECUTION,
+  variants: [],
+  parentId: null,
+  parentRemoteId: null,
+  jobIndex: null,
+  jobs: [],
+  archivedAt: null,
+  createdAt: AT,
+  updatedAt: AT,
+  remoteId: null,
+  latestRequest: null,
+  planReady: false,
+  needsInput: false,
+  unreadCount: 0,
+  reviewCount: 0,
+  ...more,
+})
+
+export const snapshotOf = (id: string, revision = 1, unread = 0): TicketSnapshot => ({
+  ticket: cardOf(id, { revision }),
+  requests: [],
+  plans: [],
+  messages: [],
+  uploads: [],
+  results: [],
+  unread: { count: unread },
+})
+
+export const eventOf = (
+  id: number,
+  type: string,
+  ticketId = '',
+  payload: PlivanEvent['payload'] = {},
+) => PlivanEventSchema.parse({ id, type, ticketId, payload, at: AT })
