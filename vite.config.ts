@@ -34,7 +34,7 @@ const windowScript = (name: string, input: string): EnvironmentOptions => ({
 export default defineConfig({
   root: at('./src/renderer'),
   envDir: at('.'),
-  envPrefix: ['PLIVAN_PUBLIC_', 'REPLAY_'],
+  envPrefix: ['ZORVEL_PANEL_', 'REPLAY_', 'META_PIXEL_', 'PLIVAN_RELEASE'],
   plugins: [react({ compiler: true }), tailwindcss()],
   builder: {},
   environments: {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { type ExternalToast, toast as notify } from 'sonner'
+import { isAbortError } from '../core/errors/abort.ts'
 
 export const TOAST_DURATION_MS = 2600
 /** How long an undo is offered; callers that offer one pass it as the toast's duration. */
@@ -28,6 +29,8 @@ export function onFailureToast(report: typeof reportFailure) {
 
 const failureToast = (level: FailureLevel) => (message: ReactNode, options?: FailureOptions) => {
   const { source, error, ...rest } = options ?? {}
+  // Nobody waits any more: the person cancelled, or signed out meanwhile.
+  if (isAbortError(error)) return
   try {
     reportFailure({ level, source, error })
   } catch {
