@@ -1,4 +1,5 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
+import { cn } from '../lib/cn.ts'
 import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
 import { Dialog, DialogContent, DialogDescription, DialogTitle, focusDialog } from './dialog.tsx'
 import type { LightboxMedia } from './lightbox.ts'
@@ -14,14 +15,33 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
   // Stays in the viewer while that fades out.
   const [shown, setShown] = useState(media)
   if (media && media !== shown) setShown(media)
+  const opener = useRef<Element>(null)
+
+  function takeFocus(event: Event) {
+    opener.current = document.activeElement
+    // A video takes the keys that play and seek; a picture has none.
+    if (shown?.kind === 'image') focusDialog(event)
+  }
+
+  /** The dialog only knows a trigger of its own, and there is none. */
+  function giveFocusBack(event: Event) {
+    event.preventDefault()
+    if (opener.current instanceof HTMLElement) opener.current.focus()
+  }
+
   return (
     <Dialog open={media !== null} onOpenChange={onClose}>
       {shown && (
         <DialogContent
           flush
           closeOnMedia
-          onOpenAutoFocus={shown.kind === 'image' ? focusDialog : undefined}
-          className="my-auto w-auto max-w-[min(96vw,1400px)] bg-[#0b0b0d] text-white"
+          onOpenAutoFocus={takeFocus}
+          onCloseAutoFocus={giveFocusBack}
+          className={cn(
+            'w-auto max-w-[min(96vw,1400px)] bg-[#0b0b0d] text-white',
+            // Pictures may be bright in that corner.
+            '*:data-[slot=dialog-close]:bg-black/55 *:data-[slot=dialog-close]:text-white',
+          )}
         >
           <DialogTitle className="sr-only">{shown.name}</DialogTitle>
           <DialogDescription className="sr-only">
@@ -49,7 +69,9 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
   )
 }
 
-const mediaClass = 'mx-auto block max-h-[85vh] min-h-0 max-w-full min-w-0 object-contain'
+/** The line below and the room around the viewer fit into the window too. */
+const mediaClass =
+  'mx-auto block max-h-[min(85vh,100vh-176px)] max-w-full object-contain -outline-offset-2'
 
 const FullSize = ({ media }: { media: LightboxMedia }) =>
   media.kind === 'video' ? (

@@ -1,0 +1,27 @@
+import type { ComponentType } from 'react'
+import { BadgesGroup } from './groups/badges.tsx'
+import { ButtonsGroup } from './groups/buttons.tsx'
+import { ChartsGroup } from './groups/charts.tsx'
+import { ChoicesGroup } from './groups/choices.tsx'
+import { FieldsGroup } from './groups/fields.tsx'
+import { IconsGroup } from './groups/icons.tsx'
+import { ListsGroup } from './groups/lists.tsx'
+import { LookGroup } from './groups/look.tsx'
+import { MediaGroup } from './groups/media.tsx'
+import { ProgressGroup } from './groups/progress.tsx'
+import { TextGroup } from './groups/text.tsx'
+
+/** The page's sections, in order. */
+export const GROUPS: Record<string, ComponentType> = {
+  'Type and colour': LookGroup,
+  Buttons: ButtonsGroup,
+  'Badges and marks': BadgesGroup,
+  Fields: FieldsGroup,
+  Choices: ChoicesGroup,
+  'Cards and rows': ListsGroup,
+  Progress: ProgressGroup,
+  Charts: ChartsGroup,
+  Media: MediaGroup,
+  'Text and tables': TextGroup,
+  Icons: IconsGroup,
+}

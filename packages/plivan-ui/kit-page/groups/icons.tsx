@@ -1,0 +1,18 @@
+import { GLYPHS } from '../../src/kit/icon-glyphs.ts'
+import { Icon, isIconName } from '../../src/kit/icon.tsx'
+import { Specimen } from '../specimen.tsx'
+
+export const IconsGroup = () => (
+  <Specimen title="Glyphs" uses="Icon name, size, filled" span={12}>
+    <ul className="grid grid-cols-[repeat(auto-fill,minmax(96px,1fr))] gap-y-5">
+      {Object.keys(GLYPHS)
+        .filter(isIconName)
+        .map((name) => (
+          <li key={name} className="flex flex-col items-center gap-2 text-11 text-ink-3">
+            <Icon name={name} size={20} className="text-ink-1" />
+            {name}
+          </li>
+        ))}
+    </ul>
+  </Specimen>
+)

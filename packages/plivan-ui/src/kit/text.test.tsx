@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { ClampedText } from './clamped-text.tsx'
+import { FailureText } from './failure-text.tsx'
+import { Markdown } from './markdown.tsx'
+
+test('a text offers more only while it does not fit, and less once it was opened', async () => {
+  const text = 'The candle stands on a dark table and a hand lights the wick.'
+  const boxed = (width: number) => (
+    <div style={{ width }}>
+      <ClampedText text={text} />
+    </div>
+  )
+  const screen = await render(boxed(800))
+  const toggle = screen.getByRole('button')
+  await expect.element(toggle).not.toBeInTheDocument()
+
+  await screen.rerender(boxed(120))
+  await expect.element(toggle).toHaveAttribute('aria-expanded', 'false')
+  await toggle.click()
+  await expect.element(toggle).toHaveTextContent('Show less')
+  await screen.rerender(boxed(800))
+  await expect.element(toggle).toBeInTheDocument()
+})
+
+test('a failure counts its issues and shows fields with the same trouble once', async () => {
+  const screen = await render(
+    <FailureText text="ads[0].title: Too long ads[1].title: Too long budget.daily: Too low Details: 422" />,
+  )
+  await screen.getByText('All 3 issues').click()
+  await expect.element(screen.getByText('at ads[0].title, ads[1].title')).toBeVisible()
+  expect(screen.getByRole('listitem').elements()).toHaveLength(2)
+  await expect.element(screen.getByText('422')).toBeVisible()
+})
+
+test('markdown loads and opens safe addresses only, and notes leave the page address alone', async () => {
+  const screen = await render(
+    <Markdown
+      text={`Sold[^1] ![Ours](plivan-media://server/api/a.png) ![Theirs](javascript:1)
+[bad](javascript:alert(1)) [good](https://shop.example/)
+
+[^1]: In a week`}
+    />,
+  )
+  await expect
+    .element(screen.getByRole('img', { name: 'Ours' }))
+    .toHaveAttribute('src', 'plivan-media://server/api/a.png')
+  await expect.element(screen.getByAltText('Theirs')).not.toHaveAttribute('src')
+  await expect
+    .element(screen.getByRole('link', { name: 'good' }))
+    .toHaveAttribute('target', '_blank')
+  await expect.element(screen.getByRole('link', { name: 'bad' })).not.toBeInTheDocument()
+
+  const before = location.href
+  await screen.getByRole('link', { name: '1', exact: true }).click()
+  expect(location.href).toBe(before)
+})
