@@ -2,6 +2,7 @@ import { AlertDialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
 import { Button, type ButtonSize, type ButtonVariant } from './button.tsx'
+import { useFocusBack } from './focus-back.ts'
 import { modalFooterClass, modalScrimClass, modalSurfaceClass } from './layer-class.ts'
 import { WindowContent } from './window-open.tsx'
 
@@ -12,30 +13,34 @@ type AlertDialogContentProps = ComponentProps<typeof Primitive.Content> & {
   size?: 'default' | 'sm'
 }
 
-export const AlertDialogContent = ({
+export function AlertDialogContent({
   size = 'default',
   className,
   children,
   ...rest
-}: AlertDialogContentProps) => (
-  <Primitive.Portal>
-    <Primitive.Overlay data-slot="alert-dialog-overlay" className={modalScrimClass}>
-      <Primitive.Content
-        data-slot="alert-dialog-content"
-        data-size={size}
-        className={cn(
-          modalSurfaceClass,
-          'flex w-full min-w-0 flex-col gap-5 rounded-lg p-6',
-          size === 'sm' ? 'max-w-80' : 'max-w-modal-sm',
-          className,
-        )}
-        {...rest}
-      >
-        <WindowContent>{children}</WindowContent>
-      </Primitive.Content>
-    </Primitive.Overlay>
-  </Primitive.Portal>
-)
+}: AlertDialogContentProps) {
+  const focus = useFocusBack(rest)
+  return (
+    <Primitive.Portal>
+      <Primitive.Overlay data-slot="alert-dialog-overlay" className={modalScrimClass}>
+        <Primitive.Content
+          data-slot="alert-dialog-content"
+          data-size={size}
+          className={cn(
+            modalSurfaceClass,
+            'flex w-full min-w-0 flex-col gap-5 rounded-lg p-6',
+            size === 'sm' ? 'max-w-80' : 'max-w-modal-sm',
+            className,
+          )}
+          {...rest}
+          {...focus}
+        >
+          <WindowContent>{children}</WindowContent>
+        </Primitive.Content>
+      </Primitive.Overlay>
+    </Primitive.Portal>
+  )
+}
 
 export const AlertDialogHeader = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div

@@ -1,6 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
+import { useFocusBack } from './focus-back.ts'
 import { Icon } from './icon.tsx'
 import { keepOpenForToasts } from './keep-open.ts'
 import {
@@ -59,6 +60,7 @@ export function DialogContent({
   children,
   ...rest
 }: DialogContentProps) {
+  const focus = useFocusBack(rest)
   return (
     <Primitive.Portal>
       <Primitive.Overlay
@@ -82,6 +84,7 @@ export function DialogContent({
             className,
           )}
           {...rest}
+          {...focus}
         >
           <WindowContent>{children}</WindowContent>
           {showClose && <CornerClose label={closeLabel} onMedia={closeOnMedia} />}

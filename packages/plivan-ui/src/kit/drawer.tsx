@@ -1,6 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
+import { useFocusBack } from './focus-back.ts'
 import { Icon } from './icon.tsx'
 import { keepOpenForToasts } from './keep-open.ts'
 import { layerCloseClass, scrimClass } from './layer-class.ts'
@@ -10,33 +11,37 @@ export const Drawer = Primitive.Root
 
 type DrawerContentProps = ComponentProps<typeof Primitive.Content> & { size?: 'md' | 'lg' }
 
-export const DrawerContent = ({
+export function DrawerContent({
   size = 'md',
   onPointerDownOutside,
   onInteractOutside,
   className,
   children,
   ...rest
-}: DrawerContentProps) => (
-  <Primitive.Portal>
-    <Primitive.Overlay data-slot="drawer-overlay" className={scrimClass} />
-    <Primitive.Content
-      data-slot="drawer-content"
-      data-size={size}
-      onPointerDownOutside={keepOpenForToasts(onPointerDownOutside)}
-      onInteractOutside={keepOpenForToasts(onInteractOutside)}
-      className={cn(
-        'fixed inset-y-2 right-2 z-50 flex w-[calc(100vw-16px)] flex-col overflow-hidden rounded-lg bg-bg-4 text-14 shadow-modal outline-none [--surface:var(--color-bg-4)]',
-        'data-[state=closed]:animate-[drawer-out_150ms_both] data-[state=open]:animate-slide',
-        size === 'lg' ? 'max-w-drawer-lg' : 'max-w-drawer',
-        className,
-      )}
-      {...rest}
-    >
-      <WindowContent>{children}</WindowContent>
-    </Primitive.Content>
-  </Primitive.Portal>
-)
+}: DrawerContentProps) {
+  const focus = useFocusBack(rest)
+  return (
+    <Primitive.Portal>
+      <Primitive.Overlay data-slot="drawer-overlay" className={scrimClass} />
+      <Primitive.Content
+        data-slot="drawer-content"
+        data-size={size}
+        onPointerDownOutside={keepOpenForToasts(onPointerDownOutside)}
+        onInteractOutside={keepOpenForToasts(onInteractOutside)}
+        className={cn(
+          'fixed inset-y-2 right-2 z-50 flex w-[calc(100vw-16px)] flex-col overflow-hidden rounded-lg bg-bg-4 text-14 shadow-modal outline-none [--surface:var(--color-bg-4)]',
+          'data-[state=closed]:animate-[drawer-out_150ms_both] data-[state=open]:animate-slide',
+          size === 'lg' ? 'max-w-drawer-lg' : 'max-w-drawer',
+          className,
+        )}
+        {...rest}
+        {...focus}
+      >
+        <WindowContent>{children}</WindowContent>
+      </Primitive.Content>
+    </Primitive.Portal>
+  )
+}
 
 type DrawerHeaderProps = ComponentProps<'div'> & { showClose?: boolean; closeLabel?: string }
 

@@ -229,3 +229,24 @@ test('a dialog’s first action stands apart unless it is the main one', async (
   await screen.rerender(footer(<Button variant="gen">Make</Button>))
   expect(gap('Make', 'Save')).toBeLessThan(10)
 })
+
+test('a dialog that a store opens gives the focus back to where it was', async () => {
+  function OpenedElsewhere() {
+    const [open, setOpen] = useState(false)
+    return (
+      <>
+        <Button onClick={() => setOpen(true)}>Rename</Button>
+        <Dialog open={open} onOpenChange={setOpen}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>New name</DialogTitle>
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<OpenedElsewhere />)
+  await button('Rename').click()
+  await expect.element(dialog('New name')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Rename')).toHaveFocus()
+})

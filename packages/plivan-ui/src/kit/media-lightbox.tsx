@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { cn } from '../lib/cn.ts'
 import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
 import { Dialog, DialogContent, DialogDescription, DialogTitle, focusDialog } from './dialog.tsx'
@@ -15,18 +15,10 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
   // Stays in the viewer while that fades out.
   const [shown, setShown] = useState(media)
   if (media && media !== shown) setShown(media)
-  const opener = useRef<Element>(null)
 
   function takeFocus(event: Event) {
-    opener.current = document.activeElement
     // A video takes the keys that play and seek; a picture has none.
     if (shown?.kind === 'image') focusDialog(event)
-  }
-
-  /** The dialog only knows a trigger of its own, and there is none. */
-  function giveFocusBack(event: Event) {
-    event.preventDefault()
-    if (opener.current instanceof HTMLElement) opener.current.focus()
   }
 
   return (
@@ -36,7 +28,6 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
           flush
           closeOnMedia
           onOpenAutoFocus={takeFocus}
-          onCloseAutoFocus={giveFocusBack}
           className={cn(
             'w-auto max-w-[min(96vw,1400px)] bg-[#0b0b0d] text-white',
             // Pictures may be bright in that corner.

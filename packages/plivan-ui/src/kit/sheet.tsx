@@ -1,6 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
+import { useFocusBack } from './focus-back.ts'
 import { Icon } from './icon.tsx'
 import { keepOpenForToasts } from './keep-open.ts'
 import { layerCloseClass, scrimClass } from './layer-class.ts'
@@ -35,6 +36,7 @@ function OverlaySheet({
   children,
   ...rest
 }: Omit<SheetContentProps, 'placement' | 'container'>) {
+  const focus = useFocusBack(rest)
   return (
     <Primitive.Portal>
       <Primitive.Overlay data-slot="sheet-overlay" className={cn(scrimClass, SHEET_SCRIM_BLUR)} />
@@ -51,6 +53,7 @@ function OverlaySheet({
           className,
         )}
         {...rest}
+        {...focus}
       >
         {running && <SheetRunningLine />}
         <WindowContent>{children}</WindowContent>

@@ -31,7 +31,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
         <main
           id="plivan-main"
           ref={mainArea}
-          className="mr-2 mb-2 [scrollbar-width:none] overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
+          className="relative mr-2 mb-2 [scrollbar-width:none] overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
         >
           {children}
         </main>
