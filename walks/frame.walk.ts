@@ -4,8 +4,8 @@ import { test } from './support/application.ts'
 const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 
 /** Without the sign-in window, which has walks of its own. */
-async function signIn(page: Page, address = '/') {
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+async function signIn(page: Page, address = '/', who = PAYING) {
+  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(who)})`)
   await open(page, address)
   await page.reload()
   await expect(rail(page)).toBeVisible()
@@ -73,6 +73,35 @@ test('old addresses lead to their pages, unknown ones to Home', async ({ page })
     await open(page, old)
     await expect.poll(() => addressOf(page), old).toBe(now)
   }
+})
+
+test('without a plan the address of the plans opens them over Home', async ({ page }) => {
+  await signIn(page, '/library', { ...PAYING, email: 'looking@mail.example' })
+  const plans = page.getByRole('dialog', { name: 'Choose your plan' })
+  // They are offered once at the arrival.
+  await expect(plans).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(plans).toBeHidden()
+
+  await open(page, '/plans')
+  await expect(plans).toBeVisible()
+  expect(addressOf(page)).toBe('/')
+})
+
+test('the ring leads to what is not connected, and goes once all is', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  await page.getByRole('button', { name: '1 of 2 connected' }).click()
+  await page.getByTestId('setup-row-shopify').getByRole('link', { name: 'Connect' }).click()
+  await expect.poll(() => application.opened()).toHaveLength(1)
+
+  const body = new URLSearchParams({ id: 'shopify', act: 'on' })
+  await fetch(application.opened()[0] ?? '', { method: 'POST', body })
+  // The person comes back from the browser.
+  await page.evaluate("dispatchEvent(new Event('focus'))")
+  await expect(page.getByTestId('nav-setup')).toBeHidden()
 })
 
 test('an address asked for before the sign-in opens after it', async ({ page }) => {

@@ -62,7 +62,7 @@ test('a sign-in in the browser can be cancelled and started again', async ({
   await expect(page.getByRole('alert')).toHaveCount(0)
 
   await google(page).click()
-  await expect.poll(application.opened).toHaveLength(2)
+  await expect.poll(() => application.opened()).toHaveLength(2)
   const opened = new URL(application.opened()[1] ?? '')
   const body = new URLSearchParams({
     port: opened.searchParams.get('port') ?? '',

@@ -18,6 +18,7 @@ export const PACKAGED_SERVER_URL_PLACEHOLDER = 'https://server.invalid'
 export const PRODUCTION_ZORVEL_API_ORIGIN = 'https://account.zorvel.example'
 
 const CONFIG_FILE = 'config.json'
+export const SERVER_NOT_SET = `No server is set: write its address as "serverUrl" into resources/${CONFIG_FILE} beside the application and start it again.`
 
 export interface DesktopConfig {
   appName: string

@@ -1,25 +1,37 @@
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { version } from '../../package.json'
 import { dataFolder } from '../runtime/data-folder.ts'
 import { startDesktop } from '../runtime/desktop.ts'
+import { whyNoWindow } from '../runtime/launch-browser.ts'
 import type { Desktop } from '../runtime/runtime.ts'
 import { claimFolder } from '../runtime/single-instance.ts'
 import { readBundledConfig, resolveDesktopConfig } from './config.ts'
 import { log } from './log.ts'
 import { messageOf } from './message-of.ts'
+import { openInstalledVersions } from './updates/installed-versions.ts'
+import { ENV_INSTALLATION, runNewerVersion } from './updates/start-version.ts'
 import { WINDOW_SIZE } from './window.ts'
 
 const appPath = fileURLToPath(new URL('../..', import.meta.url))
 // An installed application comes without its sources.
 const packaged = !existsSync(join(appPath, 'src'))
 const { env } = process
+/** The settings stay where the operator put them, whatever updates bring. */
+const installation = env[ENV_INSTALLATION] ?? appPath
+const { version } = JSON.parse(readFileSync(join(appPath, 'package.json'), 'utf8'))
 
 async function run() {
-  const bundled = packaged ? readBundledConfig(appPath, log) : null
+  const bundled = packaged ? readBundledConfig(installation, log) : null
   const config = resolveDesktopConfig({ env, packaged, version, bundled, log })
   const dataDir = config.userDataDir ?? dataFolder(config.appName)
+  const headless = !packaged && env.PLIVAN_HEADLESS === '1'
+
+  const versions = packaged ? openInstalledVersions(dataDir) : null
+  // Without a browser or a display no version could prove itself.
+  if (versions && installation === appPath && !whyNoWindow(headless)) {
+    if (await runNewerVersion(versions, installation, version)) return
+  }
 
   let starting: Promise<Desktop> | undefined
   const first = await claimFolder(dataDir, () => void starting?.then(({ focus }) => focus()))
@@ -40,12 +52,13 @@ async function run() {
     page: devServer ? { devServer } : { folder: built('renderer') },
     scripts: { page: built('bridge/bridge.js'), layer: built('layer/layer.js') },
     automated: config.e2eSaveDir !== null,
-    headless: !packaged && env.PLIVAN_HEADLESS === '1',
+    headless,
   })
   // The services load while the browser starts. Should it fail, they are told.
   starting.catch(() => {})
   const { start } = await import('./start.ts')
-  await start({ config, dataDir, starting })
+  const updates = versions && { versions, appPath, installation }
+  await start({ config, dataDir, starting, updates })
 }
 
 // One forgotten failure must not close the window.

@@ -1,11 +1,11 @@
 import { Readable } from 'node:stream'
 import { buffer } from 'node:stream/consumers'
+import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { expect, test, vi } from 'vitest'
 import {
   createRequestProxy,
   SERVER_TOO_SLOW,
   SERVER_UNREACHABLE,
-  SESSION_TOKEN_HEADER,
   UPLOAD_SOURCE_REFUSED,
   WRITE_OUTCOME_UNKNOWN,
 } from './request-proxy.ts'

@@ -1,4 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { z } from 'zod'
 import { isFileSource } from './files/file-source.ts'
 import { uploadBody } from './files/upload-body.ts'
@@ -22,15 +23,14 @@ export const WRITE_OUTCOME_UNKNOWN =
   'The server took too long to answer, so the change may or may not have been made. Look before you try again.'
 export const UPLOAD_SOURCE_REFUSED = 'Only a file that you chose can be uploaded.'
 
-/** The header in which the server may renew the session's token. */
-export const SESSION_TOKEN_HEADER = 'x-plivan-session-token'
-
 /** Enough for the largest video on a slow line. */
 const UPLOAD_TIMEOUT_MS = 60 * 60_000
 
 interface RequestProxyDeps {
   serverUrl: string
   getToken: () => string | null
+  /** What the operator reads when no server answers. */
+  unreachable?: string
   /** The server refused the token that is still the session's. */
   onUnauthorized?: () => void
   onSessionToken?: (token: string) => void
@@ -51,7 +51,11 @@ interface Exchange extends Init {
 /** The page's only road to the server. The token joins here and never goes further. */
 export function createRequestProxy(deps: RequestProxyDeps) {
   const { serverUrl, getToken, fetchFn = serverFetch, log = mainLog } = deps
-  const { timeoutMs = REQUEST_TIMEOUT_MS, uploadTimeoutMs = UPLOAD_TIMEOUT_MS } = deps
+  const {
+    unreachable = SERVER_UNREACHABLE,
+    timeoutMs = REQUEST_TIMEOUT_MS,
+    uploadTimeoutMs = UPLOAD_TIMEOUT_MS,
+  } = deps
   const defaults = { accept: 'application/json', ...usableUserAgent(deps.userAgent, log) }
 
   async function exchange(url: URL, { timeoutMs: limit, write, headers, ...init }: Exchange) {
@@ -74,7 +78,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         : 'Request to the server failed'
       log.warn(what, { path: url.pathname, error: messageOf(error) })
       if (write && (signal.aborted || answered)) throw new Error(WRITE_OUTCOME_UNKNOWN)
-      throw new Error(signal.aborted ? SERVER_TOO_SLOW : SERVER_UNREACHABLE)
+      throw new Error(signal.aborted ? SERVER_TOO_SLOW : unreachable)
     }
   }
 

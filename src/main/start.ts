@@ -6,7 +6,7 @@ import type { Desktop } from '../runtime/runtime.ts'
 import { createActivityRelay } from './activity-relay.ts'
 import { buildMenuTemplate } from './app-menu.ts'
 import { createAuthFlow, SESSION_ENDED_MESSAGE } from './auth-flow.ts'
-import type { DesktopConfig } from './config.ts'
+import { PACKAGED_SERVER_URL_PLACEHOLDER, SERVER_NOT_SET, type DesktopConfig } from './config.ts'
 import { createDownloads } from './downloads.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
 import { openExternal as openAddress } from './external-links.ts'
@@ -19,6 +19,9 @@ import { createNotifications } from './notifications.ts'
 import { createRequestProxy } from './request-proxy.ts'
 import { createSessionStore, SESSION_FILE_NAME } from './session-store.ts'
 import { createUpdater } from './updater.ts'
+import type { InstalledVersions } from './updates/installed-versions.ts'
+import { restartOnExit } from './updates/start-version.ts'
+import { createUpdateEngine } from './updates/update-engine.ts'
 import { createMainWindow, isMainWindowContents } from './window.ts'
 
 /** Where the demo service's finished videos seem to be: a public host, as with a real server. */
@@ -28,10 +31,12 @@ interface StartInput {
   config: DesktopConfig
   dataDir: string
   starting: Promise<Desktop>
+  /** Null in an unpackaged run, which never updates. */
+  updates: { versions: InstalledVersions; appPath: string; installation: string } | null
 }
 
 /** Makes the services, wires them to one another and shows the page. Settles with the window. */
-export async function start({ config, dataDir, starting }: StartInput) {
+export async function start({ config, dataDir, starting, updates }: StartInput) {
   const { appName, version, isPackaged, serverUrl, zorvelApiOrigin, e2eSaveDir } = config
   const automated = e2eSaveDir !== null
   log.info('Marketing Plivan starting', {
@@ -61,6 +66,7 @@ export async function start({ config, dataDir, starting }: StartInput) {
   const proxy = createRequestProxy({
     ...server,
     userAgent: await desktop.userAgent(),
+    unreachable: serverUrl === PACKAGED_SERVER_URL_PLACEHOLDER ? SERVER_NOT_SET : undefined,
     onUnauthorized: endSession,
     onSessionToken: flow.replaceToken,
   })
@@ -88,7 +94,9 @@ export async function start({ config, dataDir, starting }: StartInput) {
     opened: (route) => desktop.send(CHANNELS.notificationOpened, route),
   })
   registerIpcHandlers({
-    handle: desktop.handle,
+    handle: onFirstCall(desktop.handle, () => {
+      if (updates && updates.appPath !== updates.installation) updates.versions.prove(version)
+    }),
     flow,
     emailSignIn,
     proxy,
@@ -102,6 +110,16 @@ export async function start({ config, dataDir, starting }: StartInput) {
   flow.onChange((state) => desktop.send(CHANNELS.sessionChanged, state))
 
   const updater = createUpdater({
+    engine: updates
+      ? createUpdateEngine({
+          ...updates,
+          version,
+          restart() {
+            restartOnExit(updates.installation)
+            void desktop.quit()
+          },
+        })
+      : undefined,
     packaged: isPackaged,
     appName,
     version,
@@ -130,6 +148,17 @@ export async function start({ config, dataDir, starting }: StartInput) {
   relay.closeAll()
   // A sign-in that takes its time to stop does not hold up the end.
   void flow.cancel()
+}
+
+/** A page that calls has been loaded and runs. */
+function onFirstCall(handle: Desktop['handle'], act: () => void): Desktop['handle'] {
+  let called = false
+  return (channel, answer) =>
+    handle(channel, (caller, args) => {
+      if (!called) act()
+      called = true
+      return answer(caller, args)
+    })
 }
 
 /** In an automated run nothing opens; whoever drives it reads the address here. */

@@ -82,6 +82,10 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
       })
     },
 
+    quit: async () => {
+      await pipe.send('Browser.close')
+    },
+
     focus: async () => {
       const { windowState } = await frame.read()
       if (windowState === 'minimized') await frame.change({ windowState: 'normal' })

@@ -1,5 +1,4 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
-import { AsyncEntry } from '@napi-rs/keyring'
 import type { StringEncryption } from './runtime.ts'
 
 const CIPHER = 'aes-256-gcm'
@@ -22,6 +21,8 @@ export async function openKeyStore(service: string): Promise<StringEncryption> {
 const tooLate = () => new Promise<null>((give) => void setTimeout(give, KEY_WAIT_MS, null).unref())
 
 async function readKey(service: string) {
+  // The package has a binary for each system, and the one for this system may not be installed.
+  const { AsyncEntry } = await import('@napi-rs/keyring')
   const entry = new AsyncEntry(service, 'encryption-key')
   const kept = await entry.getPassword()
   if (kept) return Buffer.from(kept, 'base64')

@@ -21,8 +21,8 @@ const ANSWER_WAIT_MS = 20_000
 /** Starts the browser process that is the window. It ends with the window, and with this process. */
 export async function launchBrowser(options: DesktopOptions, port: number) {
   const program = findBrowser()
-  if (!program) throw new Error(NO_BROWSER)
-  if (!options.headless && !hasDisplay()) throw new Error(NO_DISPLAY)
+  const reason = whyNoWindow(options.headless)
+  if (!program || reason) throw new Error(reason ?? NO_BROWSER)
 
   const userDataDir = join(options.dataDir, 'window')
   writePreferences(join(userDataDir, 'Default', 'Preferences'))
@@ -52,6 +52,12 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
   if (page) return { pipe, page, closed }
   browser.kill()
   throw new Error(startFailure(said))
+}
+
+/** What this computer lacks for any window, in one plain sentence. */
+export function whyNoWindow(headless: boolean) {
+  if (!findBrowser()) return NO_BROWSER
+  return headless || hasDisplay() ? null : NO_DISPLAY
 }
 
 /** One plain sentence for a window that did not come. */

@@ -9,6 +9,8 @@ export function createLayer(page: PageSession, contexts: PageContexts) {
       expression: `layer.${name}(${args.map((arg) => JSON.stringify(arg)).join()})`,
       awaitPromise: true,
       returnByValue: true,
+      // Else the browser takes a second download for one that nobody asked for, and drops it.
+      userGesture: true,
     })
     if (exceptionDetails) throw new Error(exceptionDetails.text)
     return result.value

@@ -13,6 +13,8 @@ export interface Desktop {
   send: (channel: string, message: unknown) => void
   /** Brings the window forward, also when it is minimised. */
   focus: () => Promise<void>
+  /** Closes the window. */
+  quit: () => Promise<void>
   /** Settles when the window is gone. */
   closed: Promise<void>
   /** Resolves to the index of the pressed button; the last one when the box was closed. */

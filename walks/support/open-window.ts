@@ -1,7 +1,6 @@
 import { spawnSync } from 'node:child_process'
-import { readFile, rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import { chromium, expect } from '@playwright/test'
+import { attachToWindow, forgetWindow } from './attach-to-window.ts'
 import { startProgram } from './program.ts'
 
 const APPLICATION = 'dist/main/main.js'
@@ -21,8 +20,7 @@ export async function openWindow(
   keyStore: boolean,
   settings: Record<string, string>,
 ) {
-  const portFile = join(dataDir, 'window', 'DevToolsActivePort')
-  await rm(portFile, { force: true })
+  await forgetWindow(dataDir)
   const env = {
     PLIVAN_HEADLESS: process.env.PLIVAN_HEADLESS ?? '1',
     ...settings,
@@ -33,23 +31,12 @@ export async function openWindow(
     : startProgram('node', [APPLICATION], { ...env, DBUS_SESSION_BUS_ADDRESS: 'disabled:' })
   await program.line((line) => line.includes('Marketing Plivan starting'))
 
-  let port = ''
-  await expect(async () => {
-    port = (await readFile(portFile, 'utf8')).split('\n', 1)[0] ?? ''
-    expect(port).not.toBe('')
-  }).toPass()
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
-  const page = browser.contexts()[0]?.pages()[0]
-  if (!page) throw new Error('The application has no window')
-  await page.waitForLoadState()
-
+  const window = await attachToWindow(dataDir)
   return {
-    page,
+    page: window.page,
     program,
     async close() {
-      const session = await browser.newBrowserCDPSession()
-      // As an operator closes it: the application ends by itself.
-      await session.send('Browser.close')
+      await window.close()
       await program.ended
     },
   }

@@ -1,4 +1,5 @@
 import type { HttpBindings } from '@hono/node-server'
+import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { openControlDoor } from './control/control-door.ts'
@@ -6,7 +7,7 @@ import { answerRoutes } from './http/answer-routes.ts'
 import { ownPagesOnly } from './http/own-pages-only.ts'
 import { failure } from './http/refuse.ts'
 import type { Service, ServiceModule } from './module.ts'
-import { callerOf, renewToken, SESSION_TOKEN_HEADER } from './session/account-session.ts'
+import { callerOf, renewToken } from './session/account-session.ts'
 
 /** Everything that the service answers. */
 export function createApp(service: Service, modules: ServiceModule[]) {

@@ -11,6 +11,7 @@ import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
 import { MARKETING_ICON_SVG } from './kit/marks-pictures.ts'
 import { onFailureToast } from './kit/toast.tsx'
 import { initTheme } from './lib/theme.ts'
+import { startAnalytics } from './shell/analytics/start-analytics.ts'
 import { Application } from './shell/application.tsx'
 
 interface DesktopAppProps {
@@ -54,7 +55,10 @@ export function PlivanApp({
     initTheme()
   })
   useEffect(() => configureTransport(transport), [transport])
-  useEffect(() => configureAnalytics(analytics), [analytics])
+  useEffect(() => {
+    configureAnalytics(analytics)
+    return startAnalytics(analytics)
+  }, [analytics])
   useEffect(listenForFailures, [])
 
   return (

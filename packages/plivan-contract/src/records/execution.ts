@@ -107,12 +107,12 @@ export const TicketExecutionSchema = z.object({
   attempts: CountSchema,
   startedAt: ISO.nullable(),
   finishedAt: ISO.nullable(),
-  failureCode: z.enum(EXECUTION_FAILURE_CODES).nullish(),
+  // A newer server's codes and causes read as none, which has a sentence of its own.
+  failureCode: z.enum(EXECUTION_FAILURE_CODES).nullish().catch(null),
   /** When a member put the failed run away, for everybody. */
   dismissedAt: ISO.nullish(),
   /** 0 when the settlement gave nothing back, null when there was none. */
   creditsReturned: CountSchema.nullish(),
-  /** A newer server's causes read as none. */
   failureCause: z.enum(EXECUTION_FAILURE_CAUSES).nullish().catch(null),
   /** Charged for a halted run and kept for its next start. */
   creditsHeld: PositiveSchema.nullish(),

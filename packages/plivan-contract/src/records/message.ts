@@ -1,11 +1,8 @@
 import { z } from 'zod'
 import { CountSchema, IdSchema, ISO } from './shared.ts'
-import { UPLOAD_KINDS, UPLOAD_ROLES, UploadIdSchema } from './upload.ts'
+import { UPLOAD_KINDS, UploadIdSchema, UploadRoleSchema } from './upload.ts'
 
 export const MESSAGE_ROLES = ['user', 'agent'] as const
-
-/** The buttons whose press the thread records as a message. */
-export const MESSAGE_CLICKS = ['execute', 'approve', 'skip', 'retry', 'later', 'change'] as const
 
 export const QuestionOptionSchema = z.object({
   id: z.string(),
@@ -79,7 +76,7 @@ export const MessageAttachmentSchema = z.object({
   /** The full-size file. */
   downloadUrl: z.string().nullish(),
   size: z.int().nullable(),
-  role: z.enum(UPLOAD_ROLES).nullish(),
+  role: UploadRoleSchema.nullish(),
   roleText: z.string().nullish(),
   /** The run guessed the role; the operator did not give it. */
   roleGuessed: z.boolean().optional(),
@@ -130,7 +127,8 @@ export const MessageSchema = z.object({
   attachments: z.array(MessageAttachmentSchema),
   attachmentIds: z.array(UploadIdSchema),
   calls: z.array(MessageCallSchema).optional(),
-  click: z.enum(MESSAGE_CLICKS).optional(),
+  /** The button whose press this message records, in the service's word for it. */
+  click: z.string().min(1).optional(),
   quote: MessageQuoteShownSchema.optional(),
   productChange: ProductChangeSchema.optional(),
   createdAt: ISO,

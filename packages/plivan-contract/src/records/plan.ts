@@ -64,7 +64,8 @@ export const PlanSchema = z.object({
   brief: z.string().nullable(),
   steps: z.array(z.string()),
   assumptions: z.array(z.string()),
-  route: PlanRouteSchema.optional(),
+  /** No page shows it, so one that cannot be read must not take the plan with it. */
+  route: PlanRouteSchema.optional().catch(undefined),
   /** Answers of the operator that the planner adopted exactly as typed. */
   inYourWords: z.array(z.string()).default([]),
   references: z.array(PlanReferenceSchema).default([]),

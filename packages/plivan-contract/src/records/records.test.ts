@@ -4,9 +4,13 @@ import { AdWordsAnswerSchema } from './ad-words.ts'
 import { BillingPlanChangeSchema } from './billing.ts'
 import { BrandLink, brandProfileGaps, UpdateBrandSchema } from './brand.ts'
 import { ScriptsRequestSchema } from './creative.ts'
+import { TicketExecutionSchema } from './execution.ts'
 import { LibraryListQuery } from './library-query.ts'
 import { LibraryTextEditsSchema } from './library-text.ts'
+import { MessageAttachmentSchema, MessageSchema } from './message.ts'
 import { PlanRouteSchema } from './plan-route.ts'
+import { PlanSchema } from './plan.ts'
+import { SessionSchema } from './session.ts'
 import { BooleanQuery, ISO } from './shared.ts'
 import { UploadRoleSchema, UploadRoleTextSchema } from './upload.ts'
 import { otherCategoryLabel, variantKeyframes, VariantPinSchema } from './variant.ts'
@@ -130,6 +134,16 @@ test.each<[z.ZodType, unknown, unknown]>([
   ],
 ])('case %#: %2$j is read', (schema, value, read) => {
   expect(schema.parse(value)).toEqual(read)
+})
+
+test.each<[string, z.ZodType, unknown, unknown]>([
+  ['cause of a failed run', TicketExecutionSchema.shape.failureCode, 'out_of_paint', null],
+  ['button', MessageSchema.shape.click, 'publish', 'publish'],
+  ['role', MessageAttachmentSchema.shape.role, 'product_photo', 'product'],
+  ['route', PlanSchema.shape.route, { kind: 'this_ad', more: 1 }, undefined],
+  ['readiness', SessionSchema.shape.sendReadiness, { email: 'soon' }, null],
+])('a %s in words of another version does not spoil its record', (_, field, value, read) => {
+  expect(field.parse(value)).toEqual(read)
 })
 
 test('a change of nothing says so', () => {

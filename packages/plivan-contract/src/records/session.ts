@@ -33,9 +33,11 @@ export const SessionSchema = z.object({
   metaDryRun: z.boolean(),
   /** "log" records every message and sends none. */
   sendMode: z.enum(SEND_MODES),
+  /** Null, as when it cannot be read: `sendMode` alone decides. */
   sendReadiness: z
     .object({ email: z.boolean(), sms: z.boolean(), missing: z.array(z.string()) })
-    .nullable(),
+    .nullable()
+    .catch(null),
   /** Where the organisation finishes its sender. */
   senderUrl: z.string().nullable(),
   admin: z.boolean().optional(),
@@ -45,6 +47,9 @@ export const SessionSchema = z.object({
   organizationId: z.string().nullish(),
   productAds: z.boolean().optional(),
 })
+
+/** The header in which any answer may renew the session's token. */
+export const SESSION_TOKEN_HEADER = 'x-plivan-session-token'
 
 /** What the main process gets for a sign-in at the maker's. The token never reaches the page. */
 export const DesktopSessionSchema = z.object({

@@ -12,6 +12,9 @@ export const VARIANT_STATUSES = [
   'done',
   'failed',
 ] as const
+/** The steps at which a run stops for a review, in their order. The last one makes the videos. */
+export const VARIANT_STEPS = ['product_samples', 'images', 'keyframes', 'video'] as const
+export type VariantStep = (typeof VARIANT_STEPS)[number]
 export const KEYFRAME_ROLES = ['hook', 'product', 'detail', 'end'] as const
 export const TAKE_CHECK_KINDS = ['cuts', 'framing', 'product', 'words'] as const
 

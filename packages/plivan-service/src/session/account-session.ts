@@ -17,9 +17,6 @@ export interface AccountSession {
   ended: boolean
 }
 
-/** Answers bring a renewed token under this name. */
-export const SESSION_TOKEN_HEADER = 'x-plivan-session-token'
-
 const RENEW_AFTER_MS = 24 * 60 * 60_000
 const LAST_TOKEN_MS = 60_000
 

@@ -1,6 +1,6 @@
+import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
-import { SESSION_TOKEN_HEADER } from './account-session.ts'
 
 test('an old token is renewed by an answer and ends a minute after the new one is used', async () => {
   const service = await startTestService()

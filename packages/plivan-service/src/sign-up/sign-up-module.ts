@@ -4,6 +4,7 @@ import { type Account, organizationAt, userOf } from '../accounts/account.ts'
 import { addressKind, domainOf, isShared } from '../accounts/address.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import { legalPages } from '../pages/legal-pages.ts'
 import { callerOf } from '../session/account-session.ts'
 import { sessionAnswer } from '../session/session-module.ts'
 import { companyAddress, joinCompany, setUpCompany } from './company.ts'
@@ -79,5 +80,7 @@ export function createSignUpModule(service: Service): ServiceModule {
         return userOf(store.commit((change) => change.put('accounts', { ...account, industry })))
       },
     },
+
+    pages: legalPages,
   }
 }

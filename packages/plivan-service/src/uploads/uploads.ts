@@ -1,11 +1,13 @@
-import { mkdir, writeFile } from 'node:fs/promises'
+import { truncate } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Upload, UploadKind } from '@plivan/contract/records/upload.ts'
+import { z } from 'zod'
 import { fileAnswer } from '../http/file-answer.ts'
 import { refuse } from '../http/refuse.ts'
 import { mediaUrl } from '../media/media-files.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import type { Stored } from '../store/tables.ts'
+import { receiveFile } from './receive-file.ts'
 
 /** A file that somebody of the organisation uploaded. Its bytes lie in the files folder. */
 export interface StoredUpload {
@@ -42,24 +44,21 @@ export function createUploadsModule({ store, filesFolder }: Service): ServiceMod
     name: 'uploads',
     routes: {
       async 'POST /api/uploads'({ request, organization }) {
-        const form = await request.formData().catch(() => null)
-        const file = form?.get('file')
-        if (!(file instanceof File)) return refuse('VALIDATION', 'No file came with the request.')
-        if (file.size === 0) refuse('VALIDATION', `${file.name} is empty.`)
-        if (file.size > UPLOAD_MAX_BYTES) refuse('PAYLOAD_TOO_LARGE', `${file.name} is too large.`)
-
-        const bytes = new Uint8Array(await file.arrayBuffer())
         const id = store.commit((change) => change.newId('upload'))
-        await mkdir(filesFolder, { recursive: true })
-        await writeFile(join(filesFolder, id), bytes)
+        const file = await receiveFile(request, join(filesFolder, id))
+        if (!file) return refuse('VALIDATION', 'No file came with the request.')
+        const { name, mime, size } = file
+        if (size === 0) refuse('VALIDATION', `${name} is empty.`)
+        if (size > UPLOAD_MAX_BYTES) refuse('PAYLOAD_TOO_LARGE', `${name} is too large.`)
+
         const upload = store.commit((change) =>
           change.put('uploads', {
             id,
             organizationId: organization.id,
             ticketId: null,
-            name: file.name,
-            mime: file.type || 'application/octet-stream',
-            size: file.size,
+            name,
+            mime: mime || 'application/octet-stream',
+            size,
           }),
         )
         return uploadOf(upload)
@@ -70,6 +69,17 @@ export function createUploadsModule({ store, filesFolder }: Service): ServiceMod
           return refuse('NOT_FOUND', 'This file is not there any more.')
         }
         return fileAnswer(request, join(filesFolder, upload.id), upload.mime)
+      },
+    },
+    controls: {
+      'uploads/grow': {
+        about: 'Makes the upload {"id"} as long as {"bytes"}, to download a file of any size',
+        async run(body) {
+          const { id, bytes } = body(z.object({ id: z.string(), bytes: z.number() }))
+          const upload = store.get('uploads', id) ?? refuse('NOT_FOUND', 'There is no such upload.')
+          await truncate(join(filesFolder, id), bytes)
+          store.commit((change) => change.put('uploads', { ...upload, size: bytes }))
+        },
       },
     },
   }

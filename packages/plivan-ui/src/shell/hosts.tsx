@@ -1,6 +1,9 @@
 import type { ComponentType } from 'react'
 import { type StoreApi, useStore } from 'zustand'
+import { LowCreditsToast } from '../account/credits/low-credits-card.tsx'
+import { LookAroundHost } from '../account/plans/look-around-host.tsx'
 import { ErrorBoundary } from '../frame/error-boundary.tsx'
+import { useUiStore } from '../frame/ui-store.ts'
 import { partFailed, useLoaded } from './use-loaded.tsx'
 
 /**
@@ -9,9 +12,43 @@ import { partFailed, useLoaded } from './use-loaded.tsx'
  *
  *     host(useUiStore, (ui) => ui.plansOpen, async () => (await import('…')).PlansDialog),
  */
-const HOSTS: ComponentType[] = []
+const HOSTS: ComponentType[] = [
+  // These two come with the frame and decide themselves when to show.
+  LookAroundHost,
+  LowCreditsToast,
+  host(
+    useUiStore,
+    (ui) => ui.plansOpen,
+    async () => (await import('../account/plans/plans-dialog.tsx')).PlansDialog,
+  ),
+  host(
+    useUiStore,
+    (ui) => ui.creditsHistoryOpen,
+    async () => (await import('../account/credits/history-dialog.tsx')).CreditsHistoryDialog,
+  ),
+  host(
+    useUiStore,
+    (ui) => ui.creditsBuyOpen,
+    async () => (await import('../account/credits/buy-dialog.tsx')).BuyCreditsDialog,
+  ),
+  host(
+    useUiStore,
+    (ui) => ui.generatingOpen,
+    async () => (await import('./later/later-generating.tsx')).LaterGenerating,
+  ),
+  host(
+    useUiStore,
+    (ui) => ui.tourActive,
+    async () => (await import('./later/later-tour.tsx')).LaterTour,
+  ),
+]
 
-export const Hosts = () => HOSTS.map((Host, place) => <Host key={place} />)
+export const Hosts = () =>
+  HOSTS.map((Host, place) => (
+    <ErrorBoundary key={place} onError={partFailed} fallback={() => null}>
+      <Host />
+    </ErrorBoundary>
+  ))
 
 export function host<State>(
   store: StoreApi<State>,
@@ -20,11 +57,6 @@ export function host<State>(
 ) {
   return function Host() {
     // It stays when it closes, so that it can leave as gently as it came.
-    const layer = useLoaded(useStore(store, isOpen), load)
-    return (
-      <ErrorBoundary onError={partFailed} fallback={() => null}>
-        {layer}
-      </ErrorBoundary>
-    )
+    return useLoaded(useStore(store, isOpen), load)
   }
 }

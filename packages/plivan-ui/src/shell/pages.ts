@@ -19,4 +19,5 @@ export const PAGES = {
   calendar: later('calendar'),
   data: later('data'),
   settings: later('settings'),
+  billing: loadPage(async () => (await import('../settings/billing/billing-page.tsx')).BillingPage),
 }

@@ -1,10 +1,12 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
+import { useLookAround } from '../account/entry/plan-lock.ts'
 import { useActivity } from '../core/events/use-activity.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { Toaster } from '../kit/toaster.tsx'
 import { TooltipProvider } from '../kit/tooltip.tsx'
+import { cn } from '../lib/cn.ts'
 import { AssistantColumn } from './assistant-column.tsx'
 import { Hosts } from './hosts.tsx'
 import { NavRail } from './rail/nav-rail.tsx'
@@ -14,6 +16,7 @@ import { TopBar } from './top-bar/top-bar.tsx'
 export function PlivanShell({ children }: { children: ReactNode }) {
   const mainArea = useRef<HTMLElement>(null)
   const assistantOpen = useUiStore((ui) => ui.assistantOpen)
+  const looking = useLookAround()
   useActivity()
   useBoard()
   useScrollToTop(mainArea)
@@ -23,8 +26,12 @@ export function PlivanShell({ children }: { children: ReactNode }) {
       <div
         id="plivan-shell"
         data-assistant={assistantOpen ? 'open' : 'closed'}
-        // Makes room for the bar that an account without a plan sees above the frame.
-        className="fixed inset-0 grid grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[var(--spacing-topbar)_minmax(0,1fr)] bg-bg-1 [body:has([data-testid=look-around-bar])_&]:top-10"
+        data-look={looking}
+        className={cn(
+          'fixed inset-0 grid grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[var(--spacing-topbar)_minmax(0,1fr)] bg-bg-1',
+          // Makes room for the bar that an account without a plan sees above the frame.
+          looking && 'top-10',
+        )}
       >
         <NavRail />
         <TopBar />

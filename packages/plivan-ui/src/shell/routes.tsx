@@ -7,6 +7,7 @@ import {
   useParams,
   useRoutes,
 } from 'react-router'
+import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ROUTES } from '../core/routes.ts'
 import { PageErrorBoundary } from '../frame/page-error-boundary.tsx'
 import { usePageViewed } from '../frame/page-views.ts'
@@ -73,10 +74,10 @@ const routesOf = ({ company, productAds }: Offered): PageRoute[] => [
     '/settings/account',
     '/settings/products',
     '/settings/connections',
-    '/settings/billing',
     '/settings/meta',
     '/settings/meta/connect',
   ),
+  ...show(PAGES.billing, '/settings/billing'),
   ...(company ? COMPANY_ROUTES : []),
   ...(productAds ? show(PAGES.products, '/products') : []),
   ...FORWARDS,
@@ -95,6 +96,12 @@ function Forward({ to }: { to: (id: string) => string }) {
   const { id = '' } = useParams()
   const { search } = useLocation()
   return <Navigate replace to={{ pathname: to(id), search }} />
+}
+
+/** Who has no plan yet is led to Home with the plans open, by the host of the look-around bar. */
+function Plans() {
+  const looking = useLookAround()
+  return looking ? null : <Forward to={() => ROUTES.settingsBilling} />
 }
 
 const COMPANY_ROUTES = [
@@ -116,7 +123,7 @@ const FORWARDS = [
   forward('/settings', () => ROUTES.settingsAccount),
   forward('/settings/brand', () => ROUTES.settingsAccount),
   forward('/rules', () => ROUTES.settingsAccount),
-  forward('/plans', () => ROUTES.settingsBilling),
+  { path: '/plans', element: <Plans /> },
   forward('/welcome', () => ROUTES.tasks),
   // The chats had other addresses before.
   forward('/tasks', () => ROUTES.tasks),

@@ -2,6 +2,8 @@ import type { Session } from '@plivan/contract/records/session.ts'
 import { type AnalyticsConfig, NO_ANALYTICS } from '../analytics-config.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
 import { deviceId } from './device-id.ts'
+import { pageTemplate } from './page-templates.ts'
+import { publicAddress } from './public-address.ts'
 import { createUnsentEvents, type EventClient, type ProductEvent } from './unsent-events.ts'
 
 /** What is undefined or null is left out. */
@@ -32,13 +34,10 @@ export function setAnalyticsSession(next: Session | null) {
 /** Counts something that the operator did. Does nothing while product analytics is off. */
 export function track(name: string, properties: EventProperties = {}) {
   if (!unsent) return
-  const { href: url, pathname } = location
   unsent.add({
     name,
     properties: present({ ...baseProperties(), ...properties }),
     at: Date.now(),
-    url,
-    pathname,
   })
 }
 
@@ -60,17 +59,24 @@ export function trackFailure(name: string, properties?: EventProperties) {
 export const errorCodeOf = (error: unknown) => (isPlivanApiError(error) ? error.code : undefined)
 
 const baseProperties = (): EventProperties => ({
+  ...placeProperties(currentPath()),
   app: 'marketing-plivan',
   client: config.client,
   release: config.release,
   device_id: deviceId(),
-  path: currentPath(),
   signed_in: session !== null,
   platform: session?.platform,
   plan: session?.plan,
   subscription_status: session?.subscription?.status,
   org_id: session?.organizationId,
   is_admin: session ? session.admin === true : undefined,
+})
+
+/** The client would add where the window is when it sends, under the same two names. */
+const placeProperties = (path: string) => ({
+  path: pageTemplate(path),
+  $current_url: publicAddress(path),
+  $pathname: pageTemplate(path),
 })
 
 /** The desktop page keeps its address behind the "#". */

@@ -8,10 +8,8 @@ const MAX_AGE_MS = 5 * 60_000
 const EventSchema = z.object({
   name: z.string(),
   properties: z.record(z.string(), z.union([z.string(), z.number(), z.boolean()])),
-  /** Where and when it happened, which may not be where and when it is sent. */
+  /** When it happened, which may not be when it is sent. */
   at: z.number(),
-  url: z.string(),
-  pathname: z.string(),
 })
 const StoredSchema = z.array(z.unknown())
 
@@ -59,13 +57,11 @@ export function createUnsentEvents() {
 }
 
 function sendLate(client: EventClient, event: ProductEvent) {
-  if (!isRecent(event)) return client.capture(event.name, event.properties)
-  const moved = event.url !== location.href
-  client.capture(
-    event.name,
-    { ...event.properties, ...(moved && { $current_url: event.url, $pathname: event.pathname }) },
-    { timestamp: new Date(event.at) },
-  )
+  if (isRecent(event)) {
+    client.capture(event.name, event.properties, { timestamp: new Date(event.at) })
+  } else {
+    client.capture(event.name, event.properties)
+  }
 }
 
 function takeStored(): ProductEvent[] {

@@ -2,7 +2,7 @@ import type { LibraryFacetQuery, LibraryQuery } from '@plivan/contract/records/l
 import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import { fillTemplate } from '@plivan/contract/routes.ts'
-import { getTransport } from '../transport/transport.ts'
+import { upload } from '../transport/call.ts'
 import { withAdsOnly } from './query.ts'
 import { readAnswer } from './read-answer.ts'
 import { ask } from './request.ts'
@@ -97,7 +97,7 @@ export const libraryCalls = {
 
   uploads: {
     file: async (file: File, onProgress?: (percent: number) => void) =>
-      readAnswer(UploadSchema, await getTransport().upload(file, onProgress), 'POST /api/uploads'),
+      readAnswer(UploadSchema, await upload(file, onProgress), 'POST /api/uploads'),
     /** Copies an uploaded file into the Library. */
     library: async (id: string, body: { name: string; creative?: boolean; product?: string }) =>
       ask((await library()).LibraryItemSchema, 'POST /api/uploads/:id/library', {

@@ -46,6 +46,13 @@ test('cards that did not change stay the objects that are held', () => {
   expect(next.cursor).toBe(7)
 })
 
+test('fields that only a newer server knows make no card a changed one', () => {
+  const newer = answer([card('a', { mood: 'bright' })])
+  const { tickets } = readBoard(newer)
+  const [held] = tickets
+  expect(readBoard(newer, { ...(held && { a: held }) }).tickets[0]).toBe(held)
+})
+
 test('an unreadable card does not take the board with it', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
   const { tickets } = readBoard(answer([card('a', { column: 'elsewhere' }), null, card('b')]))

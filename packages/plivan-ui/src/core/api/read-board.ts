@@ -24,7 +24,8 @@ function readCard(card: unknown, held: HeldCards) {
   const before = held[idOf(card)]
   if (before && isSame(card, before)) return before
   const read = TicketSummarySchema.safeParse(card)
-  if (read.success) return read.data
+  // The answer may hold what reading drops, such as the fields of a newer server.
+  if (read.success) return before && isSame(read.data, before) ? before : read.data
   console.warn('[plivan] an unreadable card was left out', { issues: read.error.issues })
   return undefined
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cardOf, eventOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { usePlivan } from '../store/plivan-store.ts'
-import { REFRESH_DEBOUNCE_MS } from './event-times.ts'
+import { REFRESH_DEBOUNCE_MS, REFRESH_PAUSE_MAX_MS } from './event-times.ts'
 
 const state = usePlivan.getState
 let requests: string[] = []
@@ -12,7 +12,7 @@ beforeEach(() => {
   requests = []
   installServer((request) => {
     requests.push(request)
-    return request === 'GET /api/tickets'
+    return request === 'GET /api/tickets' || request === 'GET /api/events/snapshot'
       ? answer({ tickets: [cardOf('a')], cursor: 1 })
       : answer(snapshotOf('a', 2))
   })
@@ -94,4 +94,26 @@ test('a slow server gets a longer pause before the next read', async () => {
   expect(requests).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(slow)
   expect(requests).toHaveLength(2)
+})
+
+test('a single event shows soon, however slow the last read was', async () => {
+  installServer(async (request) => {
+    requests.push(request)
+    await new Promise((done) => setTimeout(done, 20_000))
+    return answer({ tickets: [], cursor: 1 })
+  })
+  usePlivan.setState({ snapshots: {} })
+  state().applyEvents([eventOf(1, 'ticket.created', 'b')])
+  await vi.advanceTimersByTimeAsync(REFRESH_DEBOUNCE_MS + 20_000 + REFRESH_PAUSE_MAX_MS)
+  state().applyEvents([eventOf(2, 'ticket.created', 'c')])
+  await vi.advanceTimersByTimeAsync(REFRESH_DEBOUNCE_MS)
+  expect(requests).toHaveLength(2)
+})
+
+test('a server whose count of events began anew is followed again', async () => {
+  state().applyEvents([eventOf(1, 'agent.asked', 'a'), eventOf(90, 'agent.asked', 'a')])
+  await state().resync()
+  expect(state().cursor).toBe(1)
+  state().applyEvents([eventOf(2, 'agent.asked', 'a'), eventOf(90, 'agent.asked', 'a')])
+  expect(state().unread.a).toBe(2)
 })

@@ -53,6 +53,8 @@ export function createEventActions({ getState, setState }: PlivanStore): EventAc
     async resync() {
       const asked = getState()
       const { tickets, cursor } = await api.events.snapshot(asked.tickets)
+      // The server counts anew, so that the same ids now name other events.
+      if (cursor < asked.cursor) applied.clear()
       // The answer is the whole board, which a filtered one must not show.
       const filtered = isFiltered(getState().boardFilter)
       setState((now) => ({

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { cardOf, eventOf, sessionOf } from '../../testing/records.ts'
+import { cardOf, eventOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { subscribeCreditsChanges } from '../transport/server-news.ts'
@@ -63,5 +63,27 @@ test('a resync that fails is tried again until the missed events are made up for
   await vi.advanceTimersByTimeAsync(2 * STREAM_BACKOFF_MIN_MS)
   expect(Object.keys(state().tickets)).toEqual(['new'])
   expect(state()).toMatchObject({ resyncs: 1, cursor: 12 })
+  stop()
+})
+
+test('what was read before the stream began is read again where it fell behind', async () => {
+  let boards = 0
+  const requests: string[] = []
+  const streams = installServer((request) => {
+    requests.push(request)
+    if (request !== 'GET /api/tickets') return answer(snapshotOf('a', 2))
+    boards += 1
+    return boards === 1
+      ? refusal(500, 'INTERNAL')
+      : answer({ tickets: [cardOf('a', { revision: 2 }), cardOf('b')], cursor: 40 })
+  })
+  usePlivan.setState({ cursor: 30, snapshots: { a: snapshotOf('a'), b: snapshotOf('b') } })
+  const stop = followActivity()
+  await vi.advanceTimersByTimeAsync(0)
+  streams[0]?.send({ kind: 'open' })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(state()).toMatchObject({ boardLoaded: true, boardError: null })
+  expect(state().snapshots.a?.ticket.revision).toBe(2)
+  expect(requests).toEqual(['GET /api/tickets', 'GET /api/tickets', 'GET /api/tickets/a'])
   stop()
 })

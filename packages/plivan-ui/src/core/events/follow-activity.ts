@@ -1,5 +1,6 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { usePlivan } from '../store/plivan-store.ts'
+import { isNewer } from '../store/ticket-age.ts'
 import { emitCreditsChange } from '../transport/server-news.ts'
 import { getTransport, type StreamStatus } from '../transport/transport.ts'
 import { createBackoff } from './backoff.ts'
@@ -50,6 +51,7 @@ export function followActivity() {
         // What was spent while the stream was down came as no event.
         if (wasOpen) emitCreditsChange({})
         wasOpen = true
+        void catchUp()
         return setStream('open')
       case 'resync':
         retryResync.reset()
@@ -83,5 +85,20 @@ export function followActivity() {
     clearTimeout(batchTimer)
     unsubscribe?.()
     setStream('closed')
+  }
+}
+
+/**
+ * Reads what the stream does not bring: a board that could not be read, and what happened to an
+ * open ticket between its own read and that of the board, after which the stream begins.
+ */
+async function catchUp() {
+  const { boardLoaded, loadBoard } = usePlivan.getState()
+  if (!boardLoaded) await loadBoard()
+  const { tickets, snapshots, loadTicket } = usePlivan.getState()
+  for (const { ticket } of Object.values(snapshots)) {
+    const card = tickets[ticket.id]
+    // The ticket's next event makes up for a failure.
+    if (card && isNewer(card, ticket)) loadTicket(ticket.id).catch(() => {})
   }
 }

@@ -1,5 +1,5 @@
 import { startTimer } from '../analytics/timer.ts'
-import { REFRESH_DEBOUNCE_MS, REFRESH_PAUSE_RATIO } from './event-times.ts'
+import { REFRESH_DEBOUNCE_MS, REFRESH_PAUSE_MAX_MS, REFRESH_PAUSE_RATIO } from './event-times.ts'
 
 export interface Refresh {
   board: boolean
@@ -15,11 +15,11 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
   let board = false
   let timer: ReturnType<typeof setTimeout> | undefined
   let running = false
-  let pauseMs = REFRESH_DEBOUNCE_MS
+  let restsUntil = 0
 
   function start() {
     if (timer !== undefined || running || (!board && tickets.size === 0)) return
-    timer = setTimeout(run, pauseMs)
+    timer = setTimeout(run, Math.max(REFRESH_DEBOUNCE_MS, restsUntil - performance.now()))
   }
 
   async function run() {
@@ -28,7 +28,8 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
     running = true
     const elapsed = startTimer()
     await refresh(wanted)
-    pauseMs = Math.max(REFRESH_DEBOUNCE_MS, elapsed() * REFRESH_PAUSE_RATIO)
+    const restMs = Math.min(elapsed() * REFRESH_PAUSE_RATIO, REFRESH_PAUSE_MAX_MS)
+    restsUntil = performance.now() + restMs
     running = false
     start()
   }

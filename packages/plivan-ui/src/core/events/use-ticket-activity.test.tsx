@@ -3,6 +3,7 @@ import { render } from 'vitest-browser-react'
 import { eventOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { usePlivan } from '../store/plivan-store.ts'
+import { MAX_RECENT_EVENTS } from './apply-events.ts'
 import { useTicketActivity } from './use-ticket-activity.ts'
 
 function History({ ticketId }: { ticketId: string }) {
@@ -40,4 +41,29 @@ test('a history joins what is stored with what happens, and another ticket start
   down = true
   await screen.rerender(<History ticketId="a" />)
   await expect.element(history).toHaveTextContent(/^1 2$/)
+})
+
+test('an open history keeps what it shows and makes up for missed events', async () => {
+  const stored = [eventOf(1, 'ticket.created', 'a')]
+  installServer((request) =>
+    request.startsWith('GET /api/tickets/a/activity')
+      ? answer({ events: stored })
+      : answer({ tickets: [], cursor: 900 }),
+  )
+  usePlivan.setState({ stream: 'open' })
+  const screen = await render(<History ticketId="a" />)
+  const history = screen.getByRole('button')
+  const { applyEvents, resync } = usePlivan.getState()
+  applyEvents([eventOf(2, 'agent.asked', 'a')])
+  await expect.element(history).toHaveTextContent(/^1 2$/)
+
+  applyEvents(
+    Array.from({ length: MAX_RECENT_EVENTS }, (_, at) => eventOf(3 + at, 'agent.asked', 'b')),
+  )
+  applyEvents([eventOf(800, 'agent.asked', 'a')])
+  await expect.element(history).toHaveTextContent(/^1 2 800$/)
+
+  stored.push(eventOf(850, 'agent.replied', 'a'))
+  await resync()
+  await expect.element(history).toHaveTextContent(/^1 2 800 850$/)
 })

@@ -1,5 +1,5 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
-import { useCallback, useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { isAbortError } from '../errors/abort.ts'
 import { errorMessage } from '../errors/api-error.ts'
@@ -9,42 +9,51 @@ import { useThrottledEvents } from './use-throttled-events.ts'
 
 interface History {
   ticketId: string
+  /** All that was read or came live so far. The store forgets its older events, this does not. */
   events: PlivanEvent[]
+  /** The live events that are among them. */
+  live: readonly PlivanEvent[]
   loading: boolean
   error: string | null
 }
 
 function startOf(ticketId: string): History {
   const events = keptHistory(ticketId)
-  return { ticketId, events: events ?? [], loading: events === null, error: null }
+  return { ticketId, events: events ?? [], live: [], loading: events === null, error: null }
 }
 
 /** One ticket's history with what still happens. */
 export function useTicketActivity(ticketId: string) {
+  const resyncs = usePlivan((state) => state.resyncs)
+  const live = usePlivan(
+    useShallow((state) => state.recentEvents.filter((event) => event.ticketId === ticketId)),
+  )
   const [history, setHistory] = useState(() => startOf(ticketId))
+  const { events } = history
   // While drawing, so that another ticket's history does not show for a single frame.
   if (history.ticketId !== ticketId) setHistory(startOf(ticketId))
+  else if (history.live !== live) {
+    setHistory({ ...history, live, events: joinEvents(events, live) })
+  }
 
   const read = useCallback(async () => {
-    const settle = (changes: Partial<History>) =>
+    const settle = (read: readonly PlivanEvent[], error: string | null) =>
       setHistory((now) =>
-        now.ticketId === ticketId ? { ...now, loading: false, error: null, ...changes } : now,
+        now.ticketId === ticketId
+          ? { ...now, loading: false, error, events: joinEvents(now.events, read) }
+          : now,
       )
     try {
-      settle({ events: await readHistory(ticketId) })
+      settle(await readHistory(ticketId), null)
     } catch (error) {
-      settle(isAbortError(error) ? {} : { error: errorMessage(error) })
+      settle([], isAbortError(error) ? null : errorMessage(error))
     }
   }, [ticketId])
 
   useEffect(() => {
     if (!keptHistory(ticketId)) void read()
-  }, [ticketId, read])
-
-  const live = usePlivan(
-    useShallow((state) => state.recentEvents.filter((event) => event.ticketId === ticketId)),
-  )
-  const events = useMemo(() => joinEvents(history.events, live), [history.events, live])
+    // After a resync the missed events are only in the stored history.
+  }, [ticketId, read, resyncs])
 
   return {
     events,

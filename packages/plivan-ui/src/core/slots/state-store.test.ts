@@ -47,6 +47,24 @@ test('what is written during a read is newer than its answer', async () => {
   expect(store.slot('org', 'a')).toMatchObject({ value: 'as stored', local: false })
 })
 
+test('a read asked for during a write brings what was written', async () => {
+  const values: Record<string, Json> = { a: 'old' }
+  const { store, set } = storeOver(values)
+  const written = deferred<void>()
+  set.mockImplementationOnce(async (_scope, key, value) => {
+    await written.promise
+    values[key] = value
+    return { key, value }
+  })
+  const writing = store.set('org', 'a', 'new')
+  const reading = store.load('org', 'a', true)
+  await new Promise((done) => setTimeout(done))
+  expect(store.slot('org', 'a').value).toBe('new')
+  written.resolve()
+  await writing
+  expect(await reading).toBe('new')
+})
+
 test('writes go out one after another, and only the last answer counts', async () => {
   const { store, set } = storeOver()
   const first = deferred<StateEntry>()

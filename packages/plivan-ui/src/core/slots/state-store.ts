@@ -25,8 +25,8 @@ interface Entry {
 }
 
 interface Batch {
-  /** With the number of writes at the time of asking. */
-  asked: { entry: Entry; writes: number }[]
+  /** With the writes as they stood at the time of asking. */
+  asked: { entry: Entry; writes: number; written: Promise<unknown> }[]
   done: Promise<void>
 }
 
@@ -66,7 +66,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     const entry = entryOf(scope, key)
     if (entry.reading || (!force && entry.slot.status !== 'idle')) return entry.reading
     const batch = openBatch(scope)
-    batch.asked.push({ entry, writes: entry.writes })
+    batch.asked.push({ entry, writes: entry.writes, written: entry.written })
     entry.reading = batch.done
     // Nobody is told, so that asking for a value while drawing causes no second drawing.
     entry.slot = { ...entry.slot, status: 'loading' }
@@ -78,9 +78,12 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     if (open && open.asked.length < STATE_KEYS_MAX) return open
     const { signal } = life
     const asked: Batch['asked'] = []
-    const done = Promise.resolve().then(() => {
+    const done = Promise.resolve().then(async () => {
       if (batches.get(scope) === batch) batches.delete(scope)
-      return signal.aborted ? undefined : readAll(scope, asked, signal)
+      // A read that overtakes a write would bring back the value before it.
+      const writes = Promise.all(asked.map(({ written }) => written))
+      await withSignal(writes, signal).catch(() => {})
+      if (!signal.aborted) await readAll(scope, asked, signal)
     })
     const batch = { asked, done }
     batches.set(scope, batch)

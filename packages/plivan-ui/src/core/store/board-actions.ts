@@ -2,6 +2,7 @@ import { api } from '../api/api.ts'
 import type { BoardFilter } from '../api/ticket-calls.ts'
 import { isAbortError } from '../errors/abort.ts'
 import { errorMessage } from '../errors/api-error.ts'
+import { onSignOut } from '../sign-out.ts'
 import { mergeBoard } from './merge-board.ts'
 import type { BoardActions, PlivanStore } from './plivan-state.ts'
 
@@ -10,6 +11,11 @@ export function createBoardActions({ getState, setState }: PlivanStore): BoardAc
   let newestRead = 0
   let firstRead: { filter: BoardFilter; done: Promise<void> } | undefined
   let brandRead: Promise<void> | undefined
+  // The next user may ask before the former one's reads have noticed their end.
+  onSignOut(() => {
+    firstRead = undefined
+    brandRead = undefined
+  })
 
   async function readBoard(filter: BoardFilter) {
     const own = ++reads
@@ -37,7 +43,6 @@ export function createBoardActions({ getState, setState }: PlivanStore): BoardAc
     } catch (error) {
       if (!isAbortError(error)) setState({ brand: null, brandLoaded: true })
     }
-    brandRead = undefined
   }
 
   return {

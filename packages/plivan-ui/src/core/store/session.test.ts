@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
+import { api } from '../api/api.ts'
 import { onSignOut } from '../sign-out.ts'
 import { usePlivan } from './plivan-store.ts'
 
@@ -33,20 +34,26 @@ test('a cancelled browser sign-in leaves no error behind', async () => {
 
 test('nothing of one user reaches the next, not even a late answer', async () => {
   const late = deferred<void>()
-  installServer(async (request) => {
+  const serveLate = async (request: string) => {
     if (request === 'GET /api/session') return answer(sessionOf('ada'))
     await late.promise
     return request.startsWith('GET /api/tickets/')
       ? answer(snapshotOf('late'))
       : answer({ tickets: [cardOf('late')], cursor: 9 })
-  })
+  }
+  installServer(serveLate, { upload: () => serveLate('POST /api/uploads') })
   await state().boot()
   state().upsertTicket(cardOf('kept'))
-  const reads = [state().loadBoard({ member: 'ada' }), state().loadTicket('late')]
+  const waiting = [
+    api.uploads.file(new File([], 'mug.png')),
+    state().loadTicket('late'),
+    state().loadBoard({ member: 'ada' }),
+  ]
 
   await state().signOut()
   late.resolve()
-  await Promise.allSettled(reads)
+  const aborted = { reason: { name: 'AbortError' } }
+  expect(await Promise.allSettled(waiting)).toMatchObject([aborted, aborted, {}])
   const { tickets, snapshots, boardFilter } = state()
   expect({ tickets, snapshots, boardFilter }).toEqual({
     tickets: {},
@@ -83,4 +90,33 @@ test('the stores are emptied once for each change of user, whoever notices it', 
   expect(log).toHaveBeenCalled()
   stop()
   failing()
+})
+
+test('what one user still waits for is read anew for the next', async () => {
+  let user = 'ada'
+  const unanswered = deferred<never>()
+  installServer((request) => {
+    if (request === 'GET /api/session') return answer(sessionOf(user))
+    if (user === 'ada') return unanswered.promise
+    return request === 'GET /api/brand'
+      ? answer({ name: 'Of Ben' })
+      : answer({ tickets: [cardOf('of-ben')], cursor: 9 })
+  })
+  const load = () => Promise.all([state().loadBoard(), state().loadBrand()])
+  await state().boot()
+  void load()
+
+  user = 'ben'
+  const loaded = new Promise((done) => {
+    // As the frame does it: at once, when the change of user is drawn.
+    const stop = usePlivan.subscribe(({ session }) => {
+      if (session?.user.id !== 'ben') return
+      stop()
+      done(load())
+    })
+  })
+  await state().refreshSession()
+  await loaded
+  expect(Object.keys(state().tickets)).toEqual(['of-ben'])
+  expect(state().brand?.name).toBe('Of Ben')
 })

@@ -1,3 +1,4 @@
+import { withSignal } from '../errors/abort.ts'
 import { onSignOut } from '../sign-out.ts'
 import { createSignal } from '../signal.ts'
 import { type CallInit, getTransport } from './transport.ts'
@@ -25,3 +26,7 @@ export async function call(path: string, init: CallInit = {}) {
     throw error
   }
 }
+
+/** Sends a file; a change of the signed-in user ends the wait here too. */
+export const upload = (file: File, onProgress?: (percent: number) => void) =>
+  withSignal(getTransport().upload(file, onProgress), account.signal)

@@ -13,7 +13,7 @@ export function LaterHome() {
         <h1 className="text-32 font-semibold">{LATER_COPY.home.title}</h1>
         <p className="mt-2 text-14 text-ink-3">{LATER_COPY.home.text}</p>
       </header>
-      <div className="mx-auto mt-10 flex max-w-page flex-wrap justify-center gap-3">
+      <div className="mx-auto mt-10 grid max-w-page grid-cols-[repeat(auto-fill,minmax(300px,1fr))] gap-3">
         {items.map(
           ({ key, to, icon, label, soonTitle }) =>
             key !== 'home' &&
@@ -21,7 +21,7 @@ export function LaterHome() {
               <Link
                 key={key}
                 to={to}
-                className="flex w-[328px] flex-col rounded-14 bg-bg-3 p-5 shadow-card transition-colors duration-micro hover:bg-bg-4"
+                className="flex flex-col rounded-14 bg-bg-3 p-5 shadow-card transition-colors duration-micro hover:bg-bg-4"
               >
                 <Icon name={icon} size={20} className="text-ink-3" />
                 <span className="mt-7 text-14 font-semibold">{label}</span>

@@ -12,10 +12,10 @@ export function laterPage(area: LaterArea) {
   return function LaterPage() {
     const chats = useChatPageName()
     return (
-      <PageInner width="wide">
+      <PageInner width="wide" className="flex min-h-full flex-col pb-top">
         <PageHead title={area === 'tasks' ? chats : title} />
         <EmptyState
-          className="min-h-[calc(100dvh-220px)] justify-center"
+          className="flex-1 justify-center"
           icon={<Icon name={icon} />}
           title={LATER_COPY.notReady}
           description={text}

@@ -34,7 +34,7 @@ export function AccountMenu() {
         title={label}
         aria-label={COPY.trigger(label)}
         data-testid="account-menu"
-        className="my-2.5 flex shrink-0 rounded-pill transition-transform duration-micro motion-safe:hover:scale-105"
+        className="my-2.5 flex w-full shrink-0 justify-center rounded-pill transition-transform duration-micro motion-safe:hover:scale-105"
       >
         <Avatar name={label} src={picture} size="rail" data-testid="account-avatar" />
       </DropdownMenuTrigger>

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { Icon } from '../../kit/icon.tsx'
@@ -9,7 +8,7 @@ import { type NavItem, navTarget } from './nav-items.ts'
 
 /** A cell of the rail. In a low window all cells give way a little before the rail scrolls. */
 export const railCellClass =
-  'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] text-11 font-medium text-ink-3'
+  'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] rounded-md text-11 font-medium text-ink-3 -outline-offset-2'
 
 interface RailItemProps {
   item: NavItem
@@ -42,6 +41,7 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
           className="absolute top-1.5 left-1/2 ml-1.5 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1"
         >
           {count}
+          <span className="sr-only">, {item.countTitle}</span>
         </span>
       )}
       {active && <ActiveBar />}
@@ -76,7 +76,7 @@ const ItemFace = ({ item }: { item: NavItem }) => (
   </>
 )
 
-const SoonTag = ({ title, testId }: { title?: string; testId: string }): ReactNode => (
+const SoonTag = ({ title, testId }: { title?: string; testId: string }) => (
   <span
     title={title}
     data-testid={testId}

@@ -71,16 +71,14 @@ const SetupLine = ({ row, primary, onPick }: SetupLineProps) => (
   <div
     data-testid={`setup-row-${row.id}`}
     data-on={row.on ? 1 : 0}
-    className="flex min-h-12 items-center gap-2.5"
+    className="flex min-h-12 items-center gap-2.5 py-1"
   >
     <TileIcon tone={row.tone} size={28}>
       {row.letter}
     </TileIcon>
     <div className="min-w-0 flex-1">
       <div className="truncate text-13 font-semibold">{row.name}</div>
-      <div className="truncate text-12 text-ink-3" title={row.sub}>
-        {row.sub}
-      </div>
+      <div className="text-12 wrap-break-word text-ink-3">{row.sub}</div>
     </div>
     {row.on ? (
       <span className="flex items-center gap-1 text-12 font-medium text-green-text">

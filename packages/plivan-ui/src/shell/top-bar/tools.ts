@@ -1,12 +1,19 @@
 import type { ComponentType } from 'react'
-import { LaterAssistant, LaterBell, LaterCredits, LaterHelp } from './later-tools.tsx'
+import { CreditsButton } from '../../account/credits/credits-button.tsx'
+import { SaleButton } from '../../account/plans/sale-button.tsx'
+import { NotificationsMenu } from '../notifications/notifications-menu.tsx'
+import { AssistantButton } from './assistant-button.tsx'
+import { GeneratingPill } from './generating-pill.tsx'
+import { LaterHelp } from './later-tools.tsx'
 import { StreamStatus } from './stream-status.tsx'
 
 /** The tools at the top bar's right end, in their order. Each takes no more room than it needs. */
 export const TOOLS: ComponentType[] = [
   StreamStatus,
-  LaterCredits,
-  LaterAssistant,
-  LaterBell,
+  GeneratingPill,
+  SaleButton,
+  CreditsButton,
+  AssistantButton,
+  NotificationsMenu,
   LaterHelp,
 ]

@@ -1,14 +1,14 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
-import { LaterSearch } from './later-tools.tsx'
+import { CommandSearch } from '../search/command-search.tsx'
 import { TOOLS } from './tools.ts'
 
 /** Both sides are equally wide, so the search stands in the middle whatever the tools show. */
 export const TopBar = () => (
   <header
     id="plivan-topbar"
-    className="col-span-2 grid grid-cols-[minmax(0,1fr)_minmax(180px,304px)_minmax(0,1fr)] items-center gap-4 pr-3"
+    className="col-span-2 grid grid-cols-[minmax(0,1fr)_minmax(180px,min(304px,25vw))_minmax(0,1fr)] items-center gap-4 pr-3"
   >
     <Link
       to={ROUTES.home}
@@ -18,8 +18,8 @@ export const TopBar = () => (
     >
       {SHELL_COPY.product}
     </Link>
-    <LaterSearch />
-    <div className="flex min-w-0 items-center justify-end gap-1">
+    <CommandSearch />
+    <div className="@container/tools flex min-w-0 items-center justify-end gap-1">
       {TOOLS.map((Tool, place) => (
         <Tool key={place} />
       ))}

@@ -1,0 +1,138 @@
+import type { BillingInterval, PaymentMethod } from '@plivan/contract/records/billing.ts'
+import type { Organization } from '../accounts/account.ts'
+import type { Step } from '../store/steps.ts'
+import type { Change, Store } from '../store/store.ts'
+import { planNamed } from './catalogue.ts'
+import { enterCredits } from './credits.ts'
+
+/** How an organisation pays. It has the organisation's id. */
+export interface BillingAccount {
+  id: string
+  card: (PaymentMethod & { declines: boolean }) | null
+  running: RunningPlan | null
+  invoices: { title: string; cents: number; at: string }[]
+}
+
+export interface PlanChoice {
+  plan: string
+  interval: BillingInterval
+  /** Kept for as long as the plan is, whatever the catalogue says later. */
+  monthCents: number
+}
+
+interface RunningPlan extends PlanChoice {
+  periodEnd: string
+  /** Until the period ends; each month brings its credits. */
+  monthsLeft: number
+  cancelAtPeriodEnd: boolean
+  /** Takes over when the period ends. */
+  next: PlanChoice | null
+}
+
+const DAY_MS = 24 * 60 * 60_000
+const GRACE_MS = 7 * DAY_MS
+const MONTHS = { month: 1, year: 12 }
+
+export const periodCents = ({ monthCents, interval }: PlanChoice) => monthCents * MONTHS[interval]
+
+export const billingOf = (store: Store, organizationId: string): BillingAccount =>
+  store.get('billingAccounts', organizationId) ?? {
+    id: organizationId,
+    card: null,
+    running: null,
+    invoices: [],
+  }
+
+interface Payer {
+  organization: Organization
+  billing: BillingAccount
+}
+
+/** The price was paid: a period begins, and everything that the plan brings is there at once. */
+export function beginPeriod(
+  change: Change,
+  { organization, billing }: Payer,
+  choice: PlanChoice,
+  at = change.at,
+) {
+  const { plan, interval, monthCents } = choice
+  const months = MONTHS[interval]
+  const name = planNamed(plan)?.name ?? plan
+  const running = {
+    plan,
+    interval,
+    monthCents,
+    periodEnd: addMonths(at, months),
+    monthsLeft: months,
+    cancelAtPeriodEnd: false,
+    next: null,
+  }
+  const invoice = { title: `${name}, one ${interval}`, cents: periodCents(choice), at }
+  const invoices = [invoice, ...billing.invoices]
+  change.put('billingAccounts', { ...billing, running, invoices }, at)
+  const subscription = { status: 'active', graceUntil: null }
+  change.put('organizations', { ...organization, plan, subscription })
+  grantMonth(change, organization.id, plan, at)
+  wait(change, 'billing-month', organization.id, addMonths(at, 1))
+}
+
+/** Another month of the plan has gone by. */
+export function endMonth(store: Store, change: Change, { subject, dueAt }: Step) {
+  const organization = store.get('organizations', subject)
+  const billing = billingOf(store, subject)
+  const { running, card } = billing
+  if (!organization || !running) return
+
+  const monthsLeft = running.monthsLeft - 1
+  if (monthsLeft > 0) {
+    change.put('billingAccounts', { ...billing, running: { ...running, monthsLeft } })
+    grantMonth(change, subject, running.plan, dueAt)
+    wait(change, 'billing-month', subject, monthsLeft > 1 ? addMonths(dueAt, 1) : running.periodEnd)
+  } else if (running.cancelAtPeriodEnd) {
+    endPlan(change, { organization, billing }, 'canceled')
+  } else if (!card || card.declines) {
+    const graceUntil = new Date(Date.parse(dueAt) + GRACE_MS).toISOString()
+    const subscription = { status: 'past_due', graceUntil }
+    change.put('organizations', { ...organization, subscription })
+    wait(change, 'billing-grace', subject, graceUntil)
+  } else {
+    beginPeriod(change, { organization, billing }, running.next ?? running)
+  }
+}
+
+/** The payment is still missing, and the plan has held long enough. */
+export function endGrace(store: Store, change: Change, { subject }: Step) {
+  const organization = store.get('organizations', subject)
+  if (organization?.subscription?.status !== 'past_due') return
+  endPlan(change, { organization, billing: billingOf(store, subject) }, 'unpaid')
+}
+
+function endPlan(change: Change, { organization, billing }: Payer, status: string) {
+  const subscription = { status, graceUntil: null }
+  change.put('organizations', { ...organization, plan: 'free', subscription })
+  // Whoever pays after all gets the plan back.
+  if (status === 'canceled') change.put('billingAccounts', { ...billing, running: null })
+  const organizationId = organization.id
+  enterCredits(change, { organizationId, kind: 'plan', title: 'The plan ended', amount: 0 })
+}
+
+function grantMonth(change: Change, organizationId: string, plan: string, at: string) {
+  const { name = plan, credits = 0 } = planNamed(plan) ?? {}
+  const title = `${name}, credits of the month`
+  enterCredits(change, { organizationId, kind: 'plan', title, amount: credits }, at)
+}
+
+/** An organisation waits for one thing at a time. */
+const wait = (change: Change, kind: string, subject: string, dueAt: string) =>
+  change.put('steps', { id: `billing-${subject}`, kind, subject, dueAt })
+
+/** The same day of a later month, or the month's last one. */
+export function addMonths(iso: string, months: number) {
+  const date = new Date(iso)
+  const day = date.getUTCDate()
+  date.setUTCDate(1)
+  date.setUTCMonth(date.getUTCMonth() + months)
+  const lastDay = new Date(Date.UTC(date.getUTCFullYear(), date.getUTCMonth() + 1, 0)).getUTCDate()
+  date.setUTCDate(Math.min(day, lastDay))
+  return date.toISOString()
+}

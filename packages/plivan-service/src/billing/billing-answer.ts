@@ -1,0 +1,47 @@
+import type { Billing } from '@plivan/contract/records/billing.ts'
+import { membersOf } from '../accounts/account.ts'
+import type { Call, Service } from '../module.ts'
+import { billingOf, periodCents } from './billing-account.ts'
+import { portalUrl } from './portal-pages.ts'
+import { offersNow } from './sale.ts'
+
+type Who = Pick<Call, 'account' | 'organization'>
+
+export function billingAnswer(service: Service, { account, organization }: Who): Billing {
+  const manageUrl = portalUrl(service, organization.id)
+  if (!account.ownsOrganization) return { visible: false, manageUrl }
+  const { running, card } = billingOf(service.store, organization.id)
+  const { plan, subscription } = organization
+  // A plan that ended keeps its record until somebody pays again.
+  const live = running && plan === running.plan ? running : null
+  const { next = null, periodEnd = null, cancelAtPeriodEnd = false } = live ?? {}
+  const method = card && { ...card, declines: undefined }
+  const selfServe = organization.platform !== 'enterprise'
+
+  return {
+    visible: true,
+    plan: plan ?? 'free',
+    status: subscription?.status ?? null,
+    seats: {
+      used: membersOf(service.store, organization.id).length,
+      limit: organization.seats,
+      included: selfServe ? 3 : null,
+      extra: 0,
+    },
+    renewsAt: cancelAtPeriodEnd ? null : periodEnd,
+    cancelAtPeriodEnd,
+    currentPeriodEnd: periodEnd,
+    monthlyTotalCents: live?.monthCents ?? null,
+    currency: 'usd',
+    interval: live?.interval ?? null,
+    periodTotalCents: live && periodCents(next ?? live),
+    scheduledPlan: next?.plan ?? null,
+    scheduledInterval: next?.interval ?? null,
+    plans: selfServe ? offersNow(service) : [],
+    paymentMethod: method,
+    paymentMethods: method ? [{ ...method, isDefault: true }] : [],
+    configured: true,
+    selfServe,
+    manageUrl,
+  }
+}

@@ -1,0 +1,130 @@
+import { BillingPlanChangeSchema } from '@plivan/contract/records/billing.ts'
+import {
+  CREDIT_LEDGER_FILTERS,
+  CreditCheckoutSchema,
+  type CreditLedgerEntry,
+  type Credits,
+} from '@plivan/contract/records/credits.ts'
+import { z } from 'zod'
+import { findAccount } from '../accounts/account.ts'
+import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Service, ServiceModule } from '../module.ts'
+import { beginPeriod, billingOf, endGrace, endMonth } from './billing-account.ts'
+import { billingAnswer } from './billing-answer.ts'
+import { CREDIT_PRICES, monthCents, planNamed, PURCHASE, purchaseCents } from './catalogue.ts'
+import { changePlan } from './change-plan.ts'
+import { openCheckout } from './checkout.ts'
+import { creditsOf, spendCredits } from './credits.ts'
+import { expectLivePlan } from './live-plan.ts'
+import { payPages } from './pay-pages.ts'
+import { portalPages, portalUrl } from './portal-pages.ts'
+import { seedBilling } from './seed-billing.ts'
+
+const ROWS_MAX = 50
+const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
+
+/** Plans, credits and their payment. */
+export function createBillingModule(service: Service): ServiceModule {
+  const { store, now } = service
+
+  function payerOf(email: string) {
+    const account = findAccount(store, email)
+    const organization = account && store.get('organizations', account.organizationId)
+    if (!organization) return refuse('NOT_FOUND', `Nobody has ${email}.`)
+    return { organization, billing: billingOf(store, organization.id) }
+  }
+
+  return {
+    name: 'billing',
+    seed: (change) => seedBilling(service, change),
+    routes: {
+      'GET /api/billing': (call) => billingAnswer(service, call),
+      'POST /api/billing/plan': (call) =>
+        changePlan(service, call, call.body(BillingPlanChangeSchema)),
+      'POST /api/billing/portal': ({ organization }) => ({
+        url: portalUrl(service, organization.id),
+      }),
+      'GET /api/credits'({ organization }): Credits {
+        const { monthly, monthlyLeft, bought, balance } = creditsOf(store, organization.id)
+        return {
+          source: 'zorvel',
+          balance,
+          plan: organization.plan,
+          connected: true,
+          monthly,
+          monthlyLeft,
+          monthlyUsed: monthly - monthlyLeft,
+          bought,
+          resetsAt: store.get('steps', `billing-${organization.id}`)?.dueAt ?? null,
+          prices: CREDIT_PRICES,
+        }
+      },
+      'GET /api/credits/ledger'({ query, organization }) {
+        const { filter } = query(z.object({ filter: z.enum(CREDIT_LEDGER_FILTERS) }))
+        const rows = store
+          .all('creditEntries')
+          .filter(
+            ({ organizationId, amount }) => organizationId === organization.id && amount !== 0,
+          )
+          .filter(({ amount }) => filter === 'all' || amount > 0 === (filter === 'added'))
+          .sort((a, b) => b.at.localeCompare(a.at))
+          .slice(0, ROWS_MAX)
+          .map(({ id, title, amount, at }): CreditLedgerEntry => ({ id, title, amount, at }))
+        return { rows }
+      },
+      'GET /api/credits/purchase-options': () => ({ options: PURCHASE }),
+      'POST /api/credits/checkout'({ body, organization }) {
+        expectLivePlan(organization, now())
+        const { credits, key } = body(CreditCheckoutSchema)
+        if (credits < PURCHASE.min || credits > PURCHASE.limit) {
+          refuse('VALIDATION', 'This many credits cannot be bought at once.', { field: 'credits' })
+        }
+        const wish = { organizationId: organization.id, key, cents: purchaseCents(credits) }
+        return { url: openCheckout(service, { ...wish, buys: { kind: 'credits', credits } }) }
+      },
+    },
+    steps: {
+      'billing-month': (change, step) => endMonth(store, change, step),
+      'billing-grace': (change, step) => endGrace(store, change, step),
+    },
+    controls: {
+      'billing/plan': {
+        about: 'Puts {"email": …} on {"plan": "creator", "interval": "month"}, as if it was paid',
+        run(body) {
+          const { email, plan, interval } = body(
+            WhoSchema.extend({
+              plan: z.string(),
+              interval: z.enum(['month', 'year']).default('month'),
+            }),
+          )
+          const offer = planNamed(plan) ?? refuse('NOT_FOUND', `There is no plan ${plan}.`)
+          const choice = { plan, interval, monthCents: monthCents(offer, interval) }
+          store.commit((change) => beginPeriod(change, payerOf(email), choice))
+        },
+      },
+      'billing/card': {
+        about: 'The card of {"email": …} is declined from now on, or with {"none": true} gone',
+        run(body) {
+          const { email, none } = body(WhoSchema.extend({ none: z.boolean().default(false) }))
+          const { billing } = payerOf(email)
+          const card = none || !billing.card ? null : { ...billing.card, declines: true }
+          store.commit((change) => change.put('billingAccounts', { ...billing, card }))
+        },
+      },
+      'billing/credits': {
+        about: 'Leaves {"email": …} with {"balance": 100} credits',
+        run(body) {
+          const { email, balance } = body(WhoSchema.extend({ balance: z.int().min(0) }))
+          const { organization } = payerOf(email)
+          const spent = creditsOf(store, organization.id).balance - balance
+          store.commit((change) => spendCredits(change, organization.id, spent, 'Ads of this week'))
+        },
+      },
+    },
+    pages(app) {
+      payPages(app, service)
+      portalPages(app, service)
+    },
+  }
+}

@@ -1,0 +1,135 @@
+import { type BillingVisible, BillingVisibleSchema } from '@plivan/contract/records/billing.ts'
+import { SaleResponseSchema } from '@plivan/contract/records/content.ts'
+import { CreditLedgerSchema, CreditsSchema } from '@plivan/contract/records/credits.ts'
+import { SessionSchema } from '@plivan/contract/records/session.ts'
+import { expect, test } from 'vitest'
+import { startTestService } from '../testing/test-service.ts'
+import { addMonths } from './billing-account.ts'
+import { countCredits } from './credits.ts'
+
+const LOOKING = 'looking@mail.example'
+const PAYING = 'paying@mail.example'
+
+async function signedIn(email: string) {
+  const service = await startTestService()
+  const token = await service.signIn(email)
+  const read = async (path: string) => (await service.get(path, token)).json()
+  return {
+    ...service,
+    change: (plan: string, interval = 'month') =>
+      service.post('/api/billing/plan', { plan, interval }, token),
+    buy: (credits: number, key: string) =>
+      service.post('/api/credits/checkout', { credits, key }, token),
+    /** As a person does on one of the service's pages. */
+    press: async (url: string, form: Record<string, string>) => {
+      const answer = await fetch(url, { method: 'POST', body: new URLSearchParams(form) })
+      return answer.text()
+    },
+    session: async () => SessionSchema.parse(await read('/api/session')),
+    billing: async (): Promise<BillingVisible> =>
+      BillingVisibleSchema.parse(await read('/api/billing')),
+    credits: async () => CreditsSchema.parse(await read('/api/credits')),
+    ledger: async (filter: string) =>
+      CreditLedgerSchema.parse(await read(`/api/credits/ledger?filter=${filter}`)).rows,
+  }
+}
+
+const CARD = { number: '4242 4242 4242 4242' }
+
+test('paying for a plan changes session, billing and credits together, once', async () => {
+  const { change, press, session, billing, credits, ledger } = await signedIn(LOOKING)
+  const { kind, url } = await change('plivan', 'year')
+  expect(kind).toBe('checkout')
+  expect((await change('plivan', 'year')).url).toBe(url)
+  expect(await press(url, { number: '4000 0000 0000 0002' })).toContain('declined')
+  expect((await session()).plan).toBe('free')
+
+  expect(await press(url, CARD)).toContain('Plivan: paid')
+  await press(url, CARD)
+  expect(await session()).toMatchObject({ plan: 'plivan', subscription: { status: 'active' } })
+  expect(await billing()).toMatchObject({
+    interval: 'year',
+    monthlyTotalCents: 7900,
+    periodTotalCents: 94_800,
+  })
+  expect(await credits()).toMatchObject({ balance: 5850, monthlyLeft: 5850, bought: 0 })
+  expect(await ledger('all')).toHaveLength(1)
+})
+
+test('credits are bought once for each key, and only with a plan', async () => {
+  const { buy, press, credits, control } = await signedIn(LOOKING)
+  expect((await buy(1000, 'a')).error.code).toBe('PLAN_REQUIRED')
+  await control('billing/plan', { email: LOOKING, plan: 'creator' })
+  const { url } = await buy(1000, 'a')
+  await press(url, { act: 'cancel' })
+  expect((await buy(1000, 'a')).url).toBe(url)
+  await press(url, CARD)
+  await press((await buy(1000, 'a')).url, CARD)
+  expect(await credits()).toMatchObject({ balance: 2200, bought: 1000 })
+})
+
+test('a step up begins now, a step down when the month is over', async () => {
+  const { change, billing, credits, control } = await signedIn(PAYING)
+  expect(await change('agency')).toMatchObject({ kind: 'changed', plan: 'agency' })
+  expect(await credits()).toMatchObject({ monthlyLeft: 20_000, bought: 500 })
+  expect(await change('creator')).toMatchObject({ kind: 'scheduled', scheduledPlan: 'creator' })
+  expect(await billing()).toMatchObject({ plan: 'agency', scheduledPlan: 'creator' })
+  await control('time', { days: 32 })
+  expect(await billing()).toMatchObject({ plan: 'creator', scheduledPlan: null })
+  expect(await credits()).toMatchObject({ monthlyLeft: 1200, bought: 500 })
+})
+
+test('a year brings its credits every month', async () => {
+  const { credits, control, billing } = await signedIn(LOOKING)
+  await control('billing/plan', { email: LOOKING, plan: 'creator', interval: 'year' })
+  await control('billing/credits', { email: LOOKING, balance: 3 })
+  const { renewsAt } = await billing()
+  await control('time', { days: 32 })
+  expect(await credits()).toMatchObject({ monthlyLeft: 1200 })
+  expect(Date.parse((await billing()).renewsAt ?? '')).toBeLessThan(Date.parse(renewsAt ?? ''))
+  expect((await billing()).status).toBe('active')
+})
+
+test('a declined card leaves a week, then the plan ends until somebody pays', async () => {
+  const { session, billing, credits, control, press } = await signedIn(PAYING)
+  await control('billing/card')
+  await control('time', { days: 20 })
+  expect(await session()).toMatchObject({ plan: 'plivan', subscription: { status: 'past_due' } })
+  await control('time', { days: 8 })
+  expect(await session()).toMatchObject({ plan: 'free', subscription: { status: 'unpaid' } })
+  expect(await credits()).toMatchObject({ monthlyLeft: 0, bought: 500 })
+
+  const { manageUrl } = await billing()
+  await press(manageUrl, { act: 'card', ...CARD })
+  expect(await session()).toMatchObject({ plan: 'plivan', subscription: { status: 'active' } })
+  expect(await credits()).toMatchObject({ balance: 6350 })
+})
+
+test('while a sale runs, offers and the former prices belong together', async () => {
+  const { billing, control, get } = await signedIn(LOOKING)
+  await control('sale')
+  const { sale } = SaleResponseSchema.parse(await (await get('/api/content/sale')).json())
+  for (const { id, monthlyCents } of (await billing()).plans.slice(1)) {
+    expect(monthlyCents / (sale?.before?.[id] ?? 0)).toBeCloseTo(0.8, 1)
+  }
+})
+
+const plan = (amount: number) => ({ kind: 'plan', amount }) as const
+const bought = (amount: number) => ({ kind: 'bought', amount }) as const
+const spent = (amount: number) => ({ kind: 'spent', amount }) as const
+
+test.each([
+  ['the month goes first', [bought(100), plan(50), spent(-70)], [0, 80]],
+  ['a new month replaces the old rest', [plan(50), bought(10), spent(-20), plan(50)], [50, 10]],
+  ['what comes back fills the month first', [plan(50), spent(-20), spent(30)], [50, 10]],
+])('credits: %s', (_, entries, [monthlyLeft, left]) => {
+  expect(countCredits(entries)).toMatchObject({ monthlyLeft, bought: left })
+})
+
+test.each([
+  ['2026-01-31T10:00:00.000Z', 1, '2026-02-28T10:00:00.000Z'],
+  ['2026-12-15T10:00:00.000Z', 1, '2027-01-15T10:00:00.000Z'],
+  ['2028-02-29T10:00:00.000Z', 12, '2029-02-28T10:00:00.000Z'],
+])('%s and %i months', (from, months, to) => {
+  expect(addMonths(from, months)).toBe(to)
+})

@@ -1,0 +1,60 @@
+import {
+  type BillingPlanAnswer,
+  type BillingPlanChangeSchema,
+} from '@plivan/contract/records/billing.ts'
+import type { z } from 'zod'
+import { refuse } from '../http/refuse.ts'
+import type { Call, Service } from '../module.ts'
+import { beginPeriod, billingOf, periodCents } from './billing-account.ts'
+import { monthCents } from './catalogue.ts'
+import { openCheckout } from './checkout.ts'
+import { planIsLive } from './live-plan.ts'
+import { offersNow } from './sale.ts'
+
+/**
+ * A dearer plan begins at once, a cheaper one when the period ends. Without a live plan, or without
+ * a card to charge, it is paid on a page first.
+ */
+export function changePlan(
+  service: Service,
+  { account, organization }: Pick<Call, 'account' | 'organization'>,
+  { plan, interval }: z.output<typeof BillingPlanChangeSchema>,
+): BillingPlanAnswer {
+  if (!account.ownsOrganization) {
+    refuse('FORBIDDEN', 'Only people with the billing permission can change the plan.')
+  }
+  if (organization.platform === 'enterprise') {
+    refuse('CONFLICT', 'Your company’s plan is agreed on with us. Write to us to change it.')
+  }
+  const offers = offersNow(service)
+  const offer = offers.find(({ id, monthlyCents }) => id === plan && monthlyCents > 0)
+  if (!offer) return refuse('VALIDATION', 'There is no such plan.', { field: 'plan' })
+  const choice = { plan, interval, monthCents: monthCents(offer, interval) }
+  const organizationId = organization.id
+  const billing = billingOf(service.store, organizationId)
+  const { running, card } = billing
+
+  if (!running || !card || !planIsLive(organization, service.now())) {
+    const cents = periodCents(choice)
+    const key = `${plan} ${interval} ${cents} ${running?.periodEnd ?? ''}`
+    const buys = { kind: 'plan', ...choice } as const
+    return { kind: 'checkout', url: openCheckout(service, { organizationId, key, buys, cents }) }
+  }
+  if (organization.subscription?.status === 'past_due') {
+    refuse('CONFLICT', 'Your last payment did not go through. Update your card first.')
+  }
+  if (running.plan === plan && running.interval === interval) {
+    refuse('CONFLICT', 'You are on this plan already.')
+  }
+  const rank = (id: string) => offers.findIndex((other) => other.id === id)
+  const up = plan === running.plan ? interval === 'year' : rank(plan) > rank(running.plan)
+  if (up) {
+    if (card.declines) refuse('CONFLICT', 'Your card was declined. Use another one.')
+    service.store.commit((change) => beginPeriod(change, { organization, billing }, choice))
+    const renewsAt = billingOf(service.store, organizationId).running?.periodEnd ?? null
+    return { kind: 'changed', plan, renewsAt }
+  }
+  const next = { ...running, next: choice, cancelAtPeriodEnd: false }
+  service.store.commit((change) => change.put('billingAccounts', { ...billing, running: next }))
+  return { kind: 'scheduled', plan: running.plan, scheduledPlan: plan, at: running.periodEnd }
+}

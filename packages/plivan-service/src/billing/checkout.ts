@@ -1,0 +1,63 @@
+import { refuse } from '../http/refuse.ts'
+import type { Service } from '../module.ts'
+import type { Change } from '../store/store.ts'
+import { beginPeriod, type BillingAccount, billingOf, type PlanChoice } from './billing-account.ts'
+import { enterCredits } from './credits.ts'
+
+/** Something that waits to be paid on a page of its own. */
+export interface Checkout {
+  /** Part of the page's address, so nobody may guess it. */
+  id: string
+  organizationId: string
+  /** The same key names the same purchase, however often it is asked for. */
+  key: string
+  buys: ({ kind: 'plan' } & PlanChoice) | { kind: 'credits'; credits: number }
+  cents: number
+  state: 'open' | 'cancelled' | 'paid'
+}
+
+type Wish = Pick<Checkout, 'organizationId' | 'key' | 'buys' | 'cents'>
+
+/** The address of the page on which to pay. */
+export function openCheckout({ store, secrets, url }: Service, wish: Wish) {
+  const { organizationId, key } = wish
+  const held = store
+    .all('checkouts')
+    .find((checkout) => checkout.organizationId === organizationId && checkout.key === key)
+  if (held?.state === 'paid') return `${url()}/pay/${held.id}`
+  const checkout = store.commit((change) => {
+    const id = held?.id ?? secrets.token(change.newId('checkout'))
+    return change.put('checkouts', { ...wish, id, state: 'open' })
+  })
+  return `${url()}/pay/${checkout.id}`
+}
+
+export function payCheckout(
+  { store }: Service,
+  change: Change,
+  checkout: Checkout,
+  card: BillingAccount['card'],
+) {
+  const { organizationId, buys, cents } = checkout
+  const organization = store.get('organizations', organizationId)
+  if (!organization) return refuse('NOT_FOUND', 'This account is gone.')
+  const billing = { ...billingOf(store, organizationId), card }
+  change.put('checkouts', { ...checkout, state: 'paid' })
+
+  if (buys.kind === 'plan') {
+    beginPeriod(change, { organization, billing }, buys)
+    // A second page that was left open must not sell a second plan.
+    for (const other of store.all('checkouts')) {
+      const open = other.organizationId === organizationId && other.state === 'open'
+      if (open && other.id !== checkout.id && other.buys.kind === 'plan') {
+        change.put('checkouts', { ...other, state: 'cancelled' })
+      }
+    }
+    return
+  }
+  const title = `${buys.credits.toLocaleString('en-US')} credits`
+  const invoices = [{ title, cents, at: change.at }, ...billing.invoices]
+  change.put('billingAccounts', { ...billing, invoices })
+  const entry = { kind: 'bought', title: 'Credits you bought', amount: buys.credits } as const
+  enterCredits(change, { organizationId, ...entry })
+}

@@ -1,0 +1,133 @@
+import { html } from 'hono/html'
+import { z } from 'zod'
+import type { App, Service } from '../module.ts'
+import { errorLine, mark, notePage, page } from '../pages/page.ts'
+import { wordsOfRefusal } from '../pages/words-of-refusal.ts'
+import type { Stored } from '../store/tables.ts'
+import { beginPeriod, type BillingAccount, billingOf } from './billing-account.ts'
+import { cardField, cardOf, CardSchema, cardWords, dollars } from './card.ts'
+import { planNamed } from './catalogue.ts'
+
+const FormSchema = CardSchema.extend({ act: z.enum(['card', 'cancel', 'keep']) })
+
+/** Who knows the address may manage the organisation's billing. */
+const tokenOf = ({ secrets }: Service, organizationId: string) =>
+  secrets.token(`billing ${organizationId}`)
+
+export const portalUrl = (service: Service, organizationId: string) =>
+  `${service.url()}/billing/${tokenOf(service, organizationId)}`
+
+/** Card, invoices and the end of a plan. */
+export function portalPages(app: App, service: Service) {
+  const { store } = service
+  const find = (token: string) =>
+    store.all('organizations').find(({ id }) => tokenOf(service, id) === token)
+
+  app.get('/billing/:token', ({ req, html: answer }) => {
+    const organization = find(req.param('token'))
+    if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
+    return answer(portalPage(organization, billingOf(store, organization.id)))
+  })
+
+  app.post('/billing/:token', async ({ req, html: answer }) => {
+    const organization = find(req.param('token'))
+    if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
+    const form = FormSchema.parse(await req.parseBody())
+    const billing = billingOf(store, organization.id)
+    try {
+      if (form.act === 'card') saveCard(service, organization, cardOf(form))
+      else if (billing.running) {
+        const running = { ...billing.running, cancelAtPeriodEnd: form.act === 'cancel' }
+        store.commit((change) => change.put('billingAccounts', { ...billing, running }))
+      }
+    } catch (refusal) {
+      return answer(portalPage(organization, billing, wordsOfRefusal(refusal)))
+    }
+    const changed = store.get('organizations', organization.id) ?? organization
+    return answer(portalPage(changed, billingOf(store, organization.id)))
+  })
+}
+
+/** What is still to be paid is charged to the new card at once. */
+function saveCard(
+  { store }: Service,
+  organization: Stored<'organizations'>,
+  card: BillingAccount['card'],
+) {
+  const billing = { ...billingOf(store, organization.id), card }
+  const due = ['past_due', 'unpaid'].includes(organization.subscription?.status ?? '')
+  store.commit((change) => {
+    if (due && billing.running) beginPeriod(change, { organization, billing }, billing.running)
+    else change.put('billingAccounts', billing)
+  })
+}
+
+function portalPage(
+  { name, subscription }: Stored<'organizations'>,
+  { card, running, invoices }: BillingAccount,
+  error?: string,
+) {
+  const due = ['past_due', 'unpaid'].includes(subscription?.status ?? '')
+  return page(
+    'Billing',
+    html`<main class="letters">
+      <header>
+        ${mark}
+        <div>
+          <h1>Billing</h1>
+          <p class="quiet">${name}</p>
+        </div>
+      </header>
+      <div class="letter">
+        <h2 style="margin: 0">Card</h2>
+        <p>${card ? cardWords(card) : 'There is no card yet.'}</p>
+        ${due ? html`<p class="error">The last payment did not go through.</p>` : ''}
+        <form method="post">
+          ${cardField} ${errorLine(error)}
+          <button class="main" name="act" value="card">
+            ${due && running ? 'Save the card and pay' : 'Save the card'}
+          </button>
+        </form>
+      </div>
+      ${running && !due ? planLetter(running) : ''}
+      <div class="letter">
+        <h2 style="margin: 0">Invoices</h2>
+        ${invoices.length > 0 ? invoiceTable(invoices) : html`<p>None so far.</p>`}
+      </div>
+    </main>`,
+  )
+}
+
+function planLetter({
+  plan,
+  periodEnd,
+  cancelAtPeriodEnd,
+}: NonNullable<BillingAccount['running']>) {
+  const day = dayOf(periodEnd)
+  return html`<div class="letter">
+    <h2 style="margin: 0">${planNamed(plan)?.name ?? plan}</h2>
+    <p>${cancelAtPeriodEnd ? `Ends on ${day}` : `Renews on ${day}`}</p>
+    <form method="post">
+      ${
+        cancelAtPeriodEnd
+          ? html`<button name="act" value="keep">Keep the plan</button>`
+          : html`<button class="plain" name="act" value="cancel">Cancel the plan</button>`
+      }
+    </form>
+  </div>`
+}
+
+const invoiceTable = (invoices: BillingAccount['invoices']) =>
+  html`<table>
+    ${invoices.map(
+      ({ title, cents, at }) =>
+        html`<tr>
+          <td>${dayOf(at)}</td>
+          <td>${title}</td>
+          <td style="text-align: right">${dollars(cents)}</td>
+        </tr>`,
+    )}
+  </table>`
+
+const dayOf = (iso: string) =>
+  new Date(iso).toLocaleDateString('en-US', { month: 'long', day: 'numeric', year: 'numeric' })

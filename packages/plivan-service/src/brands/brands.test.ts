@@ -1,0 +1,24 @@
+import { BrandsSchema } from '@plivan/contract/records/brand.ts'
+import { expect, test } from 'vitest'
+import { startTestService } from '../testing/test-service.ts'
+
+test('a website is read over a few seconds, and its name may ask for a failure', async () => {
+  const service = await startTestService()
+  const { get, post, control } = service
+  const token = await service.signIn()
+  const brands = async () =>
+    BrandsSchema.parse(await (await get('/api/brands', token)).json()).brands
+  const statuses = async () => (await brands()).map(({ analysisStatus }) => analysisStatus)
+
+  await post('/api/brands', { link: 'https://mugs.example' }, token)
+  await post('/api/brands', { link: 'https://offline.example', name: 'Away' }, token)
+  expect(await statuses()).toEqual(['pending', 'pending'])
+  await control('time', { minutes: 1 })
+  await expect.poll(statuses).toEqual(['ready', 'failed'])
+
+  const [mugs, away] = await brands()
+  expect(mugs).toMatchObject({ name: 'mugs.example', analysedLink: 'https://mugs.example' })
+  const picture = await get(new URL(mugs?.logoUrl ?? '').pathname)
+  expect(picture.headers.get('content-type')).toBe('image/svg+xml')
+  expect(away).toMatchObject({ logoUrl: null, analysisError: expect.stringContaining('offline') })
+})

@@ -1,0 +1,18 @@
+import { type Connections, ConnectionsSchema } from '@plivan/contract/records/connections.ts'
+import { expect, test } from 'vitest'
+import { startTestService } from '../testing/test-service.ts'
+
+test('a shop is connected on the web page that the application leads to', async () => {
+  const service = await startTestService()
+  const token = await service.signIn()
+  const read = async (): Promise<Connections> =>
+    ConnectionsSchema.parse(await (await service.get('/api/connections', token)).json())
+
+  const { meta, shopify } = await read()
+  expect([meta.status, shopify?.status]).toEqual(['connected', 'disconnected'])
+
+  const page = shopify?.manageUrl ?? ''
+  expect(await (await fetch(page)).text()).toContain('Connect Shopify')
+  await fetch(page, { method: 'POST', body: new URLSearchParams({ id: 'shopify', act: 'on' }) })
+  expect((await read()).shopify).toMatchObject({ status: 'connected', shopName: 'Fern & Ember' })
+})

@@ -1,0 +1,57 @@
+import type { Connections } from '@plivan/contract/records/connections.ts'
+import type { Store } from '../store/store.ts'
+import type { Stored } from '../store/tables.ts'
+
+/** What an organisation has connected. */
+export interface ShopConnections {
+  /** The organisation's. */
+  id: string
+  meta: boolean
+  shopify: boolean
+  /** The script that writes to customers runs on the shop's website. */
+  emailSms: boolean
+}
+
+export const connectionsOf = (store: Store, id: string): ShopConnections =>
+  store.get('connections', id) ?? { id, meta: false, shopify: false, emailSms: false }
+
+interface AnswerInput {
+  organization: Stored<'organizations'>
+  connected: ShopConnections
+  /** The web page on which connections are made. */
+  manageUrl: string
+  now: number
+}
+
+/** A connected shop is read this often. */
+const SYNC_MS = 15 * 60_000
+
+export function connectionsAnswer(input: AnswerInput): Connections {
+  const { organization, connected, manageUrl, now } = input
+  const shop = {
+    shopName: organization.name,
+    shopDomain: organization.domain,
+    lastVerifiedAt: new Date(now - (now % SYNC_MS)).toISOString(),
+  }
+  return {
+    meta: {
+      status: connected.meta ? 'connected' : 'disconnected',
+      manageUrl,
+      ...(connected.meta && {
+        accountName: organization.name,
+        adAccountId: 'act_208831074821',
+        adAccountHint: '4821',
+      }),
+    },
+    shopify: {
+      status: connected.shopify ? 'connected' : 'disconnected',
+      manageUrl,
+      ...(connected.shopify && shop),
+    },
+    emailSms: connected.emailSms
+      ? { status: 'connected', subscribers: 2184, emailOptIns: 1962, smsOptIns: 431 }
+      : { status: 'not_installed', subscribers: 0, emailOptIns: 0, smsOptIns: 0 },
+    bytedance: null,
+    videoProvider: null,
+  }
+}

@@ -1,0 +1,127 @@
+import { atMetaLimit, doneWithIssues } from '@plivan/contract/records/execution.ts'
+import { planningAtMetaLimit } from '@plivan/contract/records/request.ts'
+import {
+  type Board,
+  type BoardColumn,
+  type Ticket,
+  TicketSchema,
+  type TicketSnapshot,
+  type TicketSummary,
+} from '@plivan/contract/records/ticket.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Call, Service } from '../module.ts'
+import type { Stored } from '../store/tables.ts'
+import { uploadOf } from '../uploads/uploads.ts'
+import { latestRequest, openPlan, type TicketFile } from './ticket-file.ts'
+import { unreadOf } from './unread.ts'
+
+type StoredTicket = Stored<'tickets'>
+type Viewer = Pick<Call, 'account' | 'organization'>
+
+export interface BoardFilter {
+  member?: string | undefined
+  archived?: boolean
+}
+
+export function boardOf(service: Service, viewer: Viewer, { member, archived }: BoardFilter = {}) {
+  const { store } = service
+  const all = store
+    .all('tickets')
+    .filter(({ organizationId }) => organizationId === viewer.organization.id)
+  const byRemoteId = new Map(all.map((file) => [file.remoteId, file]))
+  const unread = unreadOf(store, viewer)
+  // Jobs go where their chat goes.
+  const isShown = (file: StoredTicket) => {
+    const chat = byRemoteId.get(file.parentRemoteId ?? '') ?? file
+    return (
+      (chat.archivedAt !== null) === (archived ?? false) &&
+      (member === undefined || chat.createdByUserId === member)
+    )
+  }
+  const board: Board = {
+    tickets: all.filter(isShown).map((file) => {
+      const parentId = byRemoteId.get(file.parentRemoteId ?? '')?.id ?? null
+      return summaryOf(file, parentId, unread.get(file.id) ?? 0)
+    }),
+    cursor: store.newestEventId(),
+  }
+  return board
+}
+
+export const cardOf = ({ store }: Service, viewer: Viewer, id: string): TicketSummary => {
+  const file = expectTicket(store.get('tickets', id), viewer)
+  return summaryOf(file, parentIdOf(store, file), unreadOf(store, viewer).get(id) ?? 0)
+}
+
+function summaryOf(file: StoredTicket, parentId: string | null, unread: number): TicketSummary {
+  return {
+    ...ticketOf(file, parentId),
+    remoteId: file.remoteId,
+    latestRequest: latestRequest(file),
+    planReady: openPlan(file) !== undefined,
+    needsInput: needsInput(file),
+    unreadCount: unread,
+    reviewCount: waitingFor(file),
+  }
+}
+
+export function snapshotOf({ store }: Service, viewer: Viewer, id: string): TicketSnapshot {
+  const file = expectTicket(store.get('tickets', id), viewer)
+  const { requests, plans, messages, results } = file
+  return {
+    ticket: ticketOf(file, parentIdOf(store, file)),
+    requests,
+    plans,
+    messages,
+    uploads: store
+      .all('uploads')
+      .filter(({ ticketId }) => ticketId === id)
+      .map(uploadOf),
+    results,
+    unread: { count: unreadOf(store, viewer).get(id) ?? 0 },
+  }
+}
+
+const parentIdOf = (store: Service['store'], { parentRemoteId }: TicketFile) =>
+  parentRemoteId === null
+    ? null
+    : (store.all('tickets').find(({ remoteId }) => remoteId === parentRemoteId)?.id ?? null)
+
+/** A ticket as the pages know it, without what only the service keeps with it. */
+const ticketOf = (file: StoredTicket, parentId: string | null): Ticket =>
+  TicketSchema.parse({
+    ...file,
+    parentId,
+    column: columnOf(file),
+    createdAt: file.requests[0]?.createdAt,
+  })
+
+function columnOf({ execution }: TicketFile): BoardColumn {
+  if (execution.status === 'idle') return 'todo'
+  if (execution.status === 'done') return 'done'
+  return execution.status === 'waiting_review' || execution.status === 'failed'
+    ? 'review'
+    : 'in_progress'
+}
+
+/** How many things wait for the operator. */
+function waitingFor(file: TicketFile) {
+  const { execution } = file
+  const { analysisState } = latestRequest(file)
+  return [
+    openPlan(file)?.status === 'proposed',
+    analysisState === 'failed' || analysisState === 'uncertain',
+    execution.status === 'failed' || execution.status === 'waiting_review',
+    needsInput(file),
+    atMetaLimit(execution) || planningAtMetaLimit(latestRequest(file)),
+    doneWithIssues(execution),
+  ].filter(Boolean).length
+}
+
+const needsInput = (file: TicketFile) =>
+  file.execution.status === 'waiting_input' || latestRequest(file).analysisState === 'waiting_input'
+
+export function expectTicket(file: StoredTicket | undefined, { organization }: Viewer) {
+  if (file?.organizationId === organization.id) return file
+  return refuse('NOT_FOUND', 'This chat is not there any more.')
+}

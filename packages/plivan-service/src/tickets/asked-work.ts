@@ -1,0 +1,107 @@
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import { z } from 'zod'
+import type { Media, Shop } from './shop.ts'
+
+/** One job of a plan: so many videos or pictures of one product. */
+export interface Work {
+  media: Media
+  count: number
+  seconds: number
+  /** The product's slug, or null for one that only the operator's photo shows. */
+  product: string | null
+  /** The idea that the operator chose, by the title of its creative. */
+  idea: string | null
+}
+
+export interface Asked {
+  /** Empty where the words ask for numbers, not for ads. */
+  media: { media: Media; count: number }[]
+  products: string[]
+  seconds: number
+  /** The newest words themselves name videos or pictures. */
+  namesMedia: boolean
+}
+
+const COUNT_MAX = 8
+const DEFAULT_SECONDS = 15
+const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight']
+const LENGTH = /\b(\d+)[\s-]*(?:s|sec|seconds?)\b/i
+const FIGURES = /\b(numbers|results|performance|performed|roas|spend|sold best|best ads)\b/i
+const NOUNS = {
+  video: 'videos?|clips?|reels?',
+  image: 'pictures?|images?|photos?|banners?',
+}
+
+/** What the words ask for, newest first: "a bit shorter" still means the videos asked for before. */
+export function readWords(texts: string[], shop: Shop): Asked {
+  const told = texts.map((text) => text.replaceAll('Fern & Ember', ''))
+  const [newest = ''] = told
+  const media = told.map((words) => mediaOf(words.replace(LENGTH, ''))).find(isSomething)
+  const products = told.map((words) => productsOf(words, shop)).find(isSomething)
+  const seconds = told.map((words) => LENGTH.exec(words)?.[1]).find(Boolean)
+  const namesMedia = mediaOf(newest).length > 0
+  return {
+    media: FIGURES.test(newest) && !namesMedia ? [] : (media ?? [{ media: 'video', count: 1 }]),
+    products: products ?? [],
+    seconds: Number(seconds ?? DEFAULT_SECONDS),
+    namesMedia,
+  }
+}
+
+const isSomething = (list: unknown[]) => list.length > 0
+
+/** "Two videos and a picture". Without a number pictures may only be what a video is made from. */
+function mediaOf(words: string): Asked['media'] {
+  const video = countOf(words, NOUNS.video) ?? (has(words, NOUNS.video) ? 1 : 0)
+  const image = countOf(words, NOUNS.image) ?? (!video && has(words, NOUNS.image) ? 1 : 0)
+  return [
+    { media: 'video' as const, count: video },
+    { media: 'image' as const, count: image },
+  ].filter(({ count }) => count > 0)
+}
+
+const has = (words: string, nouns: string) => new RegExp(`\\b(?:${nouns})\\b`, 'i').test(words)
+
+function countOf(words: string, nouns: string) {
+  const counted = String.raw`\b(\d+|an?|${NUMBERS.join('|')})\s+(?:[\w:-]+\s+){0,2}?(?:${nouns})\b`
+  const written = new RegExp(counted, 'i').exec(words)?.[1]?.toLowerCase()
+  if (!written) return undefined
+  return Math.min(Number(written) || NUMBERS.indexOf(written) + 1 || 1, COUNT_MAX)
+}
+
+/** By the whole name, or by what the thing is where only one product is such a thing. */
+function productsOf(words: string, { products }: Shop) {
+  const thingOf = (name: string) => name.split(' ').at(-1) ?? name
+  const named = products.filter(({ name }) => {
+    const thing = thingOf(name)
+    const isOnly = products.filter((other) => thingOf(other.name) === thing).length === 1
+    return has(words, isOnly ? `${name}|${thing}s?` : name)
+  })
+  return named.map(({ slug }) => slug)
+}
+
+const ArgsSchema = z.object({
+  media: z.enum(['video', 'image']),
+  count: z.int(),
+  duration_sec: z.int(),
+  product_slug: z.string().nullable(),
+  idea: z.string().nullable(),
+})
+
+/** A plan keeps its work in its paid steps. */
+export const argsOf = (work: Work, shop: Shop): JsonObject => ({
+  media: work.media,
+  count: work.count,
+  duration_sec: work.seconds,
+  products: [shop.product(work.product)?.name ?? 'Your photo'],
+  product_slug: work.product,
+  idea: work.idea,
+  mode: 'invent_new',
+})
+
+export function workOf(args: JsonObject): Work | undefined {
+  const read = ArgsSchema.safeParse(args)
+  if (!read.success) return undefined
+  const { duration_sec: seconds, product_slug: product, ...rest } = read.data
+  return { ...rest, seconds, product }
+}

@@ -1,0 +1,52 @@
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import type { Shop } from '../shop.ts'
+
+/** Spend in dollars, orders, impressions and clicks of the shop's best ads. */
+const ADS = [
+  [612, 51, 48_200, 1180],
+  [540, 38, 51_900, 1012],
+  [385, 24, 30_400, 702],
+  [298, 14, 27_100, 488],
+  [214, 7, 25_600, 301],
+] as const
+
+/** The answer to a question about the shop's ads. */
+export function figuresOf(shop: Shop): JsonObject & { summary: string } {
+  const creatives = shop.creatives('video', null)
+  const ads = ADS.flatMap(([spend, purchases, impressions, clicks], at) => {
+    const creative = creatives[at]
+    if (!creative) return []
+    return {
+      rank: at + 1,
+      ad_id: `ad-${at + 1}`,
+      name: creative.title,
+      campaign: 'Autumn evenings',
+      status: 'ACTIVE',
+      media: 'video',
+      thumbnail_url: creative.poster,
+      metrics: {
+        spend,
+        purchases,
+        cost_per_purchase: Math.round((100 * spend) / purchases) / 100,
+        impressions,
+        clicks,
+        ctr: Math.round((10_000 * clicks) / impressions) / 100,
+      },
+    }
+  })
+  const [best] = ads
+  const summary = best
+    ? `“${best.name}” sold best: ${best.metrics.purchases} orders at $${best.metrics.cost_per_purchase} each.`
+    : 'No ad ran in this time.'
+  const text = `${summary}\n\nThe last two cost more than they bring in. Pause them, or give them a new first line.`
+  return {
+    kind: 'agent',
+    summary,
+    results: [
+      { kind: 'meta_insights', metric: 'purchases', considered: 12, ads, task: task(1, 'Ads') },
+      { kind: 'markdown', text, task: task(2, 'What to do next') },
+    ],
+  }
+}
+
+const task = (index: number, label: string) => ({ index, label })

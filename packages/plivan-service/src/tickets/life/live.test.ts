@@ -1,0 +1,144 @@
+import { expect, test } from 'vitest'
+import { openMedia } from '../../media/media-files.ts'
+import { mediaFolder } from '../../media/media-folder.ts'
+import { newChat } from '../new-chat.ts'
+import { openShop } from '../shop.ts'
+import { openQuestion, type TicketFile } from '../ticket-file.ts'
+import { type Input, live, restBefore } from './live.ts'
+
+const shop = openShop(openMedia(mediaFolder))
+const ids = { id: 'ticket-1', number: 1, organizationId: 'shop', userId: 'mara' }
+const at = (second: number) => new Date(Date.UTC(2026, 2, 2, 9, 0, second)).toISOString()
+
+const verdict =
+  (given: 'approve' | 'decline' | 'skip', places: number[], message = '') =>
+  ({ variants, execution }: TicketFile): Input => {
+    const atGate = variants.filter(({ step }) => step === execution.gate)
+    const variantIds = atGate
+      .filter(({ position }) => places.includes(position))
+      .map(({ id }) => id)
+    const rest = { message, pins: undefined, category: undefined, userId: 'mara' }
+    return { do: 'review', review: { verdict: given, variantIds, ...rest } }
+  }
+
+function chooseFirst(file: TicketFile): Input {
+  const asked = openQuestion(file)
+  const chosen = asked?.question?.options[0]?.id ?? ''
+  const answer = { toMessageId: asked?.remoteId ?? '', selectedOptionIds: [chosen], text: null }
+  return { do: 'answer', reply: { answer, text: null, attachments: [], told: { idea: chosen } } }
+}
+
+const run: Input = { do: 'run' }
+const goOn: Input = { do: 'go on' }
+
+type Row = [
+  input: Input | ((file: TicketFile) => Input),
+  events: string,
+  planning: string,
+  run: string,
+  results?: string,
+]
+
+/** Each row happens to what the rows before it left behind. */
+const STORY: Row[] = [
+  [goOn, 'analysis.wait_moved', 'analysing', 'idle'],
+  [goOn, 'agent.asked', 'waiting_input', 'idle'],
+  [chooseFirst, 'message.sent analysis.wait_moved', 'analysing', 'idle'],
+  [goOn, 'plan.proposed', 'ready', 'idle'],
+  [{ do: 'approve', userId: 'mara' }, 'message.sent', 'ready', 'idle'],
+  [run, 'execution.queued', 'ready', 'queued'],
+  [goOn, 'execution.started', 'ready', 'running'],
+  [goOn, 'execution.progress', 'ready', 'running'],
+  [goOn, 'execution.progress', 'ready', 'running'],
+  [goOn, 'execution.progress', 'ready', 'running'],
+  [goOn, 'execution.progress', 'ready', 'running', 'rendering rendering'],
+  [goOn, 'execution.progress', 'ready', 'running', 'pending rendering'],
+  [goOn, 'execution.waiting_review', 'ready', 'waiting_review', 'pending pending'],
+  [
+    verdict('decline', [1], 'Closer'),
+    'variants.reviewed',
+    'ready',
+    'waiting_review',
+    'declined pending',
+  ],
+  // The declined one is made again while the other still waits.
+  [goOn, 'execution.progress', 'ready', 'waiting_review', 'rendering pending'],
+  [
+    verdict('approve', [2]),
+    'variants.reviewed execution.started',
+    'ready',
+    'running',
+    'rendering approved',
+  ],
+  [goOn, 'execution.waiting_review', 'ready', 'waiting_review', 'pending approved'],
+  [{ do: 'pause' }, 'execution.cancelled', 'ready', 'cancelled', 'pending approved'],
+  [run, 'execution.queued', 'ready', 'queued', 'pending approved'],
+  [goOn, 'execution.started', 'ready', 'running'],
+  [goOn, 'execution.waiting_review', 'ready', 'waiting_review', 'pending approved'],
+  [verdict('approve', [1]), 'variants.reviewed execution.started', 'ready', 'running'],
+  [goOn, 'execution.progress', 'ready', 'running', 'approved approved rendering rendering'],
+  [goOn, 'execution.progress', 'ready', 'running'],
+  [goOn, 'execution.waiting_review', 'ready', 'waiting_review'],
+  [verdict('approve', [1]), 'variants.reviewed', 'ready', 'waiting_review'],
+  [verdict('skip', [2]), 'variants.reviewed execution.started', 'ready', 'running'],
+  [goOn, 'execution.completed', 'ready', 'done', 'approved approved approved skipped'],
+  [
+    { do: 'write', said: { text: 'One more picture' } },
+    'message.sent analysis.wait_moved',
+    'pending',
+    'done',
+  ],
+]
+
+test('a chat lives from its first words to its videos and beyond', () => {
+  const request = 'Two videos for the Dusk lamp'
+  let file = newChat({ request }, { ...ids, at: at(0) })
+  for (const [place, [input, events, planning, status, results]] of STORY.entries()) {
+    const rests = restBefore(file) !== undefined
+    const happening = typeof input === 'function' ? input(file) : input
+    const turn = live(file, happening, at(place + 1), shop)
+    const statuses = turn.file.variants.map(({ status }) => status).join(' ')
+    expect({
+      place,
+      events: turn.news.map(({ type }) => type).join(' '),
+      planning: turn.file.requests.at(-1)?.analysisState,
+      run: turn.file.execution.status,
+      results: statuses,
+      comesByItself: rests || happening.do !== 'go on',
+    }).toEqual({
+      place,
+      events,
+      planning,
+      run: status,
+      results: results ?? statuses,
+      comesByItself: true,
+    })
+    file = turn.file
+  }
+
+  const [declined] = file.variants
+  expect(declined).toMatchObject({
+    version: 2,
+    feedback: [{ version: 1, message: 'Closer' }],
+    history: [{ version: 1, feedback: 'Closer' }],
+  })
+  expect(declined?.history[0]?.url).not.toBe(declined?.url)
+  expect(file.execution.videos?.map(({ state }) => state)).toEqual(['made', 'not_made'])
+  expect(file.execution.attempts).toBe(2)
+})
+
+test('a chat that waits for somebody does nothing by itself', () => {
+  let file = newChat({ request: 'A video for the Dusk lamp' }, { ...ids, at: at(0) })
+  for (let second = 1; restBefore(file) !== undefined; second += 1) {
+    file = live(file, goOn, at(second), shop).file
+  }
+  expect(openQuestion(file)).toBeDefined()
+})
+
+test('words that come while a plan is open replace it', () => {
+  let file = newChat({ request: 'A video', autoExecute: true }, { ...ids, at: at(0) })
+  for (const second of [1, 2]) file = live(file, goOn, at(second), shop).file
+  file = live(file, { do: 'write', said: { text: 'Make it two videos' } }, at(3), shop).file
+  expect(file.plans.map(({ status }) => status)).toEqual(['superseded'])
+  expect(file.requests.map(({ analysisState }) => analysisState)).toEqual(['superseded', 'pending'])
+})

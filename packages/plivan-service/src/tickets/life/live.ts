@@ -1,0 +1,138 @@
+import { atMetaLimit } from '@plivan/contract/records/execution.ts'
+import type { Message } from '@plivan/contract/records/message.ts'
+import { planningAtMetaLimit } from '@plivan/contract/records/request.ts'
+import type { Shop } from '../shop.ts'
+import {
+  isInFlight,
+  latestRequest,
+  openPlan,
+  type TicketFile,
+  withMessage,
+} from '../ticket-file.ts'
+import { failRun, type Failure, pauseRun } from './failing.ts'
+import { withTally } from './finishing.ts'
+import {
+  approve,
+  askOrPropose,
+  followUp,
+  planAgain,
+  readRequestNow,
+  type Reply,
+  stopPlanning,
+  takeAnswer,
+} from './planning.ts'
+import { changeDelivered, closeRound, review, type Review } from './reviewing.ts'
+import { queueRun, retry, startRun, workOn } from './running.ts'
+import { notNow, type Turn, turn } from './turn.ts'
+
+/** What can happen to a chat or to one of its jobs. */
+export type Input =
+  /** Nothing came from outside: the service does its next piece of work. */
+  | { do: 'go on' }
+  | { do: 'write'; said: Partial<Message> }
+  | { do: 'answer'; reply: Reply }
+  | { do: 'stop planning' }
+  | { do: 'plan again' }
+  | { do: 'approve'; userId: string | null }
+  | { do: 'run' }
+  | { do: 'pause' }
+  | { do: 'review'; review: Review }
+  /** Ends the round as it stands, for a new one to begin. */
+  | { do: 'close round' }
+  | { do: 'change delivered'; variantId: string; message: string }
+  /** Failed or skipped results are made after all. */
+  | { do: 'retry'; variantIds: string[] }
+  | { do: 'fail'; failure: Failure; why: string }
+
+/**
+ * The life of a ticket: from what it is, what happens to it and when follows what it becomes and
+ * what its followers are told. When it goes on by itself is said by `restBefore`.
+ */
+export function live(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
+  const { file: next, news } = happen(file, input, at, shop)
+  return { file: withTally(next), news }
+}
+
+function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
+  switch (input.do) {
+    case 'go on':
+      return goOn(file, at, shop)
+    case 'write':
+      return isInFlight(file)
+        ? notNow('This chat is at work. Pause it first, or wait for the results.')
+        : followUp(file, at, input.said)
+    case 'answer':
+      return takeAnswer(file, at, input.reply)
+    case 'stop planning':
+      return stopPlanning(file, at)
+    case 'plan again':
+      return planAgain(file, at)
+    case 'approve':
+      return approvePlan(file, at, input.userId)
+    case 'run':
+      return queueRun(file)
+    case 'pause':
+      return pauseRun(file, at)
+    case 'review':
+      return review(file, at, input.review)
+    case 'close round':
+      return closeRound(file, at, shop)
+    case 'change delivered':
+      return changeDelivered(file, at, input.variantId, input.message)
+    case 'retry':
+      return retry(file, at, input.variantIds)
+    case 'fail':
+      return failRun(file, at, input.failure, input.why)
+  }
+}
+
+function goOn(file: TicketFile, at: string, shop: Shop): Turn {
+  const { analysisState } = latestRequest(file)
+  if (analysisState === 'pending') return readRequestNow(file, at)
+  if (analysisState === 'analysing') return askOrPropose(file, at, shop)
+  const { status } = file.execution
+  if (status === 'queued' || status === 'pending_capacity') return startRun(file, at)
+  return workOn(file, at, shop)
+}
+
+function approvePlan(file: TicketFile, at: string, userId: string | null): Turn {
+  if (!openPlan(file)) return notNow('There is no plan to approve. Look again.')
+  const approved = approve(file, at, userId)
+  const pressed = withMessage(approved, at, {
+    role: 'user',
+    text: 'Approve and run',
+    click: 'approve',
+  })
+  return turn(pressed, { type: 'message.sent', message: 'You approved the plan' })
+}
+
+const RESTS_MS = {
+  reading: 900,
+  thinking: 2400,
+  queue: 900,
+  line: 1300,
+  render: 2600,
+  /** Until a place, the planner or Meta is free again. */
+  capacity: 45_000,
+}
+
+/** How long a ticket rests before it goes on by itself; nothing while it waits for somebody. */
+export function restBefore(file: TicketFile): number | undefined {
+  const request = latestRequest(file)
+  const { execution } = file
+  // At Meta's usage limit nothing asks again by itself.
+  if (planningAtMetaLimit(request) || atMetaLimit(execution)) return undefined
+  const { analysisState, analysisWait } = request
+  if (analysisState === 'pending') return analysisWait ? RESTS_MS.capacity : RESTS_MS.reading
+  if (analysisState === 'analysing') return RESTS_MS.thinking
+  const { status } = execution
+  // A chat with jobs follows what they do.
+  if (file.jobs.length > 0) return undefined
+  if (status === 'queued') return RESTS_MS.queue
+  if (status === 'pending_capacity') return RESTS_MS.capacity
+  const isRendering = file.variants.some((variant) => variant.status === 'rendering')
+  if (status === 'running') return isRendering ? RESTS_MS.render : RESTS_MS.line
+  // What was declined is made again while the rest still waits for a verdict.
+  const isDeclined = file.variants.some((variant) => variant.status === 'declined')
+  return status === 'waiting_review' && (isRendering || isDeclined) ? RESTS_MS.render : undefined
+}

@@ -1,0 +1,108 @@
+import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { readWords } from '../asked-work.ts'
+import type { Media, Shop } from '../shop.ts'
+import { latestRequest, type TicketFile } from '../ticket-file.ts'
+
+/** What the planner asks for. An answer is kept with the request under the subject's name. */
+export const SUBJECTS = ['product', 'idea'] as const
+export type Subject = (typeof SUBJECTS)[number]
+
+const OPTIONS_MAX = 4
+/** Whoever wrote this much has said how it should look. */
+const FULL_BRIEF = 160
+
+/** The next thing that the planner must know, if any. */
+export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
+  const { text, answers } = latestRequest(file)
+  const asked = askedIn(file, shop)
+  const isAnswered = (subject: Subject) => subject in answers
+  if (asked.media.length === 0 || file.autoExecute || file.referenceAsset) return undefined
+  if (!isAnswered('product') && asked.products.length === 0 && !knowsProduct(file)) return 'product'
+  // "A bit shorter" changes an idea, "one more video" needs another.
+  const isNew = readWords([text], shop).namesMedia || file.requests.length === 1
+  if (!isAnswered('idea') && isNew && text.length < FULL_BRIEF) return 'idea'
+  return undefined
+}
+
+const knowsProduct = (file: TicketFile) =>
+  (file.photoProducts ?? []).length > 0 || latestRequest(file).attachmentIds.length > 0
+
+export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
+  const { media } = askedIn(file, shop)
+  if (subject === 'product') {
+    const options = shop.products.slice(0, OPTIONS_MAX).map(({ slug, name, price, imageUrl }) => ({
+      id: slug,
+      label: name,
+      description: price,
+      imageUrl,
+    }))
+    return { text: 'Which product is this for?', options, allowFreeText: true }
+  }
+  const [{ media: kind, count } = { media: 'video' as const, count: 1 }] = media
+  const text =
+    count > 1
+      ? 'Which idea should I start from?'
+      : `Which idea fits this ${kind === 'video' ? 'video' : 'picture'}?`
+  const options = ideas(kind, productIn(file, shop), shop)
+  if (count === 1) return { text, options, allowFreeText: true }
+  return {
+    text: 'Three quick things before I plan',
+    options: [],
+    allowFreeText: false,
+    questions: [
+      item({ id: 'idea', type: 'options', label: 'Idea', text, options, allowFreeText: true }),
+      item({
+        id: 'audience',
+        type: 'text',
+        label: 'Audience',
+        text: 'Who should stop scrolling?',
+        sub: 'A few words are enough',
+        allowFreeText: true,
+      }),
+      item({
+        id: 'files',
+        type: 'attach',
+        label: 'Files',
+        text: 'Anything that should be seen in them?',
+        sub: 'A logo, a label, a photo of the shop',
+        accept: 'image',
+      }),
+    ],
+  }
+}
+
+const item = (more: Partial<QuestionItem> & Pick<QuestionItem, 'id' | 'type' | 'text'>) => ({
+  options: [],
+  allowFreeText: false,
+  multiSelect: false,
+  required: false,
+  ...more,
+})
+
+const ideas = (media: Media, product: string | null, shop: Shop): QuestionOption[] =>
+  shop
+    .creatives(media, product)
+    .slice(0, 3)
+    .map(({ title, line, poster }, at) => ({
+      id: title,
+      label: title,
+      description: line,
+      imageUrl: poster,
+      ...(at === 0 && { recommended: true }),
+    }))
+
+export const askedIn = ({ requests }: TicketFile, shop: Shop) =>
+  readWords(requests.map(({ text }) => text).reverse(), shop)
+
+/** The product that words, answers or the composer's slot settled. */
+export function productIn(file: TicketFile, shop: Shop): string | null {
+  const { answers } = latestRequest(file)
+  const [named] = askedIn(file, shop).products
+  return named ?? known(answers.product, shop) ?? file.photoProducts?.at(-1)?.product ?? null
+}
+
+function known(answer: Json | undefined, shop: Shop) {
+  if (typeof answer !== 'string') return undefined
+  return shop.product(answer)?.slug ?? readWords([answer], shop).products[0]
+}

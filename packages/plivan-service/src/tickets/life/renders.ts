@@ -1,0 +1,112 @@
+import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
+import type { Work } from '../asked-work.ts'
+import type { Creative, Shop } from '../shop.ts'
+import type { TicketFile } from '../ticket-file.ts'
+
+export const runId = (file: TicketFile) => `${file.id}-run-${file.requests.length}`
+
+/** What a step begins with: one result for each that the plan asks for, still to be rendered. */
+export function beginResults(
+  file: TicketFile,
+  at: string,
+  step: VariantStep,
+  work: Work,
+  shop: Shop,
+): Variant[] {
+  const frames = file.variants.filter((variant) => variant.step === 'keyframes')
+  // Each video is made from the key frame that was approved for it.
+  if (step === 'video' && frames.length > 0) {
+    return frames
+      .filter(({ status }) => status === 'approved')
+      .map((frame) => resultOf(file, at, step, frame.position, creativeOf(frame, work, shop)))
+  }
+  return ideasFor(work, shop).map((creative, at_) => resultOf(file, at, step, at_ + 1, creative))
+}
+
+function ideasFor(work: Work, shop: Shop) {
+  const all = shop.creatives(work.media, work.product)
+  const chosen = all.filter(({ title }) => title === work.idea)
+  return [...new Set([...chosen, ...all])].slice(0, work.count)
+}
+
+function resultOf(
+  file: TicketFile,
+  at: string,
+  step: VariantStep,
+  position: number,
+  creative: Creative,
+): Variant {
+  return {
+    id: `${runId(file)}-${step}-${position}`,
+    ticketId: file.id,
+    position,
+    name: creative.title,
+    media: step === 'images' ? 'image' : 'video',
+    step,
+    version: 1,
+    status: 'rendering',
+    concept: creative.line,
+    url: null,
+    error: null,
+    feedback: [],
+    history: [],
+    script: creative.script,
+    keyframeUrl: null,
+    followed: null,
+    made: null,
+    reviewedAt: null,
+    reviewedByUserId: null,
+    createdAt: at,
+    updatedAt: at,
+  }
+}
+
+/** The material behind a result. Its script tells it from all others. */
+export function creativeOf({ script }: Variant, work: Work, shop: Shop): Creative {
+  const all = shop.creatives(work.media, work.product)
+  const found = all.find((creative) => creative.script === script) ?? all[0]
+  if (!found) throw new Error(`The shop has no ${work.media}`)
+  return found
+}
+
+export function rendered(variant: Variant, at: string, work: Work, shop: Shop): Variant {
+  const creative = creativeOf(variant, work, shop)
+  const first = creative.frames[0]?.url ?? creative.poster
+  return {
+    ...variant,
+    status: 'pending',
+    url: variant.step === 'keyframes' ? first : creative.url,
+    ...(work.media === 'video' && {
+      keyframeUrl: first,
+      keyframes: creative.frames.length > 1 ? creative.frames : null,
+      caption: creative.hasWords ? 'shown' : 'none',
+      music: variant.step === 'video' && creative.hasMusic ? 'on' : 'none',
+    }),
+    updatedAt: at,
+  }
+}
+
+/** The next version of a declined result, from an idea that the run has not shown yet. */
+export function madeAgain(variant: Variant, at: string, file: TicketFile, work: Work, shop: Shop) {
+  const shown = file.variants.flatMap(({ concept, history }) => [
+    concept,
+    ...history.map((version) => version.concept),
+  ])
+  const all = shop.creatives(work.media, work.product)
+  const fresh = all.find(({ line }) => !shown.includes(line)) ?? creativeOf(variant, work, shop)
+  const { step, version, concept, url } = variant
+  const feedback = variant.feedback.findLast((note) => note.version === version)?.message ?? null
+  return {
+    ...variant,
+    version: version + 1,
+    status: 'rendering',
+    concept: fresh.line,
+    script: fresh.script,
+    url: null,
+    error: null,
+    history: [...variant.history, { step, version, concept, url, at, feedback }],
+    reviewedAt: null,
+    reviewedByUserId: null,
+    updatedAt: at,
+  } satisfies Variant
+}

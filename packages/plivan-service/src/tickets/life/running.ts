@@ -1,0 +1,149 @@
+import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import type { Shop } from '../shop.ts'
+import { type TicketFile, withRun } from '../ticket-file.ts'
+import { finish } from './finishing.ts'
+import { workOfRun } from './plan.ts'
+import { beginResults, madeAgain, rendered } from './renders.ts'
+import { type Stage, stagesOf } from './stages.ts'
+import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
+
+/** Puts the run in line, to start where it stopped or, for a new plan, from the beginning. */
+export function queueRun(file: TicketFile): Turn {
+  const stages = stagesOf(workOfRun(file)?.media)
+  const { execution } = file
+  const goesOn = canGoOn(file)
+  const run = {
+    ...IDLE_EXECUTION,
+    status: 'queued' as const,
+    attempts: execution.attempts + 1,
+    // Whether a run can go on is told by when it first started.
+    startedAt: goesOn ? execution.startedAt : null,
+    steps: stages.map(({ key, label }) => ({ key, label })),
+    step: (goesOn && execution.step) || (stages[0]?.key ?? null),
+  }
+  const queued = { ...file, variants: goesOn ? file.variants : [], execution: run }
+  return turn(queued, runNews(queued, 'execution.queued', 'Waiting to start'))
+}
+
+const canGoOn = ({ execution, plans }: TicketFile) =>
+  ['cancelled', 'failed', 'pending_capacity'].includes(execution.status) &&
+  execution.startedAt !== null &&
+  execution.startedAt >= (plans.at(-1)?.createdAt ?? '')
+
+export function startRun(file: TicketFile, at: string): Turn {
+  const started = withRun(file, {
+    status: 'running',
+    startedAt: at,
+    progress: 'Starting',
+    queuePosition: null,
+    queueReason: null,
+    queueNotBefore: null,
+    queueTry: null,
+    queueTryMax: null,
+  })
+  return turn(started, runNews(started, 'execution.started', 'The work has started'))
+}
+
+/** The next thing that a run does by itself. */
+export function workOn(file: TicketFile, at: string, shop: Shop): Turn {
+  const stages = stagesOf(workOfRun(file)?.media)
+  const stage = stages.find(({ key }) => key === file.execution.step) ?? stages[0]
+  if (!stage) return finish(file, at, shop)
+  const next = stages[stages.indexOf(stage) + 1]
+  return (
+    (stage.makes ? makeResults(file, at, stage, shop) : readLines(file, stage)) ??
+    (next ? enterStage(file, at, next, shop) : finish(file, at, shop))
+  )
+}
+
+function readLines(file: TicketFile, { lines = [] }: Stage): Turn | undefined {
+  const line = lines[lines.indexOf(file.execution.progress ?? '') + 1]
+  return line === undefined ? undefined : report(withRun(file, { progress: line }))
+}
+
+const report = (file: TicketFile) => turn(file, progressNews(file))
+
+function enterStage(file: TicketFile, at: string, stage: Stage, shop: Shop): Turn {
+  const work = workOfRun(file)
+  const begun =
+    stage.makes && work
+      ? {
+          ...file,
+          variants: [...file.variants, ...beginResults(file, at, stage.makes, work, shop)],
+        }
+      : file
+  const progress = stage.makes ? countLine(begun, stage) : (stage.lines?.[0] ?? stage.label)
+  return report(withRun(begun, { step: stage.key, progress }))
+}
+
+/** "Draw the key frames: 2 of 3" */
+function countLine({ variants }: TicketFile, { label, makes }: Stage) {
+  const results = variants.filter(({ step }) => step === makes)
+  const ready = results.filter(({ status }) => status !== 'rendering').length
+  return `${label}: ${Math.min(ready + 1, results.length)} of ${results.length}`
+}
+
+/** Renders one result, or begins those that were declined again. Nothing when all were judged. */
+function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Turn | undefined {
+  const work = workOfRun(file)
+  if (!work) return undefined
+  const results = file.variants.filter(({ step }) => step === stage.makes)
+  const inWork = results.find(({ status }) => status === 'rendering')
+  if (inWork) {
+    const ready = rendered(inWork, at, work, shop)
+    return afterRender(withVariants(file, [ready]), stage)
+  }
+  const declined = results.filter(({ status }) => status === 'declined')
+  if (declined.length === 0) return results.length === 0 ? undefined : awaitReview(file, stage)
+  const again = declined.map((variant) => madeAgain(variant, at, file, work, shop))
+  const begun = withVariants(file, again)
+  return report(withRun(begun, { progress: countLine(begun, stage) }))
+}
+
+/** Makes failed or skipped results after all, from the earliest step that one of them stopped at. */
+export function retry(file: TicketFile, at: string, variantIds: string[]): Turn {
+  const chosen = file.variants.filter(({ id }) => variantIds.includes(id))
+  const isOut = chosen.every(({ status }) => status === 'failed' || status === 'skipped')
+  const stage = stagesOf(workOfRun(file)?.media).find(({ makes }) =>
+    chosen.some(({ step }) => step === makes),
+  )
+  if (!stage || !isOut) return notNow('These results are made or being made.')
+  const again = chosen.map((variant) => ({
+    ...variant,
+    status: 'rendering' as const,
+    error: null,
+    updatedAt: at,
+  }))
+  const begun = withRun(withVariants(file, again), {
+    status: 'running',
+    gate: null,
+    step: stage.key,
+    finishedAt: null,
+  })
+  return turn(begun, runNews(begun, 'execution.started', 'Making it again'))
+}
+
+export const withVariants = (file: TicketFile, changed: TicketFile['variants']): TicketFile => ({
+  ...file,
+  variants: file.variants.map((variant) => changed.find(({ id }) => id === variant.id) ?? variant),
+})
+
+function afterRender(file: TicketFile, stage: Stage): Turn {
+  const isRendering = file.variants.some(({ status }) => status === 'rendering')
+  const counted = withRun(file, { progress: countLine(file, stage) })
+  return isRendering ? report(counted) : (awaitReview(file, stage) ?? report(counted))
+}
+
+/** Stops for the operator while something waits for a verdict. */
+function awaitReview(file: TicketFile, { makes }: Stage): Turn | undefined {
+  const waiting = file.variants.filter(
+    ({ step, status }) => step === makes && (status === 'pending' || status === 'failed'),
+  )
+  if (waiting.length === 0) return undefined
+  const stopped = withRun(file, { status: 'waiting_review', gate: makes ?? null, progress: null })
+  const what = makes === 'keyframes' ? 'Key frames' : makes === 'video' ? 'Videos' : 'Pictures'
+  return turn(
+    stopped,
+    runNews(stopped, 'execution.waiting_review', `${what} to review: ${waiting.length}`),
+  )
+}

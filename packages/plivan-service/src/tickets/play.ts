@@ -1,0 +1,63 @@
+import type { Message } from '@plivan/contract/records/message.ts'
+import type { Desk } from './desk.ts'
+import { restBefore } from './life/live.ts'
+import type { Shop } from './shop.ts'
+import { answerQuestion } from './take-answer.ts'
+import { openPlan, openQuestion, type TicketFile } from './ticket-file.ts'
+
+/** How long the operator of a story takes before each of his moves. */
+const THINKS_MS = 90_000
+/** Longer than any life. */
+const MOVES_MAX = 500
+
+/**
+ * Plays the life of a chat until it fits, or until each of its jobs does, with an operator who likes
+ * whatever he gets.
+ */
+export function playUntil(desk: Desk, shop: Shop, id: string, fits: (file: TicketFile) => boolean) {
+  for (let moves = 0; moves < MOVES_MAX; moves += 1) {
+    const jobs = desk.jobsOf(desk.get(id))
+    const open = (jobs.length > 0 ? jobs : [desk.get(id)]).filter((file) => !fits(file))
+    if (open.length === 0) return
+    const moving = open.find((file) => restBefore(file) !== undefined)
+    if (moving) {
+      desk.wait(restBefore(moving) ?? 0)
+      desk.goOn(moving.id)
+    } else {
+      desk.wait(THINKS_MS)
+      for (const file of open) moveOn(desk, shop, file)
+    }
+  }
+  throw new Error(`${desk.get(id).title} never gets there`)
+}
+
+/** Judges, answers, approves or runs, whichever a ticket waits for. */
+function moveOn(desk: Desk, shop: Shop, file: TicketFile) {
+  const { id, createdByUserId: userId = null } = file
+  const asked = openQuestion(file)
+  if (file.execution.status === 'waiting_review') {
+    const results = file.variants.filter(({ status }) => status === 'pending')
+    const variantIds = results.map((result) => result.id)
+    const given = { message: '', pins: undefined, category: undefined, userId }
+    desk.happen(id, { do: 'review', review: { verdict: 'approve', variantIds, ...given } })
+  } else if (asked) {
+    answerQuestion(desk, shop, id, likelyAnswer(asked))
+  } else if (openPlan(file)?.status === 'proposed') {
+    desk.happen(id, { do: 'approve', userId })
+  } else {
+    desk.run(id)
+  }
+}
+
+/** The first option of everything. */
+function likelyAnswer({ id: messageId, question }: Message) {
+  const pick = (options: { id: string }[]) => options.slice(0, 1).map((option) => option.id)
+  const answers = question?.questions?.map(({ id, type, options }) => ({
+    questionId: id,
+    selectedOptionIds: pick(options),
+    attachmentIds: [],
+    ...(type === 'text' ? { text: 'People who work from home' } : {}),
+    ...(type === 'attach' && { skipped: true }),
+  }))
+  return { messageId, selectedOptionIds: pick(question?.options ?? []), attachmentIds: [], answers }
+}

@@ -1,0 +1,131 @@
+import { isDeepStrictEqual } from 'node:util'
+import { UpdateTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
+import { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
+import { z } from 'zod'
+import { expectLivePlan } from '../../billing/live-plan.ts'
+import { expectRevision, refuse } from '../../http/refuse.ts'
+import type { Call, ServiceModule } from '../../module.ts'
+import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
+import { attachmentsOf, handOver } from '../attachments.ts'
+import { newChat } from '../new-chat.ts'
+import { startingPoint } from '../starting-point.ts'
+import type { TicketFile } from '../ticket-file.ts'
+import type { TicketOffice } from '../ticket-office.ts'
+import { readId } from '../unread.ts'
+
+const FilterSchema = z.object({
+  member: z.string().optional(),
+  archived: z.stringbool().default(false),
+})
+const PageSchema = z.object({
+  cursor: z.coerce.number().default(0),
+  limit: z.coerce.number().int().min(1).max(1000).default(200),
+})
+const RevisionSchema = z.object({ revision: z.int().min(1) })
+
+type TicketCall = Call & { param: (name: 'id') => string }
+
+/** The board, and what changes a chat's place on it. */
+export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModule['routes'] {
+  const { store, now } = service
+  const find = (call: TicketCall) => expectTicket(store.get('tickets', call.param('id')), call)
+
+  /** Files a chat into the archive or takes it out, unless the caller's copy is out of date. */
+  function shelve(call: TicketCall, archive: boolean) {
+    const file = find(call)
+    const { revision } = call.body(RevisionSchema)
+    if (revision < file.lastChange) expectRevision(file, revision)
+    store.commit((change) =>
+      work(change, (desk) => {
+        if (archive) desk.stop(file.id)
+        const type = archive ? 'ticket.archived' : 'ticket.restored'
+        const message = archive ? 'In the archive' : 'Back from the archive'
+        const archivedAt = archive ? change.at : null
+        desk.keep({ file: { ...desk.get(file.id), archivedAt }, news: [{ type, message }] })
+      }),
+    )
+    return cardOf(service, call, file.id)
+  }
+
+  return {
+    'GET /api/tickets'(call) {
+      wake(call)
+      return boardOf(service, call, call.query(FilterSchema))
+    },
+    'GET /api/events/snapshot': (call) => boardOf(service, call),
+    'GET /api/tickets/:id': (call) => snapshotOf(service, call, call.param('id')),
+
+    'POST /api/tickets'(call) {
+      const asked = call.body(CreateTicketSchema)
+      if (asked.adChange) refuse('CONFLICT', 'The demo shop has no ads to change yet.')
+      if (asked.autoExecute) expectLivePlan(call.organization, now())
+      const { account, organization } = call
+      const attachments = attachmentsOf(service, organization.id, asked.attachmentIds, asked)
+      const from = startingPoint(store, organization.id, asked)
+      const id = store.commit((change) =>
+        work(change, (desk) => {
+          const filing = {
+            id: change.newId('ticket'),
+            number: desk.lastNumber(organization.id) + 1,
+            organizationId: organization.id,
+            userId: account.id,
+            at: change.at,
+            attachments,
+          }
+          const file = { ...newChat(asked, filing), ...from }
+          desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
+          handOver(service, change, file, asked.attachmentIds)
+          return file.id
+        }),
+      )
+      return cardOf(service, call, id)
+    },
+
+    'PATCH /api/tickets/:id'(call) {
+      const file = find(call)
+      const { revision, base, ...edited } = call.body(UpdateTicketSchema)
+      // Work that went on meanwhile takes nothing from an edit; another edit does.
+      if (!isDeepStrictEqual(editableOf(file), base)) expectRevision(file, revision)
+      const news = [{ type: 'ticket.reordered' as const, message: edited.title }]
+      store.commit((change) =>
+        work(change, (desk) => desk.keep({ file: { ...file, ...edited }, news })),
+      )
+      return cardOf(service, call, file.id)
+    },
+
+    'DELETE /api/tickets/:id'(call) {
+      const file = find(call)
+      store.commit((change) => {
+        const jobs = store.all('tickets').filter((job) => job.parentRemoteId === file.remoteId)
+        for (const { id, organizationId, title } of [...jobs, file]) {
+          change.remove('tickets', id)
+          change.remove('steps', `ticket-${id}`)
+          change.emit(organizationId, { type: 'ticket.deleted', ticketId: id, message: title })
+        }
+      })
+    },
+
+    'POST /api/tickets/:id/archive': (call) => shelve(call, true),
+    'POST /api/tickets/:id/restore': (call) => shelve(call, false),
+
+    'POST /api/tickets/:id/read'(call) {
+      const { id } = find(call)
+      store.commit((change) =>
+        change.put('ticketReads', { id: readId(call.account.id, id), readAt: change.at }),
+      )
+    },
+
+    'GET /api/tickets/:id/activity'(call) {
+      const { id: ticketId } = find(call)
+      const { cursor, limit } = call.query(PageSchema)
+      const events = store
+        .events()
+        .filter(({ id, data }) => id > cursor && data.ticketId === ticketId)
+        .slice(0, limit)
+        .map(({ id, at, data }) => ({ id, ...data, at }))
+      return { events }
+    },
+  }
+}
+
+const editableOf = ({ title, priority, labels }: TicketFile) => ({ title, priority, labels })

@@ -1,0 +1,90 @@
+import {
+  ChangeDeliveredSchema,
+  ReviewVariantsSchema,
+} from '@plivan/contract/records/ticket-actions.ts'
+import { z } from 'zod'
+import { creditsOf } from '../../billing/credits.ts'
+import { expectLivePlan } from '../../billing/live-plan.ts'
+import { refuse } from '../../http/refuse.ts'
+import type { Call, ServiceModule } from '../../module.ts'
+import { attachmentsOf, handOver } from '../attachments.ts'
+import type { Review } from '../life/reviewing.ts'
+import { changePrice, deliveredVideo } from '../read-round.ts'
+import { withMusic } from '../silent-videos.ts'
+import { withMessage } from '../ticket-file.ts'
+import type { TicketOffice } from '../ticket-office.ts'
+
+const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
+const SwitchSchema = z.object({ on: z.boolean() })
+
+/** Verdicts on results, and changes to what was delivered. */
+export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
+  const { store, now } = service
+
+  const judge = (verdict: Review['verdict']) => (call: Call & { param: (name: 'id') => string }) =>
+    act(call, (desk, { id, organizationId }, change) => {
+      const body = call.body(ReviewVariantsSchema)
+      const { variantIds, message = '', pins, category, quote, attachmentIds = [] } = body
+      const userId = call.account.id
+      const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
+      desk.happen(id, { do: 'review', review })
+      if (!quote) return
+      // Written in the chat's own field, so that the chat keeps it, whichever job made the result.
+      const judged = desk.get(id)
+      const chat = desk.parentOf(judged) ?? judged
+      const result = judged.variants.find((variant) => variant.id === quote.variantId)
+      const attachments = attachmentsOf(service, organizationId, attachmentIds)
+      const shown = result && { name: result.name, pictureUrl: result.keyframeUrl ?? undefined }
+      const said = {
+        text: message.trim(),
+        attachments,
+        attachmentIds,
+        quote: { ...quote, ...shown },
+      }
+      desk.keep({
+        file: withMessage(chat, desk.at(), { role: 'user', ...said }),
+        news: [{ type: 'message.sent', message: 'You wrote' }],
+      })
+      handOver(service, change, chat, attachmentIds)
+    })
+
+  return {
+    'POST /api/tickets/:id/variants/approve': judge('approve'),
+    'POST /api/tickets/:id/variants/decline': judge('decline'),
+    'POST /api/tickets/:id/variants/skip': judge('skip'),
+    'POST /api/tickets/:id/variants/retry': (call) =>
+      act(call, (desk, { id }) => {
+        expectLivePlan(call.organization, now())
+        desk.happen(id, { do: 'retry', variantIds: call.body(VariantsSchema).variantIds })
+      }),
+
+    'POST /api/tickets/:id/variants/:variantId/music': (
+      call: Call & { param: (name: 'id' | 'variantId') => string },
+    ) =>
+      act(call, (desk, file) => {
+        const { on } = call.body(SwitchSchema)
+        const variants = file.variants.map((variant) =>
+          variant.id === call.param('variantId') ? withMusic(variant, on) : variant,
+        )
+        const news = [{ type: 'variants.reviewed' as const, message: `Music ${on ? 'on' : 'off'}` }]
+        desk.keep({ file: { ...file, variants }, news })
+      }),
+
+    'POST /api/tickets/:id/delivered/change': (call) =>
+      act(call, (desk, file) => {
+        expectLivePlan(call.organization, now())
+        const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
+        const price = changePrice(file)
+        const { balance } = creditsOf(store, file.organizationId)
+        const refuseFor = (cause: string, why: string) =>
+          refuse('CONFLICT', why, { cause, credits: price, needed: price })
+        if (deliveredVideo(file)?.id !== variantId) {
+          refuseFor('not_available', 'This video cannot be changed any more.')
+        }
+        if (price !== credits) refuseFor('price_moved', `This costs ${price} credits now.`)
+        if (balance < price) refuseFor('not_enough_credits', 'There are not enough credits.')
+        desk.expectCredits(file.id, price)
+        desk.happen(file.id, { do: 'change delivered', variantId, message: message.trim() })
+      }),
+  }
+}

@@ -1,0 +1,48 @@
+import { z } from 'zod'
+import { expectLivePlan } from '../../billing/live-plan.ts'
+import type { ServiceModule } from '../../module.ts'
+import { notNow } from '../life/turn.ts'
+import type { TicketOffice } from '../ticket-office.ts'
+
+const VideosSchema = z.object({ videos: z.array(z.int().min(1)).min(1) })
+
+/** Plans approved, runs started, stopped and made again. */
+export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
+  const { now } = service
+  return {
+    // Approval alone starts nothing.
+    'POST /api/tickets/:id/plan/approve': (call) =>
+      act(call, (desk, { id }) => desk.happen(id, { do: 'approve', userId: call.account.id })),
+    'POST /api/tickets/:id/execute': (call) =>
+      act(call, (desk, { id }) => {
+        expectLivePlan(call.organization, now())
+        desk.run(id)
+      }),
+    'POST /api/tickets/:id/make-again': (call) =>
+      act(call, (desk, { id }) => {
+        expectLivePlan(call.organization, now())
+        desk.makeAgain(id, call.body(VideosSchema).videos)
+      }),
+    'POST /api/tickets/:id/pause': (call) => act(call, (desk, { id }) => desk.stop(id)),
+    'POST /api/tickets/:id/dequeue': (call) => act(call, (desk, { id }) => desk.dequeue(id)),
+
+    'POST /api/tickets/:id/dismiss': (call) =>
+      act(call, (desk, file) => {
+        const { execution } = file
+        if (execution.status !== 'failed') return notNow('Only a failed run can be put away.')
+        const dismissed = { ...execution, dismissedAt: desk.at() }
+        const news = [{ type: 'execution.queue_moved' as const, message: 'Put away' }]
+        desk.keep({ file: { ...file, execution: dismissed }, news })
+      }),
+    'POST /api/tickets/:id/later': (call) =>
+      act(call, (desk, file) => {
+        const news = [{ type: 'ticket.reordered' as const, message: 'Put off' }]
+        desk.keep({ file: { ...file, laterAt: desk.at() }, news })
+      }),
+    'POST /api/tickets/:id/later/undo': (call) =>
+      act(call, (desk, file) => {
+        const news = [{ type: 'ticket.reordered' as const, message: 'Back from later' }]
+        desk.keep({ file: { ...file, laterAt: null }, news })
+      }),
+  }
+}

@@ -1,0 +1,132 @@
+import type { MessageQuote } from '@plivan/contract/records/message.ts'
+import {
+  AnswerTicketSchema,
+  ChoosePhotoProductSchema,
+  ReadRoundSchema,
+  StartRoundSchema,
+  TicketMessageSchema,
+} from '@plivan/contract/records/ticket-actions.ts'
+import type { z } from 'zod'
+import { refuse } from '../../http/refuse.ts'
+import type { Call, ServiceModule } from '../../module.ts'
+import type { Change } from '../../store/store.ts'
+import { uploadOf } from '../../uploads/uploads.ts'
+import { expectTicket } from '../answers.ts'
+import { attachmentsOf, handOver } from '../attachments.ts'
+import type { Desk } from '../desk.ts'
+import { explain, readChange, readRound } from '../read-round.ts'
+import { findResult } from '../starting-point.ts'
+import { answerQuestion } from '../take-answer.ts'
+import { type TicketFile, withMessage } from '../ticket-file.ts'
+import type { TicketOffice } from '../ticket-office.ts'
+
+/** What the operator writes, answers and asks. */
+export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceModule['routes'] {
+  const { store } = service
+
+  function write(
+    desk: Desk,
+    change: Change,
+    file: TicketFile,
+    { text, attachmentIds, ...quoted }: z.output<typeof TicketMessageSchema>,
+  ) {
+    if (!text.trim() && attachmentIds.length === 0) {
+      refuse('VALIDATION', 'Write something first.', { field: 'text' })
+    }
+    const attachments = attachmentsOf(service, file.organizationId, attachmentIds)
+    const quote = quoted.quote && quoteOf(file, quoted.quote, quoted.referenceAssetId)
+    const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
+    desk.happen(file.id, { do: 'write', said })
+    handOver(service, change, file, attachmentIds)
+  }
+
+  /** The words change one finished result, which the thread shows above them. */
+  function quoteOf(
+    { organizationId }: TicketFile,
+    { variantId, version }: { variantId: string; version: number },
+    assetId: string | undefined,
+  ): MessageQuote {
+    const found = findResult(store, organizationId, ({ id }) => id === variantId)?.result
+    const pictureUrl = found?.keyframeUrl ?? found?.url
+    return {
+      variantId,
+      version,
+      ...(found && { name: found.name }),
+      ...(pictureUrl && { pictureUrl }),
+      ...(assetId && { assetId }),
+      opensRound: true,
+    }
+  }
+
+  return {
+    'POST /api/tickets/:id/messages': (call) =>
+      act(call, (desk, file, change) => write(desk, change, file, call.body(TicketMessageSchema))),
+
+    'POST /api/tickets/:id/answer': (call) =>
+      act(call, (desk, file, change) => {
+        const body = call.body(AnswerTicketSchema)
+        const fromParts = body.answers?.flatMap((given) => given.attachmentIds) ?? []
+        const files = [...new Set([...body.attachmentIds, ...fromParts])]
+        const attachments = attachmentsOf(service, file.organizationId, files)
+        answerQuestion(desk, shop, file.id, body, attachments)
+        handOver(service, change, file, files)
+      }),
+
+    'POST /api/tickets/:id/abort': (call) => act(call, (desk, { id }) => desk.stop(id)),
+    'POST /api/tickets/:id/analysis/retry': (call) =>
+      act(call, (desk, { id }) => desk.happen(id, { do: 'plan again' })),
+
+    'POST /api/tickets/:id/round/read'(call) {
+      const file = expectTicket(store.get('tickets', call.param('id')), call)
+      const { text, delivered } = call.body(ReadRoundSchema)
+      const reading = delivered ? readChange(file, text) : readRound(text)
+      if (reading.kind === 'explain') answerInThread(file, text)
+      return reading
+    },
+    'POST /api/tickets/:id/round': (call) =>
+      act(call, (desk, file, change) => {
+        desk.closeRound(file.id)
+        write(desk, change, file, call.body(StartRoundSchema))
+      }),
+
+    'POST /api/tickets/:id/photo-product': (call) =>
+      act(call, (desk, { id }) => {
+        const chosen = call.body(ChoosePhotoProductSchema)
+        const file = desk.get(id)
+        const before = file.photoProducts ?? []
+        const number = before.find(({ key }) => key === chosen.key)?.number ?? null
+        const entry = { ...chosen, number, at: desk.at() }
+        const photoProducts = [...before.filter(({ key }) => key !== chosen.key), entry]
+        const text = `This is the ${chosen.productName}`
+        const productChange = { ...chosen, number, setBy: 'operator' }
+        const told = withMessage(file, desk.at(), { role: 'user', text, productChange })
+        const news = [{ type: 'ticket.reordered' as const, message: text }]
+        desk.keep({ file: { ...told, photoProducts }, news })
+      }),
+
+    'POST /api/tickets/:id/attachments/:key/upload'(
+      call: Call & { param: (name: 'id' | 'key') => string },
+    ) {
+      const file = expectTicket(store.get('tickets', call.param('id')), call)
+      const isKept = file.messages.some(({ attachmentIds }) =>
+        attachmentIds.includes(call.param('key')),
+      )
+      const upload = store.get('uploads', call.param('key'))
+      if (!upload || !isKept) return refuse('NOT_FOUND', 'This file is not there any more.')
+      return uploadOf(upload)
+    },
+  }
+
+  function answerInThread({ id }: TicketFile, text: string) {
+    store.commit((change) =>
+      work(change, (desk) => {
+        const asked = withMessage(desk.get(id), desk.at(), { role: 'user', text })
+        const answer = explain(asked)
+        desk.keep({
+          file: withMessage(asked, desk.at(), { role: 'agent', text: answer }),
+          news: [{ type: 'agent.replied', message: answer }],
+        })
+      }),
+    )
+  }
+}

@@ -1,0 +1,20 @@
+import type { Change } from '../store/store.ts'
+import { restBefore } from './life/live.ts'
+import { openPlan, type TicketFile } from './ticket-file.ts'
+
+export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`
+
+/** The wizard's chats run as soon as they are planned. */
+export const startsByItself = (file: TicketFile) =>
+  file.autoExecute && openPlan(file) !== undefined && file.execution.status === 'idle'
+
+/** When a ticket goes on by itself, if it does. */
+export const restOf = (file: TicketFile) => (startsByItself(file) ? 0 : restBefore(file))
+
+export function schedule(change: Change, file: TicketFile, pace: number) {
+  const id = stepId(file)
+  const rest = restOf(file)
+  if (rest === undefined) return change.remove('steps', id)
+  const dueAt = new Date(Date.parse(change.at) + rest / pace).toISOString()
+  change.put('steps', { id, kind: 'ticket', subject: file.id, dueAt })
+}

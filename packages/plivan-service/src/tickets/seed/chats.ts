@@ -1,0 +1,141 @@
+import type { TicketState } from '../states.ts'
+
+export interface SeedChat {
+  title: string
+  request: string
+  state: TicketState
+  minutesAgo: number
+  archived?: boolean
+  /** What the operator asked for once the first round was done. */
+  followUp?: { request: string; state: TicketState }
+}
+
+const HOUR = 60
+const DAY = 24 * HOUR
+
+/** The chats of a shop that has worked with the application for some weeks, newest first. */
+export const SHOP_CHATS: SeedChat[] = [
+  {
+    title: 'Hearth candle, autumn launch',
+    request:
+      'Three 15-second videos for the Hearth candle. Open on the flame, one line about the scent, end on the price.',
+    state: 'plan',
+    minutesAgo: 9,
+  },
+  {
+    title: 'Something for the dusk lamp',
+    request: 'A video for the Dusk lamp, for the first dark evenings.',
+    state: 'question',
+    minutesAgo: 14,
+  },
+  {
+    title: 'Fluted vase, three openings',
+    request: 'Three videos of the Fluted vase. Same vase, three first lines.',
+    state: 'running',
+    minutesAgo: 18,
+  },
+  {
+    title: 'Speckle mug in the morning',
+    request: 'Two videos for the Speckle mug: the first cup, before anybody wakes up.',
+    state: 'frames',
+    minutesAgo: 25,
+  },
+  {
+    title: 'Teapot and tapers for dinner guests',
+    request: 'Two videos of the Stone teapot and the Dinner tapers, for people who have guests.',
+    state: 'results',
+    minutesAgo: 50,
+  },
+  {
+    title: 'Square pictures for the shop',
+    request: 'Four square pictures of the Soap trio for the shop page.',
+    state: 'done',
+    minutesAgo: 3 * HOUR,
+  },
+  {
+    title: 'Which ads sold best in October?',
+    request: 'Which of our ads sold best in October? Show me the numbers.',
+    state: 'done',
+    minutesAgo: 7 * HOUR,
+  },
+  {
+    title: 'Gift box countdown',
+    request: 'Three videos for the Fireside gift box. Ten days to order, then seven, then three.',
+    state: 'short-of-credits',
+    minutesAgo: DAY,
+  },
+  {
+    title: 'Diffuser, the sleep angle',
+    request: 'A video for the Pebble diffuser. Somebody who cannot sleep, then can.',
+    state: 'done',
+    minutesAgo: 1.4 * DAY,
+    followUp: { request: 'Love it. One more video, same idea, but as a gift.', state: 'question' },
+  },
+  {
+    title: 'Hands in the garden',
+    request:
+      'Two videos for the Garden Balm and the Rosemary Hand Wash, with soil under the nails.',
+    state: 'partial',
+    minutesAgo: 2 * DAY,
+  },
+  {
+    title: 'Jam jars, no more',
+    request: 'Two pictures of the Fluted vase beside a jam jar, and a video of it.',
+    state: 'asks-while-running',
+    minutesAgo: 2.2 * DAY,
+  },
+  {
+    title: 'What do our ads cost per order?',
+    request: 'How much did each order cost us last week? I want the numbers by ad.',
+    state: 'meta-limit',
+    minutesAgo: 2.6 * DAY,
+  },
+  {
+    title: 'Matches and smoke',
+    request: 'A video of the Fireside gift box with a burning match, very close.',
+    state: 'not-allowed',
+    minutesAgo: 3 * DAY,
+  },
+  {
+    title: 'Evening teasers',
+    request: 'Four short videos of the Hearth candle, only flame and words.',
+    state: 'paused',
+    minutesAgo: 4 * DAY,
+  },
+  {
+    title: 'Sunrise print for north-facing rooms',
+    request: 'A video for the Sunrise print. No view, no problem.',
+    state: 'approved',
+    minutesAgo: 5 * DAY,
+  },
+  {
+    title: 'New season, everything together',
+    request: 'A video of the Potted fern for the new season.',
+    state: 'done',
+    minutesAgo: 8 * DAY,
+  },
+  {
+    title: 'Summer set, last call',
+    request: 'Two pictures of the Fluted vase for the end of summer.',
+    state: 'done',
+    minutesAgo: 60 * DAY,
+    archived: true,
+  },
+  {
+    title: 'First try with the mug',
+    request: 'A video for the Speckle mug.',
+    state: 'planning-stopped',
+    minutesAgo: 70 * DAY,
+    archived: true,
+  },
+]
+
+/** Somebody who looks around has a plan to look at, and nothing that costs. */
+export const LOOKING_CHATS: SeedChat[] = [
+  {
+    title: 'A first video for the candle',
+    request: 'A 15-second video for the Hearth candle. Lights off, wick lit.',
+    state: 'plan',
+    minutesAgo: 12,
+  },
+]

@@ -1,0 +1,88 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { Message } from '@plivan/contract/records/message.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { TicketRequest } from '@plivan/contract/records/request.ts'
+import type { Ticket, TicketResult } from '@plivan/contract/records/ticket.ts'
+import type { Stamp } from '../store/tables.ts'
+
+/** All that there is about a chat, or about one job of a chat. */
+export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'parentId'> {
+  organizationId: string
+  remoteId: string
+  /** The revision before which a copy is out of date. Lines that a run reports change nothing. */
+  lastChange: number
+  requests: TicketRequest[]
+  plans: Plan[]
+  messages: Message[]
+  results: TicketResult[]
+}
+
+export type Execution = TicketFile['execution']
+
+export const latestRequest = (file: TicketFile) => {
+  const request = file.requests.at(-1)
+  if (!request) throw new Error(`${file.id} has no request`)
+  return request
+}
+
+/** The round as messages and results count it, from 0. */
+export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1
+
+export const isInFlight = ({ execution }: TicketFile) =>
+  EXECUTION_IN_FLIGHT.includes(execution.status)
+
+/** The planner is at work on the latest request, or waits for an answer to it. */
+export const isPlanning = (file: TicketFile) =>
+  ['pending', 'analysing', 'waiting_input'].includes(latestRequest(file).analysisState)
+
+/** The plan for the latest request, until it has run. */
+export function openPlan(file: TicketFile) {
+  const { plans, requests, execution } = file
+  const plan = plans.at(-1)
+  const request = requests.at(-1)
+  if (!plan || request?.analysisState !== 'ready' || plan.requestId !== request.id) return undefined
+  if (isInFlight(file)) return undefined
+  return execution.startedAt && execution.startedAt >= plan.createdAt ? undefined : plan
+}
+
+/** The question that waits for an answer: what was said last, button presses aside. */
+export function openQuestion({ messages, requests, execution }: TicketFile) {
+  const asked =
+    requests.at(-1)?.analysisState === 'waiting_input' || execution.status === 'waiting_input'
+  const last = messages.findLast((message) => !message.click && !message.productChange)
+  return asked && last?.question ? last : undefined
+}
+
+export const withRequest = (
+  file: TicketFile,
+  at: string,
+  change: Partial<TicketRequest>,
+): TicketFile => {
+  const request = { ...latestRequest(file), ...change, updatedAt: at }
+  return { ...file, requests: [...file.requests.slice(0, -1), request] }
+}
+
+export const withRun = (file: TicketFile, change: Partial<Execution>): TicketFile => ({
+  ...file,
+  execution: { ...file.execution, ...change },
+})
+
+type Said = Partial<Message> & Pick<Message, 'role' | 'text'>
+
+/** Ids within a ticket are counted, so that the same story gives the same ids. */
+export function withMessage(file: TicketFile, at: string, said: Said): TicketFile {
+  const id = `${file.id}-message-${file.messages.length + 1}`
+  const message: Message = {
+    id,
+    ticketId: file.id,
+    remoteId: `remote-${id}`,
+    revision: roundOf(file),
+    question: null,
+    answer: null,
+    attachments: [],
+    attachmentIds: [],
+    createdAt: at,
+    ...said,
+  }
+  return { ...file, messages: [...file.messages, message] }
+}

@@ -1,0 +1,221 @@
+import { ActivitySchema } from '@plivan/contract/events.ts'
+import {
+  BoardSchema,
+  type TicketSnapshot,
+  TicketSnapshotSchema,
+  TicketSummarySchema,
+} from '@plivan/contract/records/ticket.ts'
+import { expect, test } from 'vitest'
+import type { z } from 'zod'
+import { creditsOf } from '../billing/credits.ts'
+import { startTestService } from '../testing/test-service.ts'
+import { withoutSound } from './silent-videos.ts'
+import { TICKET_STATES } from './states.ts'
+
+type TestService = Awaited<ReturnType<typeof startTestService>>
+
+/** Reads an answer as the pages do. What the contract does not know would be lost there. */
+function readAs<Schema extends z.ZodType>(schema: Schema, answer: unknown) {
+  const read = schema.parse(answer)
+  expect(read).toEqual(answer)
+  return read
+}
+
+async function openShopOf(email = 'paying@mail.example') {
+  const service = await startTestService()
+  const token = await service.signIn(email)
+  return { ...service, token, ...callsOf(service, token) }
+}
+
+const callsOf = (service: TestService, token: string) => ({
+  board: async (query = '') =>
+    readAs(BoardSchema, await (await service.get(`/api/tickets${query}`, token)).json()).tickets,
+  create: async (body: object) =>
+    readAs(TicketSummarySchema, await service.post('/api/tickets', body, token)),
+  read: async (id: string) =>
+    readAs(TicketSnapshotSchema, await (await service.get(`/api/tickets/${id}`, token)).json()),
+  act: async (id: string, action: string, body: object = {}) =>
+    readAs(TicketSnapshotSchema, await service.post(`/api/tickets/${id}/${action}`, body, token)),
+  /** The refusal's code, and its cause when it tells one. */
+  refusal: async (id: string, action: string, body: object = {}) => {
+    const { error } = await service.post(`/api/tickets/${id}/${action}`, body, token)
+    return [error?.code, error?.details?.cause].filter(Boolean).join(' ')
+  },
+  hurry: (ticket: string) => service.control('tickets/hurry', { ticket }),
+  put: async (state: string, more: object = {}): Promise<string> =>
+    (await service.control('tickets/state', { state, ...more })).id,
+})
+
+const waiting = ({ ticket }: TicketSnapshot) =>
+  ticket.variants.filter(({ status }) => status === 'pending').map(({ id }) => id)
+
+test('a request becomes a video, call by call', async () => {
+  const { create, read, act, hurry, get, token } = await openShopOf()
+  const { id } = await create({ request: 'Two videos, please' })
+  await hurry(id)
+
+  const first = (await read(id)).messages.at(-1)
+  expect(first?.question?.text).toBe('Which product is this for?')
+  const words = { messageId: first?.id, selectedOptionIds: [], text: 'the mug' }
+  const answered = await act(id, 'answer', words)
+  expect(answered.messages.at(-1)?.answer?.toMessageId).toBe(first?.remoteId)
+  await hurry(id)
+
+  const form = (await read(id)).messages.at(-1)
+  const [idea] = form?.question?.questions?.[0]?.options ?? []
+  const answers = [
+    { questionId: 'idea', selectedOptionIds: [idea?.id] },
+    { questionId: 'audience', text: 'Early risers' },
+  ]
+  await act(id, 'answer', { messageId: form?.id, answers })
+  await hurry(id)
+
+  const [plan] = (await read(id)).plans
+  expect(plan).toMatchObject({ title: idea?.label, inYourWords: ['Early risers'] })
+  expect((await act(id, 'plan/approve', { mode: 'approve_run' })).ticket.execution.status).toBe(
+    'idle',
+  )
+  await act(id, 'execute', { mode: 'run' })
+  await hurry(id)
+  const frames = await read(id)
+  expect(frames.ticket.execution).toMatchObject({ status: 'waiting_review', gate: 'keyframes' })
+  await act(id, 'variants/approve', { variantIds: waiting(frames), step: 'keyframes' })
+  await hurry(id)
+  const done = await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  expect(done.ticket.variants.at(-1)?.saved?.name).toBe(done.ticket.variants.at(-1)?.name)
+  await hurry(id)
+  expect((await read(id)).results).toHaveLength(1)
+
+  const page = await (await get(`/api/tickets/${id}/activity?cursor=0&limit=500`, token)).json()
+  const { events } = readAs(ActivitySchema, page)
+  expect(events[0]?.type).toBe('ticket.created')
+  expect(events.at(-1)?.type).toBe('execution.completed')
+  const rest = await get(`/api/tickets/${id}/activity?cursor=${events[1]?.id}&limit=2`, token)
+  expect(readAs(ActivitySchema, await rest.json()).events).toEqual(events.slice(2, 4))
+})
+
+test('a chat can be put into any state, and the pages know them all', async () => {
+  const { put, read, board } = await openShopOf()
+  const request = 'Two videos of the Hearth candle and the Speckle mug'
+  for (const state of TICKET_STATES) {
+    const id = await put(state, { request })
+    await read(id)
+    await put('plan', { ticket: id })
+    const card = (await board()).find((entry) => entry.id === id)
+    expect([state, card?.planReady]).toEqual([state, true])
+  }
+})
+
+test('several products run as jobs, which the chat sums up and can make again', async () => {
+  const { put, read, act, board, hurry, refusal, service } = await openShopOf()
+  const request = 'Two videos of the Hearth candle and the Speckle mug'
+  const id = await put('partial', { request })
+  const { execution, jobs } = (await read(id)).ticket
+  expect(execution.videos?.map(({ state, index }) => `${index} ${state}`)).toEqual([
+    '1 not_made',
+    '2 not_made',
+    '3 made',
+    '4 made',
+  ])
+  expect(execution.partial?.failed).toEqual([{ remoteId: jobs[0]?.remoteId }])
+
+  const balance = () => creditsOf(service.store, 'organization-paying').balance
+  const before = balance()
+  const again = await act(id, 'make-again', { videos: [2] })
+  expect(before - balance()).toBe(execution.videos?.[1]?.creditsAgain)
+  expect(again.ticket.jobs.at(-1)?.remakeOf).toBe(jobs[0]?.remoteId)
+  expect(await refusal(id, 'make-again', { videos: [3] })).toBe('CONFLICT')
+
+  const job = (await board()).find(({ remoteId }) => remoteId === again.ticket.jobs[2]?.remoteId)
+  expect(job?.parentId).toBe(id)
+  for (const _ of ['frames', 'videos']) {
+    await hurry(job?.id ?? '')
+    await act(job?.id ?? '', 'variants/approve', { variantIds: waiting(await read(job?.id ?? '')) })
+  }
+  await hurry(job?.id ?? '')
+  const videos = (await read(id)).ticket.execution.videos
+  expect(videos?.map(({ state }) => state)).toEqual(['not_made', 'made', 'made', 'made'])
+})
+
+test('a finished video is changed for the price that was agreed', async () => {
+  const { put, read, act, refusal, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  const video = (await read(id)).ticket.variants.at(-1)
+  const path = 'delivered/change'
+  const change = { variantId: video?.id, message: 'Slower at the start', credits: 225 }
+  expect(await refusal(id, path, { ...change, credits: 80 })).toBe('CONFLICT price_moved')
+  expect(await refusal(id, path, { ...change, variantId: 'x' })).toBe('CONFLICT not_available')
+  await act(id, path, change)
+  expect(await refusal(id, path, change)).toBe('CONFLICT not_available')
+  await hurry(id)
+  const changed = (await read(id)).ticket.variants.at(-1)
+  expect(changed).toMatchObject({ id: video?.id, version: 2, status: 'pending' })
+  expect(changed?.url).not.toBe(video?.url)
+})
+
+test('what costs credits needs a plan and the credits', async () => {
+  const looking = await openShopOf('looking@mail.example')
+  const [card] = await looking.board()
+  expect(await looking.refusal(card?.id ?? '', 'execute')).toBe('PLAN_REQUIRED')
+
+  const { put, act, control } = await openShopOf()
+  await control('billing/credits', { balance: 100 })
+  const id = await put('approved', { request: 'A video of the Dusk lamp' })
+  const poor = await act(id, 'execute')
+  const run = { status: 'failed', failureCode: 'not_enough_credits' }
+  expect(poor.ticket.execution).toMatchObject({ ...run, creditsNeeded: 225, creditsLeft: 100 })
+  await control('billing/credits', { balance: 300 })
+  expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
+})
+
+test('calls that come too late or from outside are refused', async () => {
+  const shop = await openShopOf()
+  const { put, read, refusal, act, board } = shop
+  const id = await put('question')
+  const { ticket, messages } = await read(id)
+  const question = { messageId: messages.at(-1)?.id, selectedOptionIds: ['no such thing'] }
+  expect(await refusal(id, 'answer', question)).toBe('VALIDATION')
+  expect(await refusal(id, 'answer', { ...question, selectedOptionIds: [] })).toBe('VALIDATION')
+  expect(await refusal(id, 'answer', { messageId: 'other', text: 'yes' })).toBe('CONFLICT')
+  expect(await refusal(id, 'messages', { text: ' ' })).toBe('VALIDATION')
+  expect(await refusal(id, 'variants/approve', { variantIds: ['x'] })).toBe('CONFLICT')
+  expect(await refusal(id, 'execute')).toBe('CONFLICT')
+
+  await act(id, 'messages', { text: 'For the mug' })
+  expect(await refusal(id, 'archive', { revision: ticket.revision })).toBe('REVISION_CONFLICT')
+  const stranger = callsOf(shop, await shop.signIn('looking@mail.example'))
+  expect(await stranger.refusal(id, 'abort')).toBe('NOT_FOUND')
+  expect((await stranger.board()).some((card) => card.id === id)).toBe(false)
+  expect((await board()).some((card) => card.id === id)).toBe(true)
+})
+
+test('an archived chat leaves the board with its jobs, and stops its work', async () => {
+  const { put, read, board, post, token } = await openShopOf()
+  const id = await put('running', { request: 'A video of the vase and the mug' })
+  const { revision, jobs } = (await read(id)).ticket
+  // Lines that the run reported meanwhile take nothing from the operator's copy.
+  const path = `/api/tickets/${id}/archive`
+  const card = readAs(TicketSummarySchema, await post(path, { revision }, token))
+  expect(card.execution.status).toBe('cancelled')
+  const family = [card.remoteId, ...jobs.map(({ remoteId }) => remoteId)]
+  const shown = async (query = '') =>
+    (await board(query)).filter(({ remoteId }) => family.includes(remoteId)).length
+  expect([await shown(), await shown('?archived=true')]).toEqual([0, 3])
+})
+
+test('music is taken off a video and put back', async () => {
+  const { put, read, act, get, token } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Hearth candle' })
+  const video = (await read(id)).ticket.variants.at(-1)
+  const path = `variants/${video?.id}/music`
+  const silent = (await act(id, path, { on: false })).ticket.variants.at(-1)
+  expect(silent?.music).toBe('removed')
+  const bytesAt = async (url = '') => {
+    const answer = await get(url.replace('plivan-media://server', ''), token)
+    return Buffer.from(await answer.arrayBuffer())
+  }
+  const loud = await bytesAt(video?.url ?? '')
+  expect((await bytesAt(silent?.url ?? '')).equals(withoutSound(loud))).toBe(true)
+  expect(withoutSound(loud).equals(loud)).toBe(false)
+  expect((await act(id, path, { on: true })).ticket.variants.at(-1)?.url).toBe(video?.url)
+})

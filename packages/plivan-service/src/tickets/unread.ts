@@ -1,0 +1,33 @@
+import type { Call } from '../module.ts'
+import type { Store } from '../store/store.ts'
+
+/** How far somebody has read a chat. */
+export interface TicketRead {
+  /** The account's id and the ticket's. */
+  id: string
+  readAt: string
+}
+
+/** The work's own lines, and what operators did themselves, are no news. */
+const QUIET = new Set(['execution.progress', 'message.sent', 'variants.reviewed'])
+const isNews = (type: unknown) =>
+  typeof type === 'string' && !QUIET.has(type) && !type.endsWith('_moved')
+
+export const readId = (accountId: string, ticketId: string) => `${accountId}/${ticketId}`
+
+/** What is new to a member, counted by ticket. */
+export function unreadOf(
+  store: Store,
+  { account, organization }: Pick<Call, 'account' | 'organization'>,
+) {
+  const counts = new Map<string, number>()
+  for (const { organizationId, at, name, data } of store.events()) {
+    const { ticketId, type } = data
+    if (organizationId !== organization.id || name !== 'message') continue
+    if (typeof ticketId !== 'string' || !isNews(type)) continue
+    const read = store.get('ticketReads', readId(account.id, ticketId))
+    if (read && read.readAt >= at) continue
+    counts.set(ticketId, (counts.get(ticketId) ?? 0) + 1)
+  }
+  return counts
+}

@@ -1,0 +1,54 @@
+import { createWriteStream } from 'node:fs'
+import { mkdir, rm } from 'node:fs/promises'
+import { dirname } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+
+const HEAD_END = '\r\n\r\n'
+
+/**
+ * Writes the file of a form to disk as it arrives: the platform's own form data would gather a
+ * long video in memory first. Null when the form does not begin with a file.
+ */
+export async function receiveFile({ headers, body }: Request, path: string) {
+  const boundary = /boundary="?([^";]+)/.exec(headers.get('content-type') ?? '')?.[1]
+  if (!boundary || !body) return null
+  const pieces = body[Symbol.asyncIterator]()
+
+  async function readOn(held: Buffer) {
+    const { done, value } = await pieces.next()
+    if (done) throw new Error('The form broke off')
+    return Buffer.concat([held, value])
+  }
+
+  let form = await readOn(Buffer.alloc(0))
+  while (!form.includes(HEAD_END)) form = await readOn(form)
+  const headEnd = form.indexOf(HEAD_END)
+  const head = form.subarray(0, headEnd).toString()
+  const name = / name="file"; filename="([^"]*)"/.exec(head)?.[1]
+  if (name === undefined) return null
+
+  let size = 0
+  async function* content(end: string) {
+    let held = form.subarray(headEnd + HEAD_END.length)
+    for (let at = held.indexOf(end); ; at = held.indexOf(end)) {
+      // The end may have arrived in part.
+      const sure = at < 0 ? Math.max(held.length - end.length, 0) : at
+      size += sure
+      yield held.subarray(0, sure)
+      if (at >= 0) return
+      held = await readOn(held.subarray(sure))
+    }
+  }
+  await mkdir(dirname(path), { recursive: true })
+  try {
+    await pipeline(content(`\r\n--${boundary}`), createWriteStream(path))
+  } catch (error) {
+    await rm(path, { force: true })
+    throw error
+  }
+  return { name: readName(name), mime: /content-type: *(\S+)/i.exec(head)?.[1] ?? '', size }
+}
+
+/** As browsers write names into forms. */
+const readName = (name: string) =>
+  name.replaceAll('%22', '"').replaceAll('%0D', '\r').replaceAll('%0A', '\n')

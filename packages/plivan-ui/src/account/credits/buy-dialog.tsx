@@ -1,0 +1,103 @@
+import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
+import { useState } from 'react'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Button } from '../../kit/button.tsx'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { ErrorState } from '../../kit/error-state.tsx'
+import { InlineError } from '../../kit/inline-error.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { LoadingPlaceholder } from '../../kit/spinner.tsx'
+import { formatMoney } from '../../lib/currency.ts'
+import { num } from '../../lib/figures.ts'
+import { cardBrand } from '../entry/card-brand.ts'
+import { makesWords } from '../entry/credit-costs.ts'
+import { useCredits } from '../entry/credits.ts'
+import { useBilling, visibleBilling } from '../entry/use-billing.ts'
+import { UnopenedPage } from '../plans/unopened-page.tsx'
+import { AmountSlider } from './amount-slider.tsx'
+import { CREDITS_COPY } from './credits-copy.ts'
+import { purchaseCents, purchaseRange } from './purchase-range.ts'
+import { useCatalogue, usePay } from './use-buying.ts'
+
+const COPY = CREDITS_COPY.buy
+
+/** Credits on top of the plan. The card is charged on a page of the payment provider. */
+export function BuyCreditsDialog() {
+  const open = useUiStore((ui) => ui.creditsBuyOpen)
+  return (
+    <Dialog open={open} onOpenChange={(next) => next || useUiStore.getState().closeBuyCredits()}>
+      <DialogContent size="sm" data-testid="buy-credits">
+        <DialogHeader>
+          <DialogTitle>{COPY.title}</DialogTitle>
+          <DialogDescription>{COPY.body}</DialogDescription>
+        </DialogHeader>
+        <Catalogue />
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+function Catalogue() {
+  const { catalogue, retry } = useCatalogue()
+  // Closing clears it, while the dialog still shows.
+  const [need] = useState(useUiStore.getState().creditsBuyNeed)
+  if (catalogue.status === 'loading') {
+    return <LoadingPlaceholder height="h-56" message={COPY.loading} />
+  }
+  if (catalogue.status === 'failed') {
+    return <ErrorState message={catalogue.message} onRetry={retry} retryLabel={COPY.retry} />
+  }
+  return <Amount options={catalogue.options} need={need} />
+}
+
+function Amount({ options, need }: { options: CreditPurchaseOptions; need: number | null }) {
+  const range = purchaseRange(options, need)
+  const [amount, setAmount] = useState(range.start)
+  const { balance, priceList, pricesKnown } = useCredits()
+  const card = visibleBilling(useBilling().read)?.paymentMethod
+  const { pay, paying, failure, unopened } = usePay({ need, hasCard: Boolean(card) })
+  const price = formatMoney(purchaseCents(amount, options), options.price.currency)
+
+  return (
+    <>
+      {need !== null && <p className="text-13 text-ink-2">{COPY.need(num(need))}</p>}
+      <div className="flex items-end justify-between gap-4">
+        <div>
+          <p className="text-32 font-semibold tabular-nums">{num(amount)}</p>
+          <p className="text-13 text-ink-3">{pricesKnown && makesWords(amount, priceList)}</p>
+        </div>
+        <p className="text-20 font-semibold tabular-nums">{price}</p>
+      </div>
+      <AmountSlider
+        range={range}
+        step={options.price.credits}
+        value={amount}
+        onValueChange={setAmount}
+      />
+      <p className="text-12 text-ink-3">
+        {card ? COPY.card(cardBrand(card.brand), card.last4) : COPY.noCard}
+      </p>
+      {failure && <InlineError>{failure}</InlineError>}
+      {unopened && <UnopenedPage url={unopened} />}
+      <DialogFooter>
+        {balance !== null && (
+          <span className="text-13 text-ink-3 tabular-nums">
+            {COPY.after(num(balance + amount))}
+          </span>
+        )}
+        <Button variant="primary" disabled={paying} onClick={() => void pay(amount)}>
+          <LoadingButton isLoading={paying} loadingText={COPY.opening}>
+            {COPY.pay(price)}
+          </LoadingButton>
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

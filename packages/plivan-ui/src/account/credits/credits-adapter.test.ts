@@ -1,0 +1,70 @@
+import type { Credits } from '@plivan/contract/records/credits.ts'
+import { expect, test, vi } from 'vitest'
+import type { Api } from '../../core/api/api.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { createCreditsAdapter } from './credits-adapter.ts'
+
+const ANSWER: Credits = { source: 'zorvel', balance: 100, monthly: 50, monthlyLeft: 20, bought: 80 }
+const ROW = { id: '1', title: 'A video', amount: -225, at: '2026-03-02T09:00:00Z' }
+
+function setUp(credits: Api['credits']) {
+  const calls = {
+    credits: vi.fn<Api['credits']>(credits),
+    creditsLedger: vi.fn<Api['creditsLedger']>(async () => ({ rows: [ROW] })),
+    creditPurchaseOptions: async () => ({}),
+    startCreditCheckout: async () => ({ url: 'https://pay.example' }),
+  }
+  return { calls, adapter: createCreditsAdapter(calls) }
+}
+
+test('all who ask at once share a read; after a payment there is another one', async () => {
+  const { calls, adapter } = setUp(async () => ANSWER)
+  const [first, second] = await Promise.all([adapter.refresh(), adapter.refresh()])
+  expect(first).toBe(second)
+  expect([calls.credits, calls.creditsLedger].map((call) => call.mock.calls.length)).toEqual([1, 3])
+
+  const shared = adapter.refresh()
+  await Promise.all([shared, adapter.refreshAnew(), adapter.refreshAnew()])
+  expect(calls.credits).toHaveBeenCalledTimes(3)
+})
+
+test('a failed read keeps the balance, and what else could be read', async () => {
+  const { calls, adapter } = setUp(async () => ANSWER)
+  calls.creditsLedger.mockRejectedValue(new Error('Off'))
+  await adapter.refresh()
+  calls.credits.mockRejectedValue(new Error('Off'))
+  calls.creditsLedger.mockResolvedValue({ rows: [ROW] })
+  expect(await adapter.refresh()).toMatchObject({
+    status: 'error',
+    balanceText: '100',
+    ledger: [{ t: 'A video', n: -225 }],
+  })
+})
+
+test('an answer for the account before is dropped', async () => {
+  const late = deferred<Credits>()
+  const { calls, adapter } = setUp(() => late.promise)
+  const reading = adapter.refresh()
+  adapter.reset()
+  calls.credits.mockResolvedValue({ ...ANSWER, balance: 7 })
+  const next = adapter.refresh()
+  late.resolve(ANSWER)
+  await reading
+  expect((await next).balance).toBe(7)
+})
+
+test('an outside provider has no plan here, and an unknown balance no parts', async () => {
+  const { calls, adapter } = setUp(async () => ({ ...ANSWER, source: 'other' }))
+  expect(await adapter.refresh()).toMatchObject({ monthly: null, bought: null, resetsAt: null })
+  calls.credits.mockResolvedValue({ ...ANSWER, balance: null })
+  const { split, balanceText } = await adapter.refresh()
+  expect([balanceText, ...Object.values(split)]).toEqual(['-', '-', '-', '-'])
+  expect(adapter.can(1e6)).toBe(true)
+})
+
+test('what is too dear is told by how much', async () => {
+  const { adapter } = setUp(async () => ANSWER)
+  await adapter.refresh()
+  expect(await adapter.spend(150)).toMatchObject({ ok: false, short: 50 })
+  expect(await adapter.spend(0)).toEqual({ ok: true })
+})

@@ -1,0 +1,59 @@
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '../../kit/popover.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { cn } from '../../lib/cn.ts'
+import { useCredits } from '../entry/credits.ts'
+import { lockHolds } from '../entry/plan-lock.ts'
+import { CREDITS_COPY } from './credits-copy.ts'
+import { CreditsPanel } from './credits-panel.tsx'
+
+/** The balance in the top bar, and the door to all about credits. */
+export function CreditsButton() {
+  const credits = useCredits()
+  const open = useUiStore((ui) => ui.creditsOpen)
+  const awaiting = useUiStore((ui) => ui.creditsAwaitingPurchase !== null)
+  const { openCredits, closeCredits, openCreditHistory, openPlans } = useUiStore.getState()
+  const { balance, balanceText, low } = credits
+  const label = CREDITS_COPY.button(balanceText)
+
+  function buy() {
+    closeCredits()
+    if (!lockHolds('credits', 'credits_panel'))
+      useUiStore.getState().openBuyCredits('credits_panel')
+  }
+
+  return (
+    <Popover open={open} onOpenChange={(next) => (next ? openCredits() : closeCredits())}>
+      <PopoverTrigger asChild>
+        <Button
+          variant="ghost"
+          data-testid="credits-button"
+          data-tour-anchor="credits"
+          title={label}
+          aria-label={label}
+          className="min-w-16 px-2.5 font-semibold text-ink-1 tabular-nums"
+        >
+          {awaiting ? (
+            <Spinner />
+          ) : (
+            <Icon name="credit" className={low ? 'text-amber' : 'text-blue'} />
+          )}
+          {/* A new figure takes the old one's place where everybody looks for it. */}
+          <span key={balance} className={cn(balance !== null && 'animate-credit-spend')}>
+            {balanceText}
+          </span>
+        </Button>
+      </PopoverTrigger>
+      <PopoverContent align="end" className="w-80 p-5">
+        <CreditsPanel
+          credits={credits}
+          onHistory={() => openCreditHistory()}
+          onPlans={() => openPlans('credits_panel')}
+          onBuy={buy}
+        />
+      </PopoverContent>
+    </Popover>
+  )
+}

@@ -1,0 +1,33 @@
+import type { CreditLedgerEntry } from '@plivan/contract/records/credits.ts'
+import { isoDate, monthDay, startOfDay } from '../../lib/dates.ts'
+import { DAY } from '../../lib/times.ts'
+import { pad2 } from '../../lib/words.ts'
+
+export interface CreditLedgerRow {
+  id: string
+  /** What it was. */
+  t: string
+  /** Above 0 credits came in. */
+  n: number
+  when: string
+  whenIso: string
+}
+
+export const creditsLedgerRows = (
+  entries: readonly CreditLedgerEntry[],
+  now = Date.now(),
+): CreditLedgerRow[] =>
+  entries.map(({ id, title, amount, at }) => ({ id, t: title, n: amount, ...whenOf(at, now) }))
+
+export function whenOf(iso: string, now: number) {
+  const time = new Date(iso)
+  if (Number.isNaN(time.getTime())) return { when: '', whenIso: '' }
+  const day = startOfDay(time)
+  // Days of 23 and 25 hours count as one.
+  const daysBack = Math.round((startOfDay(new Date(now)).getTime() - day.getTime()) / DAY)
+  const words = ['Today', 'Yesterday'][daysBack] ?? monthDay(time)
+  return {
+    when: `${words} · ${time.getHours()}:${pad2(time.getMinutes())}`,
+    whenIso: isoDate(day),
+  }
+}

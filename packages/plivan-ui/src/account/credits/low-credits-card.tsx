@@ -1,0 +1,134 @@
+import { type KeyboardEvent, useRef } from 'react'
+import { type UiState, useUiStore } from '../../frame/ui-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Progress } from '../../kit/progress.tsx'
+import { toneSoftClass } from '../../kit/tones.ts'
+import { useWindowOpen } from '../../kit/window-open.tsx'
+import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
+import { planName } from '../entry/plan-catalogue.ts'
+import { useSale } from '../entry/sale.ts'
+import { PLANS_COPY } from '../plans/plans-copy.ts'
+import { CREDITS_COPY } from './credits-copy.ts'
+import { creditsLowBar, creditsLowWords } from './low-words.ts'
+import { useAccountKey, useLowCredits } from './use-low-credits.ts'
+import { usePlanAbove } from './use-plan-above.ts'
+
+const COPY = CREDITS_COPY.low
+
+/** Says in time that credits run out, and offers more of them. */
+export function LowCreditsToast() {
+  const account = useAccountKey()
+  return account && <LowCreditsCard key={account} account={account} />
+}
+
+/** The page is busy with credits or plans already, or with something that must not be covered. */
+const useElsewhere = () => {
+  const inWindow = useWindowOpen()
+  return (
+    useUiStore(
+      (ui) =>
+        ui.plansOpen ||
+        ui.creditsBuyOpen ||
+        ui.creditsHistoryOpen ||
+        ui.creditsOpen ||
+        ui.tourActive ||
+        ui.creditsStrips > 0,
+    ) || inWindow
+  )
+}
+
+function besideAssistant({ assistantOpen, assistantWide }: UiState) {
+  if (!assistantOpen) return 'right-6'
+  return assistantWide
+    ? 'right-[calc(var(--container-assistant-wide)+24px)]'
+    : 'right-[calc(var(--container-assistant)+24px)]'
+}
+
+function LowCreditsCard({ account }: { account: string }) {
+  const { credits, level, asked, held, close } = useLowCredits(account)
+  const { balance, plan, monthly, resetsAt, priceList } = credits
+  const { settled, above, name } = usePlanAbove(plan, asked)
+  const elsewhere = useElsewhere()
+  const sale = useSale()
+  const place = useUiStore(besideAssistant)
+  const card = useRef<HTMLDivElement>(null)
+  if (level === 0 || balance === null || !asked || !settled || elsewhere || held) return null
+
+  const tone = level === 3 ? 'red' : 'amber'
+  const month = { name: name ?? (plan && planName(plan)), monthly, resetsAt }
+  const words = creditsLowWords(level, balance, priceList, month)
+  const bar = creditsLowBar(balance, monthly)
+  const { openPlans, openBuyCredits } = useUiStore.getState()
+
+  function dismiss() {
+    const hadFocus = card.current?.contains(document.activeElement)
+    close()
+    if (hadFocus) document.querySelector<HTMLElement>('[data-testid=credits-button]')?.focus()
+  }
+  function closeByKey(event: KeyboardEvent) {
+    if (event.key !== 'Escape') return
+    event.stopPropagation()
+    dismiss()
+  }
+  function upgrade() {
+    close()
+    openPlans('low_credits', { why: COPY.plansWhy(num(balance ?? 0), balance === 1) })
+  }
+  function buy() {
+    close()
+    openBuyCredits('low_credits')
+  }
+
+  return (
+    // Escape closes the card from any of its buttons.
+    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions
+    <div
+      ref={card}
+      onKeyDown={closeByKey}
+      data-testid="low-credits"
+      className={cn(
+        'fixed bottom-6 z-30 w-80 animate-rise rounded-lg bg-bg-4 p-4 shadow-pop',
+        place,
+      )}
+    >
+      <output className="flex gap-3 pr-6">
+        <span
+          className={cn(
+            'grid size-9 shrink-0 place-items-center rounded-pill',
+            toneSoftClass(tone),
+          )}
+        >
+          <Icon name="credit" />
+        </span>
+        <span className="text-13 text-ink-2">
+          <b className="block text-14 font-semibold text-ink-1">{words.title}</b>
+          {words.strong && <b className="font-semibold text-ink-1">{words.strong}</b>}
+          {words.rest}
+        </span>
+      </output>
+      {bar !== null && <Progress className="mt-3" value={bar} tone={tone} label={COPY.bar} />}
+      <div className="mt-4 flex gap-2 *:grow">
+        {above && (
+          <Button size="sm" variant="primary" onClick={upgrade}>
+            {sale ? COPY.upgradeSale(PLANS_COPY.sale.discount(sale.tag)) : COPY.upgrade}
+          </Button>
+        )}
+        <Button size="sm" variant={above ? 'secondary' : 'primary'} onClick={buy}>
+          {COPY.buy}
+        </Button>
+      </div>
+      <Button
+        size="icon-xs"
+        variant="ghost"
+        className="absolute top-2.5 right-2.5"
+        title={COPY.close}
+        aria-label={COPY.close}
+        onClick={dismiss}
+      >
+        <Icon name="x" />
+      </Button>
+    </div>
+  )
+}

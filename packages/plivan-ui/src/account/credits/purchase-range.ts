@@ -1,0 +1,42 @@
+import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
+
+export interface PurchaseRange {
+  min: number
+  max: number
+  start: number
+}
+
+/** What the slider offers. A need beyond its usual end widens it, never past the limit. */
+export function purchaseRange(
+  options: CreditPurchaseOptions,
+  need: number | null = null,
+): PurchaseRange {
+  const { min, max, start: usual } = options
+  const limit = Math.max(min, options.limit)
+  const wanted = need !== null && need > 0 ? stepUp(need, options) : usual
+  const start = Math.min(Math.max(wanted, min), limit)
+  return { min, max: Math.min(Math.max(max, start), limit), start }
+}
+
+/** Credits are sold in the amounts that the price is for. */
+const stepUp = (need: number, { price }: CreditPurchaseOptions) =>
+  Math.ceil(need / price.credits) * price.credits
+
+/** How near a mark may come to an end of the slider, as a share of its length. */
+const TICK_ROOM = 0.08
+
+export function purchaseTicks(range: PurchaseRange) {
+  const { min, max } = range
+  const ticks = new Set([min])
+  for (let n = 1000; n < max; n += 1000) {
+    const at = purchaseTickAt(n, range)
+    if (n > min && at >= TICK_ROOM && at <= 1 - TICK_ROOM) ticks.add(n)
+  }
+  return [...ticks.add(max)]
+}
+
+export const purchaseTickAt = (n: number, { min, max }: PurchaseRange) =>
+  max > min ? (n - min) / (max - min) : 0
+
+export const purchaseCents = (credits: number, { price }: CreditPurchaseOptions) =>
+  Math.round((credits * price.cents) / price.credits)

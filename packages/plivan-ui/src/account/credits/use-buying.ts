@@ -1,0 +1,105 @@
+import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
+import { useEffect, useRef, useState } from 'react'
+import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { creditsAdapter } from '../entry/credits.ts'
+import { openInBrowser } from '../entry/open-in-browser.ts'
+import { lockHolds } from '../entry/plan-lock.ts'
+import { awaitPayment } from '../plans/settle-checkouts.ts'
+import { checkoutKey, keepCheckout } from '../plans/started-checkouts.ts'
+import { CREDITS_COPY } from './credits-copy.ts'
+
+const COPY = CREDITS_COPY.buy
+
+type Catalogue =
+  | { status: 'loading' }
+  | { status: 'failed'; message: string }
+  | { status: 'ready'; options: CreditPurchaseOptions }
+
+/** What credits cost, read anew at each opening of the dialog. */
+export function useCatalogue() {
+  const [catalogue, setCatalogue] = useState<Catalogue>({ status: 'loading' })
+  useEffect(() => void readCatalogue().then(setCatalogue), [])
+
+  function retry() {
+    setCatalogue({ status: 'loading' })
+    void readCatalogue().then(setCatalogue)
+  }
+  return { catalogue, retry }
+}
+
+async function readCatalogue(): Promise<Catalogue> {
+  try {
+    const options = await creditsAdapter.get().purchaseOptions()
+    return options ? { status: 'ready', options } : { status: 'failed', message: COPY.unavailable }
+  } catch (error) {
+    return { status: 'failed', message: errorMessage(error) }
+  }
+}
+
+/** The way to the payment page, one press at a time. */
+export function usePay({ need, hasCard }: { need: number | null; hasCard: boolean }) {
+  const [paying, setPaying] = useState(false)
+  const [failure, setFailure] = useState<string | null>(null)
+  const [unopened, setUnopened] = useState<string | null>(null)
+  // A second press may come before the first one has redrawn the button.
+  const underWay = useRef(false)
+
+  async function pay(credits: number) {
+    if (underWay.current) return
+    const report = (outcome: string, error?: unknown) =>
+      track('credits_purchase_submitted', {
+        credits,
+        has_card_on_file: hasCard,
+        need,
+        outcome,
+        error_code: errorCodeOf(error),
+      })
+    if (lockHolds('credits', 'buy_credits_pay')) {
+      report('locked')
+      return
+    }
+    underWay.current = true
+    setPaying(true)
+    setFailure(null)
+    setUnopened(null)
+    try {
+      const url = await openCheckout(credits)
+      setUnopened(url)
+      report(url ? 'popup_blocked' : 'opened_system_browser')
+      // The dialog is closing, and a second press must not open a second page.
+      if (!url) return
+    } catch (error) {
+      setFailure(`${COPY.failed} · ${errorMessage(error)}`)
+      report('failed', error)
+    }
+    underWay.current = false
+    setPaying(false)
+  }
+
+  return { pay, paying, failure, unopened }
+}
+
+/** Gives the address of the payment page when no browser opened it. */
+async function openCheckout(credits: number) {
+  const adapter = creditsAdapter.get()
+  // What the purchase brings can only be told beside a fresh figure.
+  const { balance } = await adapter.refresh()
+  const choice = { kind: 'credits', credits } as const
+  const key = checkoutKey(choice)
+  const { url } = await adapter.checkout(credits, key)
+  keepCheckout(choice, key)
+  const { setAwaitingPurchase, closeBuyCredits } = useUiStore.getState()
+  setAwaitingPurchase(balance ?? -1)
+  void awaitPayment('credits')
+  try {
+    await openInBrowser(url)
+  } catch {
+    return url
+  }
+  toast.info(COPY.opened)
+  closeBuyCredits()
+  return null
+}

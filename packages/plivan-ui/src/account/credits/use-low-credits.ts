@@ -1,0 +1,40 @@
+import { useEffect } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useNow } from '../../kit/now.ts'
+import { creditsLowLevel } from '../entry/credit-costs.ts'
+import { useCredits } from '../entry/credits.ts'
+import { useLookAround } from '../entry/plan-lock.ts'
+import { accountKey } from '../plans/started-checkouts.ts'
+import { creditsLowHeld, useCreditsLowClosed, writeCreditsLowClosed } from './low-closed.ts'
+
+/** Names the signed-in account; null without one. */
+export const useAccountKey = () =>
+  usePlivan(({ session, sessionStatus }) =>
+    session && sessionStatus === 'signed-in' ? accountKey(session) : null,
+  )
+
+/** How low the account's own credits are, and whether to speak of it. */
+export function useLowCredits(account: string) {
+  const credits = useCredits()
+  const looking = useLookAround()
+  const closed = useCreditsLowClosed(account)
+  const now = useNow()
+  const { balance, bought, plan, source, priceList } = credits
+  const level = source === 'zorvel' ? creditsLowLevel(balance, priceList) : 0
+
+  const recovered = balance !== null && level === 0 && closed !== null
+  useEffect(() => {
+    // The next time that credits run low is another one.
+    if (recovered) writeCreditsLowClosed(account, null)
+  }, [account, recovered])
+
+  return {
+    credits,
+    level,
+    asked: level > 0 && !looking && (hasOwnPlan(plan) || (bought ?? 0) > 0),
+    held: creditsLowHeld(closed, level, now),
+    close: () => writeCreditsLowClosed(account, { level, closedAt: Date.now() }),
+  }
+}
+
+const hasOwnPlan = (plan: string | null) => plan !== null && !['free', 'none'].includes(plan)

@@ -1,0 +1,13 @@
+import { planAbove, planOffer } from '../entry/plan-catalogue.ts'
+import { useBilling, visibleBilling } from '../entry/use-billing.ts'
+
+/** Whether the account could move to a larger plan. When nobody can tell, it cannot. */
+export function usePlanAbove(plan: string | null, wanted: boolean) {
+  const { read } = useBilling(wanted)
+  const plans = visibleBilling(read)?.plans ?? []
+  return {
+    settled: read.status !== 'loading',
+    above: planAbove(plan, plans) !== null,
+    name: planOffer(plan, plans)?.name ?? null,
+  }
+}

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { useCheckoutReturn } from './checkout-return.ts'
+import { openShop, renderAt } from './stand-in-shop.tsx'
+
+function Page() {
+  useCheckoutReturn()
+  return null
+}
+
+const PLAN_CANCELLED = 'The checkout was cancelled. Your plan is as it was.'
+
+test.each([
+  ['billing=success&kind=credits&tab=a', '?tab=a', 'Your credits are in. You have 100 now.'],
+  ['billing=success&kind=credits&state=processing', '', 'Your payment is on its way'],
+  ['billing=cancel&kind=credits', '', 'Your credits are as they were'],
+  ['a=1&billing=cancel&kind=plan', '?a=1', PLAN_CANCELLED],
+  ['billing=success&kind=plan', '', 'You’re on Plivan · 5,850 credits a month'],
+])('a return with %s', async (query, left, words) => {
+  const shop = openShop({})
+  shop.credits = { ...shop.credits, plan: 'plivan', monthly: 5850 }
+  await renderAt(`/data?${query}`, <Page />)
+  await expect.element(page.getByText(words)).toBeVisible()
+  await expect
+    .element(page.getByLabelText('Address'))
+    .toHaveTextContent(new RegExp(`^/data${left.replace('?', '\\?')}$`))
+  expect(useUiStore.getState().creditsAwaitingPurchase).toBe(
+    query.includes('processing') ? 100 : null,
+  )
+})
+
+test('a balance that cannot be read is not told', async () => {
+  openShop({}).refuse.add('GET /api/credits')
+  await renderAt('/data?billing=success&kind=credits', <Page />)
+  await expect.element(page.getByText('Your credits are in.', { exact: true })).toBeVisible()
+})

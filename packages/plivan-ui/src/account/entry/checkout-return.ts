@@ -1,0 +1,98 @@
+import {
+  BILLING_RETURN_KIND_CREDITS,
+  BILLING_RETURN_STATE_PROCESSING,
+} from '@plivan/contract/records/billing.ts'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { num } from '../../lib/figures.ts'
+import { CREDITS_COPY } from '../credits/credits-copy.ts'
+import { PLANS_COPY } from '../plans/plans-copy.ts'
+import { creditsAdapter } from './credits.ts'
+import { planName } from './plan-catalogue.ts'
+
+const RETURN_KEYS = ['billing', 'kind', 'state']
+
+export interface CheckoutReturn {
+  outcome: string
+  kind: 'credits' | 'portal' | 'plan'
+  /** The payment is not through yet. */
+  processing: boolean
+}
+
+/** What a payment page left in the address; null for every other address. */
+export function checkoutReturnOf(query: string): CheckoutReturn | null {
+  const keys = new URLSearchParams(query)
+  const outcome = keys.get('billing')
+  if (!outcome) return null
+  const kind = keys.get('kind')
+  return {
+    outcome,
+    kind: kind === BILLING_RETURN_KIND_CREDITS || kind === 'portal' ? kind : 'plan',
+    processing: keys.get('state') === BILLING_RETURN_STATE_PROCESSING,
+  }
+}
+
+export function withoutReturnKeys(query: string) {
+  const keys = new URLSearchParams(query)
+  for (const key of RETURN_KEYS) keys.delete(key)
+  return keys.size > 0 ? `?${keys}` : ''
+}
+
+interface ReturnOptions {
+  enabled?: boolean
+  /** Reads again what the payment changed, before anything is said. */
+  settle?: (outcome: 'success' | 'cancel') => Promise<void> | void
+  /** A plan was paid. */
+  onPlan?: () => Promise<void>
+}
+
+/** Takes in once what a payment page left in the address, and cleans the address. */
+export function useCheckoutReturn({
+  enabled = true,
+  settle,
+  onPlan = sayPlanPaid,
+}: ReturnOptions = {}) {
+  const { pathname, search } = useLocation()
+  const navigate = useNavigate()
+  const handled = useRef('')
+
+  const takeIn = useEffectEvent(async (back: CheckoutReturn) => {
+    const { outcome } = back
+    if (outcome === 'success' || outcome === 'cancel') await settle?.(outcome)
+    if (outcome === 'success') void saySuccess(back, onPlan)
+    if (outcome === 'cancel') {
+      const { checkoutCancelled } = PLANS_COPY
+      toast.info(back.kind === 'credits' ? CREDITS_COPY.cancelled : checkoutCancelled)
+    }
+    await navigate({ pathname, search: withoutReturnKeys(search) }, { replace: true })
+  })
+
+  useEffect(() => {
+    const back = enabled ? checkoutReturnOf(search) : null
+    if (!back || handled.current === search) return
+    handled.current = search
+    void takeIn(back)
+  }, [enabled, pathname, search])
+}
+
+async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Promise<void>) {
+  if (kind === 'plan') return onPlan()
+  const { status, balance, balanceText } = await creditsAdapter.get().refreshAnew()
+  if (kind === 'portal') return
+  // An old balance would tell a purchase that brought nothing.
+  const known = status === 'ready' && balance !== null
+  if (processing) {
+    useUiStore.getState().setAwaitingPurchase(known ? balance : -1)
+    toast.info(CREDITS_COPY.processing)
+  } else toast.success(known ? CREDITS_COPY.added(balanceText) : CREDITS_COPY.addedPlain)
+}
+
+async function sayPlanPaid() {
+  const { status, plan, monthly } = await creditsAdapter.get().refreshAnew()
+  const { checkoutDone, checkoutDonePlain } = PLANS_COPY
+  if (status !== 'ready' || !plan) return
+  const name = planName(plan)
+  toast.success(monthly === null ? checkoutDonePlain(name) : checkoutDone(name, num(monthly)))
+}

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { videoCostNote } from '../credits/cost-list.tsx'
+import {
+  creditLine,
+  creditPlanLine,
+  creditsLowLevel,
+  makesWords,
+  videoCredits,
+} from './credit-costs.ts'
+
+const PRICES = { image: 90, video: 225 }
+const EXACT = { ...PRICES, videoLengths: [{ seconds: 30, credits: 400 }] }
+
+test.each([
+  [PRICES, 30, 450],
+  [{ image: 1, video: 80 }, 20, 107],
+  [PRICES, 14.2, 225],
+  [EXACT, 29.5, 400],
+  [PRICES, 0, 225],
+  [PRICES, -3, 225],
+  [PRICES, undefined, 225],
+  [{ image: 1, video: -5 }, 30, 0],
+])('by %j a video of %s seconds costs %i', (prices, seconds, credits) => {
+  expect(videoCredits(prices, seconds)).toBe(credits)
+})
+
+test.each([
+  [225, 1250, '225 credits', '1,025 left after', false],
+  [225, 100, '225 credits', '125 short', true],
+  [10, 10, '10 credits', '0 left after', false],
+  [1, null, '1 credits', '', false],
+])('%i of %s credits', (credits, balance, cost, after, short) => {
+  expect(creditLine(credits, balance)).toMatchObject({ cost, after, short })
+})
+
+test.each([
+  [null, 0],
+  [450, 0],
+  [449, 1],
+  [224, 2],
+  [89, 3],
+  [0, 3],
+])('a balance of %s is low to level %i', (balance, level) => {
+  expect(creditsLowLevel(balance, PRICES)).toBe(level)
+})
+
+test.each([
+  [1000, 'Makes about 4 videos or 11 images'],
+  [230, 'Makes about 1 video or 2 images'],
+  [90, 'Makes about 1 image'],
+  [5, 'Not enough for an image'],
+])('%i credits in things', (balance, words) => {
+  expect(makesWords(balance, PRICES)).toBe(words)
+})
+
+test('a plan names its credits only where it has some', () => {
+  expect(creditPlanLine(null, 5, null)).toBe('')
+  expect(creditPlanLine('free', 0, null)).toBe('Free · no monthly credits')
+  expect(creditPlanLine('plivan', 5850, 'soon')).toBe('Plivan · 5,850 credits a month')
+})
+
+test('the prices of other lengths are one rate where there is one', () => {
+  expect(videoCostNote(PRICES)).toBe('30 seconds: 450 · 15 a second')
+  expect(videoCostNote(EXACT, [15, 20, 30])).toBe('20 seconds: 300 · 30 seconds: 400')
+  expect(videoCostNote({ ...PRICES, video: 200 })).toBe('30 seconds: 400')
+})

@@ -1,0 +1,67 @@
+import { useEffect, useRef } from 'react'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { StatusDot } from '../../kit/status-dot.tsx'
+import { CREDITS_COPY } from '../credits/credits-copy.ts'
+import { creditsStripWords } from '../credits/low-words.ts'
+import { useAccountKey, useLowCredits } from '../credits/use-low-credits.ts'
+
+const COPY = CREDITS_COPY.low.strip
+
+interface CreditsStripProps {
+  /** The strip had the focus and is gone. */
+  onClosed?: () => void
+}
+
+/** Says inside a chat that credits run low. While a chat shows it, the floating card stays away. */
+export function CreditsStrip({ onClosed }: CreditsStripProps) {
+  const account = useAccountKey()
+  useEffect(() => useUiStore.getState().holdCreditsStrip(), [])
+  return account && <Strip key={account} account={account} onClosed={onClosed} />
+}
+
+function Strip({ account, onClosed }: CreditsStripProps & { account: string }) {
+  const { credits, level, asked, held, close } = useLowCredits(account)
+  const strip = useRef<HTMLDivElement>(null)
+  if (level === 0 || credits.balance === null || !asked || held) return null
+  const { title, line } = creditsStripWords(level, credits.balance, credits)
+
+  function dismiss() {
+    const hadFocus = strip.current?.contains(document.activeElement)
+    close()
+    if (hadFocus) onClosed?.()
+  }
+
+  return (
+    <div
+      ref={strip}
+      data-testid="credits-strip"
+      className="flex h-11 items-center gap-2 rounded-md bg-glass-1 pr-1.5 pl-3.5 text-13"
+    >
+      <output className="flex min-w-0 grow items-center gap-2">
+        <StatusDot tone={level === 3 ? 'red' : 'amber'} />
+        <b className="font-medium whitespace-nowrap">{title}</b>
+        <span className="truncate text-ink-3 max-md:hidden">{line}</span>
+      </output>
+      <Button
+        size="sm"
+        onClick={() => {
+          dismiss()
+          useUiStore.getState().openBuyCredits('low_credits_chat')
+        }}
+      >
+        {COPY.topUp}
+      </Button>
+      <Button
+        size="icon-sm"
+        variant="ghost"
+        title={COPY.close}
+        aria-label={COPY.close}
+        onClick={dismiss}
+      >
+        <Icon name="x" />
+      </Button>
+    </div>
+  )
+}

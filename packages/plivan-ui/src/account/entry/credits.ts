@@ -1,0 +1,36 @@
+import type { CreditLedgerFilter } from '@plivan/contract/records/credits.ts'
+import { useMemo } from 'react'
+import { createAdapterSlot } from '../../core/adapters/adapter-slot.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { api } from '../../core/api/api.ts'
+import { subscribeCreditsChanges } from '../../core/transport/server-news.ts'
+import { enterUiFacts } from '../../frame/ui/facts.ts'
+import { createCreditsAdapter } from '../credits/credits-adapter.ts'
+import type { CostKind } from './credit-costs.ts'
+
+export const creditsAdapter = createAdapterSlot(() => createCreditsAdapter(api))
+
+/** Null while nobody can tell. */
+export const knownBalance = () => creditsAdapter.get().getSnapshot().balance
+
+subscribeCreditsChanges(() => void creditsAdapter.get().refreshAnew())
+enterUiFacts({ creditsBalance: knownBalance })
+
+/** The organisation's credits, and what can be asked of them. */
+export function useCredits() {
+  const adapter = useAdapter(creditsAdapter)
+  const snapshot = useAdapterSnapshot(adapter)
+  return useMemo(
+    () => ({
+      ...snapshot,
+      ...adapter,
+      adapter,
+      rows: (filter: CreditLedgerFilter) => snapshot.ledgers[filter],
+      lineFor: (kind: CostKind, n?: number, what?: string) =>
+        adapter.line(adapter.cost(kind, n), what),
+    }),
+    [adapter, snapshot],
+  )
+}
+
+export type CreditsView = ReturnType<typeof useCredits>

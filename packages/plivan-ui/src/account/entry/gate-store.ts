@@ -1,0 +1,25 @@
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+import { onAccountCreated } from '../../core/store/account-created.ts'
+
+interface OnboardingGateState {
+  /** The start steps come before anything else. */
+  pending: boolean
+  /** They were finished in this window, whatever the stored record says yet. */
+  finishedHere: boolean
+}
+
+const INITIAL: OnboardingGateState = { pending: false, finishedHere: false }
+
+export const useOnboardingGate = create<OnboardingGateState>(() => INITIAL)
+
+export const armOnboardingGate = () => useOnboardingGate.setState({ pending: true })
+
+/** Lets the operator in at once, before the finished record comes back from the server. */
+export const openOnboardingGate = () =>
+  useOnboardingGate.setState({ pending: false, finishedHere: true })
+
+export const resetOnboardingGate = () => useOnboardingGate.setState(INITIAL)
+
+onAccountCreated(armOnboardingGate)
+onSignOut(resetOnboardingGate)

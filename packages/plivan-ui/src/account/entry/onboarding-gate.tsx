@@ -1,0 +1,105 @@
+import { lazy, type ReactNode, Suspense, useEffect, useState } from 'react'
+import { Navigate, useLocation } from 'react-router'
+import type { SessionStatus } from '../../core/store/plivan-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useSession } from '../../core/store/use-session.ts'
+import { Toaster } from '../../kit/toaster.tsx'
+import { GATE_COPY } from '../gate/gate-copy.ts'
+import { type GateView, gateView, type GateWindow } from '../gate/gate-view.ts'
+import { rememberSignedInHere } from '../gate/signed-in-here.ts'
+import { Booting, Stopped } from '../gate/start-screens.tsx'
+import { graceDeadlineOf, useSubscriptionRecheck } from '../gate/use-subscription-recheck.ts'
+import { armOnboardingGate, useOnboardingGate } from './gate-store.ts'
+import { loadOnboarding, useOnboarding } from './onboarding-record.ts'
+
+// Whoever is signed in never needs it.
+const SignInWindow = lazy(async () => ({
+  default: (await import('../sign-in/sign-in-window.tsx')).SignInWindow,
+}))
+
+interface OnboardingGateProps {
+  status: SessionStatus
+  /** This window saw the operator go from signed in to signed out. */
+  signedOutHere?: boolean
+  /** The application. */
+  children: ReactNode
+}
+
+/** Decides whether the window shows the sign-in, the start steps or the application. */
+export function OnboardingGate({ status, signedOutHere = false, children }: OnboardingGateProps) {
+  const { pathname: path, search: query, state: locationState } = useLocation()
+  const session = usePlivan((state) => state.session)
+  const gate = useOnboardingGate()
+  const onboarding = useOnboarding()
+  const signedIn = status === 'signed-in'
+
+  useEffect(() => {
+    if (signedIn && onboarding.status === 'idle') void loadOnboarding()
+  }, [signedIn, onboarding.status])
+  useEffect(() => {
+    if (signedIn) rememberSignedInHere()
+  }, [signedIn])
+  const now = useSubscriptionRecheck(
+    signedIn && session?.platform === 'ads',
+    graceDeadlineOf(session?.subscription),
+  )
+
+  const address = { path, query, locationState }
+  const view = gateView({ status, signedOutHere, ...address, ...gate, session, onboarding, now })
+
+  // Once begun, the start steps go on to their end, whatever the answers change of the account.
+  const starts = view.show === 'window' && view.window.windowKey === 'start'
+  useEffect(() => {
+    if (starts) armOnboardingGate()
+  }, [starts])
+
+  return <GateContent view={view}>{children}</GateContent>
+}
+
+function GateContent({ view, children }: { view: GateView; children: ReactNode }) {
+  const window = useHeldWindow(view)
+  if (window) {
+    return (
+      <>
+        <Suspense fallback={<Booting />}>
+          <SignInWindow {...window} />
+        </Suspense>
+        <Toaster />
+      </>
+    )
+  }
+  switch (view.show) {
+    case 'redirect':
+      return <Navigate to={view.to} replace />
+    case 'application':
+      return children
+    case 'unreachable':
+      return <Unreachable />
+    case 'unread':
+      return <Unread />
+    case 'booting':
+    case 'window':
+      return <Booting />
+  }
+}
+
+/** A window that leads on to another stays while the next one is found out. */
+function useHeldWindow(view: GateView) {
+  const [held, setHeld] = useState<GateWindow | null>(null)
+  const next = view.show === 'window' ? view.window : view.show === 'booting' ? held : null
+  if (JSON.stringify(next) !== JSON.stringify(held)) setHeld(next)
+  return next
+}
+
+function Unreachable() {
+  const { error, retry } = useSession()
+  return <Stopped title={GATE_COPY.unreachable} reason={error} onRetry={retry} />
+}
+
+function Unread() {
+  const { error } = useOnboarding()
+  const { signOut } = useSession()
+  return (
+    <Stopped title={GATE_COPY.unread} reason={error} onRetry={loadOnboarding} onSignOut={signOut} />
+  )
+}

@@ -1,0 +1,68 @@
+import { useSyncExternalStore } from 'react'
+import { track } from '../../core/analytics/track.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { subscribeWith } from '../../kit/now.ts'
+import { useOnboardingGate } from './gate-store.ts'
+import { type OnboardingRecord, readOnboarding } from './onboarding-record.ts'
+import { lookingAround } from './plan-rules.ts'
+
+/** Why an account without a plan is asked for one. */
+export const LOCK_WHY = {
+  ad: 'Pick a plan to make this ad.',
+  make: 'Pick a plan to make this.',
+  creative: 'Pick a plan to make a new creative.',
+  publish: 'Pick a plan to publish your ads.',
+  edit: 'Pick a plan to edit your videos.',
+  credits: 'Pick a plan to get your credits.',
+}
+
+export type LockReason = keyof typeof LOCK_WHY
+
+/**
+ * Stands before everything that makes, publishes, edits or buys. When it answers true the plans are
+ * open instead, and the caller stops.
+ */
+export function lockHolds(reason: LockReason, entryPoint?: string) {
+  if (!lockedNow()) return false
+  track('plan_lock_hit', { lock_reason: reason, entry_point: entryPoint })
+  openPlansFor(reason)
+  return true
+}
+
+export const openPlansFor = (reason: LockReason) =>
+  useUiStore.getState().openPlans('lock', { why: LOCK_WHY[reason], lockReason: reason })
+
+/** True while the account sees everything but has no live plan. */
+export function lockedNow() {
+  const { sessionStatus, session } = usePlivan.getState()
+  const { finishedHere } = useOnboardingGate.getState()
+  return (
+    sessionStatus === 'signed-in' &&
+    lookingAround(session, recordOrHere(readOnboarding(), finishedHere))
+  )
+}
+
+/** The start steps that ended in this window count before their record comes back. */
+export const recordOrHere = (
+  record: Pick<OnboardingRecord, 'lookAround'> | null,
+  finishedHere: boolean,
+) => (finishedHere ? { lookAround: true } : record)
+
+export const useLookAround = () => useSyncExternalStore(subscribe, lockedNow)
+
+const CLOCK_MS = 5000
+
+/** The clock is among them since a grace period ends without any other news. */
+function subscribe(listener: () => void) {
+  const stops = [
+    usePlivan.subscribe(listener),
+    useOnboardingGate.subscribe(listener),
+    getStateStore().subscribe(listener),
+    subscribeWith(CLOCK_MS)(listener),
+  ]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}

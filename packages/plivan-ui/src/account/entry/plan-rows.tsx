@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react'
+import { Progress } from '../../kit/progress.tsx'
+import { num } from '../../lib/figures.ts'
+import { CREDITS_COPY } from '../credits/credits-copy.ts'
+import type { CreditsView } from './credits.ts'
+import { planMonth, planName } from './plan-catalogue.ts'
+
+const COPY = CREDITS_COPY.rows
+
+interface PlanRowsProps {
+  credits: Pick<CreditsView, 'plan' | 'monthly' | 'monthlyLeft' | 'resetsAt' | 'bought'>
+  bar?: 'md' | 'lg'
+}
+
+/** Where the balance comes from: the plan's month, and what was bought on top. */
+export function PlanRows({ credits, bar = 'lg' }: PlanRowsProps) {
+  const { plan, monthly, monthlyLeft, resetsAt, bought } = credits
+  const name = planName(plan ?? 'free')
+  const month = planMonth(monthly, monthlyLeft, resetsAt)
+  return (
+    <div className="flex flex-col gap-3">
+      {month ? (
+        <div>
+          <Row label={COPY.planMonth(name)}>
+            {num(month.left)}{' '}
+            <span className="text-12 font-normal text-ink-3">
+              {COPY.ofMonthly(num(month.monthly))}
+            </span>
+          </Row>
+          <Progress
+            className="my-1.5"
+            value={month.left}
+            max={month.monthly}
+            size={bar}
+            label={COPY.planMonth(name)}
+          />
+          <p className="text-12 text-ink-3">{month.note}</p>
+        </div>
+      ) : (
+        <div>
+          <Row label={COPY.planNoMonthlyRow(name)} />
+          <p className="text-12 text-ink-3">{COPY.noPlanNote}</p>
+        </div>
+      )}
+      <div>
+        <Row label={COPY.bought}>{bought === null ? '-' : num(bought)}</Row>
+        <p className="text-12 text-ink-3">{COPY.boughtNote}</p>
+      </div>
+    </div>
+  )
+}
+
+const Row = ({ label, children }: { label: string; children?: ReactNode }) => (
+  <p className="flex items-baseline justify-between gap-3 text-13">
+    {label}
+    <span className="font-semibold tabular-nums">{children}</span>
+  </p>
+)

@@ -1,0 +1,15 @@
+import { Badge } from '../../kit/badge.tsx'
+
+interface SaleDoorTagProps {
+  tag: string | null
+  tone?: 'blue' | 'neutral'
+}
+
+/** Stands after the words of a button that leads to the plans. */
+export const SaleDoorTag = ({ tag, tone = 'blue' }: SaleDoorTagProps) =>
+  tag && (
+    <>
+      {' '}
+      <Badge tone={tone}>{tag}</Badge>
+    </>
+  )

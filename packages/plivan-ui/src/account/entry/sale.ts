@@ -1,0 +1,125 @@
+import type { PlanOffer } from '@plivan/contract/records/billing.ts'
+import type { PlanSale } from '@plivan/contract/records/content.ts'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { planAbove } from './plan-catalogue.ts'
+import { isPaidPlivanPlan } from './plan-rules.ts'
+
+interface SaleState {
+  /** The last one that was read; null once it has ended. */
+  sale: PlanSale | null
+  /** The first read is over, well or not. */
+  settled: boolean
+}
+
+const UNREAD: SaleState = { sale: null, settled: false }
+const useSaleStore = create<SaleState>(() => UNREAD)
+
+const SALE_READ_TIMEOUT_MS = 10_000
+const SALE_EVENT_WAIT_MS = 2000
+/** What a timer of the platform can hold. */
+const MAX_TIMER_MS = 2 ** 31 - 1
+
+let reading: AbortController | undefined
+let endTimer: ReturnType<typeof setTimeout> | undefined
+
+onSignOut(() => {
+  reading?.abort()
+  reading = undefined
+  clearTimeout(endTimer)
+  useSaleStore.setState(UNREAD)
+})
+
+/** One read at a time. A failed one keeps what was known. */
+export async function rereadSale() {
+  if (reading) return
+  const own = (reading = new AbortController())
+  const timer = setTimeout(() => own.abort(), SALE_READ_TIMEOUT_MS)
+  const answer = await api.content.sale(own.signal).catch(() => null)
+  clearTimeout(timer)
+  if (reading !== own) return
+  reading = undefined
+  useSaleStore.setState({ settled: true, ...answer })
+  endInTime()
+}
+
+/** Takes the sale away at its end, without asking the server. */
+function endInTime() {
+  clearTimeout(endTimer)
+  const end = Date.parse(useSaleStore.getState().sale?.endsAt ?? '')
+  if (Number.isNaN(end)) return
+  const left = end - Date.now()
+  if (left <= 0) useSaleStore.setState({ sale: null })
+  else endTimer = setTimeout(endInTime, Math.min(left, MAX_TIMER_MS))
+}
+
+let followers = 0
+let stopFollowing = () => {}
+
+/** Reads again whenever somebody looks; all who show the sale share it. */
+function followSale() {
+  followers += 1
+  if (followers === 1) stopFollowing = startFollowing()
+  return () => {
+    followers -= 1
+    if (followers === 0) stopFollowing()
+  }
+}
+
+function startFollowing() {
+  const read = () => {
+    if (!document.hidden) void rereadSale()
+  }
+  const stopStore = useUiStore.subscribe((ui, before) => {
+    if (ui.plansOpen && !before.plansOpen) read()
+  })
+  addEventListener('focus', read)
+  document.addEventListener('visibilitychange', read)
+  void rereadSale()
+  return () => {
+    stopStore()
+    removeEventListener('focus', read)
+    document.removeEventListener('visibilitychange', read)
+  }
+}
+
+/** The sale that is on now, or null. */
+export function useSale() {
+  useEffect(followSale, [])
+  return useSaleStore((state) => state.sale)
+}
+
+export const saleOnNow = () => useSaleStore.getState().sale
+
+/** For the events that tell of plans. */
+export const saleProperty = (sale = saleOnNow()) => (sale ? { sale: sale.id } : {})
+
+/** Sends once it is known which sale the operator sees, or after a moment at the latest. */
+export function whenSaleSettled(send: () => void, waitMs = SALE_EVENT_WAIT_MS) {
+  if (useSaleStore.getState().settled) return send()
+  const stop = useSaleStore.subscribe(({ settled }) => settled && finish())
+  const timer = setTimeout(finish, waitMs)
+  function finish() {
+    stop()
+    clearTimeout(timer)
+    send()
+  }
+}
+
+/** The whole dollars that a plan cost a month before the sale, if that reads as more. */
+export function beforeDollars(sale: PlanSale | null, planId: string, shownCents: number) {
+  const cents = isPaidPlivanPlan(planId) ? sale?.before?.[planId] : undefined
+  if (cents === undefined || cents <= shownCents) return null
+  const dollars = Math.round(cents / 100)
+  return dollars > Math.round(shownCents / 100) ? dollars : null
+}
+
+/** What a button that leads to the plans says of the sale, if it has a better plan to offer. */
+export const saleDoorTag = (
+  sale: PlanSale | null,
+  plan: string | null | undefined,
+  plans: readonly PlanOffer[],
+) => (sale && planAbove(plan, plans) ? sale.tag : null)

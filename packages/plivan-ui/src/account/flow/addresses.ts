@@ -1,0 +1,32 @@
+import { brandHost, brandLink, brandLinkValid } from '../../brands/entry/brand-link.ts'
+
+const MIN_NAME_LENGTH = 2
+/** The server refuses anything shorter. */
+export const MIN_PASSWORD_LENGTH = 8
+
+export const isName = (name: string) => name.trim().length >= MIN_NAME_LENGTH
+
+export const isEmail = (email: string) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(email.trim())
+
+/** Two ways to write one address give the same key. */
+export const addressKey = (email: string) => email.trim().toLowerCase()
+
+export const domainOfEmail = (email: string) => addressKey(email).split('@')[1] ?? ''
+
+export const sameAddress = (a: string | null | undefined, b: string | null | undefined) =>
+  Boolean(a && b) && addressKey(a ?? '') === addressKey(b ?? '')
+
+export const firstNameOf = (name: string) => name.trim().split(/\s+/)[0] ?? ''
+
+/** The domain of a typed website, or null when it is none. */
+export function domainOfWebsite(website: string) {
+  const link = brandLink(website)
+  return brandLinkValid(link) ? brandHost(link).toLowerCase() : null
+}
+
+/** "fern-and-ember.shop" is probably "Fern And Ember". */
+export const brandNameOfDomain = (domain: string) =>
+  (domain.split('.').at(-2) ?? domain)
+    .split('-')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+    .join(' ')

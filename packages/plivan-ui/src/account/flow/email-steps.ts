@@ -1,0 +1,96 @@
+import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { getTransport } from '../../core/transport/transport.ts'
+import { AUTH_COPY } from '../auth-copy.ts'
+import { kindOf, lookUpKind, withKind } from './address-kind.ts'
+import { isEmail, isName, MIN_PASSWORD_LENGTH } from './addresses.ts'
+import { createEmailCode } from './email-code.ts'
+import { failed, noPasswordReason } from './failure-words.ts'
+import { inMode, isNoAccount, noAccount } from './no-account.ts'
+import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts'
+import { signedIn } from './signed-in.ts'
+
+/** Signing up and logging in with an e-mail address. */
+export function createEmailSteps(store: SignInStore) {
+  const { getState, setState } = store
+  const { send, ...emailCode } = createEmailCode(store)
+
+  async function logIn() {
+    const { email, password } = getState()
+    const report = (outcome: string, error?: unknown, reason?: string) =>
+      track('password_login_submitted', {
+        outcome,
+        error_code: errorCodeOf(error),
+        no_password_reason: reason,
+      })
+    setState({ busy: true, ...NO_ERROR })
+    try {
+      const input = { email: email.trim(), password }
+      const { created } = await getTransport().emailSignIn.login(input)
+      report('success')
+      await signedIn(created, store)
+    } catch (error) {
+      const code = errorCodeOf(error)
+      if (isNoAccount(code)) {
+        setState(noAccount)
+        report('no_account', error)
+        return
+      }
+      const reason = code === 'SIGN_IN_NO_PASSWORD' ? noPasswordReason(error) : undefined
+      if (reason === 'company') setState(withKind(email, 'company'))
+      setState((state) => failed(error, state))
+      report('failed', error, reason)
+    }
+  }
+
+  return {
+    ...emailCode,
+    switchMode: (mode: SignInState['mode']) => setState(inMode(mode)),
+    lookUpKind: (address: string) => lookUpKind(store, address),
+
+    submitName: () => {
+      const { name } = getState()
+      const ok = isName(name)
+      track('signup_name_submitted', {
+        outcome: ok ? 'ok' : 'invalid',
+        name_length: name.trim().length,
+      })
+      setState(ok ? { step: 'email', ...NO_ERROR } : { error: AUTH_COPY.name.error })
+    },
+
+    async submitEmail() {
+      const { busy, email, mode } = getState()
+      if (busy) return
+      const report = (outcome: string, more = {}) =>
+        track('email_step_submitted', {
+          flow: mode,
+          email_kind: kindOf(getState()),
+          outcome,
+          ...more,
+        })
+      if (!isEmail(email)) {
+        setState({ error: AUTH_COPY.email.error, errorField: 'email' })
+        report('invalid', { error_code: 'email_invalid' })
+        return
+      }
+      setState({ busy: true, noAccountFor: null, ...NO_ERROR })
+      const byCode = (await lookUpKind(store, email)) === 'company'
+      const refusal = byCode ? null : passwordRefusal(getState())
+      if (refusal) {
+        setState({ busy: false, error: refusal.words, errorField: 'password' })
+        report('invalid', { path: 'password', error_code: refusal.code })
+        return
+      }
+      const sendsCode = byCode || mode === 'signup'
+      report('ok', { path: sendsCode ? 'code' : 'password' })
+      await (sendsCode ? send() : logIn())
+    },
+  }
+}
+
+function passwordRefusal({ mode, password }: SignInState) {
+  const { tooShort, empty } = AUTH_COPY.password
+  if (mode === 'signup' && password.length < MIN_PASSWORD_LENGTH) {
+    return { words: tooShort, code: 'password_too_short' }
+  }
+  return password ? null : { words: empty, code: 'password_empty' }
+}

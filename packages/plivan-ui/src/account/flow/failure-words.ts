@@ -1,0 +1,55 @@
+import {
+  errorDetails,
+  errorMessage,
+  isPlivanApiError,
+  type PlivanApiError,
+} from '../../core/errors/api-error.ts'
+import { AUTH_COPY } from '../auth-copy.ts'
+import type { SignInState } from './sign-in-state.ts'
+
+export function attemptsLeftOf(error: unknown) {
+  const { attemptsLeft } = errorDetails(error)
+  return typeof attemptsLeft === 'number' ? attemptsLeft : null
+}
+
+/** What a step shows after a failure. */
+export function failed(error: unknown, state: SignInState): Partial<SignInState> {
+  const words = isPlivanApiError(error) && WORDS[error.code]?.(error, state)
+  return { busy: false, errorField: null, error: errorMessage(error), ...words }
+}
+
+type Words = (error: PlivanApiError, state: SignInState) => Partial<SignInState>
+
+/** Every other failure says it in the server's own words. */
+const WORDS: Partial<Record<PlivanApiError['code'], Words>> = {
+  SIGN_IN_PASSWORD_INVALID: () => ({ error: AUTH_COPY.login.wrong, errorField: 'password' }),
+  SIGN_IN_NO_PASSWORD: (error) => ({ error: noPasswordWords(error), errorField: 'password' }),
+  SIGN_IN_RESET_INVALID: () => ({ error: AUTH_COPY.reset.invalid }),
+  VALIDATION(error) {
+    const { field } = errorDetails(error)
+    return { errorField: field === 'email' || field === 'password' ? field : null }
+  },
+  SIGN_IN_CODE_INVALID: (error, { codeGeneration }) => ({
+    error: AUTH_COPY.check.codeWrong(attemptsLeftOf(error)),
+    codeGeneration: codeGeneration + 1,
+  }),
+  SIGN_IN_LINK_PENDING: () => ({ error: AUTH_COPY.check.linkPending }),
+  // A new code may be asked for at once.
+  SIGN_IN_EXPIRED: () => ({ error: AUTH_COPY.check.expired, resendIn: 0 }),
+  NOT_CONFIGURED: () => ({ error: AUTH_COPY.notConfigured }),
+  UPSTREAM_UNAVAILABLE: () => ({ error: AUTH_COPY.unreachable }),
+}
+
+/** Why the account has no password, and with that what to do instead. */
+export function noPasswordReason(error: unknown) {
+  const { kind, google } = errorDetails(error)
+  if (kind === 'company') return 'company'
+  return google === true ? 'google' : 'none'
+}
+
+const noPasswordWords = (error: unknown) =>
+  ({
+    company: AUTH_COPY.login.noPasswordCompany,
+    google: AUTH_COPY.login.noPasswordGoogle,
+    none: AUTH_COPY.login.noPassword,
+  })[noPasswordReason(error)]

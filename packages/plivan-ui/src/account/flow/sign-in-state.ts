@@ -1,0 +1,120 @@
+import type { EmailKind } from '@plivan/contract/records/account.ts'
+import type { Brand } from '@plivan/contract/records/brand.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
+import type { StoreApi } from 'zustand'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { type OnboardingRecord, pendingOnboarding } from '../entry/onboarding-record.ts'
+import type { GateWindow } from '../gate/gate-view.ts'
+import { hasSignedInHere } from '../gate/signed-in-here.ts'
+import { isStartStep, type SignInMode, type SignInStep, type Who } from '../sign-in/steps.ts'
+import type { AdSubject } from '../start/ad-subjects.ts'
+import { photosOfRecord } from './start-photos.ts'
+
+/** All that the steps of one sign-in window show, so that going back and forth loses nothing. */
+export interface SignInState {
+  mode: SignInMode
+  step: SignInStep
+  busy: boolean
+  error: string | null
+  errorField: 'email' | 'password' | null
+
+  name: string
+  email: string
+  password: string
+  /** What the server said of the addresses typed so far, by `addressKey`. */
+  kinds: Readonly<Record<string, EmailKind>>
+  /** The address whose kind the server did not tell. */
+  kindFailedFor: string | null
+  /** Where the code went. */
+  sentTo: string | null
+  noAccountFor: string | null
+  forgotSentTo: string | null
+  /** A line that is no failure. */
+  notice: string | null
+  resetToken: string | null
+  resetEmail: string | null
+  /** Seconds until a code or link may be asked for again. */
+  resendIn: number
+  /** Raised to empty the boxes of the code. */
+  codeGeneration: number
+
+  who: Who | null
+  joined: boolean
+  what: AdSubject | null
+  thing: string
+  website: string
+  brandName: string
+  /** The brand that the server makes from the website. */
+  brand: Brand | null
+  reading: boolean
+  read: boolean
+  readFailed: boolean
+  photos: readonly Upload[]
+  uploading: boolean
+  /** The brand of an earlier run, until its record is there. */
+  brandId: string | null
+}
+
+export type SignInStore = Pick<StoreApi<SignInState>, 'getState' | 'setState'>
+
+export function initialState({ windowKey, step, resetToken, resetEmail }: GateWindow): SignInState {
+  const mode = windowKey === 'log-in' || (!step && hasSignedInHere()) ? 'login' : 'signup'
+  const resumed = step && isStartStep(step) ? pendingOnboarding() : null
+  return {
+    ...EMPTY,
+    mode,
+    step: step ?? (mode === 'login' ? 'email' : 'name'),
+    name: usePlivan.getState().session?.user.name ?? '',
+    email: resetEmail ?? '',
+    resetToken: resetToken ?? null,
+    resetEmail: resetEmail ?? null,
+    ...(resumed && resumedState(resumed)),
+  }
+}
+
+const resumedState = (record: OnboardingRecord): Partial<SignInState> => ({
+  who: record.who,
+  joined: record.joined,
+  what: record.what,
+  thing: record.thing ?? '',
+  website: record.link ?? '',
+  photos: photosOfRecord(record),
+  brandId: record.brandId,
+})
+
+const EMPTY: SignInState = {
+  mode: 'signup',
+  step: 'name',
+  busy: false,
+  error: null,
+  errorField: null,
+  name: '',
+  email: '',
+  password: '',
+  kinds: {},
+  kindFailedFor: null,
+  sentTo: null,
+  noAccountFor: null,
+  forgotSentTo: null,
+  notice: null,
+  resetToken: null,
+  resetEmail: null,
+  resendIn: 0,
+  codeGeneration: 0,
+  who: null,
+  joined: false,
+  what: null,
+  thing: '',
+  website: '',
+  brandName: '',
+  brand: null,
+  reading: false,
+  read: false,
+  readFailed: false,
+  photos: [],
+  uploading: false,
+  brandId: null,
+}
+
+/** No line of a failure, as before every new try. */
+export const NO_ERROR = { error: null, errorField: null } satisfies Partial<SignInState>

@@ -1,0 +1,10 @@
+import { accountCreated } from '../../core/store/account-created.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import type { SignInStore } from './sign-in-state.ts'
+
+/** Hands the account to the gate, which leads on. The window stays busy until then. */
+export async function signedIn(created: boolean, { setState }: SignInStore) {
+  if (created) accountCreated()
+  await usePlivan.getState().boot()
+  setState({ busy: false })
+}

@@ -1,0 +1,107 @@
+import type { Brand } from '@plivan/contract/records/brand.ts'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createStore } from 'zustand'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { readOnboarding } from '../entry/onboarding-record.ts'
+import { initialState } from './sign-in-state.ts'
+import { createStartSteps } from './start-steps.ts'
+
+/** A server that keeps brands, which stay as they are until the test reads them. */
+function startOnServer({ stateRead = true } = {}) {
+  const brands = new Map<string, Brand>()
+  const stored: unknown[] = []
+  installServer((request, body) => {
+    const [method, path = ''] = request.split(' ')
+    const id = path.split('/')[3] ?? ''
+    if (path.startsWith('/api/state')) {
+      if (method === 'PUT') stored.push(body)
+      if (method === 'PUT') return answer({ key: 'onboarding', ...Object(body) })
+      return stateRead ? answer({ entries: [] }) : refusal(500, 'INTERNAL', 'Oh no')
+    }
+    if (method === 'POST') {
+      const brand = brandOf(`brand-${brands.size + 1}`, Object(body))
+      brands.set(brand.id, brand)
+      return answer(brand)
+    }
+    if (method === 'DELETE') brands.delete(id)
+    return answer({ brands: [...brands.values()], ok: true })
+  })
+  const store = createStore(() => initialState({ windowKey: 'start', step: 'link' }))
+  const entered = vi.fn<() => void>()
+  const settle = (id: string, analysisStatus: Brand['analysisStatus']) => {
+    const brand = brands.get(id)
+    if (brand) brands.set(id, { ...brand, analysisStatus })
+  }
+  return {
+    steps: createStartSteps(store, entered),
+    state: store.getState,
+    brands,
+    stored,
+    settle,
+    entered,
+  }
+}
+
+const brandOf = (id: string, { name, link }: { name: string; link: string }): Brand => ({
+  id,
+  name,
+  link,
+  logoUrl: null,
+  heroUrl: null,
+  shotUrl: null,
+  analysisStatus: 'pending',
+  analysisError: null,
+  analysedLink: null,
+  createdAt: '',
+  updatedAt: '',
+})
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  return () => vi.useRealTimers()
+})
+
+test('a website is read into a brand, and another website leaves none behind', async () => {
+  const { steps, state, brands, settle } = startOnServer()
+  steps.setWebsite('http://fern-ember.shop')
+  const reading = steps.submitLink()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(state()).toMatchObject({ reading: true, website: 'https://fern-ember.shop' })
+  settle('brand-1', 'ready')
+  await vi.advanceTimersByTimeAsync(2000)
+  await reading
+  expect(state()).toMatchObject({ read: true, brandName: 'Fern Ember', error: null })
+
+  steps.setWebsite('https://fern-ember.shop/new')
+  expect(state().brand?.id).toBe('brand-1')
+  steps.setWebsite('https://other.shop')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(state()).toMatchObject({ brand: null, brandName: '', read: false })
+  expect(brands.size).toBe(0)
+})
+
+test('a reading that takes too long lets the operator go on', async () => {
+  const { steps, state, entered, stored } = startOnServer()
+  steps.setWebsite('slow.shop')
+  const reading = steps.submitLink()
+  await vi.advanceTimersByTimeAsync(70_000)
+  await reading
+  expect(state()).toMatchObject({ reading: false, readFailed: true })
+  expect(state().error).toContain('slow.shop')
+
+  await steps.submitLink()
+  expect(entered).toHaveBeenCalledOnce()
+  expect(stored.at(-1)).toMatchObject({ value: { link: 'https://slow.shop', lookAround: true } })
+  expect(readOnboarding()?.finishedAt).not.toBeNull()
+})
+
+test('nothing is stored over answers that could not be read', async () => {
+  const { steps, state, entered, stored } = startOnServer({ stateRead: false })
+  await steps.skipLink()
+  expect(state()).toMatchObject({ busy: false, error: 'Oh no' })
+  expect(stored).toEqual([])
+  expect(entered).not.toHaveBeenCalled()
+})

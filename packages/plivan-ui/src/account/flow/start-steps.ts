@@ -1,0 +1,142 @@
+import type { Upload } from '@plivan/contract/records/upload.ts'
+import { useBrandsStore } from '../../brands/entry/brands-store.ts'
+import { track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { AUTH_COPY } from '../auth-copy.ts'
+import { saveOnboarding, storeOnboarding } from '../entry/onboarding-record.ts'
+import { domainOfWebsite, isName } from './addresses.ts'
+import { failed } from './failure-words.ts'
+import type { SignInState, SignInStore } from './sign-in-state.ts'
+import { keepPhotos } from './start-photos.ts'
+import { recordOf, tellIndustry } from './start-record.ts'
+import { createWebsiteReading } from './website-reading.ts'
+
+/** What the new account is for, up to the moment in which the application opens. */
+export function createStartSteps({ getState, setState }: SignInStore, onEnter: () => void) {
+  const saveProgress = () => saveOnboarding(recordOf(getState(), null))
+  const website = createWebsiteReading({ getState, setState }, () => void saveProgress())
+
+  async function enterPlivan(changes: Partial<SignInState> = {}) {
+    setState({ ...changes, busy: true, error: null })
+    const record = recordOf(getState(), new Date().toISOString())
+    try {
+      await storeOnboarding(record)
+    } catch (error) {
+      setState((state) => failed(error, state))
+      return
+    }
+    void tellIndustry(record)
+    onEnter()
+  }
+
+  return {
+    leave: website.leave,
+    resumeSite: website.resume,
+
+    saveAnswers: async (
+      answers: Partial<Pick<SignInState, 'who' | 'joined' | 'brand' | 'brandId'>>,
+    ) => {
+      setState(answers)
+      await saveProgress()
+    },
+
+    /** Answers whether the step may go on. */
+    async saveName() {
+      const name = getState().name.trim()
+      if (!isName(name)) {
+        setState({ error: AUTH_COPY.who.nameError })
+        return false
+      }
+      const { session } = usePlivan.getState()
+      if (!session || session.user.name === name) return true
+      setState({ busy: true, error: null })
+      try {
+        const user = await api.accountName({ name })
+        usePlivan.setState({ session: { ...session, user } })
+        setState({ busy: false, name: user.name })
+        return true
+      } catch (error) {
+        setState((state) => failed(error, state))
+        return false
+      }
+    },
+
+    submitWhat: () => {
+      const { what, thing } = getState()
+      const thing_length = thing.trim().length
+      track('what_submitted', {
+        what,
+        outcome: what ? 'ok' : 'invalid',
+        thing_provided: thing_length > 0,
+        thing_length,
+      })
+      if (!what) {
+        setState({ error: AUTH_COPY.what.error })
+        return
+      }
+      setState({ step: 'link', error: null })
+      void saveProgress()
+    },
+
+    setWebsite(next: string) {
+      const { website: held, brand, brandId, reading, readFailed } = getState()
+      const moved = domainOfWebsite(next) !== domainOfWebsite(held)
+      if (readFailed || (moved && (brand || brandId || reading))) website.drop()
+      setState({ website: next, error: null })
+    },
+
+    async readSite() {
+      const { busy, reading } = getState()
+      if (!busy && !reading) await website.read()
+    },
+
+    /** The first press reads a typed website; the next one goes on. */
+    async submitLink() {
+      const { busy, uploading, website: typed, brand, reading, readFailed } = getState()
+      if (busy || uploading) return
+      if (typed.trim() && !brand && !reading && !readFailed) {
+        await website.read()
+        return
+      }
+      track('link_submitted', { action: 'continue', website_provided: Boolean(typed.trim()) })
+      const name = getState().brandName.trim()
+      if (readFailed) website.drop()
+      else website.leave()
+      if (brand && !readFailed && name && name !== brand.name) {
+        // The brand keeps the name that it has when this fails.
+        await useBrandsStore
+          .getState()
+          .update(brand.id, { name })
+          .catch(() => {})
+      }
+      await enterPlivan({ reading: false })
+    },
+
+    async skipLink() {
+      const { busy, uploading } = getState()
+      if (busy || uploading) return
+      track('link_submitted', { action: 'skip' })
+      website.drop()
+      await enterPlivan({ website: '', brandName: '' })
+    },
+
+    async addPhotos(files: readonly File[]) {
+      const pictures = files.filter(({ type }) => type.startsWith('image/'))
+      if (pictures.length === 0 || getState().uploading) return
+      setState({ uploading: true, error: null })
+      const added: Upload[] = []
+      try {
+        for (const picture of pictures) added.push(await api.uploads.file(picture))
+      } catch {
+        setState({ error: AUTH_COPY.link.photoFailed })
+      }
+      setState(({ photos }) => ({ photos: [...photos, ...added], uploading: false }))
+      if (added.length === 0) return
+      keepPhotos(getState().photos)
+      await saveProgress()
+    },
+
+    enterCompany: () => enterPlivan(),
+  }
+}

@@ -1,0 +1,129 @@
+import type { Brand } from '@plivan/contract/records/brand.ts'
+import { brandLink } from '../../brands/entry/brand-link.ts'
+import { BRANDS_POLL_MS, isBrandRead, useBrandsStore } from '../../brands/entry/brands-store.ts'
+import { startTimer } from '../../core/analytics/timer.ts'
+import { track } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { AUTH_COPY } from '../auth-copy.ts'
+import { brandNameOfDomain, domainOfWebsite } from './addresses.ts'
+import type { SignInState, SignInStore } from './sign-in-state.ts'
+
+const BRAND_READ_TIMEOUT_MS = 60_000
+
+const NO_BRAND = {
+  brand: null,
+  brandId: null,
+  reading: false,
+  read: false,
+  readFailed: false,
+} satisfies Partial<SignInState>
+
+/** The server reads the shop's website into a brand, which takes a while and can be watched. */
+export function createWebsiteReading({ getState, setState }: SignInStore, onRead: () => void) {
+  /** Counts the readings; what an earlier one still brings no longer counts. */
+  let run = 0
+
+  const heldBrand = (id: string) =>
+    useBrandsStore.getState().brands.find((brand) => brand.id === id)
+
+  /** Settles when the reading is over, has taken too long, or another one began. */
+  async function follow(brand: Brand, domain: string, own: number) {
+    const elapsed = startTimer()
+    let latest = brand
+    while (!isBrandRead(latest) && elapsed() < BRAND_READ_TIMEOUT_MS) {
+      await pause(BRANDS_POLL_MS)
+      if (own !== run) return
+      await useBrandsStore
+        .getState()
+        .load({ force: true, quiet: true })
+        .catch(() => {})
+      if (own !== run) return
+      latest = heldBrand(brand.id) ?? latest
+    }
+    const read = latest.analysisStatus === 'ready'
+    setState(({ brandName }) => ({
+      brand: latest,
+      brandName: brandName || latest.name,
+      reading: false,
+      read,
+      readFailed: !read,
+      error: read ? null : AUTH_COPY.link.failed(domain),
+    }))
+    const outcome = isBrandRead(latest) ? latest.analysisStatus : 'timeout'
+    track('link_read_finished', { outcome, duration_ms: elapsed() })
+    if (read) onRead()
+  }
+
+  /** No brand that was only made to be read here stays behind on the server. */
+  function drop() {
+    run += 1
+    const { brand, brandId, brandName } = getState()
+    const id = brand?.id ?? brandId
+    setState({ ...NO_BRAND, ...(brandName === brand?.name && { brandName: '' }) })
+    // Nobody waits for it, and a brand too many harms nothing.
+    if (id)
+      void useBrandsStore
+        .getState()
+        .remove(id)
+        .catch(() => {})
+  }
+
+  return {
+    drop,
+
+    /** Lets the server finish alone. */
+    leave: () => {
+      run += 1
+    },
+
+    async read() {
+      const { website, brandName, thing } = getState()
+      const domain = domainOfWebsite(website)
+      if (!domain) {
+        setState({ error: AUTH_COPY.link.invalid })
+        return
+      }
+      drop()
+      const own = ++run
+      const link = brandLink(website)
+      const name = brandName.trim() || thing.trim() || brandNameOfDomain(domain)
+      setState({ website: link, reading: true, error: null })
+      const elapsed = startTimer()
+      try {
+        const brand = await useBrandsStore.getState().add({ name, link })
+        if (own !== run) {
+          void useBrandsStore
+            .getState()
+            .remove(brand.id)
+            .catch(() => {})
+          return
+        }
+        setState({ brand, brandName: brandName.trim() || brand.name })
+        await follow(brand, domain, own)
+      } catch (error) {
+        if (own !== run) return
+        const words = `${AUTH_COPY.link.failed(domain)} ${errorMessage(error, '')}`
+        setState({ reading: false, readFailed: true, error: words.trim() })
+        track('link_read_finished', { outcome: 'create_failed', duration_ms: elapsed() })
+      }
+    },
+
+    /** Goes on with the brand of an earlier run, which the record only names. */
+    resume: async () => {
+      const { brandId, brand, website } = getState()
+      const domain = domainOfWebsite(website)
+      if (!brandId || brand || !domain) return
+      const own = ++run
+      await useBrandsStore
+        .getState()
+        .load()
+        .catch(() => {})
+      const found = heldBrand(brandId)
+      if (own !== run || !found) return
+      setState({ brand: found, brandName: found.name, reading: !isBrandRead(found) })
+      await follow(found, domain, own)
+    },
+  }
+}
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))

@@ -1,0 +1,47 @@
+import type { SignUpRouting } from '@plivan/contract/records/account.ts'
+import {
+  errorDetails,
+  errorMessage,
+  isNetworkError,
+  isPlivanApiError,
+  type PlivanApiError,
+} from '../../core/errors/api-error.ts'
+import { AUTH_COPY } from '../auth-copy.ts'
+
+/** The session is gone; the page hears of it by itself and shows the log-in. */
+export const sessionEnded = (error: unknown) => isPlivanApiError(error) && error.status === 401
+
+export function refusalMessage(error: unknown) {
+  const words: Readonly<Record<string, string>> = AUTH_COPY.who.refused
+  if (isNetworkError(error)) return AUTH_COPY.unreachable
+  return (isPlivanApiError(error) && words[error.code]) || errorMessage(error)
+}
+
+/** The refusal is about the address itself, so another one helps. */
+export const refusesAddress = (error: unknown) =>
+  isPlivanApiError(error) && ['PERSONAL_EMAIL', 'ROLE_MAILBOX', 'VALIDATION'].includes(error.code)
+
+const MOVING = ['WORK_EMAIL_PROOF_REQUIRED', 'COMPANY_EXISTS', 'NO_COMPANY_FOR_DOMAIN']
+
+/** The company stands differently than the page thought, so another step goes on. */
+export const movesCompany = (error: unknown): error is PlivanApiError =>
+  isPlivanApiError(error) && MOVING.includes(error.code)
+
+/** What a refusal itself tells of the company, for when the server cannot be asked again. */
+export function routingAfter(error: PlivanApiError, held: SignUpRouting): SignUpRouting {
+  const { company } = held
+  if (error.code === 'WORK_EMAIL_PROOF_REQUIRED') return { ...held, company: null, workEmail: null }
+  if (error.code === 'NO_COMPANY_FOR_DOMAIN') {
+    return { ...held, company: company && { ...company, existing: false, member: false } }
+  }
+  const { companyName, domain } = errorDetails(error)
+  return {
+    ...held,
+    company: {
+      domain: company?.domain ?? (typeof domain === 'string' ? domain : ''),
+      member: false,
+      existing: true,
+      name: typeof companyName === 'string' ? companyName : (company?.name ?? null),
+    },
+  }
+}

@@ -1,0 +1,69 @@
+import type { SignUpRouting } from '@plivan/contract/records/account.ts'
+import type { Who } from '../sign-in/steps.ts'
+
+export type Company = NonNullable<SignUpRouting['company']>
+
+/** The company branch of the start steps. */
+export interface WhoState {
+  /** What the server last said about the account. */
+  routing: SignUpRouting | null
+  /** Why it said nothing; nobody asks again until the operator wants it. */
+  readFailed: string | null
+  workEmail: string
+  companyName: string
+  website: string
+  busy: boolean
+  error: string | null
+  errorField: 'name' | 'website' | null
+  /** The organisation cannot go on as "just me". */
+  locked: boolean
+  sentTo: string | null
+  /** Names the running proof of a work address. */
+  challenge: string | null
+  resendIn: number
+  codeGeneration: number
+  /** The account's own address does not count as a work address. */
+  ownAddressRefused: boolean
+  /** Raised to put the focus into the field of the work address. */
+  workEmailFocus: number
+}
+
+export const NO_ANSWERS: WhoState = {
+  routing: null,
+  readFailed: null,
+  workEmail: '',
+  companyName: '',
+  website: '',
+  busy: false,
+  error: null,
+  errorField: null,
+  locked: false,
+  sentTo: null,
+  challenge: null,
+  resendIn: 0,
+  codeGeneration: 0,
+  ownAddressRefused: false,
+  workEmailFocus: 0,
+}
+
+export const asksWorkEmail = (
+  who: Who | null,
+  { routing, ownAddressRefused }: Pick<WhoState, 'routing' | 'ownAddressRefused'>,
+) =>
+  who === 'company' &&
+  routing !== null &&
+  !routing.company?.member &&
+  (routing.kind === 'personal' || ownAddressRefused)
+
+/** Where an account goes on whose company is known. */
+export function stepOfCompany(company: Company | null) {
+  if (!company) return 'you'
+  if (company.member) return 'companyDone'
+  return company.existing ? 'join' : 'company'
+}
+
+/** What the fields of a company start with. */
+export const prefill = (company: Company | null) => ({
+  companyName: company?.name ?? '',
+  website: company?.domain ?? '',
+})

@@ -1,0 +1,105 @@
+import type { Session } from '@plivan/contract/records/session.ts'
+import { returnPathOf } from '../../core/page-addresses.ts'
+import { ROUTES } from '../../core/routes.ts'
+import type { StateSlot } from '../../core/slots/state-slot.ts'
+import type { SessionStatus } from '../../core/store/plivan-state.ts'
+import type { OnboardingRecord } from '../entry/onboarding-record.ts'
+import { lookingAround, needsPaidPlan } from '../entry/plan-rules.ts'
+import { startSegmentOf, startStepFor, segmentFor } from './start-address.ts'
+
+/** The sign-in window. Another key starts it afresh; the same key keeps what was typed. */
+export interface GateWindow {
+  windowKey: 'start' | 'log-in' | 'sign-in' | 'plan'
+  step?: 'forgot' | 'reset' | 'you' | 'what' | 'link'
+  resetToken?: string
+  resetEmail?: string | null
+  /** The operator has just signed out here and is on the way to another address. */
+  leaving?: boolean
+}
+
+export type GateView =
+  | { show: 'booting' | 'unreachable' | 'unread' | 'application' }
+  | { show: 'window'; window: GateWindow }
+  | { show: 'redirect'; to: string }
+
+export interface GateInput {
+  status: SessionStatus
+  signedOutHere: boolean
+  path: string
+  /** With its "?", or empty. */
+  query: string
+  /** What a page left for the address it led to. */
+  locationState: unknown
+  pending: boolean
+  finishedHere: boolean
+  session: Session | null
+  onboarding: { record: OnboardingRecord | null; status: StateSlot['status'] }
+  now: number
+}
+
+/** What a window of the application shows. */
+export function gateView(input: GateInput): GateView {
+  const { status, path, query, session, signedOutHere } = input
+  if (status === 'booting') return { show: 'booting' }
+  if (status === 'error') return { show: 'unreachable' }
+  const logIn = logInWindow(path, query)
+  if (status !== 'signed-in' || !session) {
+    return inWindow(
+      logIn ?? (signedOutHere ? { windowKey: 'log-in', leaving: true } : { windowKey: 'sign-in' }),
+    )
+  }
+  if (logIn?.resetToken && !input.pending) return inWindow(logIn)
+  return signedInView(input, session)
+}
+
+function signedInView(input: GateInput, session: Session): GateView {
+  const { path, query, pending, finishedHere, onboarding, now } = input
+  const { record, status } = onboarding
+  const { platform = null, plan, subscription } = session
+  const paid = platform !== null && !needsPaidPlan(platform, plan, subscription, now)
+
+  if (!finishedHere) {
+    if (status === 'idle' || status === 'loading') return { show: 'booting' }
+    // Without the record nobody knows what was answered, and a start step would write over it.
+    if (status === 'error') return paid && !pending ? arrivedView(input) : { show: 'unread' }
+    if (platform === null) return inWindow({ windowKey: 'start', step: 'you' })
+
+    const unfinished = record?.finishedAt === null
+    const neverStarted = !record && !paid && !subscription
+    const start = inWindow({ windowKey: 'start', step: startStepFor(path, record) })
+    if (pending || (path === ROUTES.welcome && (!record || unfinished))) return start
+    if (unfinished || neverStarted) {
+      if (startSegmentOf(path)) return start
+      return { show: 'redirect', to: ROUTES.startStep(segmentFor(record)) + query }
+    }
+    if (!paid && !lookingAround(session, record, now)) {
+      if (path === ROUTES.plans) return inWindow({ windowKey: 'plan' })
+      return { show: 'redirect', to: ROUTES.plans + query }
+    }
+  }
+  return arrivedView(input)
+}
+
+/** Who may use the application does not stay at an address of the sign-in window. */
+function arrivedView({ path, locationState }: GateInput): GateView {
+  if (path === ROUTES.welcome || startSegmentOf(path)) {
+    return { show: 'redirect', to: ROUTES.tasks }
+  }
+  if (logInWindow(path, '')) {
+    return { show: 'redirect', to: returnPathOf(locationState) ?? ROUTES.home }
+  }
+  return { show: 'application' }
+}
+
+const inWindow = (window: GateWindow): GateView => ({ show: 'window', window })
+
+/** The log-in window that an address asks for. */
+function logInWindow(path: string, query: string): GateWindow | null {
+  if (path === ROUTES.login) return { windowKey: 'log-in' }
+  if (path === ROUTES.forgotPassword) return { windowKey: 'log-in', step: 'forgot' }
+  if (path !== ROUTES.resetPassword) return null
+  const keys = new URLSearchParams(query)
+  const resetToken = keys.get('t')
+  if (!resetToken) return { windowKey: 'log-in', step: 'forgot' }
+  return { windowKey: 'log-in', step: 'reset', resetToken, resetEmail: keys.get('e') }
+}

@@ -1,0 +1,18 @@
+const STORAGE_KEY = 'marketing-plivan:signed-in-here'
+
+/** Who comes back to this device logs in; who is new signs up. */
+export function hasSignedInHere() {
+  try {
+    return localStorage.getItem(STORAGE_KEY) !== null
+  } catch {
+    return false
+  }
+}
+
+export function rememberSignedInHere() {
+  try {
+    localStorage.setItem(STORAGE_KEY, 'yes')
+  } catch {
+    // Without a storage the window opens on the sign-up, which links to the log-in.
+  }
+}

@@ -1,0 +1,49 @@
+import type { Subscription } from '@plivan/contract/records/session.ts'
+import { useEffect, useState } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { MINUTE } from '../../lib/times.ts'
+
+const SESSION_RECHECK_MS = 5 * MINUTE
+/** The server's clock may run a little behind. */
+const DEADLINE_MARGIN_MS = 1000
+/** What a timer of the platform can hold. */
+const MAX_TIMER_MS = 2 ** 31 - 1
+
+/** When an overdue payment ends the plan; null for every other subscription. */
+export function graceDeadlineOf(subscription: Subscription | null | undefined) {
+  if (subscription?.status !== 'past_due' || !subscription.graceUntil) return null
+  return Date.parse(subscription.graceUntil)
+}
+
+/**
+ * Reads the session again when a grace period runs out, and when the operator comes back. Gives
+ * the time by which the subscription is to be judged.
+ */
+export function useSubscriptionRecheck(enabled: boolean, deadline: number | null) {
+  const [now, setNow] = useState(Date.now)
+
+  useEffect(() => {
+    if (!enabled || deadline === null || now > deadline) return
+    const wait = Math.max(0, deadline - Date.now()) + DEADLINE_MARGIN_MS
+    // Even when nothing new comes, the clock has changed what the account may do.
+    const recheck = () => void refresh().then(() => setNow(Date.now()))
+    const timer = setTimeout(recheck, Math.min(wait, MAX_TIMER_MS))
+    return () => clearTimeout(timer)
+  }, [enabled, deadline, now])
+
+  useEffect(() => {
+    if (!enabled) return
+    let readAt = Date.now()
+    const recheck = () => {
+      if (document.hidden || Date.now() - readAt < SESSION_RECHECK_MS) return
+      readAt = Date.now()
+      void refresh()
+    }
+    document.addEventListener('visibilitychange', recheck)
+    return () => document.removeEventListener('visibilitychange', recheck)
+  }, [enabled])
+
+  return now
+}
+
+const refresh = () => usePlivan.getState().refreshSession()

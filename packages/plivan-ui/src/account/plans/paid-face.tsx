@@ -1,0 +1,40 @@
+import { useEffect } from 'react'
+import { useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import type { BoughtPlan } from '../../frame/ui/billing-ui.ts'
+import { Button } from '../../kit/button.tsx'
+import { DialogDescription, DialogTitle } from '../../kit/dialog.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { TileIcon } from '../../kit/tile-icon.tsx'
+import { num } from '../../lib/figures.ts'
+import { PLANS_COPY } from './plans-copy.ts'
+import { plansViewed } from './plans-viewed.ts'
+
+const COPY = PLANS_COPY.look.done
+
+/** The first plan is paid, and everything is open. */
+export function PaidFace({ plan, credits }: BoughtPlan) {
+  const navigate = useNavigate()
+  useEffect(() => plansViewed({ surface: 'plans_dialog', view: 'done' }), [])
+
+  function makeFirstAd() {
+    useUiStore.getState().closePlans()
+    void navigate(ROUTES.tasksNew)
+  }
+
+  return (
+    <div className="flex flex-col items-center pt-4 pb-2 text-center">
+      <TileIcon tone="green" className="mb-4">
+        <Icon name="check" />
+      </TileIcon>
+      <DialogTitle large>{COPY.title(plan)}</DialogTitle>
+      <DialogDescription className="mt-1 text-14">
+        {credits === null ? COPY.bodyPlain : COPY.body(num(credits))}
+      </DialogDescription>
+      <Button variant="primary" size="lg" className="mt-6" onClick={makeFirstAd}>
+        {COPY.first}
+      </Button>
+    </div>
+  )
+}

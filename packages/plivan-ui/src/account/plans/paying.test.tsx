@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { BuyCreditsDialog } from '../credits/buy-dialog.tsx'
+import { openShop, renderAt } from '../entry/stand-in-shop.tsx'
+import { PlanStep } from './plan-step.tsx'
+import { PlansDialog } from './plans-dialog.tsx'
+import { settleCheckouts } from './settle-checkouts.ts'
+
+const ACTIVE = { status: 'active', graceUntil: null }
+/** Under which the purchase was asked for. */
+const storedKey = () => {
+  const stored = localStorage.getItem(localStorage.key(0) ?? '') ?? ''
+  return /"key":"([^"]+)"/.exec(stored)?.[1] ?? expect.fail('Nothing is stored')
+}
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+test('an upgrade counts as paid only when the session has the new plan', async () => {
+  const shop = openShop({
+    session: { plan: 'creator', subscription: ACTIVE },
+    billing: { plan: 'creator', status: 'active', interval: 'month' },
+  })
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('sale_button')
+  await button('Move up to Plivan').click()
+  await expect.element(page.getByText('Pay in your browser')).toBeVisible()
+  await settleCheckouts()
+  await expect.element(page.getByText('You’re on')).not.toBeInTheDocument()
+
+  shop.session = { ...shop.session, plan: 'plivan' }
+  await Promise.all([settleCheckouts(), settleCheckouts()])
+  await expect.element(page.getByText('You’re on Plivan · 5,850 credits a month')).toBeVisible()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('a page that no browser opened is not told as opened', async () => {
+  const { openExternal } = openShop({})
+  openExternal.mockRejectedValue(new Error('No browser'))
+  await renderAt('/', <PlanStep />)
+  await button('Start with Creator').click()
+  await expect.element(page.getByText('https://pay.example/1')).toBeVisible()
+  await expect.element(page.getByText('Pay in your browser')).not.toBeInTheDocument()
+})
+
+test('a refused change keeps the plans open and says why', async () => {
+  const { refuse } = openShop({ session: { plan: 'plivan', subscription: ACTIVE } })
+  refuse.add('POST /api/billing/plan')
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('settings_billing')
+  await button('Move up to Creator').click()
+  await expect.element(page.getByText('The plan could not be changed · Off today')).toBeVisible()
+})
+
+test('a move down without a date is told without one', async () => {
+  const shop = openShop({
+    session: { plan: 'plivan', subscription: ACTIVE },
+    billing: { plan: 'plivan', interval: 'month' },
+  })
+  shop.planAnswer = { kind: 'scheduled', plan: 'plivan', scheduledPlan: 'creator', at: null }
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('settings_billing')
+  await button('Switch to Creator').click()
+  await expect.element(page.getByText('Plivan for now, then Creator')).toBeVisible()
+})
+
+test('a payment that is due is looked for again', async () => {
+  const shop = openShop({
+    session: { subscription: { status: 'unpaid', graceUntil: null } },
+    billing: { status: 'unpaid' },
+  })
+  await renderAt('/', <PlanStep />)
+  await button('Check again').click()
+  await expect.element(page.getByText('The payment is still due')).toBeVisible()
+  await expect
+    .element(page.getByRole('link', { name: 'Update your card' }))
+    .toHaveAttribute('href', 'https://pay.example/manage')
+
+  shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
+  await button('Check again').click()
+  await expect
+    .poll(() => useUiStore.getState().plansDone)
+    .toEqual({ plan: 'Plivan', credits: 5850 })
+})
+
+test('plans that cannot be read are read again on request', async () => {
+  const { refuse } = openShop({})
+  refuse.add('GET /api/billing')
+  await renderAt('/', <PlanStep />)
+  await expect.element(page.getByText('Off today')).toBeVisible()
+  refuse.clear()
+  await button('Try again').click()
+  await expect.element(button('Start with Plivan')).toBeVisible()
+})
+
+test('two presses buy once, the same amount keeps its key, and the arrival is told once', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  await renderAt('/', <BuyCreditsDialog />)
+  const buy = async () => {
+    useUiStore.getState().openBuyCredits('test')
+    await button('Pay $40').dblClick()
+    await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(false)
+  }
+  await buy()
+  expect(shop.openExternal).toHaveBeenCalledOnce()
+  const first = storedKey()
+  await buy()
+  expect(storedKey()).toBe(first)
+
+  shop.credits = { source: 'zorvel', balance: 1050, bought: 1050 }
+  await Promise.all([settleCheckouts(), settleCheckouts()])
+  await expect.element(page.getByText('1,000 credits are in')).toBeVisible()
+  expect(localStorage).toHaveLength(0)
+})

@@ -1,0 +1,133 @@
+import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { ErrorState } from '../../kit/error-state.tsx'
+import { ProductIcon } from '../../kit/marks.tsx'
+import { LoadingPlaceholder } from '../../kit/spinner.tsx'
+import { cn } from '../../lib/cn.ts'
+import { useCredits } from '../entry/credits.ts'
+import { readOnboarding } from '../entry/onboarding-record.ts'
+import { isPaymentDue } from '../entry/payment-due.ts'
+import { type Cycle, isPaidPlan } from '../entry/plan-catalogue.ts'
+import { useSale } from '../entry/sale.ts'
+import { useBilling } from '../entry/use-billing.ts'
+import { ChoiceOutcome } from './choice-outcome.tsx'
+import { PaymentDue } from './payment-due-face.tsx'
+import { PLANS_COPY } from './plans-copy.ts'
+import { PlansPicker } from './plans-picker.tsx'
+import { plansViewed } from './plans-viewed.ts'
+import { usePaidElsewhere } from './use-paid-elsewhere.ts'
+import { usePlanChoice } from './use-plan-choice.ts'
+import { usePurchaseOptions } from './use-purchase-options.ts'
+
+const COPY = PLANS_COPY.step
+const ENDED = ['canceled', 'incomplete_expired']
+
+/** The plan of an account that cannot open the application without one. */
+export function PlanStep() {
+  const { read, reload } = useBilling()
+  const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
+  const billing = read.status === 'ready' && read.billing.visible ? read.billing : null
+  const status = sessionStatus ?? billing?.status
+  const due = isPaymentDue(status)
+  usePaidElsewhere()
+
+  const known = sessionStatus !== undefined || read.status !== 'loading'
+  const report = useEffectEvent(() =>
+    plansViewed({
+      surface: 'plans_page',
+      view: due ? 'payment_due' : 'plans',
+      trigger: 'gate',
+    }),
+  )
+  useEffect(() => {
+    if (known) report()
+  }, [known])
+
+  if (read.status === 'loading') {
+    return (
+      <Frame lead={leadOf(status)}>
+        <LoadingPlaceholder height="h-100" message={COPY.loading} />
+      </Frame>
+    )
+  }
+  if (!billing) {
+    const message = read.status === 'failed' ? read.message : PLANS_COPY.dialog.hidden
+    return (
+      <Frame lead={leadOf(status)}>
+        <ErrorState message={message} onRetry={reload} retryLabel={COPY.retry} />
+      </Frame>
+    )
+  }
+  if (due) {
+    return (
+      <Frame>
+        <PaymentDue manageUrl={billing.manageUrl} surface="plans_page" />
+      </Frame>
+    )
+  }
+  return (
+    <Frame lead={leadOf(status)}>
+      <Choice billing={billing} />
+    </Frame>
+  )
+}
+
+function leadOf(status: string | null | undefined) {
+  if (!status) return COPY.body
+  return ENDED.includes(status) ? COPY.ended : COPY.none
+}
+
+const Frame = ({ lead, children }: { lead?: string; children: ReactNode }) => (
+  <div
+    data-testid="plan-step"
+    className={cn(
+      'flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal',
+      lead ? 'max-w-240' : 'max-w-120',
+    )}
+  >
+    <header className="flex flex-col items-center text-center">
+      <ProductIcon size={40} />
+      {lead && (
+        <>
+          <h1 className="mt-4 text-24 font-semibold">{COPY.title}</h1>
+          <p className="mt-1 text-14 text-ink-2">{lead}</p>
+        </>
+      )}
+    </header>
+    {children}
+  </div>
+)
+
+function Choice({ billing }: { billing: BillingVisible }) {
+  const offers = billing.plans.filter(isPaidPlan)
+  const [cycle, setCycle] = useState<Cycle>(readOnboarding()?.cycle ?? 'yearly')
+  const { priceList, pricesKnown } = useCredits()
+  const buy = usePurchaseOptions()
+  const sale = useSale()
+  const { choose, busyPlan, failure, payment } = usePlanChoice({
+    offers,
+    cycle,
+    from: readOnboarding()?.finishedAt ? 'app' : 'onboarding',
+    failed: PLANS_COPY.look.failed,
+    // The gate opens the application as soon as the session has the plan.
+    onChanged: () => usePlivan.getState().refreshSession(),
+  })
+  return (
+    <>
+      <PlansPicker
+        plans={offers}
+        prices={pricesKnown ? priceList : null}
+        buy={buy}
+        cycle={cycle}
+        onCycle={setCycle}
+        mode="onboarding"
+        surface="plans_page"
+        onSwitch={(plan) => void choose(plan)}
+        busyPlan={busyPlan}
+        sale={sale}
+      />
+      <ChoiceOutcome failure={failure} payment={payment} />
+    </>
+  )
+}

@@ -1,0 +1,106 @@
+import type { BillingPlanAnswer, BillingVisible } from '@plivan/contract/records/billing.ts'
+import { useState } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { num } from '../../lib/figures.ts'
+import { formatDate } from '../../lib/format-time.ts'
+import { creditsAdapter, useCredits } from '../entry/credits.ts'
+import {
+  type Cycle,
+  intervalCycle,
+  isPaidPlan,
+  offerName,
+  planOffer,
+} from '../entry/plan-catalogue.ts'
+import { hasLivePlivanPlan } from '../entry/plan-rules.ts'
+import { useSale } from '../entry/sale.ts'
+import { ChoiceOutcome } from './choice-outcome.tsx'
+import { PLANS_COPY } from './plans-copy.ts'
+import { PlansPicker } from './plans-picker.tsx'
+import { tellPlanPaid } from './settle-checkouts.ts'
+import { usePlanChoice } from './use-plan-choice.ts'
+import { usePurchaseOptions } from './use-purchase-options.ts'
+
+const { dialog: COPY, look: LOOK_COPY } = PLANS_COPY
+
+interface PlansChoiceProps {
+  billing: BillingVisible
+  /** The account has no plan yet. */
+  looking: boolean
+}
+
+export function PlansChoice({ billing, looking }: PlansChoiceProps) {
+  const offers = billing.plans.filter(isPaidPlan)
+  const [cycle, setCycle] = useState<Cycle>(
+    looking || !billing.interval ? 'yearly' : intervalCycle(billing.interval),
+  )
+  const { priceList, pricesKnown } = useCredits()
+  const buy = usePurchaseOptions()
+  const sale = useSale()
+  const { choose, busyPlan, failure, payment } = usePlanChoice({
+    offers,
+    cycle,
+    from: looking ? 'look' : 'app',
+    failed: looking ? LOOK_COPY.failed : COPY.failed,
+    onChanged: looking ? startedWithoutPaying : (answer) => planChanged(answer, billing),
+  })
+
+  return (
+    <>
+      <PlansPicker
+        plans={offers}
+        prices={pricesKnown ? priceList : null}
+        buy={buy}
+        cycle={cycle}
+        onCycle={setCycle}
+        mode={looking ? 'onboarding' : 'app'}
+        surface="plans_dialog"
+        current={billing.plan}
+        currentInterval={billing.interval}
+        onSwitch={(plan) => void choose(plan)}
+        busyPlan={busyPlan}
+        sale={sale}
+      />
+      <ChoiceOutcome failure={failure} payment={payment} />
+      {looking && (
+        <Button
+          variant="ghost"
+          className="self-center"
+          onClick={() => useUiStore.getState().closePlans()}
+        >
+          {LOOK_COPY.lookAroundFirst}
+        </Button>
+      )}
+    </>
+  )
+}
+
+type Changed = Exclude<BillingPlanAnswer, { kind: 'checkout' }>
+
+/** Only the session can say that a plan is live. */
+async function startedWithoutPaying() {
+  await usePlivan.getState().refreshSession()
+  const { session } = usePlivan.getState()
+  if (!session || !hasLivePlivanPlan(session.plan, session.subscription)) {
+    throw new Error(PLANS_COPY.paymentFailed.stillDue)
+  }
+  await creditsAdapter.get().refreshAnew()
+  await tellPlanPaid(session.plan ?? '')
+}
+
+async function planChanged(answer: Changed, { plans }: BillingVisible) {
+  const name = offerName(answer.plan, plans)
+  if (answer.kind === 'changed') {
+    toast.success(COPY.onPlan(name, num(planOffer(answer.plan, plans)?.credits ?? 0)))
+  } else {
+    const when = formatDate(answer.at ?? '') || null
+    toast.success(COPY.scheduled(name, offerName(answer.scheduledPlan, plans), when))
+  }
+  const { markBillingChanged, closePlans } = useUiStore.getState()
+  markBillingChanged()
+  void usePlivan.getState().refreshSession()
+  await creditsAdapter.get().refreshAnew()
+  closePlans()
+}

@@ -1,0 +1,108 @@
+type Cycle = 'monthly' | 'yearly'
+
+interface FineVideo {
+  seconds: number
+  credits: string
+}
+
+/** Every text about plans. Figures come as text, grouped and with their currency's sign if any. */
+export const PLANS_COPY = {
+  title: 'Choose your plan',
+  changeAnyTime: 'Change or cancel any time.',
+  billing: 'Billing',
+  monthly: 'Monthly',
+  yearly: 'Yearly',
+  saveUpTo: (amount: string) => `Save up to $${amount} a year`,
+  saveYearly: (amount: string) => `Save $${amount} a year`,
+  saveOnYearly: (amount: string) => `Save $${amount} a year on Yearly`,
+  perMonth: '/month',
+  freeForever: 'Free forever · no card needed',
+  billedYearly: (total: string) => `Billed yearly · $${total}`,
+  billedMonthly: 'Billed monthly',
+  credits: (n: string) => `${n} credits`,
+  aMonth: ' a month',
+  makes: (videos: string, images: string, oneVideo: boolean) =>
+    `About ${videos} ${oneVideo ? 'video' : 'videos'} or ${images} images`,
+  recommended: 'Recommended',
+  yourPlan: 'Your plan',
+  moveUp: (name: string) => `Move up to ${name}`,
+  switchTo: (name: string) => `Switch to ${name}`,
+  before: (dollars: string) => `Before the sale: $${dollars}`,
+  fine: (videos: readonly FineVideo[], image: string, cycle: Cycle, rate: string | null) =>
+    `${pricesClause(videos, image)}. Need more? Buy credits any time${rate ? `, ${rate}` : ''}. Credits you buy never expire and stay yours on any plan. Paid plans start today and renew each ${cycle === 'yearly' ? 'year' : 'month'} until you cancel.`,
+  rate: (price: string, credits: string) => `${price} for ${credits}`,
+
+  sale: {
+    banner: (name: string, tag: string) => `${name}: ${tag}`,
+    discount: (tag: string) => tag,
+    button: (name: string, line: string) => `${name}. ${line}`,
+  },
+  dialog: {
+    close: 'Close',
+    onPlan: (name: string, credits: string) => `You’re on ${name} · ${credits} credits a month`,
+    scheduled: (current: string, next: string, when: string | null) =>
+      `${current} ${when ? `until ${when}` : 'for now'}, then ${next}`,
+    failed: 'The plan could not be changed',
+    loading: 'Reading the plans…',
+    retry: 'Try again',
+    hidden: 'Only people with the billing permission can change the plan.',
+  },
+  look: {
+    bar: {
+      looking: 'You are looking around.',
+      pick: 'Pick a plan to make your first ad.',
+      sale: (name: string, line: string) => `${name}: ${line}.`,
+      seePlans: 'See plans',
+    },
+    subtitle: 'Pick a plan to make your first ad. Change or cancel any time.',
+    lookAroundFirst: 'Look around first',
+    startWith: (name: string) => `Start with ${name}`,
+    done: {
+      title: (name: string) => `You’re on ${name}`,
+      body: (credits: string) => `${credits} credits are in. Everything is open now.`,
+      bodyPlain: 'Everything is open now.',
+      first: 'Make my first ad',
+    },
+    failed: 'The plan could not be started',
+  },
+  checkoutDone: (name: string, credits: string) => `You’re on ${name} · ${credits} credits a month`,
+  checkoutDonePlain: (name: string) => `You’re on ${name}`,
+  checkoutCancelled: 'The checkout was cancelled. Your plan is as it was.',
+  card: {
+    billedYearly: (total: string) => `Billed yearly · ${total}`,
+    billedMonthly: 'Billed monthly',
+    movesTo: (name: string, when: string | null) =>
+      when ? `Moves to ${name} on ${when}` : `Moves to ${name} at renewal`,
+    price: (price: string) => `${price} a month`,
+    credits: (credits: string) => `${credits} credits a month`,
+  },
+
+  /** The plan as a step of its own, before the application opens. */
+  step: {
+    title: 'Choose your plan',
+    body: 'Everything opens as soon as it is paid. Change or cancel any time.',
+    ended: 'Your plan has ended. Pick one to go on where you stopped.',
+    none: 'You have no plan right now. Pick one to go on.',
+    loading: 'Reading the plans…',
+    retry: 'Try again',
+  },
+  browser: {
+    opened: 'Pay in your browser. This window goes on by itself.',
+    refused: 'Your browser did not open. Open this address there:',
+    copy: 'Copy',
+    copied: 'Copied',
+  },
+  paymentFailed: {
+    title: 'Your payment did not go through',
+    body: 'Update your card to go on. Your ads and chats are safe.',
+    stillDue: 'The payment is still due. It can take a minute after you pay.',
+    checkAgain: 'Check again',
+    update: 'Update your card',
+  },
+}
+
+function pricesClause([first, ...others]: readonly FineVideo[], image: string) {
+  if (!first) return `An image is ${image} credits`
+  const more = others.map(({ seconds, credits }) => `, a ${seconds}-second video ${credits}`)
+  return `A ${first.seconds}-second video is ${first.credits} credits${more.join('')}, an image ${image}`
+}

@@ -1,0 +1,37 @@
+import { useState } from 'react'
+import { useShallow } from 'zustand/react/shallow'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Dialog, DialogContent, focusDialog } from '../../kit/dialog.tsx'
+import { PaidFace } from './paid-face.tsx'
+import { PLANS_COPY } from './plans-copy.ts'
+import { PlansToPick } from './plans-to-pick.tsx'
+
+/** Where a plan is chosen, changed or started, over any page. */
+export function PlansDialog() {
+  const ui = useUiStore(
+    useShallow(({ plansOpen, plansDone, plansWhy, plansTrigger, plansLockReason }) => ({
+      open: plansOpen,
+      done: plansDone,
+      why: plansWhy,
+      trigger: plansTrigger,
+      lockReason: plansLockReason,
+    })),
+  )
+  // While the dialog leaves, it still shows what it was opened for.
+  const [shown, setShown] = useState(ui)
+  if (ui.open && ui !== shown) setShown(ui)
+
+  return (
+    <Dialog open={ui.open} onOpenChange={(open) => open || useUiStore.getState().closePlans()}>
+      <DialogContent
+        size={shown.done ? 'sm' : 'xl'}
+        closeLabel={PLANS_COPY.dialog.close}
+        data-testid="plans-dialog"
+        onOpenAutoFocus={focusDialog}
+        className="gap-4"
+      >
+        {shown.done ? <PaidFace {...shown.done} /> : <PlansToPick {...shown} />}
+      </DialogContent>
+    </Dialog>
+  )
+}

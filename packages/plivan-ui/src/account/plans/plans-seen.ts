@@ -1,0 +1,24 @@
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { accountKey } from './started-checkouts.ts'
+
+function storageKey() {
+  const { session } = usePlivan.getState()
+  return `marketing-plivan:plans-seen:${session ? accountKey(session) : ''}`
+}
+
+/** An account without a stored record would be offered the plans at every start. */
+export function werePlansSeen() {
+  try {
+    return localStorage.getItem(storageKey()) !== null
+  } catch {
+    return false
+  }
+}
+
+export function rememberPlansSeen() {
+  try {
+    localStorage.setItem(storageKey(), 'yes')
+  } catch {
+    // They are offered once more at the next start.
+  }
+}

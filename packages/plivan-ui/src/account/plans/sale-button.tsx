@@ -1,0 +1,33 @@
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Badge } from '../../kit/badge.tsx'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { useLookAround } from '../entry/plan-lock.ts'
+import { useSale } from '../entry/sale.ts'
+import { PLANS_COPY } from './plans-copy.ts'
+
+/** In the top bar while the plans cost less. Who looks around reads it in the bar above instead. */
+export function SaleButton() {
+  const sale = useSale()
+  const looking = useLookAround()
+  // A company agrees on its plan with us, and the largest plan has none above it.
+  const canGain = usePlivan(
+    ({ session }) => session?.platform === 'ads' && session.plan !== 'agency',
+  )
+  if (!sale || looking || !canGain) return null
+  const title = PLANS_COPY.sale.button(sale.name, sale.line)
+  return (
+    <Button
+      variant="ghost"
+      className="px-2.5 text-13 max-xl:hidden"
+      title={title}
+      aria-label={title}
+      onClick={() => useUiStore.getState().openPlans('sale_button')}
+    >
+      <Icon name="tag" />
+      <span className="max-2xl:hidden">{sale.name}</span>
+      <Badge tone="blue">{sale.tag}</Badge>
+    </Button>
+  )
+}

@@ -1,0 +1,25 @@
+import './showcase.css'
+import { useDocumentHidden } from '../../kit/document-hidden.ts'
+import type { SignInFlow } from '../flow/use-sign-in.ts'
+import { Carousel } from './carousel.tsx'
+import { EnterprisePane } from './enterprise-pane.tsx'
+import { BrandPane, SellPane } from './panes.tsx'
+
+/** Beside the steps: the slides, or what the step itself has to show. Narrow windows go without. */
+export function Showcase({ flow }: { flow: SignInFlow }) {
+  const visible = !useDocumentHidden()
+  return (
+    <div className="min-w-0 overflow-hidden rounded-md bg-sign-in max-[900px]:hidden">
+      <Content flow={flow} visible={visible} />
+    </div>
+  )
+}
+
+function Content({ flow, visible }: { flow: SignInFlow; visible: boolean }) {
+  const { step, who, what } = flow
+  if (step === 'what') return <SellPane what={what} playing={visible} />
+  if (step === 'link') return <BrandPane {...flow} playing={visible} />
+  const forCompany = step === 'you' || step === 'company' || step === 'join' || step === 'workCode'
+  if (step === 'companyDone' || (forCompany && who === 'company')) return <EnterprisePane />
+  return <Carousel on={visible} />
+}

@@ -1,0 +1,49 @@
+import { useEffect, useRef } from 'react'
+import { stopClip, tryPlay } from '../../kit/clip-player.ts'
+import { cn } from '../../lib/cn.ts'
+import { useReducedMotion } from '../../lib/reduced-motion.ts'
+
+interface SlideVideoProps {
+  /** Null shows the still alone. */
+  src: string | null
+  poster: string
+  active: boolean
+  className?: string
+}
+
+const FILL = 'absolute inset-0 size-full object-cover'
+
+/** A silent clip that loops while it is active. */
+export function SlideVideo({ src, poster, active, className }: SlideVideoProps) {
+  const still = useReducedMotion()
+  const clip = useRef<HTMLVideoElement>(null)
+  const playing = active && !still && src !== null
+
+  useEffect(() => {
+    const video = clip.current
+    if (!playing || !video) return
+    // The attribute alone does not reach the element, and only silent clips may start.
+    video.muted = true
+    tryPlay(video)
+    return () => stopClip(video, true)
+  }, [playing, src])
+
+  if (src === null) {
+    return <img src={poster} alt="" draggable={false} className={cn(FILL, className)} />
+  }
+  return (
+    <video
+      ref={clip}
+      src={src}
+      poster={poster}
+      muted
+      loop
+      playsInline
+      disablePictureInPicture
+      aria-hidden
+      tabIndex={-1}
+      preload={still ? 'none' : active ? 'auto' : 'metadata'}
+      className={cn(FILL, className)}
+    />
+  )
+}

@@ -1,0 +1,94 @@
+import { type ReactNode, useState } from 'react'
+import { AUTH_COPY } from '../auth-copy.ts'
+import type { SignInFlow } from '../flow/use-sign-in.ts'
+import { CODE_LENGTH } from './code-digits.ts'
+import { CodeInput } from './code-input.tsx'
+import { Around, ErrorLine, LeadIcon, ResendButton, TextLink } from './parts.tsx'
+import { Acts, NextButton, Step } from './step.tsx'
+import { stepPosition } from './steps.ts'
+
+interface CodeStepProps {
+  title: string
+  body: { before: string; after: string }
+  sentTo: string
+  state: { busy: boolean; error: string | null; resendIn: number; codeGeneration: number }
+  count: { index: number; total: number } | null
+  onBack: () => void
+  onResend: () => void
+  onCode: (code: string) => void
+  foot?: ReactNode
+}
+
+/** Six digits from a mail. The sixth one submits. */
+export function CodeStep({
+  title,
+  body,
+  sentTo,
+  state,
+  count,
+  onBack,
+  onResend,
+  onCode,
+  foot,
+}: CodeStepProps) {
+  const { busy, error, resendIn, codeGeneration } = state
+  const [typed, setTyped] = useState({ code: '', generation: codeGeneration })
+  const code = typed.generation === codeGeneration ? typed.code : ''
+  const whole = code.length === CODE_LENGTH
+
+  return (
+    <Step
+      lead={<LeadIcon name="mail" />}
+      title={title}
+      body={<Around words={body}>{sentTo}</Around>}
+      onSubmit={() => whole && onCode(code)}
+      state={state}
+      acts={
+        <Acts
+          back={onBack}
+          extra={<ResendButton resendIn={resendIn} busy={busy} onClick={onResend} />}
+          count={count}
+        >
+          <NextButton disabled={busy || !whole}>{AUTH_COPY.next}</NextButton>
+        </Acts>
+      }
+      foot={foot}
+    >
+      <CodeInput
+        key={codeGeneration}
+        disabled={busy}
+        invalid={error !== null}
+        onChange={(next) => setTyped({ code: next, generation: codeGeneration })}
+        onComplete={onCode}
+      />
+      <ErrorLine message={error} />
+      {busy && <output className="text-13 text-ink-3">{AUTH_COPY.check.checking}</output>}
+    </Step>
+  )
+}
+
+export function CheckStep({ flow }: { flow: SignInFlow }) {
+  const copy = AUTH_COPY.check
+  return (
+    <CodeStep
+      title={copy.title}
+      body={copy.body}
+      sentTo={flow.sentTo ?? flow.email}
+      state={flow}
+      count={stepPosition('check', flow.mode)}
+      onBack={flow.back}
+      onResend={() => void flow.resend()}
+      onCode={(code) => void flow.submitCode(code)}
+      foot={
+        <>
+          {copy.openedLead}{' '}
+          <TextLink disabled={flow.busy} onClick={() => void flow.openedLink()}>
+            {copy.opened}
+          </TextLink>
+          {' · '}
+          {copy.wrongEmail} <TextLink onClick={flow.changeEmail}>{copy.change}</TextLink>
+        </>
+      }
+    />
+  )
+}

@@ -1,0 +1,47 @@
+import { useEffect } from 'react'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { AUTH_COPY } from '../auth-copy.ts'
+import { isEmail } from '../flow/addresses.ts'
+import type { SignInFlow } from '../flow/use-sign-in.ts'
+import { ErrorText } from './parts.tsx'
+
+/** As long as somebody who is still typing pauses. */
+const TYPING_PAUSE_MS = 350
+
+interface EmailFieldProps {
+  flow: SignInFlow
+  error: string | null
+  arrival?: boolean
+}
+
+/** The address also decides what else the step asks for, so its kind is looked up at once. */
+export function EmailField({ flow, error, arrival }: EmailFieldProps) {
+  const { email, lookUpKind } = flow
+
+  useEffect(() => {
+    if (!isEmail(email)) return
+    const timer = setTimeout(() => void lookUpKind(email), TYPING_PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [email, lookUpKind])
+
+  return (
+    <Field
+      label={AUTH_COPY.email.label}
+      htmlFor="sign-in-email"
+      error={error && <ErrorText>{error}</ErrorText>}
+    >
+      <Input
+        id="sign-in-email"
+        fieldSize="lg"
+        type="email"
+        autoComplete="email"
+        spellCheck={false}
+        data-arrival={arrival || undefined}
+        placeholder={AUTH_COPY.email.placeholder}
+        value={email}
+        onChange={(event) => flow.setEmail(event.target.value)}
+      />
+    </Field>
+  )
+}

@@ -1,0 +1,95 @@
+import { type ReactNode, useId, useState } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { InputGroup } from '../../kit/input-group.tsx'
+import { Input } from '../../kit/input.tsx'
+import { Label } from '../../kit/label.tsx'
+import { cn } from '../../lib/cn.ts'
+import { AUTH_COPY } from '../auth-copy.ts'
+import { MIN_PASSWORD_LENGTH } from '../flow/addresses.ts'
+import { ErrorLine } from './parts.tsx'
+
+interface PasswordFieldProps {
+  label: string
+  /** A control at the other end of the label's line. */
+  labelExtra?: ReactNode
+  value: string
+  onChange: (password: string) => void
+  placeholder?: string
+  autoComplete: 'new-password' | 'current-password'
+  /** Takes the focus when the step comes up. */
+  arrival?: boolean
+  error: string | null
+}
+
+export function PasswordField({
+  label,
+  labelExtra,
+  value,
+  onChange,
+  placeholder,
+  autoComplete,
+  arrival,
+  error,
+}: PasswordFieldProps) {
+  const id = useId()
+  const [shown, setShown] = useState(false)
+  const lineId = `${id}-line`
+
+  return (
+    <div className="flex flex-col gap-1.5">
+      <div className="flex items-baseline justify-between text-13">
+        <Label htmlFor={id}>{label}</Label>
+        {labelExtra}
+      </div>
+      <InputGroup
+        action={
+          <Button
+            type="button"
+            variant="ghost"
+            size="icon-sm"
+            aria-label={shown ? AUTH_COPY.password.hide : AUTH_COPY.password.show}
+            aria-pressed={shown}
+            aria-controls={id}
+            className="mr-0.5 aria-pressed:text-blue-text [&_svg]:size-4.5"
+            onClick={() => setShown(!shown)}
+          >
+            <Icon name="eye" />
+          </Button>
+        }
+      >
+        <Input
+          id={id}
+          fieldSize="lg"
+          type={shown ? 'text' : 'password'}
+          className={cn(!shown && value !== '' && 'tracking-[3px]')}
+          spellCheck={false}
+          autoComplete={autoComplete}
+          data-arrival={arrival || undefined}
+          placeholder={placeholder}
+          value={value}
+          onChange={(event) => onChange(event.target.value)}
+          aria-invalid={error !== null}
+          aria-describedby={lineId}
+        />
+      </InputGroup>
+      <div id={lineId}>
+        {error ? (
+          <ErrorLine message={error} />
+        ) : (
+          autoComplete === 'new-password' && <Rule met={value.length >= MIN_PASSWORD_LENGTH} />
+        )}
+      </div>
+    </div>
+  )
+}
+
+const Rule = ({ met }: { met: boolean }) => (
+  <p
+    data-state={met ? 'ok' : 'rule'}
+    className={cn('flex items-center gap-1.5 text-12', met ? 'text-green-text' : 'text-ink-3')}
+  >
+    {met && <Icon name="check" size={13} />}
+    {met ? AUTH_COPY.password.ruleMet : AUTH_COPY.password.rule}
+  </p>
+)

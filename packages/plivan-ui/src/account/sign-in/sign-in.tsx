@@ -1,0 +1,60 @@
+import { useState } from 'react'
+import { useSearchParams } from 'react-router'
+import { useSession } from '../../core/store/use-session.ts'
+import { ProductIcon } from '../../kit/marks.tsx'
+import { cn } from '../../lib/cn.ts'
+import { signInErrorMessage } from '../auth-copy.ts'
+import { useSignIn } from '../flow/use-sign-in.ts'
+import type { GateWindow } from '../gate/gate-view.ts'
+import { Showcase } from '../showcase/showcase.tsx'
+import { GoogleWaiting } from './google-waiting.tsx'
+import { ErrorLine } from './parts.tsx'
+import { StepScreen } from './step-screen.tsx'
+import { useStartAddress } from './use-start-address.ts'
+
+/** The card of the sign-in window: the steps, and beside them what they lead to. */
+export function SignIn(window: GateWindow) {
+  const { status, error, kind, signIn, cancelSignIn } = useSession()
+  const { flow, who } = useSignIn(window)
+  /** The browser sign-in goes on while the session is read after it. */
+  const [inBrowser, setInBrowser] = useState(false)
+  const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
+  const [query] = useSearchParams()
+  useStartAddress(flow)
+
+  function continueWithGoogle() {
+    setInBrowser(true)
+    void signIn().finally(() => setInBrowser(false))
+  }
+
+  return (
+    <div
+      // A recording of the session shows none of its words, nor a password that is shown.
+      data-openreplay-obscured
+      className={cn(
+        'grid w-full max-w-240 animate-modal-in grid-cols-2 rounded-xl bg-bg-4 p-2 shadow-modal max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
+        window.windowKey === 'start' ? 'min-h-167' : 'min-h-150',
+      )}
+    >
+      <div className="flex min-w-0 flex-col px-8.5 pt-7 pb-5">
+        <div className="mb-6">
+          <ProductIcon size={30} className="size-8" />
+        </div>
+        {waiting ? (
+          <GoogleWaiting desktop={kind === 'desktop'} onCancel={() => void cancelSignIn()} />
+        ) : (
+          <>
+            <ErrorLine message={error ?? signInErrorMessage(query.get('error'))} />
+            <StepScreen
+              key={flow.step + flow.mode}
+              flow={flow}
+              who={who}
+              onGoogle={continueWithGoogle}
+            />
+          </>
+        )}
+      </div>
+      <Showcase flow={flow} />
+    </div>
+  )
+}

@@ -1,0 +1,117 @@
+import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { AUTH_COPY } from '../auth-copy.ts'
+
+interface StepProps {
+  title: string
+  body?: ReactNode
+  /** A tile or pill above the title. */
+  lead?: ReactNode
+  onSubmit?: () => void
+  /** Whether a call of the step is running, and what the last one failed with. */
+  state: { busy: boolean; error: string | null }
+  children?: ReactNode
+  /** The row at the foot, mostly `Acts`. */
+  acts: ReactNode
+  /** A quiet line under the row. */
+  foot?: ReactNode
+}
+
+/** One screen of the sign-in window. Enter in any of its fields submits. */
+export function Step({ title, body, lead, onSubmit, state, children, acts, foot }: StepProps) {
+  const { busy, error } = state
+  const form = useRef<HTMLFormElement>(null)
+
+  useEffect(() => {
+    if (!busy && form.current) focusWaiting(form.current)
+  }, [busy, error])
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    onSubmit?.()
+  }
+
+  /** Fields submit by themselves; a chosen card and the heading go on as well. */
+  function press({ key, target }: KeyboardEvent) {
+    const goesOn = target instanceof Element && target.matches('h1, [role=radio]')
+    if (key === 'Enter' && goesOn) {
+      form.current?.querySelector<HTMLElement>('[type=submit]')?.click()
+    }
+  }
+
+  return (
+    <form ref={form} noValidate onSubmit={submit} className="flex grow animate-page-in flex-col">
+      <div role="presentation" className="contents" onKeyDown={press}>
+        {lead && <div className="mb-4 flex">{lead}</div>}
+        <h1 tabIndex={-1} className="text-24 font-semibold outline-none">
+          {title}
+        </h1>
+        {body && <p className="mt-1 text-14 text-ink-2">{body}</p>}
+        <div className="mt-5 flex flex-col gap-3.5">{children}</div>
+        <div className="mt-auto pt-5">{acts}</div>
+        <div className="mt-3.5 min-h-4 text-12 text-ink-3">{foot}</div>
+      </div>
+    </form>
+  )
+}
+
+/** Whoever works by keyboard goes on in the field that waits, or is read the heading. */
+function focusWaiting(form: HTMLFormElement) {
+  const find = (selector: string) => form.querySelector<HTMLElement>(selector)
+  const held = document.activeElement
+  const refused = held?.matches('input') ? null : find('[aria-invalid=true]')
+  if (refused) refused.focus()
+  else if (!form.contains(held)) (find('[data-arrival]') ?? find('h1'))?.focus()
+}
+
+interface ActsProps {
+  back?: () => void
+  /** A further control, such as the one that sends a code again. */
+  extra?: ReactNode
+  count?: { index: number; total: number } | null
+  children: ReactNode
+}
+
+export const Acts = ({ back, extra, count, children }: ActsProps) => (
+  <div className="flex items-center justify-between gap-3">
+    {back ? (
+      <Button type="button" variant="ghost" size="lg" className="-ml-4 px-4" onClick={back}>
+        <Icon name="arrow-left" />
+        {AUTH_COPY.back}
+      </Button>
+    ) : (
+      <span />
+    )}
+    <div className="flex items-center gap-3.5">
+      {extra}
+      {count && (
+        <span className="text-13 whitespace-nowrap text-ink-3 tabular-nums">
+          {AUTH_COPY.step(count.index, count.total)}
+        </span>
+      )}
+      {children}
+    </div>
+  </div>
+)
+
+interface NextButtonProps {
+  children: ReactNode
+  disabled?: boolean
+  /** Only said, not enforced: a press then tells what is missing. */
+  ariaDisabled?: boolean
+}
+
+export const NextButton = ({ children, disabled, ariaDisabled }: NextButtonProps) => (
+  <Button
+    type="submit"
+    variant="primary"
+    size="lg"
+    disabled={disabled}
+    aria-disabled={ariaDisabled}
+    className="aria-disabled:pointer-events-auto"
+  >
+    {children}
+    <Icon name="arrow-right" />
+  </Button>
+)

@@ -1,0 +1,39 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import type { SignInFlow } from '../flow/use-sign-in.ts'
+import { startSegmentOf } from '../gate/start-address.ts'
+import { isStartStep } from './steps.ts'
+
+/** The window's own "back" and "forward" walk the start steps too, and a reload stays there. */
+export function useStartAddress({ step, goToStep }: Pick<SignInFlow, 'step' | 'goToStep'>) {
+  const navigate = useNavigate()
+  const segment = segmentOfStep(step)
+
+  useEffect(() => {
+    const follow = () => {
+      const named = namedSegment()
+      // A company's steps need more than their address.
+      if (named && named !== 'company') goToStep(named)
+    }
+    window.addEventListener('popstate', follow)
+    return () => window.removeEventListener('popstate', follow)
+  }, [goToStep])
+
+  const lead = useEffectEvent(() => {
+    const named = namedSegment()
+    if (segment && segment !== named) {
+      void navigate(ROUTES.startStep(segment), { replace: named === null })
+    }
+  })
+  // Only when the step changes: after "back" the address changes first, and the step follows it.
+  useEffect(() => lead(), [segment])
+}
+
+/** From the window itself, since the router's own copy may be a moment behind. */
+const namedSegment = () => startSegmentOf(location.hash.replace(/^#|\?.*$/g, ''))
+
+function segmentOfStep(step: SignInFlow['step']) {
+  if (step === 'you' || step === 'what' || step === 'link') return step
+  return isStartStep(step) ? 'company' : null
+}

@@ -1,0 +1,58 @@
+import { useEffect, useRef } from 'react'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { AUTH_COPY } from '../auth-copy.ts'
+import type { SignInFlow } from '../flow/use-sign-in.ts'
+import { ErrorLine } from '../sign-in/parts.tsx'
+import { Acts, NextButton, Step } from '../sign-in/step.tsx'
+import { stepPosition } from '../sign-in/steps.ts'
+import { WhatCards } from './what-cards.tsx'
+
+export function WhatStep({ flow }: { flow: SignInFlow }) {
+  const { what, busy } = flow
+  const copy = AUTH_COPY.what
+  const thing = useRef<HTMLInputElement>(null)
+  const seen = useRef(what)
+
+  // A click leads on into the field. The arrow keys pick too, and must reach the other cards.
+  useEffect(() => {
+    const byKeyboard = document.activeElement?.matches(':focus-visible')
+    if (what !== seen.current && !byKeyboard) thing.current?.focus()
+    seen.current = what
+  }, [what])
+
+  return (
+    <Step
+      title={copy.title}
+      body={copy.body}
+      onSubmit={flow.submitWhat}
+      state={flow}
+      acts={
+        <Acts back={flow.back} count={stepPosition('what', 'signup')}>
+          <NextButton disabled={busy} ariaDisabled={!what}>
+            {AUTH_COPY.next}
+          </NextButton>
+        </Acts>
+      }
+    >
+      <WhatCards value={what} onPick={flow.setWhat} />
+      {what ? (
+        <Field label={copy.thing} htmlFor="start-thing">
+          <Input
+            ref={thing}
+            id="start-thing"
+            fieldSize="lg"
+            spellCheck={false}
+            placeholder={copy.thingPlaceholder[what]}
+            value={flow.thing}
+            onChange={(event) => flow.setThing(event.target.value)}
+          />
+        </Field>
+      ) : (
+        // The field comes without moving the rest.
+        <div className="h-17" />
+      )}
+      <ErrorLine message={flow.error} />
+    </Step>
+  )
+}

@@ -1,0 +1,118 @@
+import { useEffect, useRef } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { RadioCard, RadioCardGroup } from '../../kit/radio-card.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { AUTH_COPY } from '../auth-copy.ts'
+import { isName } from '../flow/addresses.ts'
+import type { SignInFlow, WhoFlow } from '../flow/use-sign-in.ts'
+import { asksWorkEmail } from '../flow/who-state.ts'
+import { ErrorLine, ErrorText, TextLink } from '../sign-in/parts.tsx'
+import { Acts, NextButton, Step } from '../sign-in/step.tsx'
+import { stepPosition } from '../sign-in/steps.ts'
+
+interface YouStepProps {
+  flow: SignInFlow
+  who: WhoFlow
+}
+
+export function YouStep({ flow, who }: YouStepProps) {
+  const { routing, readFailed, readRouting, workEmailFocus } = who
+  const copy = AUTH_COPY.who
+  const signedIn = usePlivan((state) => state.sessionStatus === 'signed-in')
+  const busy = flow.busy || who.busy
+  const asks = asksWorkEmail(flow.who, who)
+  const workEmail = useRef<HTMLInputElement>(null)
+
+  useEffect(() => {
+    if (signedIn && !routing && !readFailed) void readRouting()
+  }, [signedIn, routing, readFailed, readRouting])
+  useEffect(() => {
+    if (workEmailFocus > 0) workEmail.current?.focus()
+  }, [workEmailFocus])
+
+  async function submit() {
+    if (!busy && (await flow.saveName())) await who.submitWho()
+  }
+
+  return (
+    <Step
+      title={copy.title}
+      body={copy.body}
+      onSubmit={() => void submit()}
+      state={{ busy, error: flow.error ?? who.error }}
+      acts={
+        <Acts count={stepPosition('you', 'signup', flow.who)}>
+          <NextButton disabled={busy || !routing}>{AUTH_COPY.next}</NextButton>
+        </Acts>
+      }
+    >
+      <Field
+        label={copy.name}
+        htmlFor="start-name"
+        error={flow.error && <ErrorText>{flow.error}</ErrorText>}
+      >
+        <Input
+          id="start-name"
+          fieldSize="lg"
+          autoComplete="name"
+          data-arrival={!isName(flow.name) || undefined}
+          value={flow.name}
+          onChange={(event) => flow.setName(event.target.value)}
+        />
+      </Field>
+      {routing ? (
+        <RadioCardGroup
+          aria-label={copy.group}
+          value={flow.who ?? ''}
+          onValueChange={(value) => who.chooseWho(value === 'company' ? 'company' : 'me')}
+          className="gap-2.5"
+        >
+          <RadioCard value="me" title={copy.me.title} description={copy.me.body} />
+          <RadioCard value="company" title={copy.company.title} description={copy.company.body} />
+        </RadioCardGroup>
+      ) : readFailed ? (
+        <div className="flex items-center justify-between gap-3">
+          <ErrorLine message={readFailed} />
+          <Button type="button" size="sm" onClick={who.readAgain}>
+            {copy.retry}
+          </Button>
+        </div>
+      ) : (
+        <output aria-label={copy.loading} className="flex flex-col gap-2.5">
+          <Skeleton className="h-15 rounded-md" />
+          <Skeleton className="h-15 rounded-md" />
+        </output>
+      )}
+      {asks && (
+        <Field
+          label={copy.workEmail}
+          htmlFor="start-work-email"
+          error={who.error && <ErrorText>{who.error}</ErrorText>}
+        >
+          <Input
+            ref={workEmail}
+            id="start-work-email"
+            fieldSize="lg"
+            type="email"
+            autoComplete="email"
+            spellCheck={false}
+            placeholder={copy.workEmailPlaceholder}
+            value={who.workEmail}
+            onChange={(event) => who.setWorkEmail(event.target.value)}
+          />
+        </Field>
+      )}
+      {!asks && who.error && (
+        <div className="flex flex-wrap items-baseline gap-x-2 text-12">
+          <ErrorLine message={who.error} />
+          {who.locked && (
+            <TextLink onClick={() => who.chooseWho('company')}>{copy.company.title}</TextLink>
+          )}
+        </div>
+      )}
+    </Step>
+  )
+}

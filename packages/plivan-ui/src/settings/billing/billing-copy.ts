@@ -1,0 +1,60 @@
+const STATUS: Readonly<Record<string, string>> = {
+  active: 'Active',
+  trialing: 'Trial',
+  past_due: 'Payment due',
+  unpaid: 'Unpaid',
+  canceled: 'Ended',
+  incomplete: 'Not paid yet',
+  incomplete_expired: 'Never paid',
+  paused: 'Paused',
+}
+
+/** Every text of Settings › Billing. */
+export const BILLING_COPY = {
+  title: 'Billing',
+  loadFailed: 'Your billing could not be read.',
+  hidden: {
+    title: 'Billing is not shown to you',
+    sub: 'Ask whoever manages your account for the billing permission.',
+  },
+
+  planTitle: (name: string) => `${name} plan`,
+  status: STATUS,
+  endsSoon: 'Ends soon',
+  seats: 'Seats',
+  seatsUsed: (used: string, limit: string) => `${used} of ${limit} used`,
+  seatsNoLimit: (used: string) => `${used} used`,
+  included: 'Included in the plan',
+  subscription: 'Subscription',
+  noSubscription: 'None',
+  billed: 'Billing',
+  ends: 'Ends on',
+  nextInvoice: 'Next invoice',
+  scheduled: 'Planned change',
+  notConfigured: 'Payments are not set up on this server yet.',
+  byHand: 'Your plan is agreed on with us. Write to us to change it.',
+  changePlan: 'Change plan',
+  invoices: 'Invoices',
+
+  credits: {
+    title: 'Credits',
+    meta: (name: string, monthly: string) => `${name} · ${monthly} a month`,
+    metaNoMonthly: (name: string) => `${name} · no monthly credits`,
+    total: 'Credits left',
+    history: 'History',
+    buy: 'Buy credits',
+  },
+  payment: {
+    title: 'Payment',
+    none: 'No card yet',
+    note: 'You add one when you pay for the first time.',
+    update: 'Update card',
+    card: (brand: string, last4: string) => `${brand} ending in ${last4}`,
+    expires: (month: string, year: string) => `Expires ${month}/${year}`,
+  },
+  portal: {
+    desktop: 'Your billing page is open in your browser.',
+    failed: 'The billing page did not open',
+  },
+  question: 'A question about your bill?',
+}

@@ -1,0 +1,65 @@
+import { makesWords } from '../../account/entry/credit-costs.ts'
+import { useCredits } from '../../account/entry/credits.ts'
+import { planName } from '../../account/entry/plan-catalogue.ts'
+import { PlanRows } from '../../account/entry/plan-rows.tsx'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { Card, CardContent, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/card.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Pair } from '../../kit/row.tsx'
+import { num } from '../../lib/figures.ts'
+import { billingClicked } from './billing-clicked.ts'
+import { BILLING_COPY } from './billing-copy.ts'
+
+const COPY = BILLING_COPY.credits
+
+/** Only the service's own credits are billed here. */
+export function CreditsCard() {
+  const credits = useCredits()
+  const { source, balance, balanceText, plan, monthly, priceList, pricesKnown } = credits
+  if (source !== 'zorvel' || balance === null) return null
+  const name = planName(plan ?? 'free')
+  const makes = pricesKnown ? ` · ${makesWords(balance, priceList)}` : ''
+  const { openCreditHistory, openBuyCredits } = useUiStore.getState()
+
+  return (
+    <Card>
+      <CardHeader>
+        <CardTitle>{COPY.title}</CardTitle>
+        <CardMeta>
+          {monthly !== null && monthly > 0
+            ? COPY.meta(name, num(monthly))
+            : COPY.metaNoMonthly(name)}
+        </CardMeta>
+      </CardHeader>
+      <CardContent className="gap-3">
+        <PlanRows credits={credits} bar="md" />
+        <Pair label={COPY.total} value={balanceText + makes} />
+      </CardContent>
+      <CardFooter>
+        <Button
+          variant="ghost"
+          className="-ml-4"
+          onClick={() => {
+            billingClicked('credit_history', 'dialog')
+            openCreditHistory()
+          }}
+        >
+          <Icon name="history" />
+          {COPY.history}
+        </Button>
+        <Button
+          variant="primary"
+          className="ml-auto"
+          onClick={() => {
+            billingClicked('buy_credits', 'dialog')
+            openBuyCredits('settings_billing')
+          }}
+        >
+          <Icon name="plus" />
+          {COPY.buy}
+        </Button>
+      </CardFooter>
+    </Card>
+  )
+}

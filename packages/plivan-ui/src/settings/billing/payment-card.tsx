@@ -1,0 +1,50 @@
+import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { Card, CardHeader, CardTitle } from '../../kit/card.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { List } from '../../kit/list.tsx'
+import { ListRow } from '../../kit/row.tsx'
+import { TileIcon } from '../../kit/tile-icon.tsx'
+import { BILLING_COPY } from './billing-copy.ts'
+import { PortalButton } from './portal-button.tsx'
+import { paymentMethodCard, shownCard } from './subscription.ts'
+import type { BillingPortal } from './use-billing-portal.ts'
+
+const COPY = BILLING_COPY.payment
+
+interface PaymentCardProps {
+  billing: BillingVisible
+  portal: BillingPortal | null
+}
+
+export function PaymentCard({ billing, portal }: PaymentCardProps) {
+  const method = shownCard(billing)
+  const { title, sub } = method ? paymentMethodCard(method) : { title: COPY.none, sub: COPY.note }
+  return (
+    <Card>
+      <CardHeader>
+        <CardTitle>{COPY.title}</CardTitle>
+      </CardHeader>
+      <List>
+        <ListRow
+          leading={
+            <TileIcon>
+              <Icon name="card" />
+            </TileIcon>
+          }
+          title={title}
+          sub={sub}
+          right={
+            <PortalButton
+              action="update_card"
+              portal={portal}
+              manageUrl={billing.manageUrl}
+              size="sm"
+            >
+              {COPY.update}
+            </PortalButton>
+          }
+        />
+      </List>
+    </Card>
+  )
+}

@@ -1,0 +1,98 @@
+import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { useCredits } from '../../account/entry/credits.ts'
+import { billedLine, planShown, scheduledLine } from '../../account/entry/plan-catalogue.ts'
+import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
+import { saleDoorTag, useSale } from '../../account/entry/sale.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Badge } from '../../kit/badge.tsx'
+import { Button } from '../../kit/button.tsx'
+import { Card, CardContent, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/card.tsx'
+import { ContactUsSlot } from '../../kit/contact-us.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Note } from '../../kit/note.tsx'
+import { Progress } from '../../kit/progress.tsx'
+import { Pair } from '../../kit/row.tsx'
+import { num } from '../../lib/figures.ts'
+import { billingClicked } from './billing-clicked.ts'
+import { BILLING_COPY as COPY } from './billing-copy.ts'
+import { PortalButton } from './portal-button.tsx'
+import { includedSeats, nextDate, subscriptionTag } from './subscription.ts'
+import type { BillingPortal } from './use-billing-portal.ts'
+
+interface PlanCardProps {
+  billing: BillingVisible
+  portal: BillingPortal | null
+}
+
+export function PlanCard({ billing, portal }: PlanCardProps) {
+  const { name, terms } = planShown(billing.plan, billing, useCredits())
+  const tag = subscriptionTag(billing)
+  const { used, limit } = billing.seats
+  const next = nextDate(billing)
+  const pairs = [
+    [COPY.included, includedSeats(billing.seats)],
+    [COPY.subscription, tag?.label ?? COPY.noSubscription],
+    [COPY.billed, billedLine(billing)],
+    [next?.label, next?.value],
+    [COPY.scheduled, scheduledLine(billing)],
+  ] as const
+
+  return (
+    <Card>
+      <CardHeader>
+        <CardTitle>{COPY.planTitle(name)}</CardTitle>
+        {tag && <Badge tone={tag.tone}>{tag.label}</Badge>}
+        {terms && <CardMeta>{terms}</CardMeta>}
+      </CardHeader>
+      <CardContent>
+        <Pair
+          label={COPY.seats}
+          value={
+            limit === null ? COPY.seatsNoLimit(num(used)) : COPY.seatsUsed(num(used), num(limit))
+          }
+        />
+        {limit !== null && (
+          <Progress className="mt-1 mb-2" value={used} max={limit} label={COPY.seats} />
+        )}
+        {pairs.map(([label, value]) => value && <Pair key={label} label={label} value={value} />)}
+        {!billing.configured && <Note className="mt-2">{COPY.notConfigured}</Note>}
+        {billing.configured && !billing.selfServe && (
+          <Note className="mt-2 flex items-center gap-2">
+            {COPY.byHand}
+            <ContactUsSlot />
+          </Note>
+        )}
+      </CardContent>
+      <CardFooter>
+        {billing.selfServe && <ChangePlan billing={billing} />}
+        <PortalButton
+          action="invoices"
+          portal={portal}
+          manageUrl={billing.manageUrl}
+          icon="receipt"
+          variant="ghost"
+        >
+          {COPY.invoices}
+        </PortalButton>
+      </CardFooter>
+    </Card>
+  )
+}
+
+function ChangePlan({ billing: { plan, plans } }: Pick<PlanCardProps, 'billing'>) {
+  const sale = useSale()
+  return (
+    <Button
+      variant="ghost"
+      className="-ml-4"
+      onClick={() => {
+        billingClicked('change_plan', 'dialog')
+        useUiStore.getState().openPlans('settings_billing')
+      }}
+    >
+      <Icon name="sliders" />
+      {COPY.changePlan}
+      <SaleDoorTag tag={saleDoorTag(sale, plan, plans)} />
+    </Button>
+  )
+}

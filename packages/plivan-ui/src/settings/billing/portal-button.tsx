@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react'
+import { Button, type ButtonProps } from '../../kit/button.tsx'
+import type { IconName } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { OutLink } from '../../kit/out-link.tsx'
+import { billingClicked } from './billing-clicked.ts'
+import type { BillingPortal } from './use-billing-portal.ts'
+
+interface PortalButtonProps extends Pick<ButtonProps, 'variant' | 'size' | 'className'> {
+  action: 'invoices' | 'update_card'
+  /** Null when the organisation cannot use it; the website has a page for that. */
+  portal: BillingPortal | null
+  manageUrl: string
+  icon?: IconName
+  children: ReactNode
+}
+
+/** Leads to where cards and invoices are. */
+export const PortalButton = ({
+  action,
+  portal,
+  manageUrl,
+  icon,
+  children,
+  ...look
+}: PortalButtonProps) =>
+  portal ? (
+    <Button
+      {...look}
+      disabled={portal.opening}
+      onClick={() => {
+        billingClicked(action, 'stripe_portal')
+        void portal.open()
+      }}
+    >
+      {icon && <Icon name={icon} />}
+      {children}
+    </Button>
+  ) : (
+    <OutLink
+      {...look}
+      href={manageUrl}
+      icon={icon}
+      onClick={() => billingClicked(action, 'website_link')}
+    >
+      {children}
+    </OutLink>
+  )

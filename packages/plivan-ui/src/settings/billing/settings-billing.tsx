@@ -1,0 +1,59 @@
+import { useCheckoutReturn } from '../../account/entry/checkout-return.ts'
+import { useBilling } from '../../account/entry/use-billing.ts'
+import { Card } from '../../kit/card.tsx'
+import { EmptyState } from '../../kit/empty-state.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { LoadError } from '../parts/load-error.tsx'
+import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
+import { BILLING_COPY as COPY } from './billing-copy.ts'
+import { BillingQuestion } from './billing-question.tsx'
+import { CreditsCard } from './credits-card.tsx'
+import { PaymentCard } from './payment-card.tsx'
+import { PlanCard } from './plan-card.tsx'
+import { useBillingPortal } from './use-billing-portal.ts'
+
+/** The organisation's plan, credits and card. */
+export function SettingsBilling() {
+  const { read, reload } = useBilling()
+  const portal = useBillingPortal(reload)
+  useCheckoutReturn({ settle: (outcome) => (outcome === 'success' ? reload() : undefined) })
+
+  function content() {
+    if (read.status === 'loading') return <LoadingCard />
+    if (read.status === 'failed') {
+      return (
+        <LoadError message={read.message || COPY.loadFailed} onRetry={reload} code={read.code} />
+      )
+    }
+    const { billing } = read
+    if (!billing.visible) {
+      const { title, sub } = COPY.hidden
+      return <EmptyState icon={<Icon name="lock" />} title={title} description={sub} />
+    }
+    const ownPortal = billing.configured && billing.selfServe ? portal : null
+    return (
+      <>
+        <PlanCard billing={billing} portal={ownPortal} />
+        <CreditsCard />
+        <PaymentCard billing={billing} portal={ownPortal} />
+        <BillingQuestion billing={billing} />
+      </>
+    )
+  }
+
+  return (
+    <SettingsView>
+      <ViewHead title={COPY.title} />
+      {content()}
+    </SettingsView>
+  )
+}
+
+const LoadingCard = () => (
+  <Card padded aria-busy className="h-72 gap-4">
+    {['w-40', 'w-full', 'w-3/4', 'w-1/2'].map((width) => (
+      <Skeleton key={width} className={`h-3.5 rounded-pill ${width}`} />
+    ))}
+  </Card>
+)

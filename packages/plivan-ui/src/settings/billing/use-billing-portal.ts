@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from 'react'
+import { openInBrowser } from '../../account/entry/open-in-browser.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { toast } from '../../kit/toast.tsx'
+import { BILLING_COPY } from './billing-copy.ts'
+
+const COPY = BILLING_COPY.portal
+
+export interface BillingPortal {
+  open: () => Promise<void>
+  opening: boolean
+}
+
+/** The payment provider's page for cards and invoices. Who comes back may have changed anything. */
+export function useBillingPortal(reload: () => void): BillingPortal {
+  const [opening, setOpening] = useState(false)
+  const opened = useRef(false)
+
+  useEffect(() => {
+    const comeBack = () => opened.current && reload()
+    addEventListener('focus', comeBack)
+    return () => removeEventListener('focus', comeBack)
+  }, [reload])
+
+  async function open() {
+    setOpening(true)
+    try {
+      const { url } = await api.billingPortal()
+      await openInBrowser(url)
+      opened.current = true
+      toast.info(COPY.desktop)
+    } catch (error) {
+      const text = `${COPY.failed} · ${errorMessage(error)}`
+      toast.error(text, { source: 'settings_billing_portal', error })
+    }
+    setOpening(false)
+  }
+
+  return { open, opening }
+}

@@ -1,0 +1,8 @@
+import { Icon, type IconName } from '../../kit/icon.tsx'
+import { toast } from '../../kit/toast.tsx'
+
+/** Confirms a change. Another icon takes the place of the usual check mark. */
+export const notify = (message: string, icon: IconName = 'check-circle') =>
+  icon === 'check-circle'
+    ? toast.success(message)
+    : toast(message, { icon: <Icon name={icon} className="text-green-text" /> })

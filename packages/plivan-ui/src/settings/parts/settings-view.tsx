@@ -1,0 +1,15 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { cn } from '../../lib/cn.ts'
+
+/** The column of every settings page. */
+export const SettingsView = ({ className, ...rest }: ComponentProps<'section'>) => (
+  <section className={cn('flex max-w-full min-w-0 flex-col gap-4', className)} {...rest} />
+)
+
+/** As high with an action as without one. */
+export const ViewHead = ({ title, children }: { title: ReactNode; children?: ReactNode }) => (
+  <div className="flex min-h-9 items-center justify-between gap-4">
+    <h2 className="text-16 font-semibold">{title}</h2>
+    {children}
+  </div>
+)

@@ -1,0 +1,71 @@
+import { PostHog, type PostHogConfig } from 'posthog-js/dist/module.slim.no-external'
+import type { AnalyticsConfig } from '../../core/analytics-config.ts'
+import { publicAddress, withoutPrivateAddresses } from '../../core/analytics/public-address.ts'
+import { currentPath, sendEventsTo } from '../../core/analytics/track.ts'
+import { followSession, type Person } from './follow-session.ts'
+
+/** Where the window was opened. */
+const landing = publicAddress(currentPath())
+
+const SETTINGS: Partial<PostHogConfig> = {
+  persistence: 'localStorage',
+  cross_subdomain_cookie: false,
+  person_profiles: 'always',
+  // Only what the application itself counts.
+  autocapture: false,
+  rageclick: false,
+  capture_pageview: false,
+  capture_pageleave: false,
+  capture_performance: false,
+  capture_heatmaps: false,
+  capture_dead_clicks: false,
+  capture_exceptions: false,
+  disable_session_recording: true,
+  disable_surveys: true,
+  disable_external_dependency_loading: true,
+  advanced_disable_flags: true,
+  // Both would keep the whole address at which the window was opened.
+  save_referrer: false,
+  save_campaign_params: false,
+  get_current_url: () => publicAddress(currentPath()),
+  // The main process drives the window, which the client takes for a robot's.
+  opt_out_useragent_filter: true,
+  before_send: (event) =>
+    event && {
+      ...event,
+      properties: cleaned(event.properties),
+      ...(event.$set && { $set: cleaned(event.$set) }),
+      ...(event.$set_once && { $set_once: cleaned(event.$set_once) }),
+    },
+}
+
+/** The last look at what leaves, with all that the client adds by itself. */
+const cleaned = (properties: Record<string, unknown>) =>
+  Object.fromEntries(
+    Object.entries(properties).flatMap(([name, value]) => {
+      if (value === location.host) return []
+      return [[name, typeof value === 'string' ? withoutPrivateAddresses(value) : value]]
+    }),
+  )
+
+/** Sends the product events, those that waited first. */
+export function sendProductEvents({ panel, client: kind }: AnalyticsConfig) {
+  const client = new PostHog()
+  client.init(panel.key, { ...SETTINGS, ...(panel.apiHost && { api_host: panel.apiHost }) })
+  const stamp = () => client.register({ app: 'marketing-plivan', client: kind })
+  stamp()
+
+  function forgetOther(person: Person | null) {
+    const isKnown = client.get_property('$user_state') === 'identified'
+    if (!isKnown || client.get_distinct_id() === person?.id) return
+    client.reset()
+    stamp()
+  }
+
+  const stop = followSession((person) => {
+    forgetOther(person)
+    if (person) client.identify(person.id, person.traits, { $initial_current_url: landing })
+  })
+  sendEventsTo(client)
+  return stop
+}

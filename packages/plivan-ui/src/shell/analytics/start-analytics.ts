@@ -1,0 +1,45 @@
+import type { AnalyticsConfig } from '../../core/analytics-config.ts'
+import { runWhenIdle } from './run-when-idle.ts'
+
+const EVENTS_WAIT_MS = 3000
+const RECORDING_WAIT_MS = 5000
+
+/** Begins to talk to an outside service. Gives the way to stop following the session. */
+type Begin = (config: AnalyticsConfig) => () => void
+
+/**
+ * Starts what the build has keys for, once the page has nothing better to do. Whatever becomes of
+ * it, the application goes on as if it were not there.
+ */
+export function startAnalytics(config: AnalyticsConfig) {
+  const stops = [
+    config.panel.enabled &&
+      startLater(
+        async () => (await import('./product-events.ts')).sendProductEvents,
+        EVENTS_WAIT_MS,
+      ),
+    config.replay.enabled &&
+      startLater(async () => (await import('./recording.ts')).recordWindow, RECORDING_WAIT_MS),
+  ]
+
+  function startLater(load: () => Promise<Begin>, wait: number) {
+    let stopped = false
+    let end: (() => void) | undefined
+    const cancel = runWhenIdle(() => {
+      load()
+        .then((begin) => {
+          if (!stopped) end = begin(config)
+        })
+        .catch((error: unknown) => console.info('[plivan] no analytics', error))
+    }, wait)
+    return () => {
+      stopped = true
+      cancel()
+      end?.()
+    }
+  }
+
+  return () => {
+    for (const stop of stops) if (stop) stop()
+  }
+}

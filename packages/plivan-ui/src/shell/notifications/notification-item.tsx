@@ -1,0 +1,31 @@
+import { Icon } from '../../kit/icon.tsx'
+import { TileIcon } from '../../kit/tile-icon.tsx'
+import { formatRelativeTime } from '../../lib/format-time.ts'
+import type { NotificationRow } from './notification-rows.ts'
+
+interface NotificationItemProps {
+  row: NotificationRow
+  now: number
+  onOpen: () => void
+}
+
+export const NotificationItem = ({ row, now, onOpen }: NotificationItemProps) => (
+  <button
+    type="button"
+    data-testid="notifications-item"
+    data-kind={row.kind}
+    data-ticket={row.ticketId}
+    onClick={onOpen}
+    // A long list costs only what is in sight.
+    className="flex w-full items-start gap-3 rounded-sm px-2.5 py-2 text-left transition-colors duration-micro [contain-intrinsic-size:auto_54px] [content-visibility:auto] hover:bg-glass-2"
+  >
+    <TileIcon size={30} tone={row.tone} className="mt-0.5">
+      <Icon name={row.ico} size={15} />
+    </TileIcon>
+    <span className="min-w-0 flex-1">
+      <span className="line-clamp-2 text-13 font-medium text-ink-1">{row.title}</span>
+      <span className="block truncate text-12 text-ink-3">{row.sub}</span>
+    </span>
+    <span className="mt-0.5 shrink-0 text-12 text-ink-3">{formatRelativeTime(row.at, now)}</span>
+  </button>
+)

@@ -1,0 +1,38 @@
+import type { PlivanEventType } from '@plivan/contract/events.ts'
+import type { IconName } from '../../kit/icon.tsx'
+import type { cardTone } from '../../tasks/entry/card-tone.ts'
+
+type CardTone = ReturnType<typeof cardTone>
+
+export interface NotificationLook {
+  ico: IconName
+  tone: CardTone
+}
+
+/** The events that are worth a notification. The others only say that work goes on. */
+const EVENT_LOOKS: Partial<Record<PlivanEventType, NotificationLook>> = {
+  'execution.completed': { ico: 'check-circle', tone: 'green' },
+  'execution.failed': { ico: 'alert', tone: 'red' },
+  'analysis.failed': { ico: 'alert', tone: 'red' },
+  'agent.asked': { ico: 'message', tone: 'amber' },
+  'execution.waiting_input': { ico: 'message', tone: 'amber' },
+  'execution.waiting_review': { ico: 'eye', tone: 'amber' },
+  'plan.proposed': { ico: 'sparkle', tone: 'amber' },
+  'analysis.uncertain': { ico: 'sparkle', tone: 'amber' },
+  'analysis.meta_limit': { ico: 'alert', tone: 'amber' },
+  'agent.replied': { ico: 'message', tone: 'blue' },
+}
+
+const LOOKS = new Map<string, NotificationLook>(Object.entries(EVENT_LOOKS))
+
+/** Undefined for an event that is no notification. */
+export const notificationLook = (type: string) => LOOKS.get(type)
+
+/** How a chat's status looks when no single event stands for its news. */
+export const STATUS_ICONS: Record<CardTone, IconName> = {
+  amber: 'message',
+  red: 'alert',
+  green: 'check-circle',
+  blue: 'play',
+  neutral: 'tasks',
+}

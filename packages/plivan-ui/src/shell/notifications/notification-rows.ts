@@ -1,0 +1,127 @@
+import type { PlivanEvent } from '@plivan/contract/events.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { isQuietEvent } from '../../core/events/quiet-events.ts'
+import { ROUTES } from '../../core/routes.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { cardTone } from '../../tasks/entry/card-tone.ts'
+import { failureText, keepsFailureLine } from '../../tasks/entry/failure-text.ts'
+import { jobState } from '../../tasks/entry/job-state.ts'
+import { isFromChat } from '../../tasks/entry/ticket-source.ts'
+import { reviewRouteOf } from '../../tasks/entry/to-review.ts'
+import { type NotificationLook, notificationLook, STATUS_ICONS } from './notification-look.ts'
+import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
+
+export interface NotificationRow extends NotificationLook {
+  id: string
+  ticketId: string
+  kind: 'event' | 'failure' | 'unread_summary'
+  eventType: string | null
+  title: string
+  sub: string
+  at: string
+  /** Null when all there is to see stands in the generating panel. */
+  route: string | null
+  opensPanel: boolean
+}
+
+type Board = Pick<AccountData, 'tickets' | 'unread' | 'recentEvents'>
+
+/** What the operator's chats have to tell, newest first. */
+export function notificationRows({ tickets, unread, recentEvents }: Board, now: number) {
+  const { rows, taken } = eventRows({ tickets, unread, recentEvents }, now)
+  for (const ticket of Object.values(tickets)) {
+    const news = unread[ticket.id] ?? 0
+    if (keepsFailureLine(ticket)) rows.push(failureRow(ticket, now))
+    else if (news > 0 && !taken.has(ticket.id) && isTold(ticket)) {
+      rows.push(summaryRow(ticket, news, now))
+    }
+  }
+  return rows.sort((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
+}
+
+/** The newest events of each chat, as many as it has unread. */
+function eventRows({ tickets, unread, recentEvents }: Board, now: number) {
+  const rows: NotificationRow[] = []
+  const taken = new Map<string, number>()
+  for (const event of recentEvents.toReversed()) {
+    const ticket = tickets[event.ticketId ?? '']
+    if (!ticket || ticket.archivedAt !== null || isQuietEvent(event.type)) continue
+    const count = taken.get(ticket.id) ?? 0
+    if (count >= (unread[ticket.id] ?? 0)) continue
+    taken.set(ticket.id, count + 1)
+    const look = notificationLook(event.type)
+    if (look) rows.push(...eventRow(event, ticket, look, now))
+  }
+  return { rows, taken }
+}
+
+function eventRow(
+  { id, type, message, at }: PlivanEvent,
+  ticket: TicketSummary,
+  look: NotificationLook,
+  now: number,
+): NotificationRow[] {
+  const row = {
+    ...rowOf(ticket),
+    ...look,
+    id: `event-${id}`,
+    kind: 'event',
+    eventType: type,
+    title: message,
+    at,
+  } as const
+  if (type === 'execution.waiting_review') {
+    return [{ ...row, route: reviewRouteOf(ticket) ?? row.route }]
+  }
+  if (type !== 'execution.failed') return [row]
+  // A failure that stands has a row of its own.
+  if (keepsFailureLine(ticket) || !isTold(ticket)) return []
+  return [{ ...row, ...failedRun(ticket, now), title: failureText(ticket.execution) }]
+}
+
+const failureRow = (ticket: TicketSummary, now: number): NotificationRow => ({
+  ...rowOf(ticket),
+  ...failedRun(ticket, now),
+  id: `failed-${ticket.id}`,
+  kind: 'failure',
+  title: failureText(ticket.execution),
+  at: ticket.execution.finishedAt ?? ticket.updatedAt,
+  ico: 'alert',
+  tone: 'red',
+})
+
+function summaryRow(ticket: TicketSummary, news: number, now: number): NotificationRow {
+  const tone = cardTone(ticket)
+  return {
+    ...rowOf(ticket),
+    ...(ticket.execution.status === 'failed' && failedRun(ticket, now)),
+    id: `ticket-${ticket.id}`,
+    kind: 'unread_summary',
+    title: COPY.unread(news),
+    at: ticket.updatedAt,
+    ico: STATUS_ICONS[tone],
+    tone,
+  }
+}
+
+const rowOf = (ticket: TicketSummary) => ({
+  ticketId: ticket.id,
+  eventType: null,
+  sub: ticketLine(ticket),
+  route: ROUTES.task(ticket.id),
+  opensPanel: false,
+})
+
+/** A job that was started outside a chat is put right in the panel, as long as it is there. */
+const failedRun = (ticket: TicketSummary, now: number) => ({
+  route: !isFromChat(ticket) && jobState(ticket, now) !== null ? null : ROUTES.task(ticket.id),
+  opensPanel: true,
+})
+
+/** Neither archived nor a failure that somebody has put away. */
+const isTold = ({ archivedAt, execution }: TicketSummary) =>
+  archivedAt === null && !(execution.status === 'failed' && execution.dismissedAt != null)
+
+/** "#12 · Summer mug" */
+export const ticketLine = ({ number, title }: Pick<TicketSummary, 'number' | 'title'>) =>
+  `#${number} · ${title || COPY.untitled}`

@@ -1,0 +1,12 @@
+import { plural } from '../../lib/words.ts'
+
+export const NOTIFICATIONS_COPY = {
+  title: 'Notifications',
+  count: (count: number) => (count === 0 ? 'All read' : `${count} new`),
+  empty: 'Nothing new. When a chat needs you or finishes, you will see it here.',
+  openHome: 'Open Home',
+  untitled: 'Untitled chat',
+  unread: (count: number) => plural(count, 'update'),
+  /** In place of a chat that the page does not know yet. */
+  newsOfChat: 'News from your chats',
+}

@@ -1,0 +1,70 @@
+import type { PlivanSystemNotification } from '@plivan/contract/bridge.ts'
+import { MemoryRouter, useLocation } from 'react-router'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { cardOf, eventOf } from '../../testing/records.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { NotificationsMenu } from './notifications-menu.tsx'
+
+const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
+
+const CHATS = { a: cardOf('a'), b: cardOf('b'), c: cardOf('c') }
+const questionOf = (id: number, ticketId: string) => ({
+  ...eventOf(id, 'agent.asked', ticketId),
+  at: new Date().toISOString(),
+  message: `Question ${id}`,
+})
+
+async function openBell() {
+  const shown: PlivanSystemNotification[] = []
+  let click: (route: string) => void = () => {}
+  const notifications = {
+    show: async (notice: PlivanSystemNotification) => void shown.push(notice),
+    onOpen(listener: typeof click) {
+      click = listener
+      return () => {}
+    },
+  }
+  installServer(() => answer({ tickets: [], cursor: 0 }), { notifications })
+  usePlivan.setState({ tickets: CHATS })
+  usePlivan.getState().applyEvents([questionOf(1, 'a')])
+  const screen = await render(
+    <MemoryRouter initialEntries={['/library']}>
+      <NotificationsMenu />
+      <Address />
+    </MemoryRouter>,
+  )
+  return { screen, shown, click: (route: string) => click(route) }
+}
+
+test('news that comes at once rings once, and leaves the page only when nobody looks', async () => {
+  const notes = vi.spyOn(OscillatorNode.prototype, 'start')
+  const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
+  const { screen, shown, click } = await openBell()
+  // The sound needs a press first.
+  await screen.getByTestId('notifications-button').click()
+  const { applyEvents } = usePlivan.getState()
+
+  applyEvents([questionOf(2, 'a'), questionOf(3, 'b')])
+  applyEvents([questionOf(4, 'c')])
+  expect(shown.map(({ body }) => body)).toEqual(['Question 2', 'Question 3', 'Question 4'])
+  // One chime has two notes.
+  await expect.poll(() => notes.mock.calls.length).toBe(2)
+
+  focus.mockReturnValue(true)
+  applyEvents([questionOf(5, 'a')])
+  expect(shown).toHaveLength(3)
+  click('/generate/b')
+  await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/b')
+})
+
+test('the bell opens the chat that has news, and closes on the way', async () => {
+  const { screen } = await openBell()
+  const bell = screen.getByTestId('notifications-button')
+  await expect.element(bell).toHaveAttribute('data-unread', '1')
+  await bell.click()
+  await screen.getByRole('button', { name: 'Question 1' }).click()
+  await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/a')
+  await expect.element(screen.getByTestId('notifications-menu')).not.toBeInTheDocument()
+})

@@ -1,0 +1,74 @@
+import type { PlivanEvent } from '@plivan/contract/events.ts'
+import { useEffect, useEffectEvent } from 'react'
+import { useNavigate } from 'react-router'
+import { track } from '../../core/analytics/track.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { getTransport } from '../../core/transport/transport.ts'
+import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { createChime } from './chime.ts'
+import { noticeTarget, systemNotificationFor } from './system-notice.ts'
+
+const chime = createChime()
+
+/** Tells of news by sound, and outside the page while the operator looks elsewhere. */
+export function useSystemNotices() {
+  const navigate = useNavigate()
+  const open = useEffectEvent((route: string) => {
+    const target = noticeTarget(route, usePlivan.getState().tickets)
+    track('system_notification_clicked', {
+      destination: target === route ? 'task' : 'library_review',
+    })
+    void navigate(target, { state: taskSourceState('notification') })
+  })
+
+  useEffect(followNews, [])
+  useEffect(() => getTransport().notifications.onOpen(open), [])
+  useEffect(unlockAtFirstTouch, [])
+}
+
+function followNews() {
+  // What is there already was told before, by this page or by an earlier one.
+  let newest = newestId(usePlivan.getState().recentEvents)
+  return usePlivan.subscribe(({ recentEvents }, before) => {
+    if (recentEvents === before.recentEvents) return
+    const news = recentEvents.filter(({ id }) => id > newest)
+    newest = Math.max(newest, newestId(news))
+    tell(news)
+  })
+}
+
+const newestId = (events: readonly PlivanEvent[]) =>
+  events.reduce((newest, { id }) => Math.max(newest, id), 0)
+
+function tell(news: readonly PlivanEvent[]) {
+  const { tickets } = usePlivan.getState()
+  const now = Date.now()
+  const notices = news.flatMap((event) => systemNotificationFor(event, tickets, now) ?? [])
+  if (notices.length === 0) return
+  void chime.play()
+  const { permission, show } = getTransport().notifications
+  if (document.hasFocus() || permission() !== 'granted') return
+  // The same news stands behind the bell.
+  for (const notice of notices) show(notice).catch(() => {})
+}
+
+/** Sound and, in a browser, the permission for notices can only be had from a press. */
+function unlockAtFirstTouch() {
+  const touched = new AbortController()
+  const onTouch = () => {
+    touched.abort()
+    void chime.unlock()
+    void askPermission()
+  }
+  for (const press of ['pointerdown', 'keydown']) {
+    addEventListener(press, onTouch, { capture: true, signal: touched.signal })
+  }
+  return () => touched.abort()
+}
+
+async function askPermission() {
+  const { permission, requestPermission } = getTransport().notifications
+  if (permission() !== 'default') return
+  const result = await requestPermission().catch(() => null)
+  if (result) track('notification_permission_answered', { result })
+}

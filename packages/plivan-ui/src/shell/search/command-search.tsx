@@ -1,0 +1,112 @@
+import { useEffect, useEffectEvent, useId, useRef } from 'react'
+import { Icon } from '../../kit/icon.tsx'
+import { InputGroup } from '../../kit/input-group.tsx'
+import { Input } from '../../kit/input.tsx'
+import { Kbd } from '../../kit/kbd.tsx'
+import { Popover, PopoverAnchor, PopoverContent } from '../../kit/popover.tsx'
+import { useWindowOpen } from '../../kit/window-open.tsx'
+import { isMac } from '../../lib/shortcuts.ts'
+import { SEARCH_COPY as COPY } from './search-copy.ts'
+import { searchRowId, SearchResults } from './search-results.tsx'
+import { useCommandSearch } from './use-command-search.ts'
+
+/** Finds actions, pages and chats from anywhere. */
+export function CommandSearch() {
+  const listId = useId()
+  const field = useRef<HTMLInputElement>(null)
+  const search = useCommandSearch()
+  const { open, query, sections, activeIndex } = search
+  const nothingFound = sections.length === 0
+
+  useSearchShortcut(() => {
+    field.current?.select()
+    search.look(query)
+  })
+
+  return (
+    <Popover
+      open={open}
+      onOpenChange={(next) => {
+        if (!next) search.close()
+      }}
+    >
+      <PopoverAnchor asChild>
+        <InputGroup
+          icon={<Icon name="search" />}
+          action={<Kbd aria-hidden>{isMac() ? '⌘ K' : 'Ctrl K'}</Kbd>}
+          className="[&_kbd]:pointer-events-none [&:focus-within_kbd]:hidden"
+        >
+          <Input
+            ref={field}
+            role="combobox"
+            aria-label={COPY.label}
+            aria-autocomplete="list"
+            aria-expanded={open}
+            aria-controls={open ? listId : undefined}
+            aria-activedescendant={
+              open && activeIndex >= 0 ? searchRowId(listId, activeIndex) : undefined
+            }
+            placeholder={COPY.label}
+            autoComplete="off"
+            spellCheck={false}
+            data-testid="command-search"
+            value={query}
+            onChange={(event) => search.look(event.target.value)}
+            onClick={() => {
+              if (!open) search.look(query)
+            }}
+            onKeyDown={search.onKeyDown}
+            className="text-13"
+          />
+        </InputGroup>
+      </PopoverAnchor>
+      <PopoverContent
+        role="presentation"
+        padding="sm"
+        className="w-[min(520px,calc(100vw-16px))]"
+        onOpenAutoFocus={keep}
+        onCloseAutoFocus={keep}
+        onInteractOutside={(event) => {
+          if (event.target === field.current) event.preventDefault()
+        }}
+      >
+        {nothingFound ? (
+          // Repeats what was typed, which is nobody else's.
+          <output data-private className="block px-2.5 py-4 text-13 text-ink-3">
+            {COPY.nothing(query.trim())}
+          </output>
+        ) : (
+          <SearchResults
+            id={listId}
+            sections={sections}
+            activeIndex={activeIndex}
+            follow={search.follow}
+            onActive={search.highlight}
+            onPick={(position) => {
+              field.current?.blur()
+              search.pick(position, 'click')
+            }}
+          />
+        )}
+      </PopoverContent>
+    </Popover>
+  )
+}
+
+/** The focus belongs to the field while the list is open, and to the page afterwards. */
+const keep = (event: Event) => event.preventDefault()
+
+function useSearchShortcut(open: () => void) {
+  const covered = useWindowOpen()
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const { key, metaKey, ctrlKey, altKey, shiftKey } = event
+    const isShortcut = (isMac() ? metaKey : ctrlKey) && key.toLowerCase() === 'k'
+    if (!isShortcut || altKey || shiftKey || covered) return
+    event.preventDefault()
+    open()
+  })
+  useEffect(() => {
+    addEventListener('keydown', onKeyDown)
+    return () => removeEventListener('keydown', onKeyDown)
+  }, [])
+}

@@ -1,0 +1,135 @@
+import { type KeyboardEvent, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { pageTemplate } from '../../core/analytics/page-templates.ts'
+import { track } from '../../core/analytics/track.ts'
+import type { PlivanState } from '../../core/store/plivan-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { usePlatform } from '../../frame/use-face.ts'
+import { loadArchivedChats, useArchivedStore } from '../../tasks/entry/archived-chats.ts'
+import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { buildSearchIndex, searchSections } from './search-index.ts'
+import { ACTIONS, PAGES, type SearchEntry } from './static-entries.ts'
+
+interface Search {
+  open: boolean
+  openedAt: number
+  query: string
+  /** The highlighted row, counted across all sections; -1 for none. */
+  activeIndex: number
+  /** The highlight must come into sight. */
+  follow: boolean
+  /** As at the last key, so that news from the server moves no row under the highlight. */
+  tickets: PlivanState['tickets']
+}
+
+const CLOSED: Search = {
+  open: false,
+  openedAt: 0,
+  query: '',
+  activeIndex: -1,
+  follow: false,
+  tickets: {},
+}
+
+/** What is typed, what it finds, and how keys and the pointer choose from it. */
+export function useCommandSearch() {
+  const [search, setSearch] = useState(CLOSED)
+  const { open, openedAt, query, activeIndex, follow } = search
+  const navigate = useNavigate()
+  const sections = searchSections(useSearchIndex(search), query)
+  const flat = sections.flatMap(({ items }) => items)
+
+  const change = (more: Partial<Search>) => setSearch((now) => ({ ...now, ...more }))
+
+  function look(wanted: string) {
+    if (!open) void loadArchivedChats()
+    change({
+      open: true,
+      openedAt: open ? openedAt : Date.now(),
+      query: wanted,
+      // What was searched for is one Enter away; what is merely suggested is not.
+      activeIndex: wanted.trim() === '' ? -1 : 0,
+      follow: true,
+      tickets: usePlivan.getState().tickets,
+    })
+  }
+
+  function pick(position: number, input: 'click' | 'enter') {
+    const entry = flat[position]
+    if (!entry) return
+    const typed = query.trim()
+    track('search_result_picked', {
+      group: searchEntryGroup(entry),
+      entry_id: entry.action ?? pageTemplate(entry.route),
+      position,
+      had_query: typed !== '',
+      query_length: typed.length,
+      result_count: flat.length,
+      input,
+    })
+    setSearch(CLOSED)
+    if (entry.action === 'tour') return useUiStore.getState().startTour('command_search')
+    void navigate(entry.route, { state: taskSourceState('search') })
+  }
+
+  function onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
+    // These keys choose among the letters that an input method offers.
+    if (event.nativeEvent.isComposing) return
+    const moveTo = (next: number) => {
+      event.preventDefault()
+      if (!open) return look(query)
+      change({ activeIndex: next, follow: true })
+    }
+    switch (event.key) {
+      case 'ArrowDown':
+        return moveTo(Math.min(flat.length - 1, activeIndex + 1))
+      case 'ArrowUp':
+        return moveTo(Math.max(0, activeIndex - 1))
+      case 'Enter':
+        if (!flat[activeIndex]) return
+        event.preventDefault()
+        event.currentTarget.blur()
+        return pick(activeIndex, 'enter')
+      case 'Escape':
+        event.preventDefault()
+        event.currentTarget.blur()
+        return change({ open: false })
+    }
+  }
+
+  return {
+    open,
+    query,
+    sections,
+    activeIndex,
+    follow,
+    look,
+    pick,
+    onKeyDown,
+    close: () => change({ open: false }),
+    highlight: (position: number) => change({ activeIndex: position, follow: false }),
+  }
+}
+
+/** Apart from the search itself, so that a key press searches the index and does not build it. */
+function useSearchIndex({ open, openedAt, tickets }: Search) {
+  const platform = usePlatform()
+  const archived = useArchivedStore(({ chats }) => chats)
+  if (!open) return NOTHING
+  return buildSearchIndex({
+    tickets: Object.values(tickets),
+    archived,
+    platform,
+    // The campaigns are not read yet.
+    adSetRoute: null,
+    now: openedAt,
+  })
+}
+
+const NOTHING: readonly SearchEntry[] = []
+
+const searchEntryGroup = ({ group }: SearchEntry) => {
+  if (group === ACTIONS) return 'actions'
+  return group === PAGES ? 'pages' : 'ticket'
+}

@@ -1,0 +1,3 @@
+/** The pill in the top bar and the panel that it opens name each other. */
+export const GENERATING_PILL_ID = 'generating-pill'
+export const GENERATING_PANEL_ID = 'generating-panel'

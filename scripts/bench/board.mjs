@@ -1,0 +1,107 @@
+/** What thousands of chats and events cost the window, and how fast it hears of them. */
+import { openApplication } from './open-application.mjs'
+
+const CHATS = 5000
+const BURST = 10_000
+const SINGLE_EVENTS = 40
+
+const { page, control, close } = await openApplication()
+const waiting = page.getByTestId('nav-count-tasks')
+await waiting.waitFor()
+await control('tickets/hurry')
+
+const ms = (value) => `${Math.round(value)} ms`
+const print = (what, value) => console.log(`${what.padEnd(52)}${value}`)
+const middleOf = (values) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
+
+/** From a change on the server until the count on the rail tells of it. */
+async function untilShown(change) {
+  const before = Number(await waiting.textContent())
+  const started = performance.now()
+  await change()
+  await page.waitForFunction(
+    (count) =>
+      Number(document.querySelector('[data-testid="nav-count-tasks"]')?.textContent) > count,
+    before,
+  )
+  return performance.now() - started
+}
+
+await page.evaluate(() => {
+  window.delays = []
+  window.unsubscribe = window.plivan.activity.subscribe(0, ({ kind, event, data }) => {
+    if (kind === 'message' && event === 'message') {
+      window.delays.push(Date.now() - Date.parse(JSON.parse(data).at))
+    }
+  })
+})
+await page.waitForTimeout(500)
+for (let sent = 0; sent < SINGLE_EVENTS; sent += 1) {
+  await control('tickets/burst', { count: 1 })
+  await page.waitForTimeout(10)
+}
+await page.waitForTimeout(200)
+const delays = await page.evaluate('unsubscribe(), delays')
+print('From a server event to the page, usually', ms(middleOf(delays)))
+print('  at worst', ms(Math.max(...delays)))
+const fileChat = () => control('tickets/state', { state: 'plan' })
+print('From a new chat to the count on the rail', ms(await untilShown(fileChat)))
+
+print(
+  `${CHATS} chats filed, until the rail counts them`,
+  ms(await untilShown(() => control('tickets/many', { count: CHATS }))),
+)
+const read = await page.evaluate(async () => {
+  const started = performance.now()
+  const { body } = await window.plivan.request('/api/tickets')
+  return { took: performance.now() - started, size: JSON.stringify(body).length }
+})
+print('  one read of the whole board', `${ms(read.took)}, ${(read.size / 1e6).toFixed(1)} MB`)
+
+await page.evaluate(() => {
+  window.longest = 0
+  let last = performance.now()
+  const watch = (now) => {
+    window.longest = Math.max(window.longest, now - last)
+    last = now
+    requestAnimationFrame(watch)
+  }
+  requestAnimationFrame(watch)
+})
+// Timed within the page, as its operator feels it: the robot's own questions stand in a queue.
+await page.evaluate(() => {
+  addEventListener(
+    'click',
+    ({ timeStamp, target }) => {
+      const item = target.closest('a')
+      const look = (now) => {
+        if (item.ariaCurrent !== 'page') requestAnimationFrame(look)
+        else window.answered = now - timeStamp
+      }
+      requestAnimationFrame(look)
+    },
+    true,
+  )
+})
+const places = {}
+for (const area of ['home', 'library']) {
+  const { x, y, width, height } = await page.getByTestId(`nav-${area}`).boundingBox()
+  places[area] = [x + width / 2, y + height / 2]
+}
+
+/** From a press on the rail until its item is drawn as the chosen one. */
+async function press(area, before = async () => {}) {
+  await page.evaluate('answered = undefined')
+  await before()
+  await page.mouse.click(...places[area])
+  return (await page.waitForFunction('window.answered')).jsonValue()
+}
+
+await press('library')
+print('A press on the rail', ms(await press('home')))
+const burst = () => control('tickets/burst', { count: BURST })
+print(`  right after ${BURST} events at once`, ms(await press('library', burst)))
+await page.waitForTimeout(3000)
+print('  longest time without a new frame', ms(await page.evaluate('longest')))
+
+await close()

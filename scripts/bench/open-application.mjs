@@ -1,0 +1,72 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtemp, readFile, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createInterface } from 'node:readline'
+import { setTimeout as wait } from 'node:timers/promises'
+import { chromium } from '@playwright/test'
+import { projectFolder } from '../project.mjs'
+
+const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
+const STEP_MS = 50
+
+/** The built application over a demo service of its own, signed in and without a visible window. */
+export async function openApplication() {
+  const folder = await mkdtemp(join(tmpdir(), 'zorvel-bench-'))
+  const service = start('dist/service/main.js', ['--data', join(folder, 'service'), '--port', '0'])
+  const [line] = await once(createInterface(service.stdout), 'line')
+  const { url } = JSON.parse(line)
+  service.stdout.resume()
+
+  const dataDir = join(folder, 'application')
+  const application = start('dist/main/main.js', [], {
+    PLIVAN_HEADLESS: '1',
+    // Marks the run as an automated one, which may be attached to.
+    PLIVAN_SAVE_DIR: join(folder, 'saved'),
+    PLIVAN_USER_DATA_DIR: dataDir,
+    PLIVAN_SERVER_URL: url,
+    PLIVAN_ZORVEL_API_ORIGIN: url,
+    DBUS_SESSION_BUS_ADDRESS: 'disabled:',
+  })
+  application.stdout.resume()
+  const port = await portOf(join(dataDir, 'window', 'DevToolsActivePort'))
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+  const [page] = browser.contexts()[0].pages()
+  await page.waitForLoadState()
+  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await page.reload()
+
+  return {
+    page,
+    /** Asks the demo service's control door for something. */
+    async control(path, body = {}) {
+      const init = { method: 'POST', body: JSON.stringify(body) }
+      const answer = await fetch(`${url}/control/${path}`, init)
+      if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`)
+      return answer.status === 204 ? undefined : answer.json()
+    },
+    async close() {
+      const session = await browser.newBrowserCDPSession()
+      await Promise.all([once(application, 'exit'), session.send('Browser.close')])
+      service.kill()
+      await once(service, 'exit')
+      await rm(folder, { recursive: true, force: true })
+    },
+  }
+}
+
+const start = (program, args, env = {}) =>
+  spawn(process.execPath, [program, ...args], {
+    cwd: projectFolder,
+    env: { ...process.env, ...env },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+
+async function portOf(file) {
+  for (;;) {
+    const port = (await readFile(file, 'utf8').catch(() => '')).split('\n', 1)[0]
+    if (port) return port
+    await wait(STEP_MS)
+  }
+}

@@ -1,0 +1,27 @@
+import { createHash, createPrivateKey, generateKeyPairSync, sign } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { basename, dirname } from 'node:path'
+
+/** Installed applications accept updates only from the key that they were packaged with: keep it. */
+export function openSigningKey(path) {
+  if (!existsSync(path)) {
+    console.log(`Making a new key for signing releases: ${path}`)
+    const { privateKey } = generateKeyPairSync('ed25519')
+    mkdirSync(dirname(path), { recursive: true })
+    writeFileSync(path, privateKey.export({ type: 'pkcs8', format: 'pem' }), { mode: 0o600 })
+  }
+  return createPrivateKey(readFileSync(path))
+}
+
+/** What installed applications read of a release. The signature covers the text as it stands. */
+export function signedRelease(archive, { version, platform }, key) {
+  const bytes = readFileSync(archive)
+  const release = JSON.stringify({
+    version,
+    platform,
+    file: basename(archive),
+    size: bytes.length,
+    sha256: createHash('sha256').update(bytes).digest('hex'),
+  })
+  return { release, signature: sign(null, Buffer.from(release), key).toString('base64') }
+}

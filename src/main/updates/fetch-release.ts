@@ -1,0 +1,70 @@
+import { execFile } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { createWriteStream } from 'node:fs'
+import { mkdir, rename, rm } from 'node:fs/promises'
+import { join } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+import { promisify } from 'node:util'
+import { createQuietClock } from '../server/quiet-clock.ts'
+import { serverFetch } from '../server/server-fetch.ts'
+import type { InstalledVersions } from './installed-versions.ts'
+import type { Release } from './release.ts'
+
+const RELEASE_DAMAGED = 'The update arrived damaged and was thrown away.'
+const BROKE_OFF = 'The connection to the update server broke off.'
+const NO_SPACE = 'There is not enough free space on this computer for the update.'
+
+/** How long the update server may be quiet. */
+const IDLE_TIMEOUT_MS = 60_000
+
+/** Puts a release beside the installed versions, whole and checked, or leaves nothing behind. */
+export async function fetchRelease(release: Release, address: URL, versions: InstalledVersions) {
+  // Only a folder that is named after its version is ever started.
+  const draft = join(versions.folder, 'incoming')
+  const archive = join(draft, 'release.tar.gz')
+  const content = join(draft, 'content')
+  try {
+    await rm(draft, { recursive: true, force: true })
+    await mkdir(content, { recursive: true })
+    await pipeline(checked(release, openFile(address)), createWriteStream(archive))
+    await promisify(execFile)('tar', ['-xzf', archive, '-C', content, '--strip-components=1'])
+    await rename(content, versions.pathOf(release.version))
+  } catch (error) {
+    // The archiver's own words come in the middle of a longer message.
+    throw /ENOSPC|no space left/i.test(String(error)) ? new Error(NO_SPACE) : error
+  } finally {
+    await rm(draft, { recursive: true, force: true })
+  }
+}
+
+/** Fails at the end of a file that is not the one that was signed, so that nobody unpacks it. */
+async function* checked({ size, sha256 }: Release, body: AsyncIterable<Uint8Array>) {
+  const hash = createHash('sha256')
+  let arrived = 0
+  for await (const piece of body) {
+    arrived += piece.length
+    if (arrived > size) throw new Error(RELEASE_DAMAGED)
+    hash.update(piece)
+    yield piece
+  }
+  if (hash.digest('hex') !== sha256) throw new Error(RELEASE_DAMAGED)
+}
+
+/** A file of the update server, piece by piece. */
+export async function* openFile(address: URL) {
+  const clock = createQuietClock()
+  const brokeOff = () => {
+    throw new Error(BROKE_OFF)
+  }
+  clock.arm(IDLE_TIMEOUT_MS)
+  const answer = await serverFetch(address, { signal: clock.signal }).catch(brokeOff)
+  clock.stop()
+  if (!answer.ok || !answer.body) {
+    throw new Error(`The update server refused the request (HTTP ${answer.status}).`)
+  }
+  try {
+    yield* clock.watch(answer.body, IDLE_TIMEOUT_MS)
+  } catch {
+    brokeOff()
+  }
+}

@@ -1,0 +1,39 @@
+import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { compareVersions, isNewer, VERSION } from './version.ts'
+
+export type InstalledVersions = ReturnType<typeof openInstalledVersions>
+
+/**
+ * The versions that updates brought, each in a folder of its name. They stand in the data folder:
+ * the installation itself may be write-protected, and stays as it is to go back to.
+ */
+export function openInstalledVersions(dataDir: string) {
+  const folder = join(dataDir, 'updates')
+  const failedFile = join(folder, 'failed')
+
+  const all = () =>
+    existsSync(folder) ? readdirSync(folder).filter((name) => VERSION.test(name)) : []
+  const pathOf = (version: string) => join(folder, version)
+  const provenFile = (version: string) => join(pathOf(version), 'proven')
+  const remove = (version: string) => rmSync(pathOf(version), { recursive: true, force: true })
+
+  return {
+    folder,
+    pathOf,
+    has: (version: string) => existsSync(pathOf(version)),
+    newest: () => all().toSorted(compareVersions).at(-1),
+    isProven: (version: string) => existsSync(provenFile(version)),
+    hasFailed: (version: string) =>
+      existsSync(failedFile) && readFileSync(failedFile, 'utf8') === version,
+    /** The version has shown its page, so those before it are no longer needed. */
+    prove(version: string) {
+      writeFileSync(provenFile(version), '')
+      for (const other of all()) if (isNewer(version, other)) remove(other)
+    },
+    giveUp(version: string) {
+      writeFileSync(failedFile, version)
+      remove(version)
+    },
+  }
+}

@@ -1,0 +1,79 @@
+import { spawn } from 'node:child_process'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { log } from '../log.ts'
+import { messageOf } from '../message-of.ts'
+import type { InstalledVersions } from './installed-versions.ts'
+import { isNewer } from './version.ts'
+
+/** Tells a version that came by an update where the application was installed. */
+export const ENV_INSTALLATION = 'PLIVAN_INSTALLATION'
+
+/** Long enough for a key store that asks for its password before the page can come. */
+const FIRST_PAGE_MS = 3 * 60_000
+
+const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
+
+const programOf = (appPath: string) => join(appPath, 'dist/main/main.js')
+
+/**
+ * Runs the newest version that updates have brought. Settles when it has ended, with false when
+ * none is newer than the installed one and starts.
+ */
+export async function runNewerVersion(
+  versions: InstalledVersions,
+  installation: string,
+  installed: string,
+) {
+  process.env[ENV_INSTALLATION] = installation
+  for (;;) {
+    const version = versions.newest()
+    if (!version || !isNewer(version, installed)) break
+    const program = programOf(versions.pathOf(version))
+    const run = versions.isProven(version) ? runHere : tryOut
+    if (await run(program, () => versions.isProven(version))) return true
+    log.warn('A new version did not start, going back to the one before', { version })
+    versions.giveUp(version)
+  }
+  delete process.env[ENV_INSTALLATION]
+  return false
+}
+
+async function runHere(program: string) {
+  try {
+    await import(/* @vite-ignore */ pathToFileURL(program).href)
+  } catch (error) {
+    log.warn('A version cannot be loaded', { error: messageOf(error) })
+    return false
+  }
+  // From here on it ends this process.
+  return new Promise<never>(() => {})
+}
+
+/** The first start of a version happens in a process of its own, so that this one can go back. */
+function tryOut(program: string, isProven: () => boolean) {
+  const trial = spawn(process.execPath, [program], { stdio: 'inherit' })
+  const tooLate = setTimeout(() => isProven() || trial.kill(), FIRST_PAGE_MS)
+  const stop = () => {
+    trial.kill()
+    process.exit()
+  }
+  for (const signal of SIGNALS) process.on(signal, stop)
+
+  return new Promise<boolean>((resolve) => {
+    trial.on('exit', (code) => {
+      clearTimeout(tooLate)
+      for (const signal of SIGNALS) process.off(signal, stop)
+      resolve(code === 0 || isProven())
+    })
+  })
+}
+
+/** Starts the application again once this process has ended, and with it what it holds. */
+export function restartOnExit(installation: string) {
+  process.once('exit', () => {
+    delete process.env[ENV_INSTALLATION]
+    const options = { stdio: 'inherit', detached: true } as const
+    spawn(process.execPath, [programOf(installation)], options).unref()
+  })
+}

@@ -1,0 +1,103 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { expect, type Page } from '@playwright/test'
+import { createBuilder } from 'vite'
+import { test } from './support/application.ts'
+import { openCollector } from './support/collector.ts'
+
+const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
+
+/** The page as the maker builds it, with keys and with services of the walk's own. */
+async function buildPage(folder: string, service: string) {
+  Object.assign(process.env, {
+    ZORVEL_PANEL_KEY: 'phc_walk',
+    ZORVEL_PANEL_API_HOST: service,
+    REPLAY_PROJECT_KEY: 'walk',
+    REPLAY_INGEST_POINT: `${service}/ingest`,
+  })
+  const builder = await createBuilder({
+    logLevel: 'error',
+    envPrefix: ['ZORVEL_PANEL_', 'REPLAY_'],
+    environments: { client: { build: { outDir: folder } } },
+    plugins: [
+      {
+        name: 'admit-services',
+        transformIndexHtml: (html) =>
+          html.replace("connect-src 'self'", `connect-src 'self' ${service}`),
+      },
+    ],
+  })
+  const { client } = builder.environments
+  if (client) await builder.build(client)
+}
+
+/** The window keeps its address, its bridge and everything else. */
+const showPage = (page: Page, folder: string) =>
+  page.route(/localhost\/(?:assets\/.*|[\w-]+\.js)?$/, async (route) => {
+    const { pathname } = new URL(route.request().url())
+    await route.fulfill({ path: join(folder, pathname === '/' ? 'index.html' : pathname) })
+  })
+
+/** Replaces the page by one that the maker's services hear of. */
+async function measure(page: Page, folder: string, service: string) {
+  await buildPage(folder, service)
+  // The page of a walk comes from nowhere that the browser knows.
+  await page.context().grantPermissions(['local-network-access'])
+  await showPage(page, folder)
+}
+
+test('what is measured names kinds of pages, never a record, a token or typed words', async ({
+  page,
+  application,
+}, testInfo) => {
+  const collector = await openCollector()
+  const { received } = collector
+  const sent = (to = '') =>
+    received.map(({ path, text }) => (path.includes(to) ? text : '')).join('\n')
+  const expectSent = (text: string, to?: string) => expect.poll(() => sent(to)).toContain(text)
+  await measure(page, testInfo.outputPath('page'), collector.url)
+
+  await page.evaluate(`location.hash = '#/reset-password?t=secret-token&e=${PAYING.email}'`)
+  await page.reload()
+  await expectSent('"route":"/reset-password"')
+
+  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  const chat = Object(await application.control('tickets/state', { state: 'results' }))
+  await page.evaluate(`location.hash = '#/generate/${chat.id}'`)
+  await page.reload()
+  await expectSent('"projectKey":"walk"')
+  await page.getByTestId('notifications-button').click()
+  await expect(page.getByTestId('notifications-item').first()).toBeVisible()
+  await page.getByRole('combobox').fill('typed in private')
+  await page.getByTestId('account-menu').click()
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+
+  const here = 'app://marketing-plivan#/generate/:id'
+  await expectSent(`"$current_url":"${here}"`)
+  await expectSent(here, '/web/i')
+  await expectSent('"event":"signed_out"')
+  const secrets = ['secret-token', chat.id, 'typed in private', 'plivan.localhost', PAYING.email]
+  expect(secrets.filter((secret) => sent().includes(secret))).toEqual([])
+  collector.close()
+})
+
+for (const answers of ['silence', 'nonsense'] as const) {
+  test(`services that answer with ${answers} take nothing from the application`, async ({
+    page,
+  }, testInfo) => {
+    const collector = await openCollector(answers)
+    const failures: string[] = []
+    page.on('pageerror', ({ message }) => failures.push(message))
+    await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+    await measure(page, testInfo.outputPath('page'), collector.url)
+    await page.reload()
+    await expect
+      .poll(() => collector.received.map(({ path }) => path))
+      .toEqual(expect.arrayContaining(['/e/', '/ingest/v1/web/start']))
+
+    await page.getByTestId('nav-library').click()
+    await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
+    expect(failures).toEqual([])
+    collector.close()
+  })
+}

@@ -1,0 +1,50 @@
+import { expect, type Page } from '@playwright/test'
+import { test } from './support/application.ts'
+
+const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
+
+async function signIn(page: Page) {
+  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await page.reload()
+  await expect(credits(page)).toContainText(/\d/)
+}
+
+const credits = (page: Page) => page.getByTestId('credits-button')
+const low = (page: Page) => page.getByTestId('low-credits')
+
+test('credits that run low are told in time, bought, and seen everywhere at once', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  await application.control('billing/credits', { balance: 230 })
+  await expect(low(page)).toContainText('230 credits left. Enough for one more video.')
+  await low(page).getByRole('button', { name: 'Buy credits' }).click()
+  const slider = page.getByRole('slider', { name: 'How many credits' })
+  await slider.press('ArrowRight')
+  await expect(page.getByText('You will have 1,330')).toBeVisible()
+  await page.getByRole('button', { name: 'Pay $44' }).click()
+  await expect.poll(() => application.opened()).toHaveLength(1)
+
+  await credits(page).click()
+  const panel = page.getByRole('dialog')
+  await expect(panel).toContainText('Credits left230')
+  await fetch(application.opened()[0] ?? '', { method: 'POST' })
+  await expect(panel).toContainText('Credits left1,330')
+  await expect(credits(page)).toContainText('1,330')
+  await expect(page.getByText('1,100 credits are in')).toBeVisible()
+  await panel.getByRole('button', { name: 'History' }).click()
+  await expect(page.getByText('+1,100')).toBeVisible()
+  await expect(page.getByText(/^1,330 credits left · Plivan/)).toBeVisible()
+})
+
+test('a warning that was put away stays away until it is worse', async ({ page, application }) => {
+  await signIn(page)
+  await application.control('billing/credits', { balance: 230 })
+  await low(page).getByRole('button', { name: 'Not now' }).click()
+  await page.reload()
+  await expect(credits(page)).toContainText('230')
+  await expect(low(page)).toBeHidden()
+  await application.control('billing/credits', { balance: 0 })
+  await expect(low(page)).toContainText('You are out of credits')
+})

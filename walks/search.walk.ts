@@ -1,0 +1,28 @@
+import { expect } from '@playwright/test'
+import { test } from './support/application.ts'
+
+const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
+
+test('any place is found and opened by keyboard alone', async ({ page, application }) => {
+  const { keyboard } = page
+  const title = 'A lantern for the longest night'
+  await application.control('tickets/state', { state: 'plan', title })
+  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await page.reload()
+  await expect(page.getByTestId('notifications-dot')).toBeVisible()
+
+  await keyboard.press('Control+k')
+  await keyboard.type('numbers')
+  await expect(page.getByRole('option', { selected: true })).toContainText('Ask about your numbers')
+  await keyboard.press('Enter')
+  await expect(page.getByRole('heading', { name: 'Data' })).toBeVisible()
+
+  // The next keys belong to the page again.
+  await expect(page.getByRole('combobox')).not.toBeFocused()
+  await keyboard.press('Control+k')
+  await keyboard.type('longest night')
+  const chat = page.getByRole('option', { name: title })
+  await expect(chat).toHaveAttribute('aria-selected', 'true')
+  await keyboard.press('Enter')
+  await expect.poll(() => new URL(page.url()).hash).toMatch(/^#\/generate\/ticket-/)
+})

@@ -1,0 +1,30 @@
+import { readFile, rm } from 'node:fs/promises'
+import { join } from 'node:path'
+import { chromium, expect } from '@playwright/test'
+
+const portFileOf = (dataDir: string) => join(dataDir, 'window', 'DevToolsActivePort')
+
+/** Forgets an earlier window, so that it is not taken for the next one. */
+export const forgetWindow = (dataDir: string) => rm(portFileOf(dataDir), { force: true })
+
+/** Takes hold of the application's window as soon as it is there. */
+export async function attachToWindow(dataDir: string) {
+  let port = ''
+  await expect(async () => {
+    port = (await readFile(portFileOf(dataDir), 'utf8')).split('\n', 1)[0] ?? ''
+    expect(port).not.toBe('')
+  }).toPass()
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+  const page = browser.contexts()[0]?.pages()[0]
+  if (!page) throw new Error('The application has no window')
+  await page.waitForLoadState()
+
+  return {
+    page,
+    /** As an operator closes it: the application ends by itself. */
+    async close() {
+      const session = await browser.newBrowserCDPSession()
+      await session.send('Browser.close')
+    },
+  }
+}

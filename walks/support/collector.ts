@@ -1,0 +1,50 @@
+import { createServer, type IncomingMessage } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { gunzipSync } from 'node:zlib'
+
+/** Plays the outside services that measure the application, and keeps what reaches them. */
+export async function openCollector(answers: 'sense' | 'nonsense' | 'silence' = 'sense') {
+  const received: { path: string; text: string }[] = []
+  const server = createServer(async (request, response) => {
+    const { method, url = '', headers } = request
+    if (method === 'POST') received.push({ path: url, text: await textOf(request) })
+    if (answers === 'silence') return
+    response.writeHead(200, {
+      'access-control-allow-origin': headers.origin ?? '*',
+      'access-control-allow-credentials': 'true',
+      'access-control-allow-headers': headers['access-control-request-headers'] ?? '*',
+      'content-type': 'application/json',
+    })
+    if (answers === 'nonsense') return response.end('<html>')
+    response.end(JSON.stringify(url.endsWith('/start') ? startedRecording() : { status: 1 }))
+  })
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  const { port } = server.address() as AddressInfo
+
+  return {
+    url: `http://127.0.0.1:${port}`,
+    received,
+    close() {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+}
+
+const startedRecording = () => ({
+  token: 'token',
+  userUUID: 'user',
+  sessionID: '1',
+  projectID: '1',
+  startTimestamp: Date.now(),
+  delay: 0,
+  beaconSizeLimit: 1_000_000,
+  compressionThreshold: 1_000_000_000,
+})
+
+async function textOf(request: IncomingMessage) {
+  const chunks: Buffer[] = []
+  for await (const chunk of request) chunks.push(chunk)
+  const body = Buffer.concat(chunks)
+  return (body.subarray(0, 2).toString('hex') === '1f8b' ? gunzipSync(body) : body).toString()
+}

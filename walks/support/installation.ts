@@ -1,0 +1,67 @@
+import { execFileSync } from 'node:child_process'
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { attachToWindow, forgetWindow } from './attach-to-window.ts'
+import { startProgram } from './program.ts'
+
+/** A packaged build lets nobody drive its window, so the walk brings a browser that does. */
+const DRIVEN_BROWSER = `#!/bin/sh
+exec "\${WALK_BROWSER:-chromium}" "$@" --headless=new --remote-debugging-port=0
+`
+
+export type Installation = Awaited<ReturnType<typeof createInstallation>>
+
+/** Packaged versions, and a machine of its own on which one is unpacked. */
+export async function createInstallation() {
+  const folder = await mkdtemp(join(tmpdir(), 'zorvel-installation-'))
+  const dataDir = join(folder, 'data')
+  const browser = join(folder, 'browser')
+  await mkdir(dataDir)
+  await writeFile(browser, DRIVEN_BROWSER, { mode: 0o755 })
+  const windows: { close: () => Promise<void> }[] = []
+
+  return {
+    updates: join(dataDir, 'updates'),
+
+    /** Packs what is built as a release of that version. */
+    pack(version: string) {
+      const out = join(folder, version)
+      const env = { ...process.env, PLIVAN_RELEASE_KEY_FILE: join(folder, 'key.pem') }
+      const options = ['--version', version, '--out', out]
+      execFileSync('node', ['scripts/package/make-release.mjs', ...options], { env })
+      return out
+    },
+
+    unpack(release: string) {
+      execFileSync('sh', ['-c', 'tar -xzf "$0"/*.tar.gz -C "$1"', release, folder])
+    },
+
+    start: async (settings: Record<string, string> = {}) =>
+      startProgram(join(folder, 'zorvel-marketing/zorvel-marketing'), [], {
+        DISPLAY: ':0',
+        WALK_BROWSER: process.env.CHROMIUM ?? '',
+        DBUS_SESSION_BUS_ADDRESS: 'disabled:',
+        PLIVAN_USER_DATA_DIR: dataDir,
+        ...settings,
+        CHROMIUM: browser,
+      }),
+
+    async window() {
+      const window = await attachToWindow(dataDir)
+      windows.push(window)
+      return window
+    },
+
+    /** So that the next window is not taken for this one. */
+    forgetWindow: () => forgetWindow(dataDir),
+
+    async remove() {
+      await windows
+        .at(-1)
+        ?.close()
+        .catch(() => {})
+      await rm(folder, { recursive: true, force: true, maxRetries: 10 })
+    },
+  }
+}

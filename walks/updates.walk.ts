@@ -1,0 +1,123 @@
+import { spawnSync } from 'node:child_process'
+import { mkdir, readdir, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { expect, test as base, type Page } from '@playwright/test'
+import { createInstallation, type Installation } from './support/installation.ts'
+import { cutOff, damage, serveFeed, type ReleaseFeed } from './support/release-feed.ts'
+
+/** Version 1.0.0, unpacked as on somebody's machine, and the feed it looks for releases at. */
+const test = base.extend<{ installation: Installation; feed: ReleaseFeed }>({
+  installation: async ({}, provide) => {
+    const installation = await createInstallation()
+    installation.unpack(installation.pack('1.0.0'))
+    await provide(installation)
+    await installation.remove()
+  },
+  feed: async ({}, provide) => {
+    const feed = await serveFeed()
+    await provide(feed)
+    feed.close()
+  },
+})
+
+const FEED = 'PLIVAN_UPDATE_FEED_URL'
+
+/** As an operator asks: by the menu, whose last entry it is. */
+async function checkForUpdates(page: Page) {
+  for (const key of ['Alt', 'ArrowLeft', 'ArrowDown', 'Enter']) await page.keyboard.press(key)
+}
+
+async function pressIn(page: Page, title: string) {
+  await expect(page.locator(`dialog[aria-label="${title}"]`)).toBeVisible()
+  await page.keyboard.press('Enter')
+}
+
+test('without a server the window says which setting is missing', async ({ installation }) => {
+  await installation.start()
+  const { page } = await installation.window()
+  await expect(page.getByText('write its address as "serverUrl" into')).toBeVisible()
+})
+
+test('a new version installs itself, and goes when it does not start', async ({
+  installation,
+  feed,
+}) => {
+  const { lines } = await installation.start({ [FEED]: feed.url })
+  const starts = (version: string) =>
+    lines.filter((line) => line.includes(`starting {"version":"${version}"`)).length
+
+  async function download(page: Page, version: string) {
+    feed.publish(installation.pack(version))
+    await checkForUpdates(page)
+    await pressIn(page, `Zorvel Marketing ${version} is available`)
+    await expect(
+      page.locator(`dialog[aria-label="Zorvel Marketing ${version} is ready"]`),
+    ).toBeVisible()
+  }
+  async function restart(page: Page) {
+    await installation.forgetWindow()
+    // The window goes before it could tell that the key arrived.
+    await page.keyboard.press('Enter').catch(() => {})
+  }
+
+  const first = await installation.window()
+  await download(first.page, '1.1.0')
+  await restart(first.page)
+  const second = await installation.window()
+  expect(await second.page.evaluate('plivan.app.version')).toBe('1.1.0')
+
+  await download(second.page, '1.2.0')
+  const program = join(installation.updates, '1.2.0/dist/main/main.js')
+  await writeFile(program, 'throw new Error("It does not start")')
+  await restart(second.page)
+  const back = await installation.window()
+  expect(starts('1.1.0')).toBe(2)
+  expect(lines.join()).toContain('did not start, going back')
+
+  await checkForUpdates(back.page)
+  await pressIn(back.page, 'Update check failed')
+  expect(await readdir(installation.updates)).toEqual(['1.1.0', 'failed'])
+})
+
+test('a release that is not whole or not the maker’s leaves nothing behind', async ({
+  installation,
+  feed,
+}) => {
+  const release = installation.pack('1.1.0')
+  const { lines } = await installation.start({ [FEED]: feed.url })
+  const { page } = await installation.window()
+
+  for (const [spoil, reason] of [
+    [cutOff, 'broke off'],
+    [damage, 'arrived damaged'],
+  ] as const) {
+    feed.publish(release, spoil)
+    await checkForUpdates(page)
+    await pressIn(page, 'Zorvel Marketing 1.1.0 is available')
+    await expect.poll(() => lines.join()).toContain(reason)
+    expect(await readdir(installation.updates)).toEqual([])
+  }
+
+  const stranger = await createInstallation()
+  feed.publish(stranger.pack('1.1.0'))
+  await checkForUpdates(page)
+  await pressIn(page, 'Update check failed')
+  expect(lines.join()).toContain('not signed by the maker')
+  await stranger.remove()
+})
+
+test('a full disk refuses a release and stays as it was', async ({ installation, feed }) => {
+  await mkdir(installation.updates)
+  const disk = ['-t', 'tmpfs', '-o', 'size=4m', 'walk', installation.updates]
+  test.skip(spawnSync('mount', disk).status !== 0, 'Needs the right to mount a small disk')
+  try {
+    feed.publish(installation.pack('1.1.0'))
+    const { lines } = await installation.start({ [FEED]: feed.url })
+    const { page } = await installation.window()
+    await checkForUpdates(page)
+    await expect.poll(() => lines.join()).toContain('not enough free space')
+    expect(await readdir(installation.updates)).toEqual([])
+  } finally {
+    spawnSync('umount', ['--lazy', installation.updates])
+  }
+})
