@@ -14,12 +14,13 @@ test('a notice clicked while the window is minimised brings it back at its chat'
   await browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } })
 
   const notices = await watchNotices(page)
-  const chat = Object(await application.control('tickets/state', { state: 'question' }))
-  await expect.poll(notices.titles).toHaveLength(1)
+  const [chat] = await chatsOf(page)
+  await application.control('tickets/state', { state: 'question', ticket: chat?.id })
+  await expect.poll(notices.titles).toContain(chat?.line)
   expect(await bounds()).toMatchObject({ windowState: 'minimized' })
 
-  await notices.click()
-  await expect.poll(() => new URL(page.url()).hash).toBe(`#/generate/${chat.id}`)
+  await notices.click(chat?.line)
+  await expect.poll(() => new URL(page.url()).hash).toBe(`#/generate/${chat?.id}`)
   expect(await bounds()).toMatchObject({ windowState: 'normal' })
 })
 
@@ -27,18 +28,20 @@ test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
   test('a restart repeats no notice', async ({ page, application }) => {
-    const ask = (title: string) =>
-      application.control('tickets/state', { state: 'question', title })
     await signIn(page)
     const notices = await watchNotices(page)
-    await ask('Before')
-    await expect.poll(notices.titles).toEqual([expect.stringContaining('Before')])
+    const [before, after] = await chatsOf(page)
+    const ask = (ticket?: string) =>
+      application.control('tickets/state', { state: 'question', ticket })
+    await ask(before?.id)
+    await expect.poll(notices.titles).toContain(before?.line)
 
     const again = await application.restart()
     await expect(again.getByTestId('notifications-dot')).toBeVisible()
     const noticesAgain = await watchNotices(again)
-    await ask('After')
-    await expect.poll(noticesAgain.titles).toEqual([expect.stringContaining('After')])
+    await ask(after?.id)
+    await expect.poll(noticesAgain.titles).toContain(after?.line)
+    expect(await noticesAgain.titles()).not.toContain(before?.line)
   })
 })
 
@@ -47,6 +50,15 @@ async function signIn(page: Page) {
   await page.reload()
   await expect(page.getByTestId('notifications-dot')).toBeVisible()
 }
+
+/** The operator's chats, as a notice names them. */
+const chatsOf = (page: Page) =>
+  page.evaluate<{ id: string; line: string }[]>(`(async () => {
+    const { body } = await plivan.request('/api/tickets')
+    return body.tickets
+      .filter(({ parentRemoteId }) => !parentRemoteId)
+      .map(({ id, number, title }) => ({ id, line: '#' + number + ' · ' + title }))
+  })()`)
 
 /**
  * The notices that the window makes while nobody looks at it. On the desktop itself no test can
@@ -80,6 +92,9 @@ async function watchNotices(page: Page) {
 
   return {
     titles: () => onNotices('this.map((notice) => notice.title)'),
-    click: () => onNotices(`this.map((notice) => notice.dispatchEvent(new Event('click')))`),
+    click: (title = '') =>
+      onNotices(
+        `this.find(({ title }) => title === ${JSON.stringify(title)}).dispatchEvent(new Event('click'))`,
+      ),
   }
 }

@@ -10,7 +10,8 @@ export function createSignal<News = void>() {
   }
 
   const emit = (news: News) => {
-    for (const listener of listeners) {
+    // A copy, since a listener that leaves and comes back would otherwise be told without end.
+    for (const listener of [...listeners]) {
       try {
         listener(news)
       } catch (error) {

@@ -1,35 +1,12 @@
-import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import { expect, test, vi } from 'vitest'
+import { cardOf } from '../../testing/records.ts'
 import { readBoard } from './read-board.ts'
 
-const at = '2026-03-02T09:00:00Z'
-const card = (id: string, more: object = {}) => ({
-  id,
-  number: 1,
-  title: 'Spring ad',
-  priority: 'medium',
-  labels: [],
-  revision: 1,
-  column: 'todo',
-  position: 0,
-  autoExecute: false,
-  kind: null,
-  params: { video: { aspect: '9:16' } },
-  execution: IDLE_EXECUTION,
-  variants: [],
-  archivedAt: null,
-  createdAt: at,
-  updatedAt: at,
-  remoteId: null,
-  latestRequest: null,
-  planReady: false,
-  needsInput: false,
-  unreadCount: 0,
-  reviewCount: 0,
-  ...more,
-})
+/** A card without one of the fields that reading fills in. */
+const card = (id: string, more: object = {}) => ({ ...cardOf(id), jobs: undefined, ...more })
+
 /** As it comes over the bridge: nothing is shared with what is held. */
-const answer = (tickets: unknown[]): unknown => structuredClone({ tickets, cursor: 7 })
+const answer = (tickets: unknown[]): unknown => JSON.parse(JSON.stringify({ tickets, cursor: 7 }))
 
 test('cards that did not change stay the objects that are held', () => {
   const { tickets } = readBoard(answer([card('a'), card('b'), card('c')]))
@@ -50,7 +27,7 @@ test('fields that only a newer server knows make no card a changed one', () => {
   const newer = answer([card('a', { mood: 'bright' })])
   const { tickets } = readBoard(newer)
   const [held] = tickets
-  expect(readBoard(newer, { ...(held && { a: held }) }).tickets[0]).toBe(held)
+  expect(readBoard(newer, held && { a: held }).tickets[0]).toBe(held)
 })
 
 test('an unreadable card does not take the board with it', () => {

@@ -37,10 +37,10 @@ export function useTicketActivity(ticketId: string) {
   }
 
   const read = useCallback(async () => {
-    const settle = (read: readonly PlivanEvent[], error: string | null) =>
+    const settle = (stored: readonly PlivanEvent[], error: string | null) =>
       setHistory((now) =>
         now.ticketId === ticketId
-          ? { ...now, loading: false, error, events: joinEvents(now.events, read) }
+          ? { ...now, loading: false, error, events: joinEvents(now.events, stored) }
           : now,
       )
     try {
@@ -62,7 +62,7 @@ export function useTicketActivity(ticketId: string) {
     loading: history.loading,
     error: history.error,
     reload: () => {
-      setHistory({ ...history, loading: true })
+      setHistory((now) => ({ ...now, loading: true }))
       return read()
     },
     loadMore: async () => {

@@ -99,3 +99,18 @@ test.each<[string, string, Partial<TicketSummary>, number, boolean]>([
   const notice = systemNotificationFor(eventOf(1, type, 'a'), tickets, NOW + age)
   expect(notice?.title).toBe(told ? '#12 · Untitled chat' : undefined)
 })
+
+test('a chat speaks for its jobs, and a job for itself where the chat says nothing', () => {
+  const job = cardOf('j', { parentId: 'a', parentRemoteId: 'remote-a' })
+  const tickets = { a: cardOf('a', { number: 12, title: 'Mug' }), j: job }
+  const events = [eventOf(1, ASKED, 'j'), eventOf(2, ASKED, 'a')]
+  const rows = (unread: Record<string, number>) =>
+    notificationRows({ tickets, unread, recentEvents: events }, NOW).map(({ id }) => id)
+  expect(rows({ a: 1, j: 1 })).toEqual(['event-2'])
+  expect(rows({ j: 1 })).toEqual(['event-1'])
+  expect(systemNotificationFor(eventOf(1, ASKED, 'j'), tickets, NOW)).toMatchObject({
+    title: '#12 · Mug',
+    tag: 'a',
+    route: '/generate/a',
+  })
+})

@@ -6,6 +6,7 @@ import type { AccountData } from '../../core/store/plivan-state.ts'
 import { cardTone } from '../../tasks/entry/card-tone.ts'
 import { failureText, keepsFailureLine } from '../../tasks/entry/failure-text.ts'
 import { jobState } from '../../tasks/entry/job-state.ts'
+import { parentOf } from '../../tasks/entry/parent-of.ts'
 import { isFromChat } from '../../tasks/entry/ticket-source.ts'
 import { reviewRouteOf } from '../../tasks/entry/to-review.ts'
 import { type NotificationLook, notificationLook, STATUS_ICONS } from './notification-look.ts'
@@ -36,7 +37,18 @@ export function notificationRows({ tickets, unread, recentEvents }: Board, now: 
       rows.push(summaryRow(ticket, news, now))
     }
   }
-  return rows.sort((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
+  return withoutEchoes(rows, tickets).sort((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
+}
+
+/** What happens to a job happens to its chat too, and is told once. */
+function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
+  const told = new Set(rows.map(({ ticketId }) => ticketId))
+  const failed = new Set(rows.flatMap((row) => (row.kind === 'failure' ? row.ticketId : [])))
+  return rows.filter(({ ticketId, kind }) => {
+    const job = tickets[ticketId]
+    const chat = job && parentOf(job, tickets)
+    return !chat || !(kind === 'failure' ? failed : told).has(chat.id)
+  })
 }
 
 /** The newest events of each chat, as many as it has unread. */

@@ -3,6 +3,7 @@ import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { MINUTE } from '../../lib/times.ts'
+import { parentOf } from '../../tasks/entry/parent-of.ts'
 import { reviewRouteOf } from '../../tasks/entry/to-review.ts'
 import { notificationLook } from './notification-look.ts'
 import { ticketLine } from './notification-rows.ts'
@@ -22,13 +23,16 @@ export function systemNotificationFor(
   const isFresh = now - Date.parse(at) <= SYSTEM_NOTIFICATION_FRESH_MS
   if (!ticketId || !notificationLook(type) || !isFresh) return null
   const ticket = tickets[ticketId]
-  if (ticket && ticket.archivedAt !== null) return null
+  // A job and its chat tell the same news, the one in the other's place.
+  const chat = (ticket && parentOf(ticket, tickets)) ?? ticket
+  if (chat && chat.archivedAt !== null) return null
+  const id = chat?.id ?? ticketId
   return {
-    title: ticket ? ticketLine(ticket) : COPY.newsOfChat,
+    title: chat ? ticketLine(chat) : COPY.newsOfChat,
     body: message,
-    route: ROUTES.task(ticketId),
+    route: ROUTES.task(id),
     // A later notice of the same chat takes its place.
-    tag: ticketId,
+    tag: id,
   }
 }
 
