@@ -12,11 +12,10 @@ async function logIn(page: Page, { email, password }: typeof PAYING) {
 }
 
 /** The words that the window still holds, on the page or for its next start. */
-const heldBy = (page: Page, words: string[]) =>
-  page.evaluate((searched) => {
-    const held = document.documentElement.outerHTML + JSON.stringify({ ...localStorage })
-    return searched.filter((word) => held.includes(word))
-  }, words)
+async function heldBy(page: Page, words: string[]) {
+  const held = (await page.content()) + (await page.evaluate('JSON.stringify({ ...localStorage })'))
+  return words.filter((word) => held.includes(word))
+}
 
 test('the next account finds nothing of the one before', async ({ page, application }) => {
   const words = ['Mara', PAYING.email, CHAT]

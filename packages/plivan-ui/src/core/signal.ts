@@ -11,7 +11,7 @@ export function createSignal<News = void>() {
 
   const emit = (news: News) => {
     // A copy, since a listener that leaves and comes back would otherwise be told without end.
-    for (const listener of [...listeners]) {
+    for (const listener of new Set(listeners)) {
       try {
         listener(news)
       } catch (error) {

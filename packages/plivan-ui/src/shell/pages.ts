@@ -18,6 +18,9 @@ export const PAGES = {
   retargeting: later('retargeting'),
   calendar: later('calendar'),
   data: later('data'),
-  settings: later('settings'),
-  billing: loadPage(async () => (await import('../settings/billing/billing-page.tsx')).BillingPage),
+  settings: loadPage(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
+  settingsSection: loadPage(async () => (await import('./later/later-page.tsx')).LaterSection),
+  billing: loadPage(
+    async () => (await import('../settings/billing/settings-billing.tsx')).SettingsBilling,
+  ),
 }

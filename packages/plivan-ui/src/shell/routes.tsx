@@ -31,8 +31,9 @@ export function PlivanRoutes() {
 
 /** Loads the page of an address before anything is drawn. */
 export async function loadPageAt(path: string) {
-  const found = matchRoutes(routesOf({ company: true, productAds: true }), path)?.at(-1)
-  await (found?.route.page ?? PAGES.home).load()
+  const found = matchRoutes(routesOf({ company: true, productAds: true }), path) ?? []
+  const pages = found.flatMap(({ route }) => route.page ?? [])
+  await Promise.all((pages.length ? pages : [PAGES.home]).map((page) => page.load()))
 }
 
 type PageRoute = RouteObject & { page?: LoadedPage }
@@ -69,15 +70,22 @@ const routesOf = ({ company, productAds }: Offered): PageRoute[] => [
   ),
   ...show(PAGES.calendar, '/calendar', '/calendar/new', '/calendar/post', '/calendar/:itemId'),
   ...show(PAGES.data, '/data', '/data/:sub'),
-  ...show(
-    PAGES.settings,
-    '/settings/account',
-    '/settings/products',
-    '/settings/connections',
-    '/settings/meta',
-    '/settings/meta/connect',
-  ),
-  ...show(PAGES.billing, '/settings/billing'),
+  {
+    element: <PAGES.settings />,
+    page: PAGES.settings,
+    children: [
+      ...show(
+        PAGES.settingsSection,
+        '/settings/account',
+        '/settings/products',
+        '/settings/connections',
+        '/settings/meta',
+        '/settings/meta/connect',
+        ...(company ? ['/settings/team', '/settings/rules'] : []),
+      ),
+      ...show(PAGES.billing, '/settings/billing'),
+    ],
+  },
   ...(company ? COMPANY_ROUTES : []),
   ...(productAds ? show(PAGES.products, '/products') : []),
   ...FORWARDS,
@@ -113,7 +121,6 @@ const COMPANY_ROUTES = [
     '/retargeting/form',
     '/retargeting/:flowId',
   ),
-  ...show(PAGES.settings, '/settings/team', '/settings/rules'),
   forward('/brands/*', () => ROUTES.brands),
   forward('/retargeting/*', () => ROUTES.retargeting),
   forward('/rules', () => ROUTES.settingsRules),

@@ -24,3 +24,12 @@ export function laterPage(area: LaterArea) {
     )
   }
 }
+
+/** The same for a section of the settings, which has its head already. */
+export const LaterSection = () => (
+  <EmptyState
+    icon={<Icon name={LATER_AREAS.settings.icon} />}
+    title={LATER_COPY.notReady}
+    description={LATER_AREAS.settings.text}
+  />
+)

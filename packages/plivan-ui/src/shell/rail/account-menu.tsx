@@ -34,9 +34,15 @@ export function AccountMenu() {
         title={label}
         aria-label={COPY.trigger(label)}
         data-testid="account-menu"
-        className="my-2.5 flex w-full shrink-0 justify-center rounded-pill transition-transform duration-micro motion-safe:hover:scale-105"
+        className="group my-2.5 flex w-full shrink-0 justify-center transition-transform duration-micro outline-none motion-safe:hover:scale-105"
       >
-        <Avatar name={label} src={picture} size="rail" data-testid="account-avatar" />
+        <Avatar
+          name={label}
+          src={picture}
+          size="rail"
+          data-testid="account-avatar"
+          className="outline-offset-2 outline-focus group-focus-visible:outline-2"
+        />
       </DropdownMenuTrigger>
       <DropdownMenuContent side="right" align="end" sideOffset={10} className="min-w-56">
         <div className="px-2.5 py-1.5">

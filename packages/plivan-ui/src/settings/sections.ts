@@ -1,0 +1,22 @@
+import { ROUTES } from '../core/routes.ts'
+import type { IconName } from '../kit/icon.tsx'
+import { SETTINGS_COPY } from './settings-copy.ts'
+
+interface Section {
+  id: keyof typeof SETTINGS_COPY.tabs
+  to: string
+  icon: IconName
+}
+
+export const SECTIONS: Section[] = [
+  { id: 'account', to: ROUTES.settingsAccount, icon: 'user' },
+  { id: 'products', to: ROUTES.settingsProducts, icon: 'package' },
+  { id: 'connections', to: ROUTES.settingsConnections, icon: 'zap' },
+  { id: 'team', to: ROUTES.settingsTeam, icon: 'users' },
+  { id: 'billing', to: ROUTES.settingsBilling, icon: 'receipt' },
+  { id: 'rules', to: ROUTES.settingsRules, icon: 'shield' },
+]
+
+/** Null for an address that is no section's, such as that of the Meta pages. */
+export const settingsTabOf = (pathname: string) =>
+  SECTIONS.find(({ to }) => to === pathname)?.id ?? null

@@ -1,0 +1,52 @@
+import { useEffect } from 'react'
+import { NavLink, Outlet, useLocation } from 'react-router'
+import { track } from '../core/analytics/track.ts'
+import { enterpriseModulesShown, settingsSectionShown } from '../frame/face.ts'
+import { PageHead } from '../frame/page-head.tsx'
+import { usePlatform } from '../frame/use-face.ts'
+import { Icon } from '../kit/icon.tsx'
+import { PageInner } from '../kit/page-frame.tsx'
+import { SECTIONS, settingsTabOf } from './sections.ts'
+import { SETTINGS_COPY } from './settings-copy.ts'
+
+/** The sections of the settings beside the one that is open. */
+export function SettingsLayout() {
+  const platform = usePlatform()
+  const tab = settingsTabOf(useLocation().pathname)
+  const shown = tab && settingsSectionShown(tab, platform) ? tab : null
+
+  useEffect(() => {
+    if (shown) track('settings_tab_viewed', { tab: shown })
+  }, [shown])
+
+  return (
+    <PageInner width="wide" data-testid="settings-layout">
+      <PageHead
+        title={SETTINGS_COPY.title}
+        sub={enterpriseModulesShown(platform) ? SETTINGS_COPY.sub : SETTINGS_COPY.subPersonal}
+      />
+      <div className="grid grid-cols-[200px_minmax(0,1fr)] items-start gap-8 max-md:grid-cols-1 max-md:gap-4">
+        <nav
+          aria-label={SETTINGS_COPY.navLabel}
+          data-testid="settings-tabs"
+          className="sticky top-top flex flex-col gap-0.5 max-md:static"
+        >
+          {SECTIONS.filter(({ id }) => settingsSectionShown(id, platform)).map(
+            ({ id, to, icon }) => (
+              <NavLink
+                key={id}
+                to={to}
+                data-testid={`settings-tab-${id}`}
+                className="flex h-9 items-center gap-2.5 rounded-sm px-2.5 text-14 font-medium text-ink-2 hover:bg-glass-1 hover:text-ink-1 aria-[current=page]:bg-glass-2 aria-[current=page]:text-ink-1 [&_svg]:text-ink-3 aria-[current=page]:[&_svg]:text-blue"
+              >
+                <Icon name={icon} />
+                {SETTINGS_COPY.tabs[id]}
+              </NavLink>
+            ),
+          )}
+        </nav>
+        <Outlet />
+      </div>
+    </PageInner>
+  )
+}
