@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
-import { defineConfig, type EnvironmentOptions } from 'vite'
+import { defineConfig, type EnvironmentOptions, type Plugin } from 'vite'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -31,11 +31,32 @@ const windowScript = (name: string, input: string): EnvironmentOptions => ({
   },
 })
 
+/** Where the analytics client sends to unless the build names another place. */
+const PANEL_HOST = 'https://us.i.posthog.com'
+
+/** The page may talk to the services that its build has keys for, and to nobody else. */
+function admitServices(): Plugin {
+  let services: string[] = []
+  return {
+    name: 'admit-services',
+    configResolved({ env }) {
+      const { ZORVEL_PANEL_KEY, ZORVEL_PANEL_API_HOST, REPLAY_PROJECT_KEY, REPLAY_INGEST_POINT } =
+        env
+      services = [
+        ...(ZORVEL_PANEL_KEY ? [ZORVEL_PANEL_API_HOST || PANEL_HOST] : []),
+        ...(REPLAY_PROJECT_KEY && REPLAY_INGEST_POINT ? [REPLAY_INGEST_POINT] : []),
+      ].map((address) => new URL(address).origin)
+    },
+    transformIndexHtml: (html) =>
+      html.replace("connect-src 'self'", ["connect-src 'self'", ...services].join(' ')),
+  }
+}
+
 export default defineConfig({
   root: at('./src/renderer'),
   envDir: at('.'),
   envPrefix: ['ZORVEL_PANEL_', 'REPLAY_', 'META_PIXEL_', 'PLIVAN_RELEASE'],
-  plugins: [react({ compiler: true }), tailwindcss()],
+  plugins: [react({ compiler: true }), tailwindcss(), admitServices()],
   builder: {},
   environments: {
     client: {

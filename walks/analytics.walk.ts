@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { expect, type Page } from '@playwright/test'
 import { createBuilder } from 'vite'
@@ -17,15 +16,7 @@ async function buildPage(folder: string, service: string) {
   })
   const builder = await createBuilder({
     logLevel: 'error',
-    envPrefix: ['ZORVEL_PANEL_', 'REPLAY_'],
     environments: { client: { build: { outDir: folder } } },
-    plugins: [
-      {
-        name: 'admit-services',
-        transformIndexHtml: (html) =>
-          html.replace("connect-src 'self'", `connect-src 'self' ${service}`),
-      },
-    ],
   })
   const { client } = builder.environments
   if (client) await builder.build(client)

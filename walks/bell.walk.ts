@@ -37,7 +37,7 @@ test.describe('with a key store', () => {
     await expect.poll(notices.titles).toContain(before?.line)
 
     const again = await application.restart()
-    await expect(again.getByTestId('notifications-dot')).toBeVisible()
+    await openUnseen(again)
     const noticesAgain = await watchNotices(again)
     await ask(after?.id)
     await expect.poll(noticesAgain.titles).toContain(after?.line)
@@ -47,6 +47,12 @@ test.describe('with a key store', () => {
 
 async function signIn(page: Page) {
   await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await openUnseen(page)
+}
+
+/** An attached test makes the page believe that it always has the focus. */
+async function openUnseen(page: Page) {
+  await page.addInitScript('document.hasFocus = () => false')
   await page.reload()
   await expect(page.getByTestId('notifications-dot')).toBeVisible()
 }
@@ -60,13 +66,8 @@ const chatsOf = (page: Page) =>
       .map(({ id, number, title }) => ({ id, line: '#' + number + ' · ' + title }))
   })()`)
 
-/**
- * The notices that the window makes while nobody looks at it. On the desktop itself no test can
- * reach them.
- */
+/** The notices that the window has made, which no test can reach on the desktop itself. */
 async function watchNotices(page: Page) {
-  // An attached test makes the page believe that it always has the focus.
-  await page.evaluate('document.hasFocus = () => false')
   const browser = await page.context().newCDPSession(page)
   const layer = new Promise<string>((resolve) => {
     browser.on('Runtime.executionContextCreated', ({ context }) => {

@@ -29,14 +29,17 @@ const OPENED = 'Would open in the browser'
 interface ApplicationOptions {
   /** Gives the application a key store, without which a session ends with the window. */
   keyStore: boolean
+  /** Environment variables for the application, before the walk's own. */
+  settings: Record<string, string>
 }
 
 /** Gives each test an application of its own, and its page. */
 export const test = base.extend<ApplicationOptions & { application: Application }>({
   keyStore: [false, { option: true }],
-  application: async ({ keyStore }, provide, testInfo) => {
+  settings: [{}, { option: true }],
+  application: async ({ keyStore, settings }, provide, testInfo) => {
     testInfo.skip(keyStore && !canKeepKeys(), 'Needs dbus-run-session and gnome-keyring-daemon')
-    const application = await startApplication({ keyStore })
+    const application = await startApplication({ keyStore, settings })
     await provide(application)
     await application.close()
   },
@@ -44,7 +47,7 @@ export const test = base.extend<ApplicationOptions & { application: Application 
 })
 
 /** A demo service and an application of their own, on free ports and in a new folder. */
-async function startApplication({ keyStore }: ApplicationOptions): Promise<Application> {
+async function startApplication({ keyStore, settings }: ApplicationOptions): Promise<Application> {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-walk-'))
   const saveDir = join(folder, 'saved')
   const data = join(folder, 'service')
@@ -58,6 +61,7 @@ async function startApplication({ keyStore }: ApplicationOptions): Promise<Appli
       [ENV.serverUrl]: serviceUrl,
       [ENV.zorvelApiOrigin]: serviceUrl,
       [ENV.saveDir]: saveDir,
+      ...settings,
     })
   let window = await start()
 

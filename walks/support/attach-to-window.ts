@@ -14,7 +14,9 @@ export async function attachToWindow(dataDir: string) {
     port = (await readFile(portFileOf(dataDir), 'utf8')).split('\n', 1)[0] ?? ''
     expect(port).not.toBe('')
   }).toPass()
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+  // Playwright would else take the browser's dialogs and colours in hand.
+  const options = { noDefaults: true }
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, options)
   const page = browser.contexts()[0]?.pages()[0]
   if (!page) throw new Error('The application has no window')
   await page.waitForLoadState()

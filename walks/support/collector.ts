@@ -1,13 +1,14 @@
 import { createServer, type IncomingMessage } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import { gunzipSync } from 'node:zlib'
 
 /** Plays the outside services that measure the application, and keeps what reaches them. */
 export async function openCollector(answers: 'sense' | 'nonsense' | 'silence' = 'sense') {
   const received: { path: string; text: string }[] = []
-  const server = createServer(async (request, response) => {
+  const server = createServer((request, response) => {
     const { method, url = '', headers } = request
-    if (method === 'POST') received.push({ path: url, text: await textOf(request) })
+    if (method === 'POST') {
+      void textOf(request).then((text) => received.push({ path: url, text }))
+    }
     if (answers === 'silence') return
     response.writeHead(200, {
       'access-control-allow-origin': headers.origin ?? '*',
@@ -15,11 +16,12 @@ export async function openCollector(answers: 'sense' | 'nonsense' | 'silence' = 
       'access-control-allow-headers': headers['access-control-request-headers'] ?? '*',
       'content-type': 'application/json',
     })
-    if (answers === 'nonsense') return response.end('<html>')
-    response.end(JSON.stringify(url.endsWith('/start') ? startedRecording() : { status: 1 }))
+    const answer = url.endsWith('/start') ? startedRecording() : { status: 1 }
+    response.end(answers === 'nonsense' ? '<html>' : JSON.stringify(answer))
   })
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
-  const { port } = server.address() as AddressInfo
+  const address = server.address()
+  const port = typeof address === 'object' ? address?.port : undefined
 
   return {
     url: `http://127.0.0.1:${port}`,

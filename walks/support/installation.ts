@@ -1,14 +1,10 @@
 import { execFileSync } from 'node:child_process'
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { mkdir, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { attachToWindow, forgetWindow } from './attach-to-window.ts'
+import { makeDrivenBrowser } from './driven-browser.ts'
 import { startProgram } from './program.ts'
-
-/** A packaged build lets nobody drive its window, so the walk brings a browser that does. */
-const DRIVEN_BROWSER = `#!/bin/sh
-exec "\${WALK_BROWSER:-chromium}" "$@" --headless=new --remote-debugging-port=0
-`
 
 export type Installation = Awaited<ReturnType<typeof createInstallation>>
 
@@ -16,9 +12,8 @@ export type Installation = Awaited<ReturnType<typeof createInstallation>>
 export async function createInstallation() {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-installation-'))
   const dataDir = join(folder, 'data')
-  const browser = join(folder, 'browser')
   await mkdir(dataDir)
-  await writeFile(browser, DRIVEN_BROWSER, { mode: 0o755 })
+  const browser = await makeDrivenBrowser(folder, '--headless=new')
   const windows: { close: () => Promise<void> }[] = []
 
   return {
@@ -40,7 +35,6 @@ export async function createInstallation() {
     start: async (settings: Record<string, string> = {}) =>
       startProgram(join(folder, 'zorvel-marketing/zorvel-marketing'), [], {
         DISPLAY: ':0',
-        WALK_BROWSER: process.env.CHROMIUM ?? '',
         DBUS_SESSION_BUS_ADDRESS: 'disabled:',
         PLIVAN_USER_DATA_DIR: dataDir,
         ...settings,

@@ -13,7 +13,11 @@ export function createNotices(send: (message: FromLayer) => void) {
     showNotice(id: number, { title, body }: { title: string; body: string }) {
       const notice = new Notification(title, { body, tag: String(id), silent: true })
       live.set(id, notice)
-      notice.addEventListener('click', () => send({ kind: 'notice', id, event: 'click' }))
+      notice.addEventListener('click', () => {
+        send({ kind: 'notice', id, event: 'click' })
+        // Some systems leave it on the screen.
+        notice.close()
+      })
       notice.addEventListener('error', () => send({ kind: 'notice', id, event: 'failed' }))
       notice.addEventListener('close', () => {
         live.delete(id)

@@ -35,7 +35,11 @@ test.each([
   ['/login?x=1', null],
   ['/reset-password#x', null],
 ])('a sign-in that came from %j returns to %j', (from, path) => {
-  expect(returnPathOf({ from })).toBe(path)
+  expect(returnPathOf({ from, userId: 'mara' }, 'mara')).toBe(path)
+})
+
+test('an address where somebody else was is not returned to', () => {
+  expect(returnPathOf({ from: '/generate/7', userId: 'mara' }, 'theo')).toBeNull()
 })
 
 test.each([

@@ -17,9 +17,13 @@ export function projectIdOfPath(pathname: string) {
   }
 }
 
-/** Where a sign-in leads back to. Refuses what would leave the application or loop back. */
-export function returnPathOf(state: unknown) {
+/**
+ * Where the sign-in of a user leads back to. Refuses what would leave the application or loop back,
+ * and the address on which somebody else was.
+ */
+export function returnPathOf(state: unknown, userId: string) {
   if (typeof state !== 'object' || state === null || !('from' in state)) return null
+  if ('userId' in state && state.userId !== userId) return null
   const { from } = state
   if (typeof from !== 'string' || !/^\/(?![/\\])/.test(from)) return null
   return SIGN_IN_PATHS.includes(from.replace(/[?#].*$/s, '')) ? null : from

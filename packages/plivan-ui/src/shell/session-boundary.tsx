@@ -15,6 +15,7 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   const status = usePlivan(({ sessionStatus }) => sessionStatus)
   const sessionEnded = usePlivan((state) => state.sessionEnded)
   const signedOutHere = useSignedOutHere(status)
+  const userId = useLastUserId()
   const location = useLocation()
   const navigate = useNavigate()
 
@@ -25,7 +26,7 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
 
   const leave = useEffectEvent(() => {
     // Whoever left by choice starts afresh; whoever lost the session comes back to the same page.
-    const state = sessionEnded ? { from: createPath(location) } : null
+    const state = sessionEnded ? { from: createPath(location), userId } : null
     void navigate(ROUTES.login, { replace: true, state })
   })
   useEffect(() => {
@@ -46,6 +47,15 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
       {children}
     </OnboardingGate>
   )
+}
+
+/** Who is signed in, or was until now. */
+function useLastUserId() {
+  const userId = usePlivan(({ session }) => session?.user.id)
+  const [last, setLast] = useState(userId)
+  if (userId === undefined || userId === last) return last
+  setLast(userId)
+  return userId
 }
 
 /** True from a sign-out in this window until the next change of the session. */

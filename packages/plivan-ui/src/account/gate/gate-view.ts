@@ -61,7 +61,8 @@ function signedInView(input: GateInput, session: Session): GateView {
   if (!finishedHere) {
     if (status === 'idle' || status === 'loading') return { show: 'booting' }
     // Without the record nobody knows what was answered, and a start step would write over it.
-    if (status === 'error') return paid && !pending ? arrivedView(input) : { show: 'unread' }
+    if (status === 'error')
+      return paid && !pending ? arrivedView(input, session) : { show: 'unread' }
     if (platform === null) return inWindow({ windowKey: 'start', step: 'you' })
 
     const unfinished = record?.finishedAt === null
@@ -77,16 +78,16 @@ function signedInView(input: GateInput, session: Session): GateView {
       return { show: 'redirect', to: ROUTES.plans + query }
     }
   }
-  return arrivedView(input)
+  return arrivedView(input, session)
 }
 
 /** Who may use the application does not stay at an address of the sign-in window. */
-function arrivedView({ path, locationState }: GateInput): GateView {
+function arrivedView({ path, locationState }: GateInput, { user }: Session): GateView {
   if (path === ROUTES.welcome || startSegmentOf(path)) {
     return { show: 'redirect', to: ROUTES.tasks }
   }
   if (logInWindow(path, '')) {
-    return { show: 'redirect', to: returnPathOf(locationState) ?? ROUTES.home }
+    return { show: 'redirect', to: returnPathOf(locationState, user.id) ?? ROUTES.home }
   }
   return { show: 'application' }
 }

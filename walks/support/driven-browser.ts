@@ -1,0 +1,14 @@
+import { writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+
+/**
+ * Only automated runs let others drive their window. Where the application must not know that it is
+ * one, the walk brings a browser that can be driven all the same.
+ */
+export async function makeDrivenBrowser(folder: string, flags = '') {
+  const path = join(folder, 'browser')
+  const browser = process.env.CHROMIUM ?? 'chromium'
+  const script = `#!/bin/sh\nexec '${browser}' "$@" --remote-debugging-port=0 ${flags}\n`
+  await writeFile(path, script, { mode: 0o755 })
+  return path
+}
