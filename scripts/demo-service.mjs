@@ -1,5 +1,7 @@
 import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { get } from 'node:http'
+import { createServer } from 'node:net'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { projectFolder, stop } from './project.mjs'
@@ -7,33 +9,44 @@ import { projectFolder, stop } from './project.mjs'
 const DATA = join(projectFolder, '.data')
 const ADDRESS = join(DATA, 'service-address')
 
-/** Plays the maker's servers on this machine. Two at once would spoil each other's data. */
+/**
+ * Plays the maker's servers on this machine. Two at once would spoil each other's data. The service
+ * has an address at once and listens there a moment later.
+ */
 export async function startDemoService() {
   const running = existsSync(ADDRESS) && readFileSync(ADDRESS, 'utf8')
   if (running && (await answers(running))) return { url: running, end() {} }
 
+  const port = await freePort()
+  const url = `http://127.0.0.1:${port}`
   const program = join(projectFolder, 'dist/service/main.js')
-  const options = ['--data', join(DATA, 'service'), '--port', '0']
+  const options = ['--data', join(DATA, 'service'), '--port', port]
   const service = spawn(process.execPath, [program, ...options], {
     stdio: ['ignore', 'pipe', 'inherit'],
   })
+  service.on('exit', (code) => code && stop('The demo service could not go on.'))
+  // The first line repeats the address; later ones are for the operator, such as mailed codes.
   const lines = createInterface(service.stdout)
-  const first = await new Promise((resolve) => {
-    lines.once('line', resolve)
-    lines.once('close', resolve)
-  })
-  if (!first) stop('The demo service could not start.')
-  // Later lines are for the operator, such as the codes of sign-in mails.
-  lines.on('line', (line) => console.log(line))
+  lines.once('line', () => lines.on('line', (line) => console.log(line)))
 
-  const { url } = JSON.parse(first)
   mkdirSync(DATA, { recursive: true })
   writeFileSync(ADDRESS, url)
   return { url, end: () => service.kill() }
 }
 
 const answers = (url) =>
-  fetch(`${url}/mail`).then(
-    (answer) => answer.ok,
-    () => false,
-  )
+  new Promise((resolve) => {
+    const request = get(`${url}/mail`, (answer) => {
+      answer.resume()
+      resolve(answer.statusCode === 200)
+    })
+    request.on('error', () => resolve(false))
+  })
+
+const freePort = () =>
+  new Promise((resolve) => {
+    const server = createServer().listen(0, '127.0.0.1', () => {
+      const { port } = server.address()
+      server.close(() => resolve(String(port)))
+    })
+  })

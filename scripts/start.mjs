@@ -12,6 +12,8 @@ if (!env.PLIVAN_SERVER_URL) {
   const service = await startDemoService()
   env.PLIVAN_SERVER_URL = service.url
   env.PLIVAN_ZORVEL_API_ORIGIN = service.url
+  // The window opens meanwhile, and its page comes when the service listens.
+  env.PLIVAN_SERVER_STARTS = '1'
   console.log(`Demo service: ${service.url}, its mail: ${service.url}/mail`)
 
   process.on('exit', () => service.end())

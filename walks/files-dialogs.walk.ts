@@ -1,7 +1,7 @@
 import { readdir, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { expect, type Page } from '@playwright/test'
-import { test } from './support/screen.ts'
+import { test } from './support/desk.ts'
 
 const SIZE = 3_000_000
 
@@ -15,36 +15,36 @@ const upload = async (page: Page) => {
 
 test('a download goes where the person says, and a broken one harms nothing', async ({
   page,
-  screen,
+  desk,
   application,
 }) => {
   const id = await upload(page)
   const download = () => page.evaluate(`plivan.download('/api/uploads/${id}', 'ad.mp4')`)
-  const file = join(screen.downloads, 'ad.mp4')
+  const file = join(desk.downloads, 'ad.mp4')
 
   const saving = download()
-  await screen.press('Save File', 'alt+s')
+  await desk.press('Save File', 'alt+s')
   expect(await saving).toEqual({ canceled: false, path: file })
   expect((await stat(file)).size).toBe(SIZE)
 
   const cancelling = download()
-  await screen.press('Save File', 'Escape')
+  await desk.press('Save File', 'Escape')
   expect(await cancelling).toEqual({ canceled: true, path: null })
 
   const cut = { route: 'GET /api/uploads/:id', kind: 'cut', afterBytes: SIZE / 2 }
   await application.control('fault', cut)
   const breaking = expect(download()).rejects.toThrow('broke off')
-  await screen.press('Save File', 'alt+s')
+  await desk.press('Save File', 'alt+s')
   await breaking
-  expect(await readdir(screen.downloads)).toEqual(['ad.mp4'])
+  expect(await readdir(desk.downloads)).toEqual(['ad.mp4'])
   expect((await stat(file)).size).toBe(SIZE)
 })
 
-test('a new folder stands where the person chose', async ({ page, screen }) => {
-  await writeFile(join(screen.downloads, 'Export'), 'taken')
+test('a new folder stands where the person chose', async ({ page, desk }) => {
+  await writeFile(join(desk.downloads, 'Export'), 'taken')
   const choosing = page.evaluate('plivan.folders.choose()')
-  await screen.press('Choose a folder', 'alt+o')
-  expect(await choosing).toBe(screen.downloads)
-  const folder = await page.evaluate(`plivan.folders.create('Export', '${screen.downloads}')`)
-  expect(folder).toBe(join(screen.downloads, 'Export (2)'))
+  await desk.press('Choose a folder', 'alt+o')
+  expect(await choosing).toBe(desk.downloads)
+  const folder = await page.evaluate(`plivan.folders.create('Export', '${desk.downloads}')`)
+  expect(folder).toBe(join(desk.downloads, 'Export (2)'))
 })

@@ -62,6 +62,7 @@ async function fileChat(application: Application, state: string, title: string) 
 }
 
 const waitingChats = (page: Page) => page.getByTestId('nav-count-tasks')
+const counting = (count: number) => new RegExp(`^${count}\\b`)
 
 test('what a colleague does shows here without a click', async ({ page, application }) => {
   await signIn(page)
@@ -76,14 +77,14 @@ test('what a colleague does shows here without a click', async ({ page, applicat
     execution.queueReason === 'meta_limit' ||
     (execution.partial?.failed.length ?? 0) > 0
   const count = tickets.filter(isWaiting).length
-  await expect(waitingChats(page)).toHaveText(String(count))
+  await expect(waitingChats(page)).toHaveText(counting(count))
 
   await colleague.act(id, 'plan/approve')
-  await expect(waitingChats(page)).toHaveText(String(count - 1))
+  await expect(waitingChats(page)).toHaveText(counting(count - 1))
   await colleague.act(id, 'execute')
   // The work goes on by itself until it needs somebody again.
   await application.control('tickets/pace', { times: 5 })
-  await expect(waitingChats(page)).toHaveText(String(count))
+  await expect(waitingChats(page)).toHaveText(counting(count))
 })
 
 test('a stream that breaks at any byte loses and doubles nothing', async ({

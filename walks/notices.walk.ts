@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import { test } from './support/screen.ts'
+import { test } from './support/desk.ts'
 
 /** Where the newest notice stands: they pile up from the lower right corner. */
 const NOTICE = [1350, 950] as const
@@ -9,27 +9,33 @@ const notify = (page: Page, title: string, route: string) =>
     `plivan.notifications.show(${JSON.stringify({ title, body: '', route, tag: 't' })})`,
   )
 
-const minimise = async (page: Page) => {
+/** The window as the system sees it. */
+async function frameOf(page: Page) {
   const session = await page.context().newCDPSession(page)
   const { windowId } = await session.send('Browser.getWindowForTarget')
-  await session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } })
+  return {
+    state: async () =>
+      (await session.send('Browser.getWindowBounds', { windowId })).bounds.windowState,
+    minimise: () =>
+      session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } }),
+  }
 }
 
 test('a click on a notice brings the person to its place, from a minimised window too', async ({
   page,
-  screen,
+  desk,
 }) => {
   await page.evaluate('plivan.notifications.onOpen((route) => (globalThis.opened = route))')
-  const opened = () => page.evaluate('globalThis.opened')
-
   await notify(page, 'Older', '/tasks/older')
   await notify(page, 'Newer', '/tasks/newer')
-  await minimise(page)
-  await expect.poll(() => page.evaluate('document.visibilityState')).toBe('hidden')
+  const { state, minimise } = await frameOf(page)
+  await minimise()
+  await expect.poll(state).toBe('minimized')
+
   await expect(async () => {
-    screen.click(...NOTICE)
-    expect(await opened()).toBe('/tasks/newer')
+    desk.click(...NOTICE)
+    expect(await page.evaluate('globalThis.opened')).toBe('/tasks/newer')
   }).toPass()
-  expect(await page.evaluate('document.visibilityState')).toBe('visible')
-  expect(screen.activeWindow()).toBe('Zorvel Marketing')
+  expect(await state()).toBe('normal')
+  expect(desk.activeWindow()).toBe('Zorvel Marketing')
 })

@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { stat } from 'node:fs/promises'
 import { expect, type Page } from '@playwright/test'
 import { test } from './support/application.ts'
 
@@ -47,7 +47,7 @@ test('a picture comes back whole by every road', async ({ page }) => {
   await signIn(page)
   const fetched = await page.evaluate<Fetched>(SEND_AND_FETCH)
   expect(fetched).toMatchObject({ status: 200, name: 'Käse.png', same: true, width: 1000 })
-  for (const file of fetched.files) expect(await readFile(file)).toHaveLength(fetched.size)
+  for (const file of fetched.files) expect((await stat(file)).size).toBe(fetched.size)
 })
 
 test.describe('with a key store', () => {

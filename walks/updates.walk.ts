@@ -42,6 +42,8 @@ test('a new version installs itself, and goes when it does not start', async ({
   installation,
   feed,
 }) => {
+  const settings = { serverUrl: 'https://marketing.shop.example' }
+  await installation.configure(settings)
   const { lines } = await installation.start({ [FEED]: feed.url })
   const starts = (version: string) =>
     lines.filter((line) => line.includes(`starting {"version":"${version}"`)).length
@@ -64,7 +66,7 @@ test('a new version installs itself, and goes when it does not start', async ({
   await download(first.page, '1.1.0')
   await restart(first.page)
   const second = await installation.window()
-  expect(await second.page.evaluate('plivan.app.version')).toBe('1.1.0')
+  expect(await second.page.evaluate('plivan.app')).toMatchObject({ version: '1.1.0', ...settings })
 
   await download(second.page, '1.2.0')
   const program = join(installation.updates, '1.2.0/dist/main/main.js')

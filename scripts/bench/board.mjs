@@ -1,5 +1,6 @@
 /** What thousands of chats and events cost the window, and how fast it hears of them. */
 import { openApplication } from './open-application.mjs'
+import { middleOf, ms, print } from './print.mjs'
 
 const CHATS = 5000
 const BURST = 10_000
@@ -10,18 +11,15 @@ const waiting = page.getByTestId('nav-count-tasks')
 await waiting.waitFor()
 await control('tickets/hurry')
 
-const ms = (value) => `${Math.round(value)} ms`
-const print = (what, value) => console.log(`${what.padEnd(52)}${value}`)
-const middleOf = (values) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
-
 /** From a change on the server until the count on the rail tells of it. */
 async function untilShown(change) {
-  const before = Number(await waiting.textContent())
+  const before = Number.parseInt(await waiting.textContent(), 10)
   const started = performance.now()
   await change()
   await page.waitForFunction(
     (count) =>
-      Number(document.querySelector('[data-testid="nav-count-tasks"]')?.textContent) > count,
+      Number.parseInt(document.querySelector('[data-testid="nav-count-tasks"]')?.textContent, 10) >
+      count,
     before,
   )
   return performance.now() - started
@@ -94,7 +92,7 @@ async function press(area, before = async () => {}) {
   await page.evaluate('answered = undefined')
   await before()
   await page.mouse.click(...places[area])
-  return (await page.waitForFunction('window.answered')).jsonValue()
+  return (await page.waitForFunction(() => window.answered)).jsonValue()
 }
 
 await press('library')

@@ -39,14 +39,16 @@ export async function openApplication() {
 
   return {
     page,
+    /** The demo service's address. */
+    url,
     /** Asks the demo service's control door for something. */
-    async control(path, body = {}) {
+    control: async (path, body = {}) => {
       const init = { method: 'POST', body: JSON.stringify(body) }
       const answer = await fetch(`${url}/control/${path}`, init)
       if (!answer.ok) throw new Error(`${path}: ${answer.status} ${await answer.text()}`)
       return answer.status === 204 ? undefined : answer.json()
     },
-    async close() {
+    close: async () => {
       const session = await browser.newBrowserCDPSession()
       await Promise.all([once(application, 'exit'), session.send('Browser.close')])
       service.kill()
@@ -56,12 +58,16 @@ export async function openApplication() {
   }
 }
 
-const start = (program, args, env = {}) =>
-  spawn(process.execPath, [program, ...args], {
+function start(program, args, env = {}) {
+  const child = spawn(process.execPath, [program, ...args], {
     cwd: projectFolder,
     env: { ...process.env, ...env },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
+  // A measurement that fails leaves nothing running.
+  process.once('exit', () => child.kill())
+  return child
+}
 
 async function portOf(file) {
   for (;;) {

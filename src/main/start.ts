@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { PLIVAN_CHANNELS as CHANNELS, type AppInfo } from '@plivan/contract/bridge.ts'
+import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import { downloadsFolder } from '../runtime/downloads-folder.ts'
 import { openKeyStore } from '../runtime/key-store.ts'
 import type { Desktop } from '../runtime/runtime.ts'
@@ -17,15 +18,13 @@ import { redeemLoginCode } from './maker-account.ts'
 import { createMediaHandler, MEDIA_PREFIX } from './media-scheme.ts'
 import { createNotifications } from './notifications.ts'
 import { createRequestProxy } from './request-proxy.ts'
+import { untilListening } from './server/until-listening.ts'
 import { createSessionStore, SESSION_FILE_NAME } from './session-store.ts'
 import { createUpdater } from './updater.ts'
 import type { InstalledVersions } from './updates/installed-versions.ts'
 import { restartOnExit } from './updates/start-version.ts'
 import { createUpdateEngine } from './updates/update-engine.ts'
 import { createMainWindow, isMainWindowContents } from './window.ts'
-
-/** Where the demo service's finished videos seem to be: a public host, as with a real server. */
-const DEMO_MEDIA_ORIGIN = 'https://media.plivan.example'
 
 interface StartInput {
   config: DesktopConfig
@@ -46,7 +45,12 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     zorvelApiOrigin,
     e2e: automated,
   })
-  const [desktop, encryption] = await Promise.all([starting, openKeyStore('zorvel-marketing')])
+  const [desktop, encryption] = await Promise.all([
+    starting,
+    openKeyStore('zorvel-marketing'),
+    // The start command starts the demo service beside the application.
+    process.env.PLIVAN_SERVER_STARTS === '1' ? untilListening(serverUrl) : null,
+  ])
   const store = createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption })
 
   const openExternal = (url: unknown) =>
@@ -131,7 +135,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   await createMainWindow(desktop, {
     info: { isPackaged, platform: process.platform, version, serverUrl } satisfies AppInfo,
     media: { prefix: MEDIA_PREFIX, handle: createMediaHandler(server) },
-    hosts: isPackaged ? [] : [{ origin: DEMO_MEDIA_ORIGIN, target: serverUrl }],
+    hosts: isPackaged ? [] : [{ origin: MEDIA_ORIGIN, target: serverUrl }],
     menu: buildMenuTemplate({
       appName,
       platform: process.platform,

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { mkdir, mkdtemp, rm } from 'node:fs/promises'
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { attachToWindow, forgetWindow } from './attach-to-window.ts'
@@ -31,6 +31,10 @@ export async function createInstallation() {
     unpack(release: string) {
       execFileSync('sh', ['-c', 'tar -xzf "$0"/*.tar.gz -C "$1"', release, folder])
     },
+
+    /** Writes the settings file, as whoever installs it does. */
+    configure: (settings: Record<string, string>) =>
+      writeFile(join(folder, 'zorvel-marketing/resources/config.json'), JSON.stringify(settings)),
 
     start: async (settings: Record<string, string> = {}) =>
       startProgram(join(folder, 'zorvel-marketing/zorvel-marketing'), [], {

@@ -1,5 +1,8 @@
 import type { FromLayer } from '../../runtime/wire.ts'
 
+/** A notice that the browser draws takes no click when it has only a title. */
+const NO_BODY = '\u00a0'
+
 /** Notices of the operating system, silent and named by the main process. */
 export function createNotices(send: (message: FromLayer) => void) {
   const live = new Map<number, Notification>()
@@ -11,7 +14,8 @@ export function createNotices(send: (message: FromLayer) => void) {
 
   return {
     showNotice(id: number, { title, body }: { title: string; body: string }) {
-      const notice = new Notification(title, { body, tag: String(id), silent: true })
+      const text = { body: body || NO_BODY, tag: String(id), silent: true }
+      const notice = new Notification(title, text)
       live.set(id, notice)
       notice.addEventListener('click', () => {
         send({ kind: 'notice', id, event: 'click' })

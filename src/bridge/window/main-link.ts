@@ -10,6 +10,9 @@ export interface MainLink {
   on: (channel: string, listener: Listener) => void
 }
 
+/** It was moved, deleted or changed after it was chosen. */
+const FILE_UNREADABLE = 'The file could not be read. Choose it again.'
+
 interface WaitingCall {
   file: Blob | Uint8Array<ArrayBuffer> | null
   resolve: (value: unknown) => void
@@ -57,8 +60,8 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
       case 'post': {
         const { id, address } = message
         // The answer comes as a message of its own; only a file that cannot be read ends here.
-        fetch(address, { method: 'POST', body: waiting.get(id)?.file }).catch((error) =>
-          settle(id)?.reject(error),
+        fetch(address, { method: 'POST', body: waiting.get(id)?.file }).catch(() =>
+          settle(id)?.reject(new Error(FILE_UNREADABLE)),
         )
         break
       }

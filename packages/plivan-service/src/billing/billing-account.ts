@@ -96,9 +96,12 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
     change.put('organizations', { ...organization, subscription })
     wait(change, 'billing-grace', subject, graceUntil)
   } else {
-    beginPeriod(change, { organization, billing }, running.next ?? running)
+    beginPeriod(change, { organization, billing }, nextChoice(running))
   }
 }
+
+/** What is paid when the period is over. */
+export const nextChoice = (running: RunningPlan): PlanChoice => running.next ?? running
 
 /** The payment is still missing, and the plan has held long enough. */
 export function endGrace(store: Store, change: Change, { subject }: Step) {
@@ -123,8 +126,19 @@ function grantMonth(change: Change, organizationId: string, plan: string, at: st
 }
 
 /** An organisation waits for one thing at a time. */
+const waitId = (organizationId: string) => `billing-${organizationId}`
+
 const wait = (change: Change, kind: string, subject: string, dueAt: string) =>
-  change.put('steps', { id: `billing-${subject}`, kind, subject, dueAt })
+  change.put('steps', { id: waitId(subject), kind, subject, dueAt })
+
+/** When the plan brings its credits again; null when something else comes first. */
+export function nextGrantAt(store: Store, organizationId: string) {
+  const step = store.get('steps', waitId(organizationId))
+  const { running } = billingOf(store, organizationId)
+  if (!running || step?.kind !== 'billing-month') return null
+  const changes = running.cancelAtPeriodEnd || running.next !== null
+  return changes && running.monthsLeft === 1 ? null : step.dueAt
+}
 
 /** The same day of a later month, or the month's last one. */
 export function addMonths(iso: string, months: number) {

@@ -1,7 +1,7 @@
 import type { Billing } from '@plivan/contract/records/billing.ts'
 import { membersOf } from '../accounts/account.ts'
 import type { Call, Service } from '../module.ts'
-import { billingOf, periodCents } from './billing-account.ts'
+import { billingOf, nextChoice, periodCents } from './billing-account.ts'
 import { portalUrl } from './portal-pages.ts'
 import { offersNow } from './sale.ts'
 
@@ -28,13 +28,13 @@ export function billingAnswer(service: Service, { account, organization }: Who):
       included: selfServe ? 3 : null,
       extra: 0,
     },
-    renewsAt: cancelAtPeriodEnd ? null : periodEnd,
+    renewsAt: cancelAtPeriodEnd || subscription?.status === 'past_due' ? null : periodEnd,
     cancelAtPeriodEnd,
     currentPeriodEnd: periodEnd,
     monthlyTotalCents: live?.monthCents ?? null,
     currency: 'usd',
     interval: live?.interval ?? null,
-    periodTotalCents: live && periodCents(next ?? live),
+    periodTotalCents: live && periodCents(nextChoice(live)),
     scheduledPlan: next?.plan ?? null,
     scheduledInterval: next?.interval ?? null,
     plans: selfServe ? offersNow(service) : [],

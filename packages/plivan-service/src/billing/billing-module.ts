@@ -10,7 +10,7 @@ import { findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service, ServiceModule } from '../module.ts'
-import { beginPeriod, billingOf, endGrace, endMonth } from './billing-account.ts'
+import { beginPeriod, billingOf, endGrace, endMonth, nextGrantAt } from './billing-account.ts'
 import { billingAnswer } from './billing-answer.ts'
 import { CREDIT_PRICES, monthCents, planNamed, PURCHASE, purchaseCents } from './catalogue.ts'
 import { changePlan } from './change-plan.ts'
@@ -56,7 +56,7 @@ export function createBillingModule(service: Service): ServiceModule {
           monthlyLeft,
           monthlyUsed: monthly - monthlyLeft,
           bought,
-          resetsAt: store.get('steps', `billing-${organization.id}`)?.dueAt ?? null,
+          resetsAt: nextGrantAt(store, organization.id),
           prices: CREDIT_PRICES,
         }
       },

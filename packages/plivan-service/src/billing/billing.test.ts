@@ -105,6 +105,44 @@ test('a declined card leaves a week, then the plan ends until somebody pays', as
   expect(await credits()).toMatchObject({ balance: 6350 })
 })
 
+test('who comes back after the end of a plan pays for it again', async () => {
+  const { change, press, session, billing, control } = await signedIn(LOOKING)
+  await press((await change('plivan')).url, CARD)
+  await press((await billing()).manageUrl, { act: 'cancel' })
+  await control('time', { days: 32 })
+  expect(await session()).toMatchObject({ plan: 'free', subscription: { status: 'canceled' } })
+  expect(await press((await change('plivan')).url, CARD)).toContain('Plivan: paid')
+  expect((await session()).plan).toBe('plivan')
+})
+
+test('a smaller plan that was to begin is the one that a new card pays', async () => {
+  const { change, press, session, billing, control } = await signedIn(PAYING)
+  await change('creator')
+  await control('billing/card')
+  await control('time', { days: 20 })
+  await press((await billing()).manageUrl, { act: 'card', ...CARD })
+  expect((await session()).plan).toBe('creator')
+})
+
+test('no date is named for credits or invoices that may not come', async () => {
+  const { change, press, billing, credits, control } = await signedIn(PAYING)
+  expect((await credits()).resetsAt).toBe((await billing()).renewsAt)
+  await change('creator')
+  expect((await credits()).resetsAt).toBeNull()
+
+  const { manageUrl } = await billing()
+  await press(manageUrl, { act: 'cancel' })
+  expect(await billing()).toMatchObject({ scheduledPlan: null, cancelAtPeriodEnd: true })
+  expect((await credits()).resetsAt).toBeNull()
+
+  await press(manageUrl, { act: 'keep' })
+  expect((await credits()).resetsAt).toBe((await billing()).renewsAt)
+  await control('billing/card')
+  await control('time', { days: 20 })
+  expect((await credits()).resetsAt).toBeNull()
+  expect((await billing()).renewsAt).toBeNull()
+})
+
 test('while a sale runs, offers and the former prices belong together', async () => {
   const { billing, control, get } = await signedIn(LOOKING)
   await control('sale')

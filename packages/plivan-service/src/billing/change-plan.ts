@@ -36,7 +36,8 @@ export function changePlan(
 
   if (!running || !card || !planIsLive(organization, service.now())) {
     const cents = periodCents(choice)
-    const key = `${plan} ${interval} ${cents} ${running?.periodEnd ?? ''}`
+    // After a payment the same plan is another purchase.
+    const key = `${plan} ${interval} ${cents} ${billing.invoices.length}`
     const buys = { kind: 'plan', ...choice } as const
     return { kind: 'checkout', url: openCheckout(service, { organizationId, key, buys, cents }) }
   }

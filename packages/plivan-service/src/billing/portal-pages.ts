@@ -4,7 +4,7 @@ import type { App, Service } from '../module.ts'
 import { errorLine, mark, notePage, page } from '../pages/page.ts'
 import { wordsOfRefusal } from '../pages/words-of-refusal.ts'
 import type { Stored } from '../store/tables.ts'
-import { beginPeriod, type BillingAccount, billingOf } from './billing-account.ts'
+import { beginPeriod, type BillingAccount, billingOf, nextChoice } from './billing-account.ts'
 import { cardField, cardOf, CardSchema, cardWords, dollars } from './card.ts'
 import { planNamed } from './catalogue.ts'
 
@@ -37,7 +37,8 @@ export function portalPages(app: App, service: Service) {
     try {
       if (form.act === 'card') saveCard(service, organization, cardOf(form))
       else if (billing.running) {
-        const running = { ...billing.running, cancelAtPeriodEnd: form.act === 'cancel' }
+        const cancelAtPeriodEnd = form.act === 'cancel'
+        const running = { ...billing.running, cancelAtPeriodEnd, next: null }
         store.commit((change) => change.put('billingAccounts', { ...billing, running }))
       }
     } catch (refusal) {
@@ -57,7 +58,8 @@ function saveCard(
   const billing = { ...billingOf(store, organization.id), card }
   const due = ['past_due', 'unpaid'].includes(organization.subscription?.status ?? '')
   store.commit((change) => {
-    if (due && billing.running) beginPeriod(change, { organization, billing }, billing.running)
+    const { running } = billing
+    if (due && running) beginPeriod(change, { organization, billing }, nextChoice(running))
     else change.put('billingAccounts', billing)
   })
 }
@@ -98,23 +100,31 @@ function portalPage(
   )
 }
 
-function planLetter({
-  plan,
-  periodEnd,
-  cancelAtPeriodEnd,
-}: NonNullable<BillingAccount['running']>) {
-  const day = dayOf(periodEnd)
+type RunningPlan = NonNullable<BillingAccount['running']>
+
+const planName = (id: string) => planNamed(id)?.name ?? id
+
+function planLetter(running: RunningPlan) {
+  const { plan, next, cancelAtPeriodEnd } = running
   return html`<div class="letter">
-    <h2 style="margin: 0">${planNamed(plan)?.name ?? plan}</h2>
-    <p>${cancelAtPeriodEnd ? `Ends on ${day}` : `Renews on ${day}`}</p>
+    <h2 style="margin: 0">${planName(plan)}</h2>
+    <p>${whatComes(running)}</p>
     <form method="post">
       ${
-        cancelAtPeriodEnd
+        cancelAtPeriodEnd || next
           ? html`<button name="act" value="keep">Keep the plan</button>`
           : html`<button class="plain" name="act" value="cancel">Cancel the plan</button>`
       }
     </form>
   </div>`
+}
+
+function whatComes({ next, periodEnd, cancelAtPeriodEnd }: RunningPlan) {
+  const day = dayOf(periodEnd)
+  if (cancelAtPeriodEnd) return `Ends on ${day}`
+  return next
+    ? `Moves to ${planName(next.plan)}, paid by the ${next.interval}, on ${day}`
+    : `Renews on ${day}`
 }
 
 const invoiceTable = (invoices: BillingAccount['invoices']) =>

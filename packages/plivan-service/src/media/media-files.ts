@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { extname, join } from 'node:path'
+import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import { z } from 'zod'
 
 const CatalogueSchema = z.array(
@@ -48,9 +49,6 @@ export type MediaFiles = ReturnType<typeof openMedia>
 /** Where the application finds a file that only its session may read. */
 export const mediaUrl = (path: string) => `plivan-media://server${path}`
 
-/** A public host of its own, whose requests the application continues at this service. */
-const PUBLIC_ORIGIN = 'https://media.plivan.example'
-
 const MIMES: Record<string, string> = {
   '.mp4': 'video/mp4',
   '.png': 'image/png',
@@ -72,7 +70,7 @@ export function openMedia(folder: string) {
     /** The address for the application's own pages. */
     address: (file: string) => mediaUrl(`/api/media/${file}`),
     /** The address for everybody. */
-    publicAddress: (file: string) => `${PUBLIC_ORIGIN}/media/${file}`,
+    publicAddress: (file: string) => `${MEDIA_ORIGIN}/media/${file}`,
     pathOf(file: string) {
       const path = join(folder, file)
       return path.startsWith(join(folder, '/')) && existsSync(path) ? path : undefined

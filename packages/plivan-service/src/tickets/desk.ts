@@ -172,8 +172,6 @@ export function openDesk(
       else happen(id, { do: 'go on' })
     },
 
-    pause,
-
     /** Stops whatever goes on in a chat: its run, its jobs, its planning. */
     stop(id: string) {
       if (isInFlight(get(id))) pause(id)
@@ -188,14 +186,16 @@ export function openDesk(
       if (working.length === 0) happen(id, { do: 'close round' })
     },
 
-    /** Takes a waiting run out of the queue. It made nothing yet, so it costs nothing. */
+    /** Takes a waiting run out of the queue. What made nothing yet costs nothing. */
     dequeue(id: string) {
       const file = get(id)
       const plan = file.plans.at(-1)
-      const { status, attempts } = file.execution
+      const { status, attempts, startedAt } = file.execution
       if (!plan || (status !== 'queued' && status !== 'pending_capacity')) {
         return notNow('This does not wait for its start any more.')
       }
+      // A run that stopped and waits to go on has made something already.
+      if (startedAt) return pause(id)
       spend(file, -priceOf(workOfPlan(plan)))
       const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts } }
       return keepWithParent(

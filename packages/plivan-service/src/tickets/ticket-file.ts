@@ -53,6 +53,14 @@ export function openQuestion({ messages, requests, execution }: TicketFile) {
   return asked && last?.question ? last : undefined
 }
 
+/** The name of the finished result that the latest request changes, if it changes one. */
+export function editedResult({ messages, requests, referenceAsset }: TicketFile) {
+  const round = requests.length - 1
+  const asked = messages.find(({ revision, quote }) => revision === round && quote?.opensRound)
+  if (asked?.quote) return asked.quote.name ?? ''
+  return round === 0 && referenceAsset && !referenceAsset.recreate ? referenceAsset.name : undefined
+}
+
 export const withRequest = (
   file: TicketFile,
   at: string,

@@ -153,6 +153,27 @@ test('a finished video is changed for the price that was agreed', async () => {
   expect(changed?.url).not.toBe(video?.url)
 })
 
+test('an edit of a finished video opens a round for that video alone', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Three videos of the Hearth candle' })
+  const video = (await read(id)).ticket.variants.at(-1)
+  const quote = { variantId: video?.id, version: 1 }
+  const edit = { text: 'A slower video', quote, referenceAssetId: video?.saved?.assetId }
+  const asked = await act(id, 'messages', edit)
+  expect(asked.messages.at(-1)?.quote).toMatchObject({ name: video?.name, opensRound: true })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)).toMatchObject({
+    change: { changes: 'A slower video' },
+    willDo: 'Makes 1 video of the Hearth candle.',
+  })
+  await act(id, 'execute')
+  await hurry(id)
+  const { ticket, results } = await read(id)
+  expect(ticket.variants.map(({ name }) => name)).toEqual([video?.name])
+  // The first round's videos stay with the chat.
+  expect(results[0]?.result).toMatchObject({ variants: expect.arrayContaining([video]) })
+})
+
 test('what costs credits needs a plan and the credits', async () => {
   const looking = await openShopOf('looking@mail.example')
   const [card] = await looking.board()

@@ -1,3 +1,4 @@
+import { isQuietEvent } from '@plivan/contract/quiet-events.ts'
 import type { Call } from '../module.ts'
 import type { Store } from '../store/store.ts'
 
@@ -7,11 +8,6 @@ export interface TicketRead {
   id: string
   readAt: string
 }
-
-/** The work's own lines, and what operators did themselves, are no news. */
-const QUIET = new Set(['execution.progress', 'message.sent', 'variants.reviewed'])
-const isNews = (type: unknown) =>
-  typeof type === 'string' && !QUIET.has(type) && !type.endsWith('_moved')
 
 export const readId = (accountId: string, ticketId: string) => `${accountId}/${ticketId}`
 
@@ -24,7 +20,7 @@ export function unreadOf(
   for (const { organizationId, at, name, data } of store.events()) {
     const { ticketId, type } = data
     if (organizationId !== organization.id || name !== 'message') continue
-    if (typeof ticketId !== 'string' || !isNews(type)) continue
+    if (typeof ticketId !== 'string' || isQuietEvent(String(type))) continue
     const read = store.get('ticketReads', readId(account.id, ticketId))
     if (read && read.readAt >= at) continue
     counts.set(ticketId, (counts.get(ticketId) ?? 0) + 1)

@@ -171,7 +171,7 @@ export const AUTH_COPY = {
   },
   company: {
     title: 'Set up your company',
-    body: { before: 'You are the first from ', after: '. Colleagues can join you later.' },
+    body: { after: ' is the first of your company here. Colleagues can join you later.' },
     name: 'Company name',
     website: 'Website (optional)',
     websitePlaceholder: 'company.com',

@@ -1,5 +1,4 @@
-/** Hosts that hand out a picture in any width asked for with `width`. */
-const RESIZING_HOSTS = new Set(['media.plivan.example'])
+import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 
 /** The width at which posters and pictures of tiles are drawn. */
 export const CDN_TILE_WIDTH = 320
@@ -31,7 +30,8 @@ export const cdnFluidSources = (src: string): PictureSources =>
       }
     : { src }
 
-const isResizable = (src: string) => URL.canParse(src) && RESIZING_HOSTS.has(new URL(src).host)
+/** This host hands out a picture in any width asked for with `width`. */
+const isResizable = (src: string) => URL.canParse(src) && new URL(src).origin === MEDIA_ORIGIN
 
 function copyOf(src: string, width: number) {
   const address = new URL(src)

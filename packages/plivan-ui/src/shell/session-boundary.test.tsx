@@ -32,7 +32,9 @@ test('a session that ends leads to the sign-in, which knows the way back', async
   usePlivan.setState(signedIn)
   const { screen, address } = await openAt('/library?type=video')
   usePlivan.getState().endSession('desktop_main')
-  await expect.element(address).toHaveTextContent('/login {"from":"/library?type=video","userId":"ada"}')
+  await expect
+    .element(address)
+    .toHaveTextContent('/login {"from":"/library?type=video","userId":"ada"}')
   await expect.element(screen.getByText('Your session has ended')).toBeVisible()
   expect(usePlivan.getState().sessionEnded).toBe(false)
 })

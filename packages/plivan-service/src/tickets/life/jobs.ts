@@ -41,8 +41,8 @@ export function remake(
   if (!plan) throw new Error(`${first.id} never had a plan`)
   const planSteps = plan.planSteps.map((step) => ({ ...step, args: { ...step.args, count: 1 } }))
   const index = parent.jobs.length + 1
-  const made = newJob(parent, { ...plan, planSteps }, { at, shop, number: after + 1, index })
-  made.file.params = { ...made.file.params, again: place }
+  const own = { ...plan, planSteps }
+  const made = newJob(parent, own, { at, shop, number: after + 1, index, again: place })
   const entry = { ...entryOf(made.file), remakeOf: first.remoteId }
   const jobs = parent.jobs.map((job) =>
     job.remoteId === first.remoteId ? { ...job, superseded: true } : job,
@@ -61,9 +61,12 @@ interface Place {
   shop: Shop
   number: number
   index: number
+  /** The place, in its first job, of the one video that is made again. */
+  again?: number
 }
 
-function newJob(parent: TicketFile, plan: Plan, { at, shop, number, index }: Place): Turn {
+function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
+  const { at, shop, number, index, again } = place
   const id = `${parent.id}-job-${parent.requests.length}-${index}`
   const [work] = workOfPlan(plan)
   const request = { ...latestRequest(parent), id: `${id}-request-1`, ticketId: id, revision: 1 }
@@ -83,7 +86,11 @@ function newJob(parent: TicketFile, plan: Plan, { at, shop, number, index }: Pla
     plans: [
       { ...plan, id: `${id}-plan-1`, ticketId: id, requestId: request.id, status: 'approved' },
     ],
-    ...(work && { params: { ...parent.params, media: work.media, count: work.count } }),
+    params: {
+      ...parent.params,
+      ...(work && { media: work.media, count: work.count }),
+      ...(again !== undefined && { again }),
+    },
     planApprovedAt: at,
     execution: IDLE_EXECUTION,
   }

@@ -66,7 +66,7 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
     case 'stop planning':
       return stopPlanning(file, at)
     case 'plan again':
-      return planAgain(file, at)
+      return isInFlight(file) ? notNow('The plan is at work already.') : planAgain(file, at)
     case 'approve':
       return approvePlan(file, at, input.userId)
     case 'run':
@@ -96,7 +96,9 @@ function goOn(file: TicketFile, at: string, shop: Shop): Turn {
 }
 
 function approvePlan(file: TicketFile, at: string, userId: string | null): Turn {
-  if (!openPlan(file)) return notNow('There is no plan to approve. Look again.')
+  const plan = openPlan(file)
+  if (!plan) return notNow('There is no plan to approve. Look again.')
+  if (plan.status === 'approved') return turn(file)
   const approved = approve(file, at, userId)
   const pressed = withMessage(approved, at, {
     role: 'user',

@@ -1,7 +1,7 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Shop } from '../shop.ts'
-import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { askedIn, productIn } from './questions.ts'
 
 const NUMBER_WORDS = ['No', 'One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight']
@@ -37,7 +37,10 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     assumptions: work.some(({ media }) => media === 'video') ? ['Upright, 9:16', 'With music'] : [],
     inYourWords: ownWords(file, shop),
     references: [],
-    change: null,
+    change:
+      editedResult(file) === undefined
+        ? null
+        : { changes: request.text, keeps: 'Everything else stays as it is.', items: [] },
     notCarried: [],
     made: [],
     planSteps,
@@ -54,6 +57,10 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const { media, products, seconds } = askedIn(file, shop)
   const idea = typeof answers.idea === 'string' ? answers.idea : null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
+  if (editedResult(file) !== undefined) {
+    const [asked = { media: 'video' as const }] = media
+    return [{ ...asked, count: 1, product: productIn(file, shop), seconds, idea }]
+  }
   const about = products.length > 0 ? products : [productIn(file, shop)]
   return media.flatMap((asked) =>
     about.map((product) => ({ ...asked, ...told, product, seconds, idea })),

@@ -2,7 +2,7 @@ import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/re
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { readWords } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
-import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 
 /** What the planner asks for. An answer is kept with the request under the subject's name. */
 export const SUBJECTS = ['product', 'idea'] as const
@@ -18,6 +18,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
   if (asked.media.length === 0 || file.autoExecute || file.referenceAsset) return undefined
+  if (editedResult(file) !== undefined) return undefined
   if (!isAnswered('product') && asked.products.length === 0 && !knowsProduct(file)) return 'product'
   // "A bit shorter" changes an idea, "one more video" needs another.
   const isNew = readWords([text], shop).namesMedia || file.requests.length === 1

@@ -1,7 +1,7 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
-import type { TicketFile } from '../ticket-file.ts'
+import { editedResult, type TicketFile } from '../ticket-file.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${file.requests.length}`
 
@@ -18,13 +18,21 @@ export function beginResults(
   if (step === 'video' && frames.length > 0) {
     return frames
       .filter(({ status }) => status === 'approved')
-      .map((frame) => resultOf(file, at, step, frame.position, creativeOf(frame, work, shop)))
+      .map((frame) => ({
+        ...resultOf(file, at, step, frame.position, creativeOf(frame, work, shop)),
+        name: frame.name,
+      }))
   }
-  return ideasFor(work, shop).map((creative, at_) => resultOf(file, at, step, at_ + 1, creative))
+  const edited = editedResult(file)
+  return ideasFor(work, edited, shop).map((creative, place) => {
+    const result = resultOf(file, at, step, place + 1, creative)
+    return edited ? { ...result, name: edited } : result
+  })
 }
 
-function ideasFor(work: Work, shop: Shop) {
-  const all = shop.creatives(work.media, work.product)
+/** The chosen idea first. A change shows something else than what it changes. */
+function ideasFor(work: Work, edited: string | undefined, shop: Shop) {
+  const all = shop.creatives(work.media, work.product).filter(({ title }) => title !== edited)
   const chosen = all.filter(({ title }) => title === work.idea)
   return [...new Set([...chosen, ...all])].slice(0, work.count)
 }

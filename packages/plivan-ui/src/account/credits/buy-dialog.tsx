@@ -67,7 +67,7 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
 
   return (
     <>
-      {need !== null && <p className="text-13 text-ink-2">{COPY.need(num(need))}</p>}
+      {need !== null && <p className="text-13 text-ink-2">{COPY.need(num(need), need === 1)}</p>}
       <div className="flex items-end justify-between gap-4">
         <div>
           <p className="text-32 font-semibold tabular-nums">{num(amount)}</p>

@@ -53,6 +53,17 @@ test('an answer for the account before is dropped', async () => {
   expect((await next).balance).toBe(7)
 })
 
+test('a read that was to follow another one is not made for the next account', async () => {
+  const late = deferred<Credits>()
+  const { calls, adapter } = setUp(() => late.promise)
+  void adapter.refresh()
+  const anew = adapter.refreshAnew()
+  adapter.reset()
+  late.resolve(ANSWER)
+  expect((await anew).status).toBe('idle')
+  expect(calls.credits).toHaveBeenCalledOnce()
+})
+
 test('an outside provider has no plan here, and an unknown balance no parts', async () => {
   const { calls, adapter } = setUp(async () => ({ ...ANSWER, source: 'other' }))
   expect(await adapter.refresh()).toMatchObject({ monthly: null, bought: null, resetsAt: null })

@@ -69,7 +69,8 @@ export function createCreditsAdapter(calls: CreditCalls) {
       if (!reading) return refresh()
       const asked = generation
       return (nextReading ??= reading.then(() => {
-        if (asked === generation) nextReading = undefined
+        if (asked !== generation) return getSnapshot()
+        nextReading = undefined
         return refresh()
       }))
     },

@@ -5,7 +5,6 @@ export const CREDITS_COPY = {
   processing: 'Your payment is on its way. The credits show up as soon as it is through.',
   added: (balance: string) => `Your credits are in. You have ${balance} now.`,
   addedPlain: 'Your credits are in.',
-  bought: (credits: string) => `${credits} credits are in`,
   cancelled: 'The checkout was cancelled. Your credits are as they were.',
   shortToast: 'Not enough credits for this',
   priceLine: (image: string, video: string) => `An image is ${image} credits, a video ${video}`,
@@ -54,8 +53,8 @@ export const CREDITS_COPY = {
   },
   history: {
     title: 'Credit history',
-    line: (balance: string, plan: string | null, back: string | null) =>
-      [`${balance} credits left`, plan, back].filter(Boolean).join(' · '),
+    line: (balance: string, one: boolean, plan: string | null, back: string | null) =>
+      [`${balance} ${one ? 'credit' : 'credits'} left`, plan, back].filter(Boolean).join(' · '),
     backTo: (monthly: string, day: string) => `back to ${monthly} on ${day}`,
     noPlan: 'We cannot tell your balance right now',
     empty: 'Nothing here yet',
@@ -66,7 +65,8 @@ export const CREDITS_COPY = {
     title: 'Buy credits',
     body: 'They never expire and stay yours on any plan.',
     amount: 'How many credits',
-    need: (credits: string) => `You need ${credits} credits for this.`,
+    need: (credits: string, one: boolean) =>
+      `You need ${credits} ${one ? 'credit' : 'credits'} for this.`,
     after: (balance: string) => `You will have ${balance}`,
     card: (brand: string, last4: string) => `${brand} ending in ${last4}`,
     noCard: 'You choose how to pay in your browser',
@@ -80,8 +80,8 @@ export const CREDITS_COPY = {
   },
   low: {
     title: 'Credits are running low',
-    titleOut: 'You are out of credits',
-    out: 'Buy some to make your next ad.',
+    titleOut: 'Not enough credits for an ad',
+    out: 'Buy some to make your next one.',
     left: (balance: string, one: boolean) => `${balance} ${one ? 'credit' : 'credits'} left.`,
     oneMore: ' Enough for one more video.',
     noVideo: (images: string, one: boolean) =>

@@ -89,7 +89,12 @@ function historyLine({
   const day = resetDay(resetsAt)
   const back =
     monthly !== null && monthly > 0 && day !== null ? COPY.backTo(num(monthly), day) : null
-  return COPY.line(balanceText, source === 'zorvel' && plan ? planName(plan) : null, back)
+  return COPY.line(
+    balanceText,
+    balance === 1,
+    source === 'zorvel' && plan ? planName(plan) : null,
+    back,
+  )
 }
 
 const HistoryRow = ({ row: { t, n, when } }: { row: CreditLedgerRow }) => (

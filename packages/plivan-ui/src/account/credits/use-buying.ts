@@ -2,10 +2,10 @@ import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
 import { useEffect, useRef, useState } from 'react'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { getTransport } from '../../core/transport/transport.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/toast.tsx'
 import { creditsAdapter } from '../entry/credits.ts'
-import { openInBrowser } from '../entry/open-in-browser.ts'
 import { lockHolds } from '../entry/plan-lock.ts'
 import { awaitPayment } from '../plans/settle-checkouts.ts'
 import { checkoutKey, keepCheckout } from '../plans/started-checkouts.ts'
@@ -95,7 +95,7 @@ async function openCheckout(credits: number) {
   setAwaitingPurchase(balance ?? -1)
   void awaitPayment('credits')
   try {
-    await openInBrowser(url)
+    await getTransport().openExternal(url)
   } catch {
     return url
   }

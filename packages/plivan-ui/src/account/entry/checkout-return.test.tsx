@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { settleCheckouts } from '../plans/settle-checkouts.ts'
+import { keepCheckout } from '../plans/started-checkouts.ts'
 import { useCheckoutReturn } from './checkout-return.ts'
+import { creditsAdapter } from './credits.ts'
 import { openShop, renderAt } from './stand-in-shop.tsx'
 
 function Page() {
@@ -28,6 +31,26 @@ test.each([
   expect(useUiStore.getState().creditsAwaitingPurchase).toBe(
     query.includes('processing') ? 100 : null,
   )
+})
+
+test('credits that this window went to buy are told once', async () => {
+  const shop = openShop({})
+  await creditsAdapter.get().refresh()
+  keepCheckout({ kind: 'credits', credits: 500 }, 'key')
+  shop.credits = { ...shop.credits, balance: 600, bought: 600 }
+  await renderAt('/data?billing=success&kind=credits', <Page />)
+  await settleCheckouts()
+  await expect.element(page.getByText('You have 600 now.')).toBeVisible()
+  expect(page.getByText('You have 600 now.').elements()).toHaveLength(1)
+})
+
+test('a plan that has not come yet is not told', async () => {
+  const shop = openShop({})
+  shop.credits = { ...shop.credits, plan: 'free' }
+  await renderAt('/data?billing=success&kind=plan', <Page />)
+  await expect.poll(() => creditsAdapter.get().getSnapshot().status).toBe('ready')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(page.getByText('You’re on Free').elements()).toHaveLength(0)
 })
 
 test('a balance that cannot be read is not told', async () => {

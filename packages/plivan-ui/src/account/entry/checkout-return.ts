@@ -9,8 +9,10 @@ import { toast } from '../../kit/toast.tsx'
 import { num } from '../../lib/figures.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { PLANS_COPY } from '../plans/plans-copy.ts'
+import { awaitPayment } from '../plans/settle-checkouts.ts'
+import { startedCheckout } from '../plans/started-checkouts.ts'
 import { creditsAdapter } from './credits.ts'
-import { planName } from './plan-catalogue.ts'
+import { planName, planRank } from './plan-catalogue.ts'
 
 const RETURN_KEYS = ['billing', 'kind', 'state']
 
@@ -78,6 +80,8 @@ export function useCheckoutReturn({
 }
 
 async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Promise<void>) {
+  // What this window opened itself is told by the wait for it, and only once.
+  if (kind !== 'portal' && !processing && startedCheckout(kind)) return awaitPayment(kind)
   if (kind === 'plan') return onPlan()
   const { status, balance, balanceText } = await creditsAdapter.get().refreshAnew()
   if (kind === 'portal') return
@@ -91,8 +95,7 @@ async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Pr
 
 async function sayPlanPaid() {
   const { status, plan, monthly } = await creditsAdapter.get().refreshAnew()
-  const { checkoutDone, checkoutDonePlain } = PLANS_COPY
-  if (status !== 'ready' || !plan) return
-  const name = planName(plan)
-  toast.success(monthly === null ? checkoutDonePlain(name) : checkoutDone(name, num(monthly)))
+  // The payment may take a moment to bring the plan, which is no news before.
+  if (status !== 'ready' || !plan || planRank(plan) === 0) return
+  toast.success(PLANS_COPY.checkoutDone(planName(plan), num(monthly ?? 0)))
 }

@@ -9,7 +9,7 @@ export const ONBOARDING_STATE_KEY = 'onboarding'
 const PLANS = ['free', 'creator', 'plivan', 'agency'] as const
 
 const Text = z.string().min(1).nullable().catch(null)
-const Flag = z.literal(true).or(z.literal(false)).catch(false)
+const Flag = z.boolean().catch(false)
 
 /** What the account answered in the start steps. An older version may have written other shapes. */
 const OnboardingRecordSchema = z.object({
@@ -28,7 +28,7 @@ const OnboardingRecordSchema = z.object({
   photos: z
     .array(z.unknown())
     .catch([])
-    .transform((ids) => ids.filter((id) => typeof id === 'string' && id !== '').map(String)),
+    .transform((ids) => ids.filter((id) => typeof id === 'string').filter(Boolean)),
   /** Null while the start steps are unfinished. */
   finishedAt: Text,
   lookAround: Flag,

@@ -111,10 +111,16 @@ export function planMonth(
   }
 }
 
-export function scheduledLine({ scheduledPlan, currentPeriodEnd, plans }: BillingVisible) {
+/** The plan that comes after the current one. The same one can only be paid by the month then. */
+export function nextPlanName(current: string, next: string, offers: readonly PlanOffer[]) {
+  const name = offerName(next, offers)
+  return next === current ? PLANS_COPY.byTheMonth(name) : name
+}
+
+export function scheduledLine({ plan, scheduledPlan, currentPeriodEnd, plans }: BillingVisible) {
   if (!scheduledPlan) return null
   const when = formatDate(currentPeriodEnd ?? '') || null
-  return PLANS_COPY.card.movesTo(offerName(scheduledPlan, plans), when)
+  return PLANS_COPY.card.movesTo(nextPlanName(plan, scheduledPlan, plans), when)
 }
 
 /** How often the subscription is paid, and the sum of a yearly one. */

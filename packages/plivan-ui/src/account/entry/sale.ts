@@ -23,6 +23,13 @@ const SALE_EVENT_WAIT_MS = 2000
 /** What a timer of the platform can hold. */
 const MAX_TIMER_MS = 2 ** 31 - 1
 
+// The plans' prices change with the sale, and are never shown beside the wrong one.
+useSaleStore.subscribe(({ sale, settled }, before) => {
+  if (settled && before.settled && sale?.id !== before.sale?.id) {
+    useUiStore.getState().markBillingChanged()
+  }
+})
+
 let reading: AbortController | undefined
 let endTimer: ReturnType<typeof setTimeout> | undefined
 

@@ -1,14 +1,15 @@
 import type { BillingPlanAnswer, BillingVisible } from '@plivan/contract/records/billing.ts'
+import type { PlanSale } from '@plivan/contract/records/content.ts'
 import type { Credits } from '@plivan/contract/records/credits.ts'
 import type { Session } from '@plivan/contract/records/session.ts'
 import type { ReactNode } from 'react'
 import { MemoryRouter, useLocation } from 'react-router'
-import { onTestFinished, vi } from 'vitest'
+import { vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Toaster } from '../../kit/toaster.tsx'
 import { sessionOf } from '../../testing/records.ts'
-import { answer, installServer, refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 
 const PLANS = [
   { id: 'creator', name: 'Creator', monthlyCents: 2900, yearlyCents: 2400, credits: 1200 },
@@ -44,6 +45,9 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     credits: { source: 'zorvel', balance: 100, bought: 100 } as Credits,
     planAnswer: { kind: 'checkout', url: 'https://pay.example/1' } as BillingPlanAnswer,
     refuse: new Set<string>(),
+    sale: null as PlanSale | null,
+    /** Answers that take as long as the promise. */
+    slow: new Map<string, Promise<unknown>>(),
     requests: [] as string[],
     openExternal: vi.fn<(url: string) => Promise<void>>(async () => {}),
   }
@@ -63,19 +67,22 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     'POST /api/credits/checkout': () => ({ url: 'https://pay.example/2' }),
     'POST /api/billing/plan': () => shop.planAnswer,
     'POST /api/billing/portal': () => ({ url: 'https://pay.example/portal' }),
-    'GET /api/content/sale': () => ({ sale: null }),
+    'GET /api/content/sale': () => ({ sale: shop.sale }),
   }
-  installServer((request) => {
-    shop.requests.push(request)
-    const name = request.replace(/\?.*/, '')
-    const found = answers[name]
-    return found && !shop.refuse.has(name) ? answer(found()) : refusal(500, 'INTERNAL', 'Off today')
-  })
+  installServer(
+    async (request) => {
+      shop.requests.push(request)
+      const name = request.replace(/\?.*/, '')
+      await shop.slow.get(name)
+      const found = answers[name]
+      return found && !shop.refuse.has(name)
+        ? answer(found())
+        : refusal(500, 'INTERNAL', 'Off today')
+    },
+    { openExternal: shop.openExternal },
+  )
 
-  const { bridge } = standInBridge(() => answer({}), { openExternal: shop.openExternal })
-  Object.defineProperty(window, 'plivan', { value: bridge, configurable: true })
   localStorage.clear()
-  onTestFinished(() => void Reflect.deleteProperty(window, 'plivan'))
   usePlivan.setState({ session: shop.session, sessionStatus: 'signed-in' })
   return shop
 }

@@ -26,6 +26,8 @@ export function createEmailCode(store: SignInStore) {
     if (code === 'SIGN_IN_ACCOUNT_EXISTS') {
       setState({
         ...inMode('login'),
+        // It was made up for a new account.
+        password: '',
         error: AUTH_COPY.login.accountExists,
         errorField: 'email',
       })

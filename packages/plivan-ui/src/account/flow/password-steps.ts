@@ -110,6 +110,7 @@ export function createPasswordSteps(store: SignInStore) {
         const { created } = await email().reset({ token, password })
         report('success')
         await signedIn(created, store)
+        setState({ resetToken: null })
       } catch (error) {
         setState((state) => failed(error, state))
         report('failed', errorCodeOf(error))

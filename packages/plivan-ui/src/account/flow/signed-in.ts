@@ -1,10 +1,13 @@
 import { accountCreated } from '../../core/store/account-created.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { loadOnboarding } from '../entry/onboarding-record.ts'
 import type { SignInStore } from './sign-in-state.ts'
 
 /** Hands the account to the gate, which leads on. The window stays busy until then. */
 export async function signedIn(created: boolean, { setState }: SignInStore) {
   if (created) accountCreated()
   await usePlivan.getState().boot()
+  // The gate waits for it too.
+  if (usePlivan.getState().sessionStatus === 'signed-in') await loadOnboarding()
   setState({ busy: false })
 }

@@ -101,6 +101,7 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       }
       track('link_submitted', { action: 'continue', website_provided: Boolean(typed.trim()) })
       const name = getState().brandName.trim()
+      setState({ busy: true })
       if (readFailed) website.drop()
       else website.leave()
       if (brand && !readFailed && name && name !== brand.name) {

@@ -23,6 +23,9 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
   /** Counts the readings; what an earlier one still brings no longer counts. */
   let run = 0
 
+  /** Whoever has gone back meanwhile reads it on coming here again. */
+  const told = (error: string | null) => (getState().step === 'link' ? { error } : {})
+
   const heldBrand = (id: string) =>
     useBrandsStore.getState().brands.find((brand) => brand.id === id)
 
@@ -47,7 +50,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       reading: false,
       read,
       readFailed: !read,
-      error: read ? null : AUTH_COPY.link.failed(domain),
+      ...told(read ? null : AUTH_COPY.link.failed(domain)),
     }))
     const outcome = isBrandRead(latest) ? latest.analysisStatus : 'timeout'
     track('link_read_finished', { outcome, duration_ms: elapsed() })
@@ -103,7 +106,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       } catch (error) {
         if (own !== run) return
         const words = `${AUTH_COPY.link.failed(domain)} ${errorMessage(error, '')}`
-        setState({ reading: false, readFailed: true, error: words.trim() })
+        setState({ reading: false, readFailed: true, ...told(words.trim()) })
         track('link_read_finished', { outcome: 'create_failed', duration_ms: elapsed() })
       }
     },

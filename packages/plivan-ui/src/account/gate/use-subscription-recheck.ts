@@ -12,7 +12,8 @@ const MAX_TIMER_MS = 2 ** 31 - 1
 /** When an overdue payment ends the plan; null for every other subscription. */
 export function graceDeadlineOf(subscription: Subscription | null | undefined) {
   if (subscription?.status !== 'past_due' || !subscription.graceUntil) return null
-  return Date.parse(subscription.graceUntil)
+  const deadline = Date.parse(subscription.graceUntil)
+  return Number.isNaN(deadline) ? null : deadline
 }
 
 /**

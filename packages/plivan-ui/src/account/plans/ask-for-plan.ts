@@ -1,7 +1,7 @@
 import type { BillingPlanAnswer, BillingPlanChange } from '@plivan/contract/records/billing.ts'
 import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { openInBrowser } from '../entry/open-in-browser.ts'
+import { getTransport } from '../../core/transport/transport.ts'
 import { type Cycle, cycleInterval } from '../entry/plan-catalogue.ts'
 import { saleProperty } from '../entry/sale.ts'
 import { awaitPayment } from './settle-checkouts.ts'
@@ -30,7 +30,7 @@ export async function askForPlan({ plan, cycle, from }: PlanWish): Promise<PlanA
   keepCheckout(choice, checkoutKey(choice))
   void awaitPayment('plan')
   try {
-    await openInBrowser(answer.url)
+    await getTransport().openExternal(answer.url)
     return { kind: 'opened' }
   } catch {
     return { kind: 'not-opened', url: answer.url }

@@ -86,8 +86,8 @@ async function awaitLivePlan() {
   for (;;) {
     await usePlivan.getState().refreshSession()
     const { session } = usePlivan.getState()
-    if (session && hasLivePlivanPlan(session.plan, session.subscription)) return session
-    if (elapsed() >= RETURN_WAIT_MS) return null
+    if (!session || elapsed() >= RETURN_WAIT_MS) return null
+    if (hasLivePlivanPlan(session.plan, session.subscription)) return session
     await new Promise((resolve) => setTimeout(resolve, RETURN_POLL_MS))
   }
 }

@@ -9,14 +9,14 @@ import { Icon } from '../../kit/icon.tsx'
 import { TileIcon } from '../../kit/tile-icon.tsx'
 import { num } from '../../lib/figures.ts'
 import { PLANS_COPY } from './plans-copy.ts'
-import { plansViewed } from './plans-viewed.ts'
+import type { CountView } from './plans-viewed.ts'
 
 const COPY = PLANS_COPY.look.done
 
 /** The first plan is paid, and everything is open. */
-export function PaidFace({ plan, credits }: BoughtPlan) {
+export function PaidFace({ plan, credits, countView }: BoughtPlan & { countView: CountView }) {
   const navigate = useNavigate()
-  useEffect(() => plansViewed({ surface: 'plans_dialog', view: 'done' }), [])
+  useEffect(() => countView({ surface: 'plans_dialog', view: 'done' }))
 
   function makeFirstAd() {
     useUiStore.getState().closePlans()

@@ -108,6 +108,6 @@ test('two presses buy once, the same amount keeps its key, and the arrival is to
 
   shop.credits = { source: 'zorvel', balance: 1050, bought: 1050 }
   await Promise.all([settleCheckouts(), settleCheckouts()])
-  await expect.element(page.getByText('1,000 credits are in')).toBeVisible()
+  await expect.element(page.getByText('You have 1,050 now.')).toBeVisible()
   expect(localStorage).toHaveLength(0)
 })

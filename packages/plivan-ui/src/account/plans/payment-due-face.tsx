@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/button.tsx'
 import { InlineError } from '../../kit/inline-error.tsx'
@@ -39,7 +40,12 @@ export function PaymentDue({ manageUrl, surface }: PaymentDueProps) {
           {checking && <LoadingSpinner size="sm" tone="current" />}
           {COPY.checkAgain}
         </Button>
-        <OutLink href={manageUrl} icon="external" variant="primary">
+        <OutLink
+          href={manageUrl}
+          icon="external"
+          variant="primary"
+          onClick={() => track('payment_update_card_clicked', { surface })}
+        >
           {COPY.update}
         </OutLink>
       </div>

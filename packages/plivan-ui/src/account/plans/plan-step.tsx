@@ -1,5 +1,5 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { ErrorState } from '../../kit/error-state.tsx'
 import { ProductIcon } from '../../kit/marks.tsx'
@@ -15,7 +15,7 @@ import { ChoiceOutcome } from './choice-outcome.tsx'
 import { PaymentDue } from './payment-due-face.tsx'
 import { PLANS_COPY } from './plans-copy.ts'
 import { PlansPicker } from './plans-picker.tsx'
-import { plansViewed } from './plans-viewed.ts'
+import { usePlansViewed } from './plans-viewed.ts'
 import { usePaidElsewhere } from './use-paid-elsewhere.ts'
 import { usePlanChoice } from './use-plan-choice.ts'
 import { usePurchaseOptions } from './use-purchase-options.ts'
@@ -32,17 +32,12 @@ export function PlanStep() {
   const due = isPaymentDue(status)
   usePaidElsewhere()
 
-  const known = sessionStatus !== undefined || read.status !== 'loading'
-  const report = useEffectEvent(() =>
-    plansViewed({
-      surface: 'plans_page',
-      view: due ? 'payment_due' : 'plans',
-      trigger: 'gate',
-    }),
-  )
+  const countView = usePlansViewed()
   useEffect(() => {
-    if (known) report()
-  }, [known])
+    if (sessionStatus === undefined && read.status === 'loading') return
+    const view = due ? 'payment_due' : 'plans'
+    countView({ surface: 'plans_page', view, trigger: 'gate' })
+  })
 
   if (read.status === 'loading') {
     return (

@@ -11,6 +11,7 @@ import {
   type Cycle,
   intervalCycle,
   isPaidPlan,
+  nextPlanName,
   offerName,
   planOffer,
 } from '../entry/plan-catalogue.ts'
@@ -63,16 +64,14 @@ export function PlansChoice({ billing, looking }: PlansChoiceProps) {
         busyPlan={busyPlan}
         sale={sale}
       />
-      <ChoiceOutcome failure={failure} payment={payment} />
-      {looking && (
-        <Button
-          variant="ghost"
-          className="self-center"
-          onClick={() => useUiStore.getState().closePlans()}
-        >
-          {LOOK_COPY.lookAroundFirst}
-        </Button>
-      )}
+      <div className="flex flex-wrap items-center justify-center gap-x-6 gap-y-3 empty:hidden">
+        <ChoiceOutcome failure={failure} payment={payment} />
+        {looking && (
+          <Button variant="ghost" onClick={() => useUiStore.getState().closePlans()}>
+            {LOOK_COPY.lookAroundFirst}
+          </Button>
+        )}
+      </div>
     </>
   )
 }
@@ -96,7 +95,9 @@ async function planChanged(answer: Changed, { plans }: BillingVisible) {
     toast.success(COPY.onPlan(name, num(planOffer(answer.plan, plans)?.credits ?? 0)))
   } else {
     const when = formatDate(answer.at ?? '') || null
-    toast.success(COPY.scheduled(name, offerName(answer.scheduledPlan, plans), when))
+    toast.success(
+      COPY.scheduled(name, nextPlanName(answer.plan, answer.scheduledPlan, plans), when),
+    )
   }
   const { markBillingChanged, closePlans } = useUiStore.getState()
   markBillingChanged()

@@ -27,6 +27,7 @@ export const PLANS_COPY = {
   yourPlan: 'Your plan',
   moveUp: (name: string) => `Move up to ${name}`,
   switchTo: (name: string) => `Switch to ${name}`,
+  byTheMonth: (name: string) => `${name} by the month`,
   before: (dollars: string) => `Before the sale: $${dollars}`,
   fine: (videos: readonly FineVideo[], image: string, cycle: Cycle, rate: string | null) =>
     `${pricesClause(videos, image)}. Need more? Buy credits any time${rate ? `, ${rate}` : ''}. Credits you buy never expire and stay yours on any plan. Paid plans start today and renew each ${cycle === 'yearly' ? 'year' : 'month'} until you cancel.`,
@@ -55,6 +56,7 @@ export const PLANS_COPY = {
       seePlans: 'See plans',
     },
     subtitle: 'Pick a plan to make your first ad. Change or cancel any time.',
+    due: 'Your plan waits for its payment.',
     lookAroundFirst: 'Look around first',
     startWith: (name: string) => `Start with ${name}`,
     done: {

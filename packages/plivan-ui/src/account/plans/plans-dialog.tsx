@@ -1,10 +1,12 @@
 import { useState } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { useUiStore } from '../../frame/ui-store.ts'
+import type { BoughtPlan } from '../../frame/ui/billing-ui.ts'
 import { Dialog, DialogContent, focusDialog } from '../../kit/dialog.tsx'
 import { PaidFace } from './paid-face.tsx'
 import { PLANS_COPY } from './plans-copy.ts'
-import { PlansToPick } from './plans-to-pick.tsx'
+import { PlansToPick, type PlansToPickProps } from './plans-to-pick.tsx'
+import { usePlansViewed } from './plans-viewed.ts'
 
 /** Where a plan is chosen, changed or started, over any page. */
 export function PlansDialog() {
@@ -30,8 +32,22 @@ export function PlansDialog() {
         onOpenAutoFocus={focusDialog}
         className="gap-4"
       >
-        {shown.done ? <PaidFace {...shown.done} /> : <PlansToPick {...shown} />}
+        <Face {...shown} />
       </DialogContent>
     </Dialog>
+  )
+}
+
+interface FaceProps extends Omit<PlansToPickProps, 'countView'> {
+  done: BoughtPlan | null
+}
+
+/** However the dialog turns while it is open, it is one look at the plans. */
+function Face({ done, ...opening }: FaceProps) {
+  const countView = usePlansViewed()
+  return done ? (
+    <PaidFace {...done} countView={countView} />
+  ) : (
+    <PlansToPick {...opening} countView={countView} />
   )
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DialogDescription, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
 import { EmptyState } from '../../kit/empty-state.tsx'
@@ -12,33 +12,31 @@ import { useBilling } from '../entry/use-billing.ts'
 import { PaymentDue } from './payment-due-face.tsx'
 import { PlansChoice } from './plans-choice.tsx'
 import { PLANS_COPY } from './plans-copy.ts'
-import { plansViewed } from './plans-viewed.ts'
+import type { CountView } from './plans-viewed.ts'
 
 const COPY = PLANS_COPY.dialog
 
-interface PlansToPickProps {
+export interface PlansToPickProps {
   why: string | null
   trigger: string | null
   lockReason: string | null
+  countView: CountView
 }
 
 /** Reads the plans afresh at every opening and shows whatever came. */
-export function PlansToPick({ why, trigger, lockReason }: PlansToPickProps) {
-  const looking = useLookAround()
+export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPickProps) {
+  const looking = useOnceTrue(useLookAround())
   const { read, reload } = useBilling()
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
   const billing = read.status === 'ready' && read.billing.visible ? read.billing : null
-  const due = looking && isPaymentDue(sessionStatus ?? billing?.status)
+  const due = useOnceTrue(looking && isPaymentDue(sessionStatus ?? billing?.status))
 
   useEffect(() => void creditsAdapter.get().refresh(), [])
-  const settled = read.status !== 'loading'
-  const report = useEffectEvent(() => {
-    const view = due ? 'payment_due' : 'plans'
-    plansViewed({ surface: 'plans_dialog', view, trigger, lock_reason: lockReason })
-  })
   useEffect(() => {
-    if (settled) report()
-  }, [settled])
+    if (read.status === 'loading') return
+    const view = due ? 'payment_due' : 'plans'
+    countView({ surface: 'plans_dialog', view, trigger, lock_reason: lockReason })
+  })
 
   function body() {
     if (read.status === 'loading') {
@@ -52,7 +50,8 @@ export function PlansToPick({ why, trigger, lockReason }: PlansToPickProps) {
     return <PlansChoice billing={billing} looking={looking} />
   }
 
-  const line = why ?? (looking ? PLANS_COPY.look.subtitle : PLANS_COPY.changeAnyTime)
+  const { look, changeAnyTime } = PLANS_COPY
+  const line = due ? look.due : (why ?? (looking ? look.subtitle : changeAnyTime))
   return (
     <>
       <DialogHeader className="items-center px-8 text-center">
@@ -62,4 +61,14 @@ export function PlansToPick({ why, trigger, lockReason }: PlansToPickProps) {
       {body()}
     </>
   )
+}
+
+/**
+ * Stays true until the dialog closes: a payment that comes meanwhile is told by a face of its own,
+ * and until that is there nothing may change under the hand.
+ */
+function useOnceTrue(now: boolean) {
+  const [once, setOnce] = useState(now)
+  if (now && !once) setOnce(true)
+  return once || now
 }

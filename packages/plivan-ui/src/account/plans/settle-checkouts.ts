@@ -22,7 +22,8 @@ import {
 } from './started-checkouts.ts'
 
 const PAYMENT_POLL_MS = 3000
-const PAYMENT_WAIT_MS = 20 * MINUTE
+/** Afterwards the server's news and the way back into the window still tell of it. */
+const PAYMENT_WAIT_MS = 5 * MINUTE
 
 let wait: AbortController | undefined
 onSignOut(() => wait?.abort())
@@ -59,8 +60,8 @@ export async function settleCheckouts() {
   if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.bought)) {
     forgetCheckout('credits')
     useUiStore.getState().setAwaitingPurchase(null)
-    const { choice } = purchase
-    if (choice.kind === 'credits') toast.success(CREDITS_COPY.bought(num(choice.credits)))
+    // The page of an earlier amount may have been paid, so only the balance is certain.
+    toast.success(CREDITS_COPY.added(credits.balanceText))
   }
 }
 
@@ -79,7 +80,10 @@ async function isPlanPaid({ choice, before }: StartedCheckout, session: Session)
 
 /** The first plan gets a face of the plans dialog; another one is a change like any other. */
 export async function tellPlanPaid(plan: string, hadPlan = false) {
+  const asked = usePlivan.getState().session?.user.id
   const billing = await api.billing().catch(() => null)
+  // Whoever signed in meanwhile has bought nothing.
+  if (usePlivan.getState().session?.user.id !== asked) return
   const offer = billing?.visible ? planOffer(plan, billing.plans) : null
   const name = offer?.name ?? planName(plan)
   const credits = offer?.credits ?? creditsAdapter.get().getSnapshot().monthly

@@ -10,6 +10,7 @@ import { Showcase } from '../showcase/showcase.tsx'
 import { GoogleWaiting } from './google-waiting.tsx'
 import { ErrorLine } from './parts.tsx'
 import { StepScreen } from './step-screen.tsx'
+import { useResetAddress } from './use-reset-address.ts'
 import { useStartAddress } from './use-start-address.ts'
 
 /** The card of the sign-in window: the steps, and beside them what they lead to. */
@@ -21,6 +22,7 @@ export function SignIn(window: GateWindow) {
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
   useStartAddress(flow)
+  useResetAddress(flow)
 
   function continueWithGoogle() {
     setInBrowser(true)
@@ -33,7 +35,9 @@ export function SignIn(window: GateWindow) {
       data-openreplay-obscured
       className={cn(
         'grid w-full max-w-240 animate-modal-in grid-cols-2 rounded-xl bg-bg-4 p-2 shadow-modal max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
-        window.windowKey === 'start' ? 'min-h-167' : 'min-h-150',
+        window.windowKey === 'start'
+          ? 'min-h-[min(668px,calc(100dvh-48px))]'
+          : 'min-h-[min(600px,calc(100dvh-48px))]',
       )}
     >
       <div className="flex min-w-0 flex-col px-8.5 pt-7 pb-5">

@@ -22,9 +22,12 @@ interface StepProps {
 export function Step({ title, body, lead, onSubmit, state, children, acts, foot }: StepProps) {
   const { busy, error } = state
   const form = useRef<HTMLFormElement>(null)
+  const arrived = useRef(false)
 
   useEffect(() => {
-    if (!busy && form.current) focusWaiting(form.current)
+    if (busy || !form.current) return
+    focusWaiting(form.current, arrived.current)
+    arrived.current = true
   }, [busy, error])
 
   function submit(event: FormEvent) {
@@ -57,12 +60,14 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
 }
 
 /** Whoever works by keyboard goes on in the field that waits, or is read the heading. */
-function focusWaiting(form: HTMLFormElement) {
+function focusWaiting(form: HTMLFormElement, arrived: boolean) {
   const find = (selector: string) => form.querySelector<HTMLElement>(selector)
   const held = document.activeElement
-  const refused = held?.matches('input') ? null : find('[aria-invalid=true]')
-  if (refused) refused.focus()
-  else if (!form.contains(held)) (find('[data-arrival]') ?? find('h1'))?.focus()
+  const refused = find('[aria-invalid=true]')
+  const waiting = find('[data-arrival]')
+  if (arrived && refused) {
+    if (!held?.matches('[aria-invalid=true]')) refused.focus()
+  } else if (!form.contains(held)) (waiting ?? refused ?? find('h1'))?.focus()
 }
 
 interface ActsProps {

@@ -7,6 +7,7 @@ import { Input } from '../../kit/input.tsx'
 import { LoadingButton } from '../../kit/loading-button.tsx'
 import { LoadingSpinner } from '../../kit/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
+import { domainOfWebsite } from '../flow/addresses.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { ErrorLine, ErrorText, TextLink } from '../sign-in/parts.tsx'
 import { Acts, NextButton, Step } from '../sign-in/step.tsx'
@@ -15,8 +16,9 @@ import { stepPosition } from '../sign-in/steps.ts'
 const copy = AUTH_COPY.link
 
 export function LinkStep({ flow }: { flow: SignInFlow }) {
-  const { website, brand, reading, read, error, busy, uploading, resumeSite } = flow
-  const readsNext = website.trim() !== '' && !brand && !reading && !flow.readFailed
+  const { website, brand, reading, read, readFailed, busy, uploading, resumeSite } = flow
+  const readsNext = website.trim() !== '' && !brand && !reading && !readFailed
+  const error = flow.error ?? (readFailed ? copy.failed(domainOfWebsite(website) ?? website) : null)
   const photoFailed = error === copy.photoFailed
 
   useEffect(() => void resumeSite(), [resumeSite])

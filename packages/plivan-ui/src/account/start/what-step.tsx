@@ -50,9 +50,10 @@ export function WhatStep({ flow }: { flow: SignInFlow }) {
         </Field>
       ) : (
         // The field comes without moving the rest.
-        <div className="h-17" />
+        <div className="h-17">
+          <ErrorLine message={flow.error} />
+        </div>
       )}
-      <ErrorLine message={flow.error} />
     </Step>
   )
 }

@@ -1,8 +1,8 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
+import { changesBoard, isQuietEvent } from '@plivan/contract/quiet-events.ts'
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import { draftOf } from '../store/draft.ts'
 import type { PlivanData } from '../store/plivan-state.ts'
-import { changesBoard, isQuietEvent } from './quiet-events.ts'
 
 /** Enough for the notifications and for what a ticket's history lacks. */
 export const MAX_RECENT_EVENTS = 500

@@ -1,7 +1,7 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
+import { isQuietEvent } from '@plivan/contract/quiet-events.ts'
 import { useEffect, useState } from 'react'
 import { ACTIVITY_FLUSH_MS } from './event-times.ts'
-import { isQuietEvent } from './quiet-events.ts'
 
 interface Shown {
   ticketId: string

@@ -73,6 +73,8 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
           .catch(localFailure('Could not show the notification')),
       onOpen: (listener) => bridge.notifications.onOpen(listener),
     },
+    openExternal: (url) =>
+      bridge.openExternal(url).catch(localFailure('Your browser did not open')),
     emailSignIn: createEmailSignIn(bridge, request),
     async signIn() {
       const state = await bridge.auth.signIn()

@@ -55,6 +55,8 @@ export interface PlivanTransport {
     /** Hears the address that a clicked notice leads to. */
     onOpen: (listener: (route: string) => void) => () => void
   }
+  /** Opens an address in the system browser; fails when none opened. */
+  openExternal: (url: string) => Promise<void>
   readonly emailSignIn: EmailSignIn
   signIn: () => Promise<SignInResult>
   cancelSignIn: () => Promise<void>

@@ -24,7 +24,7 @@ export const BILLING_COPY = {
   seats: 'Seats',
   seatsUsed: (used: string, limit: string) => `${used} of ${limit} used`,
   seatsNoLimit: (used: string) => `${used} used`,
-  included: 'Included in the plan',
+  included: 'Seats in the plan',
   subscription: 'Subscription',
   noSubscription: 'None',
   billed: 'Billing',

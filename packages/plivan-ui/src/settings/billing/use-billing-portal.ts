@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
-import { openInBrowser } from '../../account/entry/open-in-browser.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { getTransport } from '../../core/transport/transport.ts'
 import { toast } from '../../kit/toast.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
 
@@ -27,7 +27,7 @@ export function useBillingPortal(reload: () => void): BillingPortal {
     setOpening(true)
     try {
       const { url } = await api.billingPortal()
-      await openInBrowser(url)
+      await getTransport().openExternal(url)
       opened.current = true
       toast.info(COPY.desktop)
     } catch (error) {

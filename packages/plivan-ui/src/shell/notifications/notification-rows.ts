@@ -1,6 +1,6 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
+import { isQuietEvent } from '@plivan/contract/quiet-events.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { isQuietEvent } from '../../core/events/quiet-events.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { cardTone } from '../../tasks/entry/card-tone.ts'

@@ -8,23 +8,23 @@ import { ENV } from '../../src/main/config.ts'
 import { test as applicationTest } from './application.ts'
 import { makeDrivenBrowser } from './driven-browser.ts'
 
-type Screen = Awaited<ReturnType<typeof openScreen>>
+type Desk = Awaited<ReturnType<typeof openDesk>>
 
 /** Shows the application as to a person: with the system's own dialogs and notices. */
-export const test = applicationTest.extend<{ screen: Screen }>({
-  screen: async ({}, provide, testInfo) => {
+export const test = applicationTest.extend<{ desk: Desk }>({
+  desk: async ({}, provide, testInfo) => {
     const needed = 'command -v Xvfb && command -v xdotool && command -v openbox'
     testInfo.skip(spawnSync('sh', ['-c', needed]).status !== 0, 'Needs Xvfb, xdotool and openbox')
-    const folder = await mkdtemp(join(tmpdir(), 'zorvel-screen-'))
-    const screen = await openScreen(folder)
-    await provide(screen)
-    screen.close()
+    const folder = await mkdtemp(join(tmpdir(), 'zorvel-desk-'))
+    const desk = await openDesk(folder)
+    await provide(desk)
+    desk.close()
     await rm(folder, { recursive: true, force: true })
   },
-  settings: ({ screen }, provide) => provide(screen.settings),
+  settings: ({ desk }, provide) => provide(desk.settings),
 })
 
-async function openScreen(folder: string) {
+async function openDesk(folder: string) {
   const home = join(folder, 'home')
   const downloads = join(home, 'Downloads')
   await mkdir(downloads, { recursive: true })

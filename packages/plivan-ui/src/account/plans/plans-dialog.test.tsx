@@ -1,0 +1,95 @@
+import type { PlanSale } from '@plivan/contract/records/content.ts'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { analyticsConfigFromEnv, NO_ANALYTICS } from '../../core/analytics-config.ts'
+import { configureAnalytics, sendEventsTo } from '../../core/analytics/track.ts'
+import type { EventClient } from '../../core/analytics/unsent-events.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { openShop, renderAt } from '../entry/stand-in-shop.tsx'
+import { PlansDialog } from './plans-dialog.tsx'
+import { tellPlanPaid } from './settle-checkouts.ts'
+
+const ACTIVE = { status: 'active', graceUntil: null }
+const ENDED = { status: 'canceled', graceUntil: null }
+const UNPAID = { status: 'unpaid', graceUntil: null }
+const SALE: PlanSale = { id: 'spring', name: 'Spring', line: '', tag: '20% off', before: null }
+
+const capture = vi.fn<EventClient['capture']>()
+
+beforeEach(() => {
+  capture.mockReset()
+  const host = { client: 'desktop', version: '1' } as const
+  configureAnalytics(analyticsConfigFromEnv({ ZORVEL_PANEL_KEY: 'key' }, host))
+  sendEventsTo({ capture })
+  return () => configureAnalytics(NO_ANALYTICS)
+})
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+async function openDialog(shop: Parameters<typeof openShop>[0]) {
+  const opened = openShop(shop)
+  await renderAt('/', <PlansDialog />)
+  return opened
+}
+
+test('an opening counts as one look, however often it is read and whatever it turns to', async () => {
+  const { refuse } = await openDialog({ session: { subscription: ENDED } })
+  refuse.add('GET /api/billing')
+  useUiStore.getState().openPlans('sale_button')
+  await button('Try again').click()
+  refuse.clear()
+  await button('Try again').click()
+  await expect.element(button('Start with Plivan')).toBeVisible()
+  useUiStore.getState().openPlansDone({ plan: 'Plivan', credits: 5850 })
+  await expect.element(button('Make my first ad')).toBeVisible()
+  // The sale may be unknown for two seconds.
+  await new Promise((resolve) => setTimeout(resolve, 2200))
+  const views = capture.mock.calls.filter(([name]) => name === 'plans_viewed')
+  expect(views.map(([, { view, trigger }]) => [view, trigger])).toEqual([['plans', 'sale_button']])
+})
+
+test.each([
+  ['a first plan', ENDED, 'Start with Plivan'],
+  ['a payment that was due', UNPAID, 'Check again'],
+])('nothing moves between %s and its news', async (_, subscription, name) => {
+  const shop = await openDialog({ session: { subscription } })
+  useUiStore.getState().openPlans('lock')
+  await expect.element(button(name)).toBeVisible()
+
+  const billing = deferred<void>()
+  shop.slow.set('GET /api/billing', billing.promise)
+  shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
+  await usePlivan.getState().refreshSession()
+  const telling = tellPlanPaid('plivan')
+  await expect.element(button(name)).toBeVisible()
+  billing.resolve()
+  await telling
+  await expect.element(page.getByText('You’re on Plivan')).toBeVisible()
+})
+
+test('a payment of the account before is not told to the next one', async () => {
+  const shop = await openDialog({ session: { plan: 'plivan', subscription: ACTIVE } })
+  const billing = deferred<void>()
+  shop.slow.set('GET /api/billing', billing.promise)
+  const telling = tellPlanPaid('plivan')
+  usePlivan.setState({ session: null, sessionStatus: 'signed-out' })
+  billing.resolve()
+  await telling
+  expect(useUiStore.getState().plansOpen).toBe(false)
+})
+
+test('prices follow a sale that begins while they show', async () => {
+  const shop = await openDialog({ session: { subscription: ENDED } })
+  useUiStore.getState().openPlans('lock')
+  await expect.element(page.getByText('$79')).toBeVisible()
+  shop.sale = SALE
+  shop.billing = {
+    ...shop.billing,
+    plans: shop.billing.plans.map((plan) => ({ ...plan, yearlyCents: 6300 })),
+  }
+  window.dispatchEvent(new Event('focus'))
+  await expect.element(page.getByText('20% off')).toBeVisible()
+  await expect.element(page.getByText('$63').first()).toBeVisible()
+})

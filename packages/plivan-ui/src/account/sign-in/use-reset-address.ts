@@ -1,0 +1,22 @@
+import { useEffect } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import type { SignInFlow } from '../flow/use-sign-in.ts'
+import type { SignInStep } from './steps.ts'
+
+const ADDRESSES: Partial<Record<SignInStep, string>> = {
+  email: ROUTES.login,
+  forgot: ROUTES.forgotPassword,
+  forgotSent: ROUTES.forgotPassword,
+}
+
+/** Whoever has used the link for a new password, or goes on without it, is not led back to it. */
+export function useResetAddress({ step, resetToken }: Pick<SignInFlow, 'step' | 'resetToken'>) {
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
+  const next = step === 'reset' && !resetToken ? ROUTES.home : ADDRESSES[step]
+
+  useEffect(() => {
+    if (pathname === ROUTES.resetPassword && next) void navigate(next, { replace: true })
+  }, [pathname, next, navigate])
+}

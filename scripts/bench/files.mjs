@@ -1,0 +1,169 @@
+/** What the way through the main process costs files, beside plain requests in the same run. */
+import { spawnSync } from 'node:child_process'
+import { createWriteStream, mkdtempSync, openAsBlob, rmSync, statSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+import { projectFolder } from '../project.mjs'
+import { openApplication } from './open-application.mjs'
+import { middleOf, ms, print } from './print.mjs'
+
+const VIDEO_MB = 200
+const THUMBNAILS = 200
+const AT_ONCE = 10
+const ROUNDS = 3
+const MEDIA = join(projectFolder, 'packages/plivan-service/media/videos')
+
+const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-files-'))
+const video = join(folder, 'long.mp4')
+const { page, url, close } = await openApplication()
+
+makeVideo()
+const megabytes = statSync(video).size / 1e6
+const token = await signInPlainly()
+await pickVideo()
+
+const uploads = { bridge: [], plain: [] }
+const downloads = { bridge: [], plain: [] }
+let id
+for (let round = 0; round < ROUNDS; round += 1) {
+  uploads.bridge.push(await timed(async () => (id = await page.evaluate(uploadPicked))))
+  uploads.plain.push(await timed(uploadPlainly))
+  const path = `/api/uploads/${id}`
+  downloads.bridge.push(
+    await timed(() => page.evaluate((path) => window.plivan.download(path, 'long.mp4'), path)),
+  )
+  downloads.plain.push(await timed(() => downloadPlainly(path)))
+}
+const rate = (times) => `${Math.round(megabytes / (middleOf(times) / 1000))} MB/s`
+print(`Upload of ${Math.round(megabytes)} MB by the application`, rate(uploads.bridge))
+print('  by a plain request', rate(uploads.plain))
+print('Download by the application', rate(downloads.bridge))
+print('  by a plain request', rate(downloads.plain))
+
+print(`${THUMBNAILS} thumbnails`, ms(await page.evaluate(showThumbnails, THUMBNAILS)))
+const { opened, seeks } = await page.evaluate(seekAround, `plivan-media://server/api/uploads/${id}`)
+print('A long video until it knows its length', ms(opened))
+print('  a jump within it, usually', ms(middleOf(seeks)))
+print('  at worst', ms(Math.max(...seeks)))
+const longest = await page.evaluate(longestFrameWhileUploading, AT_ONCE)
+print(`${AT_ONCE} uploads at once: longest time without a frame`, ms(longest))
+
+await close()
+rmSync(folder, { recursive: true, force: true })
+
+async function timed(run) {
+  const started = performance.now()
+  await run()
+  return performance.now() - started
+}
+
+/** One clip of the demo shop, over and over. */
+function makeVideo() {
+  const clip = join(MEDIA, 'speckle-mug-weekdays.mp4')
+  const times = Math.ceil((VIDEO_MB * 1e6) / statSync(clip).size)
+  const input = ['-stream_loop', String(times), '-i', clip]
+  const made = spawnSync('ffmpeg', [...input, '-c', 'copy', '-movflags', 'faststart', video])
+  if (made.status !== 0) throw new Error('Measuring files needs ffmpeg, to make a long video.')
+}
+
+/** As the file picker does: the page gets the file, and none of its bytes. */
+async function pickVideo() {
+  await page.evaluate(() => {
+    const input = Object.assign(document.createElement('input'), { type: 'file', id: 'picked' })
+    document.body.append(input)
+  })
+  const session = await page.context().newCDPSession(page)
+  const { root } = await session.send('DOM.getDocument')
+  const input = { nodeId: root.nodeId, selector: '#picked' }
+  const { nodeId } = await session.send('DOM.querySelector', input)
+  await session.send('DOM.setFileInputFiles', { files: [video], nodeId })
+}
+
+async function signInPlainly() {
+  const post = async (path, body) => {
+    const headers = { 'content-type': 'application/json' }
+    const init = { method: 'POST', headers, body: JSON.stringify(body) }
+    return (await fetch(url + path, init)).json()
+  }
+  const input = { email: 'paying@mail.example', password: 'fern-and-ember' }
+  const { data } = await post('/graphql', {
+    query: '{ loginWithPassword }',
+    variables: { input },
+  })
+  const upstreamToken = data.loginWithPassword.token
+  return (await post('/auth/desktop/session', { upstreamToken })).sessionToken
+}
+
+async function uploadPlainly() {
+  const body = new FormData()
+  body.set('file', await openAsBlob(video), 'long.mp4')
+  const headers = { authorization: `Bearer ${token}` }
+  const answer = await fetch(`${url}/api/uploads`, { method: 'POST', headers, body })
+  if (!answer.ok) throw new Error(await answer.text())
+}
+
+async function downloadPlainly(path) {
+  const answer = await fetch(url + path, { headers: { authorization: `Bearer ${token}` } })
+  await pipeline(answer.body, createWriteStream(join(folder, 'copy.mp4')))
+}
+
+// These run in the page.
+
+async function uploadPicked() {
+  const [file] = document.querySelector('#picked').files
+  const { body } = await window.plivan.upload(file, file.name, file.type)
+  return body.id
+}
+
+async function showThumbnails(count) {
+  const started = performance.now()
+  const pictures = Array.from({ length: count }, (_, at) => {
+    const picture = new Image()
+    picture.src = `plivan-media://server/api/media/videos/speckle-mug-weekdays.webp?copy=${at}`
+    return picture.decode()
+  })
+  await Promise.all(pictures)
+  return performance.now() - started
+}
+
+async function seekAround(address) {
+  const video = document.createElement('video')
+  const next = (event) =>
+    new Promise((resolve, reject) => {
+      video.addEventListener(event, resolve, { once: true })
+      video.addEventListener('error', () => reject(new Error(video.error.message)), { once: true })
+    })
+  const started = performance.now()
+  video.src = address
+  await next('loadedmetadata')
+  const opened = performance.now() - started
+  const seeks = []
+  for (const place of [0.9, 0.1, 0.5, 0.7, 0.3, 0.95, 0.2, 0.6]) {
+    const from = performance.now()
+    video.currentTime = video.duration * place
+    await next('seeked')
+    seeks.push(performance.now() - from)
+  }
+  return { opened, seeks }
+}
+
+async function longestFrameWhileUploading(count) {
+  const [file] = document.querySelector('#picked').files
+  const part = file.slice(0, 20_000_000)
+  let longest = 0
+  let last = performance.now()
+  let over = false
+  const watch = (now) => {
+    longest = Math.max(longest, now - last)
+    last = now
+    if (!over) requestAnimationFrame(watch)
+  }
+  requestAnimationFrame(watch)
+  const uploads = Array.from({ length: count }, () =>
+    window.plivan.upload(part, 'part.mp4', 'video/mp4'),
+  )
+  await Promise.all(uploads)
+  over = true
+  return longest
+}

@@ -1,0 +1,141 @@
+/** What the application adds to a bare browser window, in time and memory. */
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { gzipSync } from 'node:zlib'
+import { chromium } from '@playwright/test'
+import { findBrowser } from '../../src/runtime/find-browser.mjs'
+import { startDemoService } from '../demo-service.mjs'
+import { projectFolder } from '../project.mjs'
+import { memoryOf } from './memory.mjs'
+import { middleOf, ms, print } from './print.mjs'
+
+const ROUNDS = 5
+/** Attaching to a window that is still opening would slow it down. */
+const SETTLED_MS = 1500
+const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-'))
+
+const PAGE = 'data:text/html,<title>Bare</title><body style="background:black;color:white">Hello'
+// A visible window costs more than a hidden one, and is what people wait for.
+const headless = process.platform === 'linux' && !process.env.DISPLAY
+const BARE_FLAGS = [
+  '--no-first-run',
+  '--password-store=basic',
+  '--remote-debugging-port=0',
+  ...(headless ? ['--headless=new'] : []),
+  ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+]
+
+const service = await startDemoService()
+const env = {
+  PLIVAN_HEADLESS: headless ? '1' : '0',
+  PLIVAN_SAVE_DIR: join(folder, 'saved'),
+  DBUS_SESSION_BUS_ADDRESS: 'disabled:',
+}
+const server = { PLIVAN_SERVER_URL: service.url, PLIVAN_ZORVEL_API_ORIGIN: service.url }
+
+/** Each way to open a window: program, arguments, environment and where the window keeps its data. */
+const WINDOWS = {
+  bare: (data) => [
+    findBrowser(),
+    [`--app=${PAGE}`, `--user-data-dir=${data}/window`, ...BARE_FLAGS],
+  ],
+  application: (data) => [
+    process.execPath,
+    ['dist/main/main.js'],
+    { ...env, ...server, PLIVAN_USER_DATA_DIR: data },
+  ],
+  command: (data) => [
+    process.execPath,
+    ['scripts/start.mjs'],
+    { ...env, PLIVAN_USER_DATA_DIR: data },
+  ],
+}
+
+async function open(kind) {
+  const data = join(folder, kind)
+  const portFile = join(data, 'window/DevToolsActivePort')
+  rmSync(portFile, { force: true })
+  const [program, args, settings] = WINDOWS[kind](data)
+  const started = Date.now()
+  const options = { cwd: projectFolder, env: { ...process.env, ...settings }, stdio: 'ignore' }
+  const child = spawn(program, args, options)
+  await wait(SETTLED_MS)
+  const port = await portIn(portFile)
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
+  const [page] = browser.contexts()[0].pages()
+  // The page knows when it painted, however late it is asked; the sign-in window begins to move in
+  // with its first frame.
+  const drawn = await page.waitForFunction(() => {
+    const [paint] = performance.getEntriesByName('first-contentful-paint')
+    const [entrance] = document.querySelector('form')?.getAnimations() ?? []
+    const signIn = document.title === 'Bare' ? paint?.startTime : entrance?.startTime
+    return paint && signIn && [paint.startTime, signIn].map((at) => performance.timeOrigin + at)
+  })
+  const [firstPaint, signIn] = (await drawn.jsonValue()).map((at) => at - started)
+  return {
+    page,
+    firstPaint,
+    signIn,
+    memory: () => memoryOf(child.pid),
+    close: async () => {
+      const session = await browser.newBrowserCDPSession()
+      await Promise.all([once(child, 'exit'), session.send('Browser.close')])
+    },
+  }
+}
+
+async function portIn(file) {
+  for (;;) {
+    try {
+      return readFileSync(file, 'utf8').split('\n', 1)[0]
+    } catch {
+      await wait(20)
+    }
+  }
+}
+
+const times = { bare: [], application: [], signIn: [], command: [] }
+const memory = {}
+let scripts = []
+for (let round = 0; round <= ROUNDS; round += 1) {
+  for (const kind of Object.keys(WINDOWS)) {
+    const { page, firstPaint, signIn, memory: read, close } = await open(kind)
+    // The first round makes the browser's own files.
+    if (round > 0) times[kind].push(firstPaint)
+    if (round > 0 && kind === 'application') times.signIn.push(signIn)
+    if (round === ROUNDS && process.platform === 'linux') {
+      await wait(2000)
+      memory[kind] = read()
+      if (kind === 'application') scripts = await scriptsOf(page)
+    }
+    await close()
+  }
+}
+service.end()
+rmSync(folder, { recursive: true, force: true })
+
+async function scriptsOf(page) {
+  const addresses = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname),
+  )
+  return addresses
+    .filter((path) => path.endsWith('.js'))
+    .map((path) => readFileSync(join(projectFolder, 'dist/renderer', path)))
+}
+
+const [bare, application, signIn, command] = Object.values(times).map(middleOf)
+const kB = (sizes) => `${Math.round(sizes.reduce((sum, size) => sum + size, 0) / 1000)} kB`
+print('Start to first paint, a bare browser window', ms(bare))
+print('  the application', `${ms(application)}, ${(application / bare).toFixed(2)} times`)
+print('  its sign-in window', `${ms(signIn)}, ${(signIn / bare).toFixed(2)} times`)
+print('  by the start command, with the demo service', ms(command))
+if (memory.bare) {
+  print('Memory of all processes, a bare browser window', `${Math.round(memory.bare)} MB`)
+  print('  the application', `${Math.round(memory.application)} MB`)
+}
+print('Scripts of the first page', kB(scripts.map((script) => script.length)))
+print('  packed', kB(scripts.map((script) => gzipSync(script).length)))
