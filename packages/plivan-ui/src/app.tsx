@@ -22,8 +22,9 @@ interface DesktopAppProps {
 /** The application over the object that the desktop publishes to its page. */
 export function DesktopApp({ plivan, analytics }: DesktopAppProps) {
   const [transport] = useState(() => createDesktopTransport(plivan))
+  const [sessionHeld] = useState(async () => (await plivan.session.get()).signedIn)
   useEffect(() => plivan.session.onChange(endLostSession), [plivan])
-  return <PlivanApp transport={transport} analytics={analytics} />
+  return <PlivanApp transport={transport} analytics={analytics} sessionHeld={sessionHeld} />
 }
 
 /** The page learns of sign-ins by its own calls; only the loss of a session comes unasked. */
@@ -37,7 +38,11 @@ interface PlivanAppProps {
   /** Wraps the application in the router that suits its host. */
   routerFactory?: (children: ReactNode) => ReactNode
   analytics?: AnalyticsConfig
+  /** Whether the host holds a session, which it knows before the server is asked. */
+  sessionHeld?: Promise<boolean>
 }
+
+const HELD = Promise.resolve(true)
 
 const inHashRouter = (children: ReactNode) => <HashRouter>{children}</HashRouter>
 
@@ -46,6 +51,7 @@ export function PlivanApp({
   transport,
   routerFactory = inHashRouter,
   analytics = NO_ANALYTICS,
+  sessionHeld = HELD,
 }: PlivanAppProps) {
   // Before anything below draws, since all of it relies on these.
   useState(() => {
@@ -66,7 +72,7 @@ export function PlivanApp({
       <link rel="icon" href={MARKETING_ICON_SVG} />
       {routerFactory(
         <PageErrorBoundary>
-          <Application />
+          <Application sessionHeld={sessionHeld} />
         </PageErrorBoundary>,
       )}
     </>

@@ -1,13 +1,13 @@
+import { loadPart } from '../frame/load-part.tsx'
 import type { LaterArea } from './later/later-copy.ts'
-import { loadPage } from './load-page.tsx'
 
-/** An area whose page is still to come. Its line becomes `loadPage(…)` like the others then. */
+/** An area whose page is still to come. Its line becomes `loadPart(…)` like the others then. */
 const later = (area: LaterArea) =>
-  loadPage(async () => (await import('./later/later-page.tsx')).laterPage(area))
+  loadPart(async () => (await import('./later/later-page.tsx')).laterPage(area))
 
 /** One page a family of addresses. */
 export const PAGES = {
-  home: loadPage(async () => (await import('./later/later-home.tsx')).LaterHome),
+  home: loadPart(async () => (await import('./later/later-home.tsx')).LaterHome),
   chats: later('tasks'),
   projects: later('projects'),
   plivan: later('plivan'),
@@ -18,9 +18,9 @@ export const PAGES = {
   retargeting: later('retargeting'),
   calendar: later('calendar'),
   data: later('data'),
-  settings: loadPage(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
-  settingsSection: loadPage(async () => (await import('./later/later-page.tsx')).LaterSection),
-  billing: loadPage(
+  settings: loadPart(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
+  settingsSection: loadPart(async () => (await import('./later/later-page.tsx')).LaterSection),
+  billing: loadPart(
     async () => (await import('../settings/billing/settings-billing.tsx')).SettingsBilling,
   ),
 }

@@ -1,4 +1,3 @@
-import { Suspense } from 'react'
 import {
   matchRoutes,
   Navigate,
@@ -9,10 +8,10 @@ import {
 } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ROUTES } from '../core/routes.ts'
+import type { LoadedPart } from '../frame/load-part.tsx'
 import { PageErrorBoundary } from '../frame/page-error-boundary.tsx'
 import { usePageViewed } from '../frame/page-views.ts'
 import { useEnterpriseModules, useProductAds } from '../frame/use-face.ts'
-import type { LoadedPage } from './load-page.tsx'
 import { PAGES } from './pages.ts'
 
 /** The page of the window's address, in the frame's main area. */
@@ -22,11 +21,7 @@ export function PlivanRoutes() {
   const { pathname } = useLocation()
   usePageViewed('shell', { company, productAds })
   const page = useRoutes(routesOf({ company, productAds }))
-  return (
-    <PageErrorBoundary resetKey={pathname}>
-      <Suspense>{page}</Suspense>
-    </PageErrorBoundary>
-  )
+  return <PageErrorBoundary resetKey={pathname}>{page}</PageErrorBoundary>
 }
 
 /** Loads the page of an address before anything is drawn. */
@@ -36,7 +31,7 @@ export async function loadPageAt(path: string) {
   await Promise.all((pages.length ? pages : [PAGES.home]).map((page) => page.load()))
 }
 
-type PageRoute = RouteObject & { page?: LoadedPage }
+type PageRoute = RouteObject & { page?: LoadedPart }
 
 interface Offered {
   company: boolean
@@ -91,7 +86,7 @@ const routesOf = ({ company, productAds }: Offered): PageRoute[] => [
   ...FORWARDS,
 ]
 
-const show = (Page: LoadedPage, ...paths: string[]): PageRoute[] =>
+const show = (Page: LoadedPart, ...paths: string[]): PageRoute[] =>
   paths.map((path) => ({ path, element: <Page />, page: Page }))
 
 const forward = (path: string, to: (id: string) => string): RouteObject => ({

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { createPath, useLocation, useNavigate } from 'react-router'
 import { OnboardingGate } from '../account/entry/onboarding-gate.tsx'
 import { ROUTES } from '../core/routes.ts'
@@ -19,7 +19,8 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   const location = useLocation()
   const navigate = useNavigate()
 
-  useEffect(() => {
+  // Not an effect that waits for the first paint: all that the window shows hangs on the answer.
+  useLayoutEffect(() => {
     const { sessionStatus, session, boot } = usePlivan.getState()
     if (sessionStatus === 'booting' && !session) void boot()
   }, [])

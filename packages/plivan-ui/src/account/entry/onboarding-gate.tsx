@@ -1,8 +1,9 @@
-import { lazy, type ReactNode, Suspense, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import type { SessionStatus } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useSession } from '../../core/store/use-session.ts'
+import { loadPart } from '../../frame/load-part.tsx'
 import { Toaster } from '../../kit/toaster.tsx'
 import { GATE_COPY } from '../gate/gate-copy.ts'
 import { type GateView, gateView, type GateWindow } from '../gate/gate-view.ts'
@@ -13,9 +14,11 @@ import { armOnboardingGate, useOnboardingGate } from './gate-store.ts'
 import { loadOnboarding, useOnboarding } from './onboarding-record.ts'
 
 // Whoever is signed in never needs it.
-const SignInWindow = lazy(async () => ({
-  default: (await import('../sign-in/sign-in-window.tsx')).SignInWindow,
-}))
+const SignInWindow = loadPart(
+  async () => (await import('../sign-in/sign-in-window.tsx')).SignInWindow,
+)
+
+export const loadSignInWindow = SignInWindow.load
 
 interface OnboardingGateProps {
   status: SessionStatus
@@ -61,9 +64,7 @@ function GateContent({ view, children }: { view: GateView; children: ReactNode }
   if (window) {
     return (
       <>
-        <Suspense fallback={<Booting />}>
-          <SignInWindow {...window} />
-        </Suspense>
+        <SignInWindow {...window} />
         <Toaster />
       </>
     )

@@ -3,12 +3,24 @@ import { useEffect, useRef } from 'react'
 import { useReducedMotion } from '../../../lib/reduced-motion.ts'
 import { runDotField } from './run-field.ts'
 
+const AFTER_ENTRANCE_MS = 250
+
 /** The moving background of the sign-in window, under a soft glow. */
 export function DotField() {
   const canvas = useRef<HTMLCanvasElement>(null)
   const still = useReducedMotion()
 
-  useEffect(() => (canvas.current ? runDotField(canvas.current, still) : undefined), [still])
+  useEffect(() => {
+    let stop: (() => void) | undefined
+    // The window itself shows first; tens of thousands of dots take a moment.
+    const begin = setTimeout(() => {
+      if (canvas.current) stop = runDotField(canvas.current, still)
+    }, AFTER_ENTRANCE_MS)
+    return () => {
+      clearTimeout(begin)
+      stop?.()
+    }
+  }, [still])
 
   return (
     <div

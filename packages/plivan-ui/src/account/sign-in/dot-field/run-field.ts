@@ -30,8 +30,7 @@ export interface FieldPainter {
 
 /** Draws the field into the canvas until the returned function is called. */
 export function runDotField(canvas: HTMLCanvasElement, still: boolean) {
-  // Refused where the processor would have to play the graphics card.
-  const gl = still ? null : canvas.getContext('webgl', { failIfMajorPerformanceCaveat: true })
+  const gl = still || !hasGraphicsCard() ? null : canvas.getContext('webgl')
   const flat = gl ? null : canvas.getContext('2d')
   const painter = gl ? createFieldProgram(gl) : flat && createFieldSketch(flat)
   if (!painter) return undefined
@@ -101,6 +100,17 @@ export function runDotField(canvas: HTMLCanvasElement, still: boolean) {
     listening.abort()
     cancelAnimationFrame(frame)
   }
+}
+
+/** False where the processor would have to play the card; a browser without a window hides that. */
+function hasGraphicsCard() {
+  const gl = document
+    .createElement('canvas')
+    .getContext('webgl', { failIfMajorPerformanceCaveat: true })
+  const names = gl?.getExtension('WEBGL_debug_renderer_info')
+  const card = gl && names ? String(gl.getParameter(names.UNMASKED_RENDERER_WEBGL)) : ''
+  gl?.getExtension('WEBGL_lose_context')?.loseContext()
+  return gl !== null && !/swiftshader|llvmpipe/i.test(card)
 }
 
 /** The appearance sets colour and opacity in the stylesheet. */
