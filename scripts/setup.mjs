@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { findBrowser } from '../src/runtime/find-browser.mjs'
@@ -13,6 +14,26 @@ export function setUp() {
   // The tests drive the same browser as the application.
   process.env.CHROMIUM = browser
 }
+
+/** What the walks need for a key store and a screen of their own; they are skipped without it. */
+const WALK_TOOLS = {
+  'dbus-run-session': 'dbus-daemon',
+  'gnome-keyring-daemon': 'gnome-keyring',
+  Xvfb: 'xvfb',
+  openbox: 'openbox',
+  xdotool: 'xdotool',
+}
+
+/** Makes a new machine ready for all tests. */
+export function setUpTests() {
+  setUp()
+  const missing = Object.keys(WALK_TOOLS).filter((tool) => !isInstalled(tool))
+  if (missing.length && !installOnDebian(missing.map((tool) => WALK_TOOLS[tool]))) {
+    console.log(`Walks that need ${missing.join(', ')} will be skipped.`)
+  }
+}
+
+const isInstalled = (tool) => spawnSync('which', [tool]).status === 0
 
 /** Whether everything that the lock file asks for is installed as it says. */
 function packagesAreCurrent() {
@@ -30,14 +51,21 @@ function readPackages(file) {
 }
 
 function installBrowser() {
-  if (isDebian() && process.getuid() === 0) {
-    console.log('Installing the browser that shows the window …')
-    const installed =
-      run('apt-get', ['update', '--quiet']) && run('apt-get', ['install', '--yes', 'chromium'])
-    if (installed) return findBrowser() ?? stop('Chromium was installed, but cannot be found.')
+  if (installOnDebian(['chromium'])) {
+    return findBrowser() ?? stop('Chromium was installed, but cannot be found.')
   }
   return stop(
     'Please install Chromium, Google Chrome, Microsoft Edge or Brave: the application opens its window with it.',
+  )
+}
+
+/** False where packages come from elsewhere, or only somebody else may install them. */
+function installOnDebian(packages) {
+  if (!isDebian() || process.getuid() !== 0) return false
+  console.log(`Installing ${packages.join(', ')} …`)
+  return (
+    run('apt-get', ['update', '--quiet']) &&
+    run('apt-get', ['install', '--yes', '--no-install-recommends', ...packages])
   )
 }
 

@@ -2,7 +2,7 @@ import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { buildWhenOld } from './build.mjs'
 import { projectFolder, run } from './project.mjs'
-import { setUp } from './setup.mjs'
+import { setUpTests } from './setup.mjs'
 
 /** Where a test run leaves its counts. */
 const RESULTS = join(projectFolder, 'node_modules/.cache/test-results.json')
@@ -24,7 +24,7 @@ const CHECKS = [
   { name: 'Walks', command: ['playwright', 'test', '--reporter=list,json'], read: readWalks },
 ]
 
-setUp()
+setUpTests()
 let [passed, failed] = [0, 0]
 for (const { name, command, read } of CHECKS) {
   console.log(`\n=== ${name} ===`)

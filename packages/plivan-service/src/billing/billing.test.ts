@@ -41,7 +41,7 @@ test('paying for a plan changes session, billing and credits together, once', as
   const { kind, url } = await change('plivan', 'year')
   expect(kind).toBe('checkout')
   expect((await change('plivan', 'year')).url).toBe(url)
-  expect(await press(url, { number: '4000 0000 0000 0002' })).toContain('declined')
+  expect(await press(url, { number: '4000 0000 0000 0002' })).toContain('This card was declined')
   expect((await session()).plan).toBe('free')
 
   expect(await press(url, CARD)).toContain('Plivan: paid')

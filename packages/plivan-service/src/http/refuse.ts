@@ -36,7 +36,7 @@ export const failure = (code: ErrorCode, message: string, details?: JsonObject) 
 
 /** Ends a call with the coded envelope. The message is a sentence for the operator. */
 export function refuse(code: ErrorCode, message: string, details?: JsonObject): never {
-  throw new HTTPException(STATUSES[code] ?? 400, { res: failure(code, message, details) })
+  throw new HTTPException(STATUSES[code] ?? 400, { message, res: failure(code, message, details) })
 }
 
 /** For changes that name the revision they were made upon. */

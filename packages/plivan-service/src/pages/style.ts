@@ -34,7 +34,7 @@ body::after {
 a { color: var(--link); text-underline-offset: 3px; text-decoration: none; }
 a:hover { text-decoration: underline; }
 h1 { font-size: 24px; line-height: 30px; font-weight: 600; letter-spacing: -.014em; text-wrap: balance; }
-.lead { margin-top: 6px; color: var(--ink-2); font-size: 15px; line-height: 22px; }
+.lead { margin-top: 6px; color: var(--ink-2); font-size: 15px; line-height: 22px; text-wrap: pretty; }
 .quiet { color: var(--ink-3); font-size: 12px; line-height: 16px; }
 .error { margin-top: 12px; color: var(--red); font-size: 13px; }
 .mark { display: block; width: 32px; height: 32px; margin-bottom: 26px; }
@@ -94,7 +94,7 @@ code { font: 500 12px/16px ui-monospace, monospace; padding: 2px 5px; border-rad
 .letter { margin-bottom: 16px; padding: 28px; border-radius: 18px; background: var(--sheet); box-shadow: 0 0 0 1px var(--line), var(--shadow); }
 .letter header { display: flex; justify-content: space-between; gap: 16px; }
 .letter h2 { margin-top: 16px; font-size: 18px; line-height: 24px; font-weight: 600; letter-spacing: -.014em; }
-.letter p { margin-top: 6px; color: var(--ink-2); }
+.letter p:not(.error) { margin-top: 6px; color: var(--ink-2); }
 .letter .digits {
   margin: 18px 0; padding: 14px; border-radius: 12px; background: var(--glass-2); text-align: center;
   font-size: 32px; line-height: 38px; font-weight: 600; letter-spacing: .2em; font-variant-numeric: tabular-nums;

@@ -27,7 +27,7 @@ export const AmountSlider = ({ range, step, value, onValueChange }: AmountSlider
         step={step}
         value={value}
         onChange={(event) => onValueChange(event.target.valueAsNumber)}
-        className="absolute inset-x-0 -top-2 h-5 w-full cursor-pointer appearance-none rounded-pill bg-transparent [&::-webkit-slider-thumb]:size-4 [&::-webkit-slider-thumb]:appearance-none [&::-webkit-slider-thumb]:rounded-pill [&::-webkit-slider-thumb]:bg-accent"
+        className="absolute inset-x-0 -top-2 h-5 w-full cursor-pointer appearance-none bg-transparent outline-none [&::-webkit-slider-thumb]:size-4 [&::-webkit-slider-thumb]:appearance-none [&::-webkit-slider-thumb]:rounded-pill [&::-webkit-slider-thumb]:bg-accent focus-visible:[&::-webkit-slider-thumb]:shadow-focus"
       />
     </div>
     <div aria-hidden className="relative mt-1 h-4 text-11 text-ink-3 tabular-nums">

@@ -58,6 +58,7 @@ export const CREDITS_COPY = {
     backTo: (monthly: string, day: string) => `back to ${monthly} on ${day}`,
     noPlan: 'We cannot tell your balance right now',
     empty: 'Nothing here yet',
+    unread: 'Your history could not be read',
     buy: 'Buy credits',
     tabs: { all: 'All', spent: 'Spent', added: 'Added' },
   },

@@ -62,7 +62,7 @@ export function CreditsHistoryDialog() {
         ) : (
           <EmptyState
             icon={<Icon name="history" />}
-            title={COPY.empty}
+            title={credits.balance === null ? COPY.unread : COPY.empty}
             className="min-h-60 justify-center"
           />
         )}

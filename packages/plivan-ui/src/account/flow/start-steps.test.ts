@@ -25,6 +25,7 @@ function startOnServer({ stateRead = true } = {}) {
       brands.set(brand.id, brand)
       return answer(brand)
     }
+    if (method === 'PATCH') return answer({ ...brands.get(id), ...Object(body) })
     if (method === 'DELETE') brands.delete(id)
     return answer({ brands: [...brands.values()], ok: true })
   })
@@ -35,6 +36,7 @@ function startOnServer({ stateRead = true } = {}) {
     if (brand) brands.set(id, { ...brand, analysisStatus })
   }
   return {
+    store,
     steps: createStartSteps(store, entered),
     state: store.getState,
     brands,
@@ -104,4 +106,29 @@ test('nothing is stored over answers that could not be read', async () => {
   expect(state()).toMatchObject({ busy: false, error: 'Oh no' })
   expect(stored).toEqual([])
   expect(entered).not.toHaveBeenCalled()
+})
+
+test('two quick presses finish the start steps once', async () => {
+  const { steps, settle, entered, store } = startOnServer()
+  steps.setWebsite('fern.shop')
+  const reading = steps.submitLink()
+  await vi.advanceTimersByTimeAsync(100)
+  settle('brand-1', 'ready')
+  await vi.advanceTimersByTimeAsync(2000)
+  await reading
+  store.setState({ brandName: 'Fern & Ember' })
+  await Promise.all([steps.submitLink(), steps.submitLink()])
+  expect(entered).toHaveBeenCalledOnce()
+})
+
+test('a website that fails after its step was left says nothing elsewhere', async () => {
+  const { steps, state, settle, store } = startOnServer()
+  steps.setWebsite('fern.shop')
+  const reading = steps.submitLink()
+  await vi.advanceTimersByTimeAsync(100)
+  store.setState({ step: 'what' })
+  settle('brand-1', 'failed')
+  await vi.advanceTimersByTimeAsync(2000)
+  await reading
+  expect(state()).toMatchObject({ readFailed: true, error: null })
 })

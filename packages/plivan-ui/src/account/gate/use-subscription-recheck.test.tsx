@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { MINUTE } from '../../lib/times.ts'
-import { useSubscriptionRecheck } from './use-subscription-recheck.ts'
+import { graceDeadlineOf, useSubscriptionRecheck } from './use-subscription-recheck.ts'
 
 test('the session is read again just after a grace period, which then counts as over', async () => {
   vi.useFakeTimers()
@@ -18,4 +18,8 @@ test('the session is read again just after a grace period, which then counts as 
   expect(refreshSession).toHaveBeenCalledOnce()
   expect(result.current).toBeGreaterThan(deadline)
   vi.useRealTimers()
+})
+
+test('an end that nobody can read is no deadline, and asks the server for nothing', () => {
+  expect(graceDeadlineOf({ status: 'past_due', graceUntil: 'soon' })).toBeNull()
 })

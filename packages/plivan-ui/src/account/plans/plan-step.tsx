@@ -77,7 +77,7 @@ const Frame = ({ lead, children }: { lead?: string; children: ReactNode }) => (
   <div
     data-testid="plan-step"
     className={cn(
-      'flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal',
+      'flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal [@media(height<680px)]:gap-4 [@media(height<680px)]:py-5',
       lead ? 'max-w-240' : 'max-w-120',
     )}
   >
@@ -122,7 +122,10 @@ function Choice({ billing }: { billing: BillingVisible }) {
         busyPlan={busyPlan}
         sale={sale}
       />
-      <ChoiceOutcome failure={failure} payment={payment} />
+      {/* The step stands in the middle of the window, so its cards would move if it grew. */}
+      <div className="-mb-2 flex min-h-5 flex-col">
+        <ChoiceOutcome failure={failure} payment={payment} />
+      </div>
     </>
   )
 }

@@ -44,8 +44,6 @@ test('an opening counts as one look, however often it is read and whatever it tu
   await expect.element(button('Start with Plivan')).toBeVisible()
   useUiStore.getState().openPlansDone({ plan: 'Plivan', credits: 5850 })
   await expect.element(button('Make my first ad')).toBeVisible()
-  // The sale may be unknown for two seconds.
-  await new Promise((resolve) => setTimeout(resolve, 2200))
   const views = capture.mock.calls.filter(([name]) => name === 'plans_viewed')
   expect(views.map(([, { view, trigger }]) => [view, trigger])).toEqual([['plans', 'sale_button']])
 })

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 export const PaneWords = ({ title, body }: { title: string; body: string }) => (
   <div className="px-8.5">
     <h2 className="mt-0.5 text-20 font-semibold">{title}</h2>
-    <p className="mt-1 min-h-10 max-w-[352px] text-14 text-ink-2">{body}</p>
+    <p className="mt-1 min-h-10 max-w-[352px] text-14 text-pretty text-ink-2">{body}</p>
   </div>
 )
 

@@ -44,7 +44,7 @@ export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInput
   function paste(at: number, event: ClipboardEvent) {
     event.preventDefault()
     const text = event.clipboardData.getData('text')
-    if (digitsOf(text)) fill(fillFrom(boxes, at, text))
+    if (digitsOf(text) && !disabled) fill(fillFrom(boxes, at, text))
   }
 
   function press(at: number, event: KeyboardEvent) {

@@ -1,6 +1,8 @@
+import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { loadPart } from '../../frame/load-part.tsx'
 import { usePageViewed } from '../../frame/page-views.ts'
+import { cn } from '../../lib/cn.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
 import { startSegmentOf } from '../gate/start-address.ts'
 import { DotField } from './dot-field/dot-field.tsx'
@@ -20,7 +22,27 @@ export function SignInWindow(window: GateWindow) {
   return (
     <main className="relative isolate grid min-h-dvh place-items-center bg-bg-1 p-6 text-ink-1 max-[900px]:p-0">
       <DotField />
-      {windowKey === 'plan' ? <PlanStep /> : <SignIn key={windowKey} {...window} />}
+      {windowKey === 'plan' ? (
+        <PlanStep />
+      ) : (
+        <Card tall={windowKey === 'start'}>
+          <SignIn key={windowKey} {...window} />
+        </Card>
+      )}
     </main>
   )
 }
+
+/** Stays while the sign-in leads on to the start steps, which need more room. */
+const Card = ({ tall, children }: { tall: boolean; children: ReactNode }) => (
+  <div
+    // A recording of the session shows none of its words, nor a password that is shown.
+    data-openreplay-obscured
+    className={cn(
+      'grid w-full max-w-240 animate-modal-in grid-cols-2 rounded-xl bg-bg-4 p-2 shadow-modal transition-[min-height] duration-panel max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
+      tall ? 'min-h-[min(668px,calc(100dvh-48px))]' : 'min-h-[min(600px,calc(100dvh-48px))]',
+    )}
+  >
+    {children}
+  </div>
+)

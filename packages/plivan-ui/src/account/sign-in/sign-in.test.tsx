@@ -1,8 +1,8 @@
 import axe from 'axe-core'
-import { MemoryRouter } from 'react-router'
+import { MemoryRouter, useLocation } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -61,4 +61,25 @@ test('a short password is refused beside its field, which keeps the focus', asyn
   await expect.element(page.getByRole('alert')).toHaveTextContent('Use at least 8 characters')
   await expect.element(password).toHaveAccessibleDescription('Use at least 8 characters.')
   await expect.element(password).toHaveFocus()
+})
+
+test('a link for a new password that is given up is left for good', async () => {
+  const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
+  await render(
+    <MemoryRouter initialEntries={['/reset-password?t=old']}>
+      <SignIn windowKey="log-in" step="reset" resetToken="old" />
+      <Address />
+    </MemoryRouter>,
+  )
+  await page.getByLabelText('New password').fill('ferns-and-embers')
+  await page.getByRole('button', { name: 'Save and log in' }).click()
+  await page.getByRole('button', { name: 'Ask for a new link' }).click()
+  await expect.element(page.getByLabelText('Address')).toHaveTextContent('/forgot-password')
+})
+
+test('Enter after the e-mail leads to the password that is missing', async () => {
+  await show({ windowKey: 'log-in' })
+  await page.getByLabelText('E-mail').fill('ada@mail.example')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByLabelText('Password', { exact: true })).toHaveFocus()
 })

@@ -1,8 +1,8 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useSession } from '../../core/store/use-session.ts'
 import { ProductIcon } from '../../kit/marks.tsx'
-import { cn } from '../../lib/cn.ts'
 import { signInErrorMessage } from '../auth-copy.ts'
 import { useSignIn } from '../flow/use-sign-in.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
@@ -13,7 +13,7 @@ import { StepScreen } from './step-screen.tsx'
 import { useResetAddress } from './use-reset-address.ts'
 import { useStartAddress } from './use-start-address.ts'
 
-/** The card of the sign-in window: the steps, and beside them what they lead to. */
+/** The steps, and beside them what they lead to. */
 export function SignIn(window: GateWindow) {
   const { status, error, kind, signIn, cancelSignIn } = useSession()
   const { flow, who } = useSignIn(window)
@@ -23,6 +23,7 @@ export function SignIn(window: GateWindow) {
   const [query] = useSearchParams()
   useStartAddress(flow)
   useResetAddress(flow)
+  useEffect(() => forgetFailure, [flow.step])
 
   function continueWithGoogle() {
     setInBrowser(true)
@@ -30,16 +31,7 @@ export function SignIn(window: GateWindow) {
   }
 
   return (
-    <div
-      // A recording of the session shows none of its words, nor a password that is shown.
-      data-openreplay-obscured
-      className={cn(
-        'grid w-full max-w-240 animate-modal-in grid-cols-2 rounded-xl bg-bg-4 p-2 shadow-modal max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
-        window.windowKey === 'start'
-          ? 'min-h-[min(668px,calc(100dvh-48px))]'
-          : 'min-h-[min(600px,calc(100dvh-48px))]',
-      )}
-    >
+    <>
       <div className="flex min-w-0 flex-col px-8.5 pt-7 pb-5">
         <div className="mb-6">
           <ProductIcon size={30} className="size-8" />
@@ -59,6 +51,12 @@ export function SignIn(window: GateWindow) {
         )}
       </div>
       <Showcase flow={flow} />
-    </div>
+    </>
   )
+}
+
+/** Why a sign-in in the browser failed is of no use at the next step. */
+function forgetFailure() {
+  if (usePlivan.getState().sessionStatus === 'signed-out')
+    usePlivan.setState({ sessionError: null })
 }

@@ -50,7 +50,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
         <h1 tabIndex={-1} className="text-24 font-semibold outline-none">
           {title}
         </h1>
-        {body && <p className="mt-1 text-14 text-ink-2">{body}</p>}
+        {body && <p className="mt-1 text-14 text-pretty text-ink-2">{body}</p>}
         <div className="mt-5 flex flex-col gap-3.5">{children}</div>
         <div className="mt-auto pt-5">{acts}</div>
         <div className="mt-3.5 min-h-4 text-12 text-ink-3">{foot}</div>
