@@ -20,7 +20,7 @@ export function unreadOf(
   for (const { organizationId, at, name, data } of store.events()) {
     const { ticketId, type } = data
     if (organizationId !== organization.id || name !== 'message') continue
-    if (typeof ticketId !== 'string' || isQuietEvent(String(type))) continue
+    if (typeof ticketId !== 'string' || typeof type !== 'string' || isQuietEvent(type)) continue
     const read = store.get('ticketReads', readId(account.id, ticketId))
     if (read && read.readAt >= at) continue
     counts.set(ticketId, (counts.get(ticketId) ?? 0) + 1)

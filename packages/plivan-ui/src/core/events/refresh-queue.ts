@@ -14,6 +14,7 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
   const tickets = new Set<string>()
   let board = false
   let timer: ReturnType<typeof setTimeout> | undefined
+  let generation = 0
   let running = false
   let restsUntil = 0
 
@@ -24,17 +25,19 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
 
   async function run() {
     const wanted = { board, tickets: [...tickets] }
-    clear()
+    forget()
     running = true
+    const own = generation
     const elapsed = startTimer()
     await refresh(wanted)
+    if (own !== generation) return
     const restMs = Math.min(elapsed() * REFRESH_PAUSE_RATIO, REFRESH_PAUSE_MAX_MS)
     restsUntil = performance.now() + restMs
     running = false
     start()
   }
 
-  function clear() {
+  function forget() {
     clearTimeout(timer)
     timer = undefined
     tickets.clear()
@@ -47,6 +50,12 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
       board ||= wanted.board
       start()
     },
-    clear,
+    /** Starts afresh, without waiting for what is still being read. */
+    clear() {
+      forget()
+      generation += 1
+      running = false
+      restsUntil = 0
+    },
   }
 }
