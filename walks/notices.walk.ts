@@ -37,5 +37,5 @@ test('a click on a notice brings the person to its place, from a minimised windo
     expect(await page.evaluate('globalThis.opened')).toBe('/tasks/newer')
   }).toPass()
   expect(await state()).toBe('normal')
-  expect(desk.activeWindow()).toBe('Zorvel Marketing')
+  await expect.poll(desk.activeWindow).toContain('Zorvel Marketing')
 })

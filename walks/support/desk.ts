@@ -39,7 +39,10 @@ async function openDesk(folder: string) {
   const env = { ...process.env, DISPLAY: `:${String(number).trim()}` }
   const windows = spawn('openbox', { env, stdio: 'ignore' })
 
-  const xdotool = (...args: string[]) => execFileSync('xdotool', args, { env, encoding: 'utf8' })
+  const xdotool = (...args: string[]) => execFileSync('xdotool', args, { env })
+  /** Empty between two windows. */
+  const activeWindow = () =>
+    spawnSync('xdotool', ['getactivewindow', 'getwindowname'], { env, encoding: 'utf8' }).stdout
 
   return {
     downloads,
@@ -51,11 +54,11 @@ async function openDesk(folder: string) {
       CHROMIUM: await makeDrivenBrowser(folder),
       PLIVAN_HEADLESS: '0',
     },
-    activeWindow: () => xdotool('getactivewindow', 'getwindowname').trim(),
+    activeWindow,
     click: (x: number, y: number) => xdotool('mousemove', `${x}`, `${y}`, 'click', '1'),
     /** Waits for a window of that title to have the focus, and presses a key there. */
     async press(title: string, key: string) {
-      await expect.poll(() => xdotool('getactivewindow', 'getwindowname')).toContain(title)
+      await expect.poll(activeWindow).toContain(title)
       xdotool('key', key)
     },
     close() {

@@ -134,6 +134,7 @@ test('a forgotten password is replaced with the mailed link, once', async () => 
   const token = new URL(link.path, service.url).searchParams.get('t') ?? ''
   expect((await send('/reset-password', { token, password: PASSWORD })).status).toBe(200)
   expect((await send('/reset-password', { token, password: 'another one' })).status).toBe(410)
+  expect((await fetch(`${service.url}${link.path}`)).status).toBe(410)
   const login = { input: { email: EMAIL, password: PASSWORD } }
   expect(await service.ask('loginWithPassword', login)).toHaveProperty('token')
 })

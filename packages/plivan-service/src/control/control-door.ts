@@ -1,14 +1,13 @@
 import { html } from 'hono/html'
 import { fit } from '../http/answer-routes.ts'
+import { readJson } from '../http/read-json.ts'
 import { refuse } from '../http/refuse.ts'
 import type { App, ServiceModule } from '../module.ts'
 import { mark, page } from '../pages/page.ts'
 
 /** Opens the modules' controls, and the page that lists them. */
 export function openControlDoor(app: App, modules: ServiceModule[]) {
-  const controls = Object.fromEntries(
-    modules.flatMap((module) => Object.entries(module.controls ?? {})),
-  )
+  const controls = new Map(modules.flatMap((module) => Object.entries(module.controls ?? {})))
 
   app.get('/control', (context) =>
     context.html(
@@ -22,7 +21,7 @@ export function openControlDoor(app: App, modules: ServiceModule[]) {
           <div class="letter">
             <p>For tests and demonstrations: POST with a JSON body.</p>
             <table>
-              ${Object.entries(controls).map(
+              ${[...controls].map(
                 ([path, { about }]) =>
                   html`<tr>
                     <td><code>/control/${path}</code></td>
@@ -37,9 +36,9 @@ export function openControlDoor(app: App, modules: ServiceModule[]) {
   )
 
   app.post('/control/*', async ({ req }) => {
-    const control = controls[req.path.slice('/control/'.length)]
+    const control = controls.get(req.path.slice('/control/'.length))
     if (!control) return refuse('NOT_FOUND', 'There is no such control. See /control for the list.')
-    const sent: unknown = JSON.parse((await req.text()) || '{}')
+    const sent = (await readJson(req.raw)) ?? {}
     const answer = await control.run((schema) => fit(schema, sent))
     return answer === undefined ? new Response(null, { status: 204 }) : Response.json(answer)
   })

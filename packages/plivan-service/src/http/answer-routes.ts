@@ -2,6 +2,7 @@ import { SERVER_ROUTES } from '@plivan/contract/routes.ts'
 import type { Context } from 'hono'
 import type { z } from 'zod'
 import type { App, Call, OpenCall, Params, ServiceModule } from '../module.ts'
+import { readJson } from './read-json.ts'
 import { refuse } from './refuse.ts'
 
 /** Finds out who calls, or refuses the call. */
@@ -47,20 +48,12 @@ function collect<Kind>(
 
 async function openCall(context: Context) {
   const { req } = context
-  const sent = req.header('content-type')?.includes('json') ? parse(await req.text()) : undefined
+  const sent = req.header('content-type')?.includes('json') ? await readJson(req.raw) : undefined
   return {
     request: req.raw,
     param: (name: string) => req.param(name) ?? '',
     query: <Schema extends z.ZodType>(schema: Schema) => fit(schema, req.query()),
     body: <Schema extends z.ZodType>(schema: Schema) => fit(schema, sent),
-  }
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return refuse('VALIDATION', 'The request could not be read.')
   }
 }
 

@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { readFileSync, statSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import { z } from 'zod'
@@ -73,7 +73,18 @@ export function openMedia(folder: string) {
     publicAddress: (file: string) => `${MEDIA_ORIGIN}/media/${file}`,
     pathOf(file: string) {
       const path = join(folder, file)
-      return path.startsWith(join(folder, '/')) && existsSync(path) ? path : undefined
+      const isWithin = path.startsWith(join(folder, '/'))
+      return isWithin && statSync(path, { throwIfNoEntry: false })?.isFile() ? path : undefined
     },
+  }
+}
+
+/** The file that an address names below a root such as "/media/". */
+export function fileNamedBy({ url }: Request, root: string) {
+  try {
+    return decodeURIComponent(new URL(url).pathname.slice(root.length))
+  } catch {
+    // A "%" that stands for nothing names no file.
+    return ''
   }
 }

@@ -2,7 +2,7 @@ import { fileAnswer } from '../http/file-answer.ts'
 import { refuse } from '../http/refuse.ts'
 import type { App, Service, ServiceModule } from '../module.ts'
 import { callerOf } from '../session/account-session.ts'
-import { mimeOf } from './media-files.ts'
+import { fileNamedBy, mimeOf } from './media-files.ts'
 
 const PRIVATE = '/api/media/'
 const PUBLIC = '/media/'
@@ -10,7 +10,7 @@ const PUBLIC = '/media/'
 /** The shop's media: for the application's pages with the session, and for everybody. */
 export function createMediaModule(service: Service): ServiceModule {
   const answer = (request: Request, root: string) => {
-    const file = decodeURIComponent(new URL(request.url).pathname.slice(root.length))
+    const file = fileNamedBy(request, root)
     const path = service.media.pathOf(file)
     return path ? fileAnswer(request, path, mimeOf(file)) : refuse('NOT_FOUND', 'No such file.')
   }

@@ -27,6 +27,12 @@ const LIFE_MS = 60 * 60_000
 export function passwordPages(app: App, service: Service) {
   const { store, now } = service
 
+  /** The account whose password a link may still change. */
+  function accountOfLink(token: string) {
+    const reset = store.get('passwordResets', token)
+    return reset && isLive(reset, now()) ? store.get('accounts', reset.accountId) : undefined
+  }
+
   app.get('/forgot-password', ({ req, html: answer }) => answer(forgotPage(req.query('e') ?? '')))
 
   app.post('/forgot-password', async ({ req, html: answer }) => {
@@ -51,22 +57,22 @@ export function passwordPages(app: App, service: Service) {
     )
   })
 
-  app.get('/reset-password', ({ req, html: answer }) => answer(resetPage(req.query('t') ?? '')))
+  app.get('/reset-password', ({ req, html: answer }) => {
+    const token = req.query('t') ?? ''
+    return accountOfLink(token) ? answer(resetPage(token)) : answer(RUN_OUT, 410)
+  })
 
   app.post('/reset-password', async ({ req, html: answer }) => {
     const { token, password } = FormSchema.parse(await req.parseBody())
-    const reset = store.get('passwordResets', token)
-    const account = reset && isLive(reset, now()) && store.get('accounts', reset.accountId)
-    if (!account) {
-      return answer(notePage('This link has run out', 'Ask for a new one in the application.'), 410)
-    }
+    const account = accountOfLink(token)
+    if (!account) return answer(RUN_OUT, 410)
     try {
       checkNewPassword(password)
     } catch (refusal) {
-      return answer(resetPage(reset.id, wordsOfRefusal(refusal)))
+      return answer(resetPage(token, wordsOfRefusal(refusal)))
     }
     store.commit((change) => {
-      change.remove('passwordResets', reset.id)
+      change.remove('passwordResets', token)
       const passwordHash = hashPassword(password, account.email)
       change.put('accounts', { ...account, passwordHash })
     })
@@ -102,6 +108,8 @@ function sendResetLink(service: Service, email: string) {
     link: { label: 'Choose a new password', path: `/reset-password?t=${reset.id}` },
   })
 }
+
+const RUN_OUT = notePage('This link has run out', 'Ask for a new one in the application.')
 
 const forgotPage = (email: string, error?: string) =>
   page(

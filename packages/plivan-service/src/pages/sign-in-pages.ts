@@ -42,7 +42,7 @@ export function signInPages(app: App, service: Service) {
         ? signInPage(port.data, { step: 'choose' })
         : notePage(
             'Start in the application',
-            'Press “Sign in” there, and this page opens by itself.',
+            'Press “Continue with Google” there, and this page opens by itself.',
           ),
     )
   })

@@ -11,7 +11,11 @@ export interface StoredEvent {
   data: JsonObject
 }
 
-/** More than a page misses while it is away; the journal would otherwise grow for ever. */
+/** More than a page misses while it is away. */
 const EVENTS_MAX = 20_000
 
-export const withinLog = (events: StoredEvent[]) => events.slice(-EVENTS_MAX)
+/** The log with what is new. The oldest events go many at once, so that most changes cost little. */
+export function logged(events: StoredEvent[], news: StoredEvent[]) {
+  for (const event of news) events.push(event)
+  return events.length > 1.5 * EVENTS_MAX ? events.slice(-EVENTS_MAX) : events
+}

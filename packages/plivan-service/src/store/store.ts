@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { PlivanEventType } from '@plivan/contract/events.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
-import { type StoredEvent, withinLog } from './event-log.ts'
+import { logged, type StoredEvent } from './event-log.ts'
 import { openJournal } from './journal.ts'
 import { shiftTimes } from './shift-times.ts'
 import { emptyTables, type Records, type Stamp, type Stored, type TableName } from './tables.ts'
@@ -64,7 +64,6 @@ export function openStore({ folder, seed, now }: StoreOptions) {
   const listeners = new Set<(events: StoredEvent[]) => void>()
 
   for (const entry of journal.read()) take(entry)
-  events = withinLog(events)
   journal.rewrite(everything())
 
   function take(entry: Entry) {
@@ -72,7 +71,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       if (record) set(table, record)
       else tables[table]?.delete(id)
     }
-    events.push(...entry.events)
+    events = logged(events, entry.events)
     counts = entry.counts
   }
 
@@ -125,6 +124,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       })
       journal.append(entry)
       take(entry)
+      if (journal.isLong()) journal.rewrite(everything())
       tell(entry.events)
       return result
     },

@@ -3,6 +3,7 @@ import { dirname, join } from 'node:path'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { fileAnswer } from '../http/file-answer.ts'
 import { refuse } from '../http/refuse.ts'
+import { fileNamedBy, mimeOf } from '../media/media-files.ts'
 import type { App, Service } from '../module.ts'
 import { callerOf } from '../session/account-session.ts'
 
@@ -22,9 +23,9 @@ export function withMusic(variant: Variant, on: boolean): Variant {
 export function silentVideos(app: App, service: Service) {
   app.get(`${SILENT}*`, ({ req }) => {
     callerOf(service, req.raw)
-    const file = decodeURIComponent(new URL(req.url).pathname.slice(SILENT.length))
+    const file = fileNamedBy(req.raw, SILENT)
     const source = service.media.pathOf(file)
-    if (!source) return refuse('NOT_FOUND', 'No such file.')
+    if (!source || mimeOf(file) !== 'video/mp4') return refuse('NOT_FOUND', 'No such film.')
     const copy = join(service.filesFolder, 'silent', file)
     if (!existsSync(copy)) {
       mkdirSync(dirname(copy), { recursive: true })

@@ -2,8 +2,11 @@ import { createWriteStream } from 'node:fs'
 import { mkdir, rm } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import { pipeline } from 'node:stream/promises'
+import { refuse } from '../http/refuse.ts'
 
 const HEAD_END = '\r\n\r\n'
+const HEAD_MAX_BYTES = 16 * 1024
+const FILE_MAX_BYTES = 512 * 1024 * 1024
 
 /**
  * Writes the file of a form to disk as it arrives: the platform's own form data would gather a
@@ -16,16 +19,20 @@ export async function receiveFile({ headers, body }: Request, path: string) {
 
   async function readOn(held: Buffer) {
     const { done, value } = await pieces.next()
-    if (done) throw new Error('The form broke off')
+    if (done) return refuse('VALIDATION', 'The file did not arrive whole. Send it again.')
     return Buffer.concat([held, value])
   }
 
   let form = await readOn(Buffer.alloc(0))
-  while (!form.includes(HEAD_END)) form = await readOn(form)
+  while (!form.includes(HEAD_END)) {
+    if (form.length > HEAD_MAX_BYTES) return null
+    form = await readOn(form)
+  }
   const headEnd = form.indexOf(HEAD_END)
   const head = form.subarray(0, headEnd).toString()
-  const name = / name="file"; filename="([^"]*)"/.exec(head)?.[1]
-  if (name === undefined) return null
+  const written = / name="file"; filename="([^"]*)"/.exec(head)?.[1]
+  if (written === undefined) return null
+  const name = readName(written)
 
   let size = 0
   async function* content(end: string) {
@@ -34,6 +41,7 @@ export async function receiveFile({ headers, body }: Request, path: string) {
       // The end may have arrived in part.
       const sure = at < 0 ? Math.max(held.length - end.length, 0) : at
       size += sure
+      if (size > FILE_MAX_BYTES) refuse('PAYLOAD_TOO_LARGE', `${name} is too large.`)
       yield held.subarray(0, sure)
       if (at >= 0) return
       held = await readOn(held.subarray(sure))
@@ -42,11 +50,12 @@ export async function receiveFile({ headers, body }: Request, path: string) {
   await mkdir(dirname(path), { recursive: true })
   try {
     await pipeline(content(`\r\n--${boundary}`), createWriteStream(path))
+    if (size === 0) refuse('VALIDATION', `${name} is empty.`)
   } catch (error) {
     await rm(path, { force: true })
     throw error
   }
-  return { name: readName(name), mime: /content-type: *(\S+)/i.exec(head)?.[1] ?? '', size }
+  return { name, mime: /content-type: *(\S+)/i.exec(head)?.[1] ?? '', size }
 }
 
 /** As browsers write names into forms. */

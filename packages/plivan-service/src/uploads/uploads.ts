@@ -19,8 +19,6 @@ export interface StoredUpload {
   size: number
 }
 
-const UPLOAD_MAX_BYTES = 512 * 1024 * 1024
-
 export const uploadOf = (upload: Stored<'uploads'>): Upload => ({
   id: upload.id,
   ticketId: upload.ticketId,
@@ -48,9 +46,6 @@ export function createUploadsModule({ store, filesFolder }: Service): ServiceMod
         const file = await receiveFile(request, join(filesFolder, id))
         if (!file) return refuse('VALIDATION', 'No file came with the request.')
         const { name, mime, size } = file
-        if (size === 0) refuse('VALIDATION', `${name} is empty.`)
-        if (size > UPLOAD_MAX_BYTES) refuse('PAYLOAD_TOO_LARGE', `${name} is too large.`)
-
         const upload = store.commit((change) =>
           change.put('uploads', {
             id,

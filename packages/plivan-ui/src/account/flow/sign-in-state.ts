@@ -16,7 +16,7 @@ export interface SignInState {
   step: SignInStep
   busy: boolean
   error: string | null
-  errorField: 'email' | 'password' | null
+  errorField: 'email' | 'password' | 'website' | null
 
   name: string
   email: string

@@ -7,7 +7,7 @@ import { AUTH_COPY } from '../auth-copy.ts'
 import { saveOnboarding, storeOnboarding } from '../entry/onboarding-record.ts'
 import { domainOfWebsite, isName } from './addresses.ts'
 import { failed } from './failure-words.ts'
-import type { SignInState, SignInStore } from './sign-in-state.ts'
+import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts'
 import { keepPhotos } from './start-photos.ts'
 import { recordOf, tellIndustry } from './start-record.ts'
 import { createWebsiteReading } from './website-reading.ts'
@@ -18,7 +18,7 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
   const website = createWebsiteReading({ getState, setState }, () => void saveProgress())
 
   async function enterPlivan(changes: Partial<SignInState> = {}) {
-    setState({ ...changes, busy: true, error: null })
+    setState({ ...changes, busy: true, ...NO_ERROR })
     const record = recordOf(getState(), new Date().toISOString())
     try {
       await storeOnboarding(record)
@@ -83,7 +83,7 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       const { website: held, brand, brandId, reading, readFailed } = getState()
       const moved = domainOfWebsite(next) !== domainOfWebsite(held)
       if (readFailed || (moved && (brand || brandId || reading))) website.drop()
-      setState({ website: next, error: null })
+      setState({ website: next, ...NO_ERROR })
     },
 
     async readSite() {
@@ -125,7 +125,7 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
     async addPhotos(files: readonly File[]) {
       const pictures = files.filter(({ type }) => type.startsWith('image/'))
       if (pictures.length === 0 || getState().uploading) return
-      setState({ uploading: true, error: null })
+      setState({ uploading: true, ...NO_ERROR })
       const added: Upload[] = []
       try {
         for (const picture of pictures) added.push(await api.uploads.file(picture))

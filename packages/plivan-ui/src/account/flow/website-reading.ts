@@ -6,7 +6,7 @@ import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { brandNameOfDomain, domainOfWebsite } from './addresses.ts'
-import type { SignInState, SignInStore } from './sign-in-state.ts'
+import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts'
 
 const BRAND_READ_TIMEOUT_MS = 60_000
 
@@ -24,7 +24,8 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
   let run = 0
 
   /** Whoever has gone back meanwhile reads it on coming here again. */
-  const told = (error: string | null) => (getState().step === 'link' ? { error } : {})
+  const told = (error: string) =>
+    getState().step === 'link' ? ({ error, errorField: 'website' } as const) : {}
 
   const heldBrand = (id: string) =>
     useBrandsStore.getState().brands.find((brand) => brand.id === id)
@@ -50,7 +51,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       reading: false,
       read,
       readFailed: !read,
-      ...told(read ? null : AUTH_COPY.link.failed(domain)),
+      ...(!read && told(AUTH_COPY.link.failed(domain))),
     }))
     const outcome = isBrandRead(latest) ? latest.analysisStatus : 'timeout'
     track('link_read_finished', { outcome, duration_ms: elapsed() })
@@ -83,14 +84,14 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       const { website, brandName, thing } = getState()
       const domain = domainOfWebsite(website)
       if (!domain) {
-        setState({ error: AUTH_COPY.link.invalid })
+        setState(told(AUTH_COPY.link.invalid))
         return
       }
       drop()
       const own = ++run
       const link = brandLink(website)
       const name = brandName.trim() || thing.trim() || brandNameOfDomain(domain)
-      setState({ website: link, reading: true, error: null })
+      setState({ website: link, reading: true, ...NO_ERROR })
       const elapsed = startTimer()
       try {
         const brand = await useBrandsStore.getState().add({ name, link })

@@ -1,8 +1,8 @@
 import type { SignUpRouting } from '@plivan/contract/records/account.ts'
+import { errorCodeOf } from '../../core/analytics/track.ts'
 import {
   errorDetails,
   errorMessage,
-  isNetworkError,
   isPlivanApiError,
   type PlivanApiError,
 } from '../../core/errors/api-error.ts'
@@ -13,7 +13,7 @@ export const sessionEnded = (error: unknown) => isPlivanApiError(error) && error
 
 export function refusalMessage(error: unknown) {
   const words: Readonly<Record<string, string>> = AUTH_COPY.who.refused
-  if (isNetworkError(error)) return AUTH_COPY.unreachable
+  if (errorCodeOf(error) === 'UPSTREAM_UNAVAILABLE') return AUTH_COPY.unreachable
   return (isPlivanApiError(error) && words[error.code]) || errorMessage(error)
 }
 

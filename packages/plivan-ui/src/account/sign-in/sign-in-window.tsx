@@ -20,7 +20,7 @@ export function SignInWindow(window: GateWindow) {
   })
 
   return (
-    <main className="relative isolate grid min-h-dvh place-items-center bg-bg-1 p-6 text-ink-1 max-[900px]:p-0">
+    <main className="relative isolate grid min-h-dvh place-items-center bg-bg-1 p-6 text-ink-1 max-[900px]:p-0 [@media(height<680px)]:py-3">
       <DotField />
       {windowKey === 'plan' ? (
         <PlanStep />

@@ -83,3 +83,12 @@ test('Enter after the e-mail leads to the password that is missing', async () =>
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByLabelText('Password', { exact: true })).toHaveFocus()
 })
+
+test('a failed sign-in in the browser is forgotten at the next step', async () => {
+  usePlivan.setState({ sessionError: 'Sign-in took too long.' })
+  await show({ windowKey: 'log-in' })
+  await expect.element(page.getByRole('alert')).toHaveTextContent('took too long')
+  await page.getByRole('button', { name: 'Make an account' }).click()
+  await expect.element(page.getByLabelText('Your name')).toBeVisible()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})

@@ -3,6 +3,7 @@ import { useSearchParams } from 'react-router'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useSession } from '../../core/store/use-session.ts'
 import { ProductIcon } from '../../kit/marks.tsx'
+import { cn } from '../../lib/cn.ts'
 import { signInErrorMessage } from '../auth-copy.ts'
 import { useSignIn } from '../flow/use-sign-in.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
@@ -33,7 +34,10 @@ export function SignIn(window: GateWindow) {
   return (
     <>
       <div className="flex min-w-0 flex-col px-8.5 pt-7 pb-5">
-        <div className="mb-6">
+        <div
+          // The longest of the start steps then fits the smallest window.
+          className={cn('mb-6', window.windowKey === 'start' && '[@media(height<680px)]:hidden')}
+        >
           <ProductIcon size={30} className="size-8" />
         </div>
         {waiting ? (
@@ -57,6 +61,6 @@ export function SignIn(window: GateWindow) {
 
 /** Why a sign-in in the browser failed is of no use at the next step. */
 function forgetFailure() {
-  if (usePlivan.getState().sessionStatus === 'signed-out')
-    usePlivan.setState({ sessionError: null })
+  const { sessionStatus } = usePlivan.getState()
+  if (sessionStatus === 'signed-out') usePlivan.setState({ sessionError: null })
 }

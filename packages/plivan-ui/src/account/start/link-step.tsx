@@ -17,9 +17,13 @@ const copy = AUTH_COPY.link
 
 export function LinkStep({ flow }: { flow: SignInFlow }) {
   const { website, brand, reading, read, readFailed, busy, uploading, resumeSite } = flow
+  const { error, errorField } = flow
   const readsNext = website.trim() !== '' && !brand && !reading && !readFailed
-  const error = flow.error ?? (readFailed ? copy.failed(domainOfWebsite(website) ?? website) : null)
-  const photoFailed = error === copy.photoFailed
+  // Who comes back to a website that could not be read is told once more.
+  const siteError =
+    readFailed && !error
+      ? copy.failed(domainOfWebsite(website) ?? website)
+      : errorField === 'website' && error
 
   useEffect(() => void resumeSite(), [resumeSite])
 
@@ -45,7 +49,7 @@ export function LinkStep({ flow }: { flow: SignInFlow }) {
       <Field
         label={copy.website}
         htmlFor="start-website"
-        error={!photoFailed && error && <ErrorText>{error}</ErrorText>}
+        error={siteError && <ErrorText>{siteError}</ErrorText>}
       >
         <Input
           id="start-website"
@@ -72,7 +76,7 @@ export function LinkStep({ flow }: { flow: SignInFlow }) {
         </Field>
       )}
       <Photos flow={flow} />
-      <ErrorLine message={photoFailed ? error : null} />
+      <ErrorLine message={errorField ? null : error} />
     </Step>
   )
 }
