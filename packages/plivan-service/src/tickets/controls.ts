@@ -3,9 +3,10 @@ import { findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { ServiceModule } from '../module.ts'
-import { restBefore } from './life/live.ts'
+import type { Desk } from './desk.ts'
 import { progressNews } from './life/turn.ts'
 import { newChat } from './new-chat.ts'
+import { restOf } from './schedule.ts'
 import { bringInto, TICKET_STATES } from './states.ts'
 import type { TicketFile } from './ticket-file.ts'
 import type { TicketOffice } from './ticket-office.ts'
@@ -70,11 +71,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
         const ids = ticket ? [ticket] : store.all('tickets').map(({ id }) => id)
         store.commit((change) =>
           work(change, (desk) => {
-            for (const id of ids) {
-              for (let file = desk.get(id); restBefore(file) !== undefined; file = desk.get(id)) {
-                desk.goOn(id)
-              }
-            }
+            for (const id of ids) hurry(desk, id)
           }),
         )
       },
@@ -123,4 +120,10 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
       },
     },
   }
+}
+
+/** Until the ticket, and then each of its jobs, waits for somebody. */
+function hurry(desk: Desk, id: string) {
+  while (restOf(desk.get(id)) !== undefined) desk.goOn(id)
+  for (const job of desk.jobsOf(desk.get(id))) hurry(desk, job.id)
 }

@@ -3,20 +3,18 @@ import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 import type { Change } from '../store/store.ts'
-import type { Failure } from './life/failing.ts'
-import { placeInRound, remake, rollUp, splitIntoJobs } from './life/jobs.ts'
-import { type Input, live } from './life/live.ts'
+import { placeInRound, remake, splitIntoJobs, stoppedJobs } from './life/jobs.ts'
+import { live } from './life/live.ts'
 import { workOfPlan } from './life/plan.ts'
 import { approve } from './life/planning.ts'
-import { type News, notNow, type Turn, turn } from './life/turn.ts'
+import { notNow, turn } from './life/turn.ts'
+import { openFiles } from './open-files.ts'
 import { priceOf } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import { isInFlight, isPlanning, openPlan, type TicketFile } from './ticket-file.ts'
 
 export type Desk = ReturnType<typeof openDesk>
-
-const QUIET = new Set(['message.sent', 'variants.reviewed'])
 
 export interface DeskOptions {
   /** How fast work goes: 2 for twice as fast. */
@@ -28,8 +26,8 @@ export interface DeskOptions {
 }
 
 /**
- * Where tickets are worked on within one change of the store: lets things happen to them, keeps a
- * chat in step with its jobs, charges for runs, and sees to it that work goes on by itself.
+ * Where tickets are worked on within one change of the store: starts and stops runs, charges for
+ * them, and sees to it that work goes on by itself.
  */
 export function openDesk(
   { store }: Service,
@@ -37,92 +35,43 @@ export function openDesk(
   change: Change,
   { pace, at: earlier, asleep = false }: DeskOptions,
 ) {
-  let at = earlier ?? change.at
-  const files = new Map<string, TicketFile>()
-  const find = (id: string) => files.get(id) ?? store.get('tickets', id)
+  const files = openFiles(store, change, shop, earlier ?? change.at)
+  const { get, jobsOf, happen } = files
 
-  function get(id: string) {
-    const file = find(id)
-    if (!file) throw new Error(`There is no ticket ${id}`)
-    return file
-  }
-
-  function jobsOf(parent: TicketFile) {
-    const all = new Map([...store.all('tickets'), ...files.values()].map((file) => [file.id, file]))
-    const wanted = new Set(parent.jobs.map(({ remoteId }) => remoteId))
-    return [...all.values()].filter(({ remoteId }) => wanted.has(remoteId))
-  }
-
-  function parentOf({ parentRemoteId }: TicketFile) {
-    if (parentRemoteId === null) return undefined
-    const all = [...files.values(), ...store.all('tickets')]
-    return all.find(({ remoteId }) => remoteId === parentRemoteId)
-  }
-
-  function keep({ file, news }: Turn) {
-    const isChange = news.some(({ type }) => type !== 'execution.progress')
-    const revision = (store.get('tickets', file.id)?.revision ?? 0) + 1
-    files.set(file.id, isChange ? { ...file, lastChange: revision } : file)
-    // For what operators do themselves the pages do not read the board again, unless told to.
-    const isQuiet = isChange && news.every(({ type }) => QUIET.has(type))
-    const moved: News[] = isQuiet ? [{ type: 'ticket.reordered', message: file.title }] : []
-    for (const entry of [...news, ...moved]) {
-      change.emit(file.organizationId, { ...entry, ticketId: file.id }, at)
-    }
-  }
-
-  function keepWithParent(turn: Turn) {
-    keep(turn)
-    const parent = parentOf(turn.file)
-    if (parent?.jobs.some(({ remoteId }) => remoteId === turn.file.remoteId)) {
-      keep(rollUp(parent, jobsOf(parent), at))
-    }
-  }
-
-  const lastNumber = (organizationId: string) =>
-    [...store.all('tickets'), ...files.values()].reduce(
-      (last, file) => (file.organizationId === organizationId ? Math.max(last, file.number) : last),
-      0,
-    )
-
-  const happen = (id: string, input: Input) => keepWithParent(live(get(id), input, at, shop))
-
-  /** Starts the run of a new plan, which costs credits. */
-  function startNew(id: string) {
-    const file = get(id)
-    const plan = file.plans.at(-1)
-    if (!plan) return notNow('There is no plan to run yet.')
-    const credits = priceOf(workOfPlan(plan))
-    const { balance } = creditsOf(store, file.organizationId)
-    if (!earlier && balance < credits) {
-      const failure: Failure = {
-        failureCode: 'not_enough_credits',
-        creditsNeeded: credits,
-        creditsLeft: balance,
-      }
-      return happen(id, { do: 'fail', failure, why: 'There are not enough credits for this run.' })
-    }
-    spend(file, credits)
-    if (!file.planApprovedAt) files.set(id, approve(file, at, null))
-    const split = splitIntoJobs(get(id), at, { after: lastNumber(file.organizationId), shop })
-    if (!split) return happen(id, { do: 'run' })
-    files.set(id, split.parent)
-    for (const turn of split.turns) keep(turn)
-    keep(rollUp(split.parent, jobsOf(split.parent), at))
-  }
+  const balanceFor = ({ organizationId }: TicketFile) =>
+    earlier ? Infinity : creditsOf(store, organizationId).balance
 
   function spend({ organizationId, title }: TicketFile, credits: number) {
-    if (credits !== 0 && !earlier) spendCredits(change, organizationId, credits, title, at)
+    if (credits !== 0 && !earlier) spendCredits(change, organizationId, credits, title, files.at())
   }
 
   /** Takes the credits, or refuses what they do not cover. */
   function expectCredits(id: string, credits: number) {
-    const { balance } = creditsOf(store, get(id).organizationId)
+    const balance = balanceFor(get(id))
     if (balance < credits) {
       const details = { cause: 'not_enough_credits', credits, needed: credits }
       refuse('CONFLICT', `This costs ${credits} credits and you have ${balance}.`, details)
     }
     spend(get(id), credits)
+  }
+
+  /** Starts the run of a new plan, which costs credits. */
+  function startNew(id: string) {
+    const file = get(id)
+    const plan = openPlan(file)
+    if (!plan) return notNow('There is no plan to run yet.')
+    const creditsNeeded = priceOf(workOfPlan(plan))
+    const creditsLeft = balanceFor(file)
+    if (creditsLeft < creditsNeeded) {
+      const failure = { failureCode: 'not_enough_credits' as const, creditsNeeded, creditsLeft }
+      return happen(id, { do: 'fail', failure, why: 'There are not enough credits for this run.' })
+    }
+    spend(file, creditsNeeded)
+    const approved = file.planApprovedAt ? file : approve(file, files.at(), null)
+    const after = files.lastNumber(file.organizationId)
+    const split = splitIntoJobs(approved, files.at(), { after, shop })
+    if (split) return files.keepWithJobs(split)
+    files.keep(live(approved, { do: 'run' }, files.at(), shop))
   }
 
   /** Runs the plan, or what stopped of its last run, which is paid for. */
@@ -133,80 +82,70 @@ export function openDesk(
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
-    const isStopped = ({ execution }: TicketFile) =>
-      execution.status === 'failed' || execution.status === 'cancelled'
-    const stopped = openPlan(file) ? [] : jobsOf(file).filter(isStopped)
+    if (openPlan(file) || isPlanning(file)) return startNew(id)
+    const stopped = stoppedJobs(file, jobsOf(file))
     for (const job of stopped) happen(job.id, { do: 'run' })
     if (stopped.length > 0) return undefined
-    if (!openPlan(file) && startedAt && status !== 'done') return happen(id, { do: 'run' })
-    return startNew(id)
+    return startedAt && status !== 'done' ? happen(id, { do: 'run' }) : startNew(id)
   }
 
-  function pause(id: string) {
+  /** Does it to the jobs under way, or to the chat itself when it has none. */
+  function toWorking(id: string, input: { do: 'pause' } | { do: 'close round' }) {
     const working = jobsOf(get(id)).filter(isInFlight)
-    for (const job of working) happen(job.id, { do: 'pause' })
-    if (working.length === 0) happen(id, { do: 'pause' })
+    for (const job of working) happen(job.id, input)
+    if (working.length === 0) happen(id, input)
+  }
+
+  /** What made nothing yet costs nothing. */
+  function leaveQueue(id: string) {
+    const file = get(id)
+    const plan = file.plans.at(-1)
+    if (plan) spend(file, -priceOf(workOfPlan(plan)))
+    const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts } }
+    files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }
 
   return {
-    at: () => at,
-    /** Lets time pass before what comes next. */
-    wait(ms: number) {
-      at = new Date(Date.parse(at) + ms).toISOString()
-    },
-    get,
-    jobsOf,
-    parentOf,
-    lastNumber,
-    happen,
+    ...files,
     run,
     expectCredits,
 
-    /** Takes what became of a ticket outside its life, such as a new title. */
-    keep: keepWithParent,
-
     /** The next thing that a ticket does by itself. */
     goOn(id: string) {
-      const file = get(id)
-      if (startsByItself(file)) run(id)
+      if (startsByItself(get(id))) run(id)
       else happen(id, { do: 'go on' })
     },
 
     /** Stops whatever goes on in a chat: its run, its jobs, its planning. */
     stop(id: string) {
-      if (isInFlight(get(id))) pause(id)
+      if (waitsToStart(get(id))) leaveQueue(id)
+      else if (isInFlight(get(id))) toWorking(id, { do: 'pause' })
       if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
+    },
+
+    /** Takes a waiting run out of the queue. */
+    dequeue(id: string) {
+      const { status } = get(id).execution
+      if (status !== 'queued' && status !== 'pending_capacity') {
+        return notNow('This does not wait for its start any more.')
+      }
+      // A run that stopped and waits to go on has made something already.
+      return waitsToStart(get(id)) ? leaveQueue(id) : toWorking(id, { do: 'pause' })
     },
 
     /** Ends a round that waits for a review, since the operator wants something else. */
     closeRound(id: string) {
-      const working = jobsOf(get(id)).filter(isInFlight)
-      if (!isInFlight(get(id))) return
-      for (const job of working) happen(job.id, { do: 'close round' })
-      if (working.length === 0) happen(id, { do: 'close round' })
-    },
-
-    /** Takes a waiting run out of the queue. What made nothing yet costs nothing. */
-    dequeue(id: string) {
-      const file = get(id)
-      const plan = file.plans.at(-1)
-      const { status, attempts, startedAt } = file.execution
-      if (!plan || (status !== 'queued' && status !== 'pending_capacity')) {
-        return notNow('This does not wait for its start any more.')
-      }
-      // A run that stopped and waits to go on has made something already.
-      if (startedAt) return pause(id)
-      spend(file, -priceOf(workOfPlan(plan)))
-      const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts } }
-      return keepWithParent(
-        turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }),
-      )
+      const waits = ({ execution }: TicketFile) => execution.status === 'waiting_review'
+      if ([get(id), ...jobsOf(get(id))].some(waits)) toWorking(id, { do: 'close round' })
     },
 
     /** Makes one more attempt at videos that were not made, by their numbers in the round. */
     makeAgain(id: string, indexes: number[]) {
-      const videos = get(id).execution.videos ?? []
-      const chosen = videos.filter(({ index }) => indexes.includes(index))
+      const { jobs, execution } = get(id)
+      if (jobs.length === 0 && execution.status !== 'done') {
+        return notNow('Run this again instead: it goes on where it stopped.')
+      }
+      const chosen = (execution.videos ?? []).filter(({ index }) => indexes.includes(index))
       if (chosen.length === 0 || chosen.some(({ state }) => state !== 'not_made')) {
         return notNow('This video is made or being made.')
       }
@@ -217,11 +156,9 @@ export function openDesk(
       for (const { index } of chosen) {
         const parent = get(id)
         const found = placeInRound(parent, jobsOf(parent), index)
-        const after = lastNumber(parent.organizationId)
+        const after = files.lastNumber(parent.organizationId)
         if (found) {
-          const made = remake(parent, found, at, { after, shop })
-          files.set(id, made.parent)
-          for (const remade of made.turns) keepWithParent(remade)
+          files.keepWithJobs(remake(parent, found, files.at(), { after, shop }))
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
           happen(id, { do: 'retry', variantIds: result ? [result.id] : [] })
@@ -231,10 +168,16 @@ export function openDesk(
 
     /** Stores everything and plans what comes next. */
     done() {
-      for (const file of files.values()) {
-        change.put('tickets', file, at)
+      for (const file of files.touched()) {
+        change.put('tickets', file, files.at())
         if (!asleep) schedule(change, file, pace)
       }
     },
   }
 }
+
+/** A chat's new run that has not begun. Jobs go on with their round. */
+const waitsToStart = ({ execution, parentRemoteId }: TicketFile) =>
+  (execution.status === 'queued' || execution.status === 'pending_capacity') &&
+  execution.startedAt === null &&
+  parentRemoteId === null

@@ -4,9 +4,12 @@ import { openPlan, type TicketFile } from './ticket-file.ts'
 
 export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`
 
-/** The wizard's chats run as soon as they are planned. */
+/** The wizard's chats run as soon as they are planned, unless somebody took them out of the queue. */
 export const startsByItself = (file: TicketFile) =>
-  file.autoExecute && openPlan(file) !== undefined && file.execution.status === 'idle'
+  file.autoExecute &&
+  openPlan(file) !== undefined &&
+  file.execution.status === 'idle' &&
+  file.execution.attempts === 0
 
 /** When a ticket goes on by itself, if it does. */
 export const restOf = (file: TicketFile) => (startsByItself(file) ? 0 : restBefore(file))

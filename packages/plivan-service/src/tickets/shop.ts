@@ -1,9 +1,11 @@
 import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
-import type { MediaFiles } from '../media/media-files.ts'
+import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
 
 export interface Product {
   slug: string
   name: string
+  /** What there is to say about it. */
+  about: string
   price: string
   imageUrl: string
 }
@@ -27,21 +29,35 @@ export type Media = 'video' | 'image'
 export type Shop = ReturnType<typeof openShop>
 
 const FRAME_ROLES = ['hook', 'product', 'end'] as const
+const IDEAS_MAX = 3
+
+/** What can pass for a result, the best first. */
+const MATERIAL = {
+  video: ['video', 'video-clean'],
+  image: ['picture', 'product', 'poster'],
+} as const
 
 /** What the demo shop sells, and the ready material from which runs take what they "make". */
 export function openShop({ catalogue, address }: MediaFiles) {
-  const products = catalogue.flatMap(({ kind, product, title, price = '', file }): Product[] =>
-    kind === 'product' && product
-      ? [{ slug: product, name: title, price, imageUrl: address(file) }]
-      : [],
-  )
+  const products = catalogue.flatMap((entry): Product[] => {
+    const { kind, product: slug, title: name, script, price = '', file } = entry
+    if (kind !== 'product' || !slug) return []
+    return [{ slug, name, about: script[0] ?? '', price, imageUrl: address(file) }]
+  })
+  const productOf = (slug: string | null) => products.find((product) => product.slug === slug)
 
-  const creatives = catalogue
-    .filter(({ kind }) => kind === 'video' || kind === 'picture')
-    .map((entry) => ({ entry, creative: creativeOf(entry) }))
+  const creatives = { video: creativesOf('video'), image: creativesOf('image') }
 
-  function creativeOf(entry: (typeof catalogue)[number]): Creative {
-    const { file, title, script, seconds, clean, hasSound } = entry
+  function creativesOf(media: Media) {
+    return MATERIAL[media].flatMap((kind) =>
+      catalogue
+        .filter((entry) => entry.kind === kind)
+        .map((entry) => ({ product: entry.product, creative: creativeOf(entry) })),
+    )
+  }
+
+  function creativeOf(entry: MediaEntry): Creative {
+    const { file, script, seconds, clean, hasSound } = entry
     const frames = catalogue
       .filter(({ video }) => video === file)
       .map((frame, at): VariantKeyframe => ({
@@ -51,11 +67,10 @@ export function openShop({ catalogue, address }: MediaFiles) {
       }))
     return {
       file,
-      title,
-      line: script[0] ?? title,
+      ...wordsOf(entry),
       script: script.join(' '),
       url: address(file),
-      poster: address(entry.poster ?? file),
+      poster: posterOf(entry),
       seconds,
       frames,
       hasWords: Boolean(clean),
@@ -63,18 +78,35 @@ export function openShop({ catalogue, address }: MediaFiles) {
     }
   }
 
+  /** Every line is another: it tells a result's material from all others. */
+  function wordsOf({ kind, title, script, file }: MediaEntry) {
+    const [line = title] = script
+    if (kind === 'video-clean') return { title, line: `“${title}”: the pictures say it.` }
+    if (kind === 'product') return { title: `${title}, just as it is`, line }
+    // A film's still shows the film's last words.
+    const film = kind === 'poster' && catalogue.find(({ poster }) => poster === file)
+    return { title, line: (film && film.script.at(-1)) || line }
+  }
+
+  function posterOf({ kind, product, poster, file }: MediaEntry) {
+    // The still of a film without words would show them.
+    const photo = kind === 'video-clean' && productOf(product)?.imageUrl
+    return photo || address(poster ?? file)
+  }
+
+  /** What shows the product, then what shows the whole shop, then everything else. */
+  function creativesFor(media: Media, slug: string | null) {
+    const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
+    return creatives[media]
+      .toSorted((a, b) => rank(a.product) - rank(b.product))
+      .map(({ creative }) => creative)
+  }
+
   return {
     products,
-    product: (slug: string | null) => products.find((product) => product.slug === slug),
-
-    /** What fits a product best, then everything else. */
-    creatives(media: Media, slug: string | null) {
-      const kind = media === 'video' ? 'video' : 'picture'
-      const fitting = creatives.filter(({ entry }) => entry.kind === kind)
-      return [
-        ...fitting.filter(({ entry }) => entry.product === slug),
-        ...fitting.filter(({ entry }) => entry.product !== slug),
-      ].map(({ creative }) => creative)
-    },
+    product: productOf,
+    creatives: creativesFor,
+    /** What the planner offers to start from. */
+    ideas: (media: Media, slug: string | null) => creativesFor(media, slug).slice(0, IDEAS_MAX),
   }
 }

@@ -4,7 +4,7 @@ import { priceOfOne } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { type Execution, isInFlight, roundOf, type TicketFile, withRun } from '../ticket-file.ts'
 import { figuresOf } from './figures.ts'
-import { amountOf, nameOf, workOfRun } from './plan.ts'
+import { whatOf, workOfRun } from './plan.ts'
 import { runId } from './renders.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 
@@ -30,10 +30,10 @@ function resultOf(file: TicketFile, shop: Shop): JsonObject & { summary: string 
   const work = workOfRun(file)
   if (!work) return figuresOf(shop)
   const made = finalResults(file).filter(({ status }) => status === 'approved')
-  const what = amountOf({ media: work.media, count: made.length })
+  const what = whatOf({ ...work, count: made.length }, shop)
   const summary =
     made.length > 0
-      ? `${what} of the ${nameOf(work.product, shop)} ${made.length > 1 ? 'are' : 'is'} in your Library.`
+      ? `${what} ${made.length > 1 ? 'are' : 'is'} in your Library.`
       : 'Nothing was made, since every result was skipped.'
   const variants = plain({ variants: file.variants })
   return { kind: 'ad_run', runId: runId(file), summary, ...variants }

@@ -1,11 +1,15 @@
 import type { PlivanEventType } from '@plivan/contract/events.ts'
-import { type ExecutionStatus, IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import {
+  type ExecutionStatus,
+  type ExecutionVideo,
+  IDLE_EXECUTION,
+} from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketJob } from '@plivan/contract/records/ticket.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile, withRun } from '../ticket-file.ts'
 import { plain, withResult, withTally } from './finishing.ts'
-import { amountOf, nameOf, workOfPlan } from './plan.ts'
+import { amountOf, makingWords, whatOf, workOfPlan } from './plan.ts'
 import { queueRun } from './running.ts'
 import { progressNews, runNews, type Turn, turn } from './turn.ts'
 
@@ -75,7 +79,7 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
     id,
     number,
     remoteId: `remote-${id}`,
-    title: work ? `${amountOf(work)} of the ${nameOf(work.product, shop)}` : parent.title,
+    title: work ? whatOf(work, shop) : parent.title,
     parentRemoteId: parent.remoteId,
     jobIndex: index,
     jobs: [],
@@ -84,7 +88,14 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
     results: [],
     requests: [{ ...request, createdAt: at, updatedAt: at }],
     plans: [
-      { ...plan, id: `${id}-plan-1`, ticketId: id, requestId: request.id, status: 'approved' },
+      {
+        ...plan,
+        ...(work && makingWords([work], shop)),
+        id: `${id}-plan-1`,
+        ticketId: id,
+        requestId: request.id,
+        status: 'approved',
+      },
     ],
     params: {
       ...parent.params,
@@ -138,14 +149,13 @@ export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn
 }
 
 function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
-  const failed = jobs.filter(
-    (job) => job.execution.status === 'failed' && !isSuperseded(parent, job),
-  )
+  const stopped = stoppedJobs(parent, jobs)
+  const failed = stopped.filter(({ execution }) => execution.status === 'failed')
   const first = failed[0]?.execution
   const made = jobs.some((job) => job.execution.status === 'done')
   const status = made ? 'done' : first ? 'failed' : 'cancelled'
   const tally = tallyOf(parent, jobs)
-  const summary = `${jobs.filter((job) => job.execution.status === 'done').length} of ${jobs.length} jobs are done.`
+  const summary = summaryOf(tally.videos)
   const result = plain({
     kind: 'agent',
     summary,
@@ -164,7 +174,7 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
       made && first
         ? { jobs: jobs.length, failed: failed.map(({ remoteId }) => ({ remoteId })) }
         : null,
-    videosAgain: tally.videos.filter(({ state }) => state === 'not_made').length,
+    videosAgain: stopped.flatMap(notMade).length,
     ...(status === 'failed' && {
       failureCode: first?.failureCode ?? null,
       failureCause: first?.failureCause ?? null,
@@ -176,39 +186,74 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   return turn(withResult(ended, at, result), news)
 }
 
-const isSuperseded = ({ jobs }: TicketFile, { remoteId }: TicketFile) =>
-  jobs.some((job) => job.remoteId === remoteId && job.superseded)
+/** "2 videos and 1 picture are in your Library, 1 was not made." */
+function summaryOf(videos: ExecutionVideo[]) {
+  const made = videos.filter(({ state }) => state === 'made')
+  const missing = videos.length - made.length
+  const amounts = (['video', 'image'] as const)
+    .map((media) => ({ media, count: made.filter((video) => video.media === media).length }))
+    .filter(({ count }) => count > 0)
+  if (amounts.length === 0) return 'Nothing was made this time.'
+  const left = missing > 0 ? `, ${missing} ${missing > 1 ? 'were' : 'was'} not made` : ''
+  return `${amounts.map(amountOf).join(' and ')} ${made.length > 1 ? 'are' : 'is'} in your Library${left}.`
+}
+
+const notMade = ({ execution }: TicketFile) =>
+  (execution.videos ?? []).filter(({ state }) => state === 'not_made')
+
+/** What a retry of the round runs again. Of a superseded job only single videos are made again. */
+export const stoppedJobs = (parent: TicketFile, jobs: TicketFile[]) =>
+  jobs.filter(
+    ({ remoteId, execution }) =>
+      (execution.status === 'failed' || execution.status === 'cancelled') &&
+      !parent.jobs.some((entry) => entry.remoteId === remoteId && entry.superseded),
+  )
 
 /** All videos of the round, numbered through. One made again stands in its first place. */
 function tallyOf(parent: TicketFile, jobs: TicketFile[]) {
-  const videosOf = (remoteId: string) =>
-    jobs.find((job) => job.remoteId === remoteId)?.execution.videos ?? []
-  const firsts = parent.jobs.filter(({ remakeOf }) => !remakeOf)
-  const videos = firsts.flatMap(({ remoteId }) => {
-    const remakes = jobs.filter((job) =>
-      parent.jobs.some((entry) => entry.remakeOf === remoteId && entry.remoteId === job.remoteId),
-    )
-    return videosOf(remoteId).map((video) => {
-      const again = remakes.findLast(({ params }) => params.again === video.index)
-      return again?.execution.videos?.[0] ?? video
-    })
-  })
-  const planned = jobs.filter(({ params }) => params.again === undefined)
-  return {
-    videos: videos.map((video, at) => ({ ...video, index: at + 1 })),
-    videosPlanned: planned.reduce((sum, { execution }) => sum + (execution.videosPlanned ?? 0), 0),
+  const firsts = firstJobs(parent, jobs)
+  const videos = firsts.flatMap(({ job, before }) =>
+    (job.execution.videos ?? []).map((video) => {
+      const again = jobs.findLast(
+        ({ remoteId, params }) =>
+          params.again === video.index &&
+          parent.jobs.some(
+            (entry) => entry.remoteId === remoteId && entry.remakeOf === job.remoteId,
+          ),
+      )
+      return { ...(again ? remadeVideo(video, again) : video), index: before + video.index }
+    }),
+  )
+  const last = firsts.at(-1)
+  return { videos, videosPlanned: last ? last.before + plannedOf(last.job) : 0 }
+}
+
+const remadeVideo = (video: ExecutionVideo, { execution, remoteId }: TicketFile): ExecutionVideo =>
+  execution.videos?.[0] ?? {
+    ...video,
+    state: 'making',
+    ticketRemoteId: remoteId,
+    reasonCode: null,
+    creditsAgain: null,
   }
+
+const plannedOf = ({ execution }: TicketFile) => execution.videosPlanned ?? 0
+
+/** The jobs that the round began with, and how many of its videos come before each one's. */
+function firstJobs(parent: TicketFile, jobs: TicketFile[]) {
+  let before = 0
+  const firsts: { job: TicketFile; before: number }[] = []
+  for (const { remoteId, remakeOf } of parent.jobs) {
+    const job = jobs.find((entry) => entry.remoteId === remoteId)
+    if (!job || remakeOf) continue
+    firsts.push({ job, before })
+    before += plannedOf(job)
+  }
+  return firsts
 }
 
 /** The job that a video of the round belongs to, and the video's place there. */
 export function placeInRound(parent: TicketFile, jobs: TicketFile[], index: number) {
-  let place = index
-  for (const { remoteId, remakeOf } of parent.jobs) {
-    const job = jobs.find((entry) => entry.remoteId === remoteId)
-    if (!job || remakeOf) continue
-    const planned = job.execution.videosPlanned ?? 0
-    if (place <= planned) return { job, place }
-    place -= planned
-  }
-  return undefined
+  const found = firstJobs(parent, jobs).findLast(({ before }) => before < index)
+  return found && { job: found.job, place: index - found.before }
 }

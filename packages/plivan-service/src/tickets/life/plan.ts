@@ -1,10 +1,9 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
-import type { Shop } from '../shop.ts'
+import type { Creative, Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { askedIn, productIn } from './questions.ts'
-
-const NUMBER_WORDS = ['No', 'One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven', 'Eight']
+import { ideasFor } from './renders.ts'
 
 /** What a run of the plan has to make, job by job. */
 export const workOfPlan = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
@@ -20,8 +19,14 @@ export const workOfRun = ({ plans }: TicketFile): Work | undefined => {
 export const amountOf = ({ media, count }: Pick<Work, 'media' | 'count'>) =>
   `${count} ${media === 'video' ? 'video' : 'picture'}${count === 1 ? '' : 's'}`
 
-export const nameOf = (product: string | null, shop: Shop) =>
-  shop.product(product)?.name ?? 'your product'
+const nameOf = (slug: string | null, shop: Shop) => {
+  const product = shop.product(slug)
+  return product ? `the ${product.name}` : 'your product'
+}
+
+/** "3 videos of the Hearth candle" */
+export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product'>, shop: Shop) =>
+  `${amountOf(work)} of ${nameOf(work.product, shop)}`
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
@@ -55,17 +60,30 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 function workAsked(file: TicketFile, shop: Shop): Work[] {
   const { answers } = latestRequest(file)
   const { media, products, seconds } = askedIn(file, shop)
-  const idea = typeof answers.idea === 'string' ? answers.idea : null
+  // An idea that was chosen for one product says nothing about the others.
+  const ideaFor = (kind: Media, product: string | null) =>
+    shop.ideas(kind, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
   if (editedResult(file) !== undefined) {
     const [asked = { media: 'video' as const }] = media
-    return [{ ...asked, count: 1, product: productIn(file, shop), seconds, idea }]
+    return [{ ...asked, count: 1, product: productIn(file, shop), seconds, idea: null }]
   }
   const about = products.length > 0 ? products : [productIn(file, shop)]
   return media.flatMap((asked) =>
-    about.map((product) => ({ ...asked, ...told, product, seconds, idea })),
+    about.map((product, place) => ({
+      media: asked.media,
+      count: shareOf(asked.count, about.length, place),
+      ...told,
+      product,
+      seconds,
+      idea: ideaFor(asked.media, product),
+    })),
   )
 }
+
+/** Three videos of two products are two of the first and one of the second. */
+const shareOf = (count: number, products: number, place: number) =>
+  Math.max(Math.ceil((count - place) / products), 1)
 
 /** What the operator wrote instead of choosing an idea, and about the audience. */
 function ownWords(file: TicketFile, shop: Shop) {
@@ -90,28 +108,40 @@ function makingSteps(work: Work[], shop: Shop): PlanStep[] {
     ...(hasVideos ? [free('draw_key_frames', 'Draw the key frames')] : []),
     ...work.map((job): PlanStep => ({
       skill: 'run_ad_pipeline',
-      label: `Make ${amountOf(job)} of the ${nameOf(job.product, shop)}`,
+      label: `Make ${whatOf(job, shop)}`,
       cost: 'paid',
       args: argsOf(job, shop),
     })),
   ]
 }
 
-function makingWords(work: Work[], shop: Shop) {
-  const [first] = work
-  const product = shop.product(first?.product ?? null)
-  const [lead] = shop.creatives(first?.media ?? 'video', first?.product ?? null)
-  const total = work.reduce((sum, { count }) => sum + count, 0)
-  const price = product ? ` and ends on ${product.price}` : ''
-  const what = work.map((job) => `${amountOf(job)} of the ${nameOf(job.product, shop)}`)
+export function makingWords(work: Work[], shop: Shop) {
+  const openings = work.map((job) => ({ job, ideas: ideasFor(job, undefined, shop) }))
   return {
-    title: first?.idea ?? lead?.title ?? 'A fresh start',
+    title: openings[0]?.ideas[0]?.title ?? 'A fresh start',
     brief:
-      total > 1
-        ? `${NUMBER_WORDS[total] ?? total} ways in, one promise. Each opens differently${price}, so you learn which first line stops the scroll.`
-        : `${lead?.line ?? 'One clear idea.'} It opens on the product${price}.`,
-    willDo: `Makes ${what.join(' and ')}.`,
+      openings.length === 1
+        ? openings.map(({ job, ideas }) => `${startOf(ideas)} ${endOf(job, shop)}`).join('')
+        : openings
+            .map(({ job, ideas }) => `For ${nameOf(job.product, shop)}: ${quoted(ideas)}.`)
+            .join(' '),
+    willDo: `Makes ${LIST.format(work.map((job) => whatOf(job, shop)))}.`,
   }
+}
+
+const LIST = new Intl.ListFormat('en-GB')
+
+const quoted = (ideas: Creative[]) =>
+  LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))
+
+const startOf = (ideas: Creative[]) =>
+  ideas.length === 1 ? ideas[0]?.line : `Each starts its own way: ${quoted(ideas)}.`
+
+function endOf({ media, product }: Work, shop: Shop) {
+  const shown = shop.product(product)
+  if (!shown) return 'Your product has the last word.'
+  const price = media === 'video' ? 'The last shot is for the price' : 'The price stands small below'
+  return `${shown.about} ${price}, ${shown.price}.`
 }
 
 const FIGURES_WORDS = {

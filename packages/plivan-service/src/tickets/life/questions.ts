@@ -82,16 +82,13 @@ const item = (more: Partial<QuestionItem> & Pick<QuestionItem, 'id' | 'type' | '
 })
 
 const ideas = (media: Media, product: string | null, shop: Shop): QuestionOption[] =>
-  shop
-    .creatives(media, product)
-    .slice(0, 3)
-    .map(({ title, line, poster }, at) => ({
-      id: title,
-      label: title,
-      description: line,
-      imageUrl: poster,
-      ...(at === 0 && { recommended: true }),
-    }))
+  shop.ideas(media, product).map(({ title, line, poster }, at) => ({
+    id: title,
+    label: title,
+    description: line,
+    imageUrl: poster,
+    ...(at === 0 && { recommended: true }),
+  }))
 
 export const askedIn = ({ requests }: TicketFile, shop: Shop) =>
   readWords(requests.map(({ text }) => text).reverse(), shop)

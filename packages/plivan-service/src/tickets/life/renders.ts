@@ -31,7 +31,7 @@ export function beginResults(
 }
 
 /** The chosen idea first. A change shows something else than what it changes. */
-function ideasFor(work: Work, edited: string | undefined, shop: Shop) {
+export function ideasFor(work: Work, edited: string | undefined, shop: Shop) {
   const all = shop.creatives(work.media, work.product).filter(({ title }) => title !== edited)
   const chosen = all.filter(({ title }) => title === work.idea)
   return [...new Set([...chosen, ...all])].slice(0, work.count)
@@ -69,10 +69,10 @@ function resultOf(
   }
 }
 
-/** The material behind a result. Its script tells it from all others. */
-export function creativeOf({ script }: Variant, work: Work, shop: Shop): Creative {
+/** The material behind a result. */
+export function creativeOf({ concept }: Variant, work: Work, shop: Shop): Creative {
   const all = shop.creatives(work.media, work.product)
-  const found = all.find((creative) => creative.script === script) ?? all[0]
+  const found = all.find((creative) => creative.line === concept) ?? all[0]
   if (!found) throw new Error(`The shop has no ${work.media}`)
   return found
 }

@@ -1,0 +1,89 @@
+import { refuse } from '../http/refuse.ts'
+import type { Change, Store } from '../store/store.ts'
+import { rollUp } from './life/jobs.ts'
+import { type Input, live } from './life/live.ts'
+import type { News, Turn } from './life/turn.ts'
+import type { Shop } from './shop.ts'
+import type { TicketFile } from './ticket-file.ts'
+
+export type OpenFiles = ReturnType<typeof openFiles>
+
+const QUIET = new Set(['message.sent', 'variants.reviewed'])
+
+/**
+ * The tickets that one change of the store has in hand: lets things happen to them, tells the news,
+ * and keeps a chat in step with its jobs.
+ */
+export function openFiles(store: Store, change: Change, shop: Shop, from: string) {
+  let at = from
+  const files = new Map<string, TicketFile>()
+  const all = () => [
+    ...files.values(),
+    ...store.all('tickets').filter((file) => !files.has(file.id)),
+  ]
+
+  const get = (id: string): TicketFile =>
+    files.get(id) ??
+    store.get('tickets', id) ??
+    refuse('NOT_FOUND', 'This chat is not there any more.')
+
+  function jobsOf({ jobs }: TicketFile) {
+    if (jobs.length === 0) return []
+    const wanted = new Set(jobs.map(({ remoteId }) => remoteId))
+    return all()
+      .filter(({ remoteId }) => wanted.has(remoteId))
+      .sort((a, b) => a.number - b.number)
+  }
+
+  const parentOf = ({ parentRemoteId }: TicketFile) =>
+    parentRemoteId === null ? undefined : all().find(({ remoteId }) => remoteId === parentRemoteId)
+
+  function keepAlone({ file, news }: Turn) {
+    const isChange = news.some(({ type }) => type !== 'execution.progress')
+    const revision = (store.get('tickets', file.id)?.revision ?? 0) + 1
+    files.set(file.id, isChange ? { ...file, lastChange: revision } : file)
+    // For what operators do themselves the pages do not read the board again, unless told to.
+    const isQuiet = isChange && news.every(({ type }) => QUIET.has(type))
+    const moved: News[] = isQuiet ? [{ type: 'ticket.reordered', message: file.title }] : []
+    for (const entry of [...news, ...moved]) {
+      change.emit(file.organizationId, { ...entry, ticketId: file.id }, at)
+    }
+  }
+
+  /** Takes what became of a ticket, and tells the chat that it is a job of. */
+  function keep(turn: Turn) {
+    keepAlone(turn)
+    const parent = parentOf(turn.file)
+    if (parent?.jobs.some(({ remoteId }) => remoteId === turn.file.remoteId)) {
+      keepAlone(rollUp(parent, jobsOf(parent), at))
+    }
+  }
+
+  return {
+    at: () => at,
+    /** Lets time pass before what comes next. */
+    wait(ms: number) {
+      at = new Date(Date.parse(at) + ms).toISOString()
+    },
+    get,
+    jobsOf,
+    parentOf,
+    lastNumber: (organizationId: string) =>
+      all().reduce(
+        (last, file) =>
+          file.organizationId === organizationId ? Math.max(last, file.number) : last,
+        0,
+      ),
+    keep,
+    happen: (id: string, input: Input) => keep(live(get(id), input, at, shop)),
+
+    /** Takes a chat with the jobs that were opened for it. */
+    keepWithJobs({ parent, turns }: { parent: TicketFile; turns: Turn[] }) {
+      files.set(parent.id, parent)
+      for (const turn of turns) keepAlone(turn)
+      keepAlone(rollUp(parent, jobsOf(parent), at))
+    },
+    /** All tickets that this change touched. */
+    touched: () => [...files.values()],
+  }
+}
