@@ -63,6 +63,8 @@ export default defineConfig({
       build: {
         outDir: at('./dist/renderer'),
         emptyOutDir: true,
+        // React alone is two fifths of the first script.
+        chunkSizeWarningLimit: 600,
         // The page's policy refuses fonts as data addresses.
         assetsInlineLimit: (file) => (file.endsWith('.woff2') ? false : undefined),
       },

@@ -13,7 +13,7 @@ const ADDRESS = join(DATA, 'service-address')
  * Plays the maker's servers on this machine. Two at once would spoil each other's data. The service
  * has an address at once and listens there a moment later.
  */
-export async function startDemoService() {
+export async function startDemoService({ onFirstMail } = {}) {
   const running = existsSync(ADDRESS) && readFileSync(ADDRESS, 'utf8')
   if (running && (await answers(running))) return { url: running, end() {} }
 
@@ -25,9 +25,12 @@ export async function startDemoService() {
     stdio: ['ignore', 'pipe', 'inherit'],
   })
   service.on('exit', (code) => code && stop('The demo service could not go on.'))
-  // The first line repeats the address; later ones are for the operator, such as mailed codes.
+  // The first line repeats the address; each later one is a mail that it would have sent.
   const lines = createInterface(service.stdout)
-  lines.once('line', () => lines.on('line', (line) => console.log(line)))
+  lines.once('line', () => {
+    lines.once('line', () => onFirstMail?.(`${url}/mail`))
+    lines.on('line', (line) => console.log(line))
+  })
 
   mkdirSync(DATA, { recursive: true })
   writeFileSync(ADDRESS, url)

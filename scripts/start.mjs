@@ -1,3 +1,4 @@
+import { openAddress } from '../src/runtime/open-address.mjs'
 import { buildWhenOld } from './build.mjs'
 import { startDemoService } from './demo-service.mjs'
 import { stop } from './project.mjs'
@@ -9,7 +10,12 @@ if (!buildWhenOld()) stop('The application could not be built.')
 const { env } = process
 // Without the address of a real server, the demo service takes its place.
 if (!env.PLIVAN_SERVER_URL) {
-  const service = await startDemoService()
+  const service = await startDemoService({
+    // Whoever waits for a code looks for it in a mail program; here it stands on a page.
+    onFirstMail(page) {
+      if (!env.PLIVAN_SAVE_DIR) openAddress(page).catch(({ message }) => console.error(message))
+    },
+  })
   env.PLIVAN_SERVER_URL = service.url
   env.PLIVAN_ZORVEL_API_ORIGIN = service.url
   // The window opens meanwhile, and its page comes when the service listens.

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { findAccount } from '../accounts/account.ts'
+import { type Account, findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { ServiceModule } from '../module.ts'
@@ -23,7 +23,7 @@ const ManySchema = WhoSchema.extend({ count: z.int().min(1).max(20_000).default(
 
 /** What tests and demonstrations can do to chats. */
 export function ticketControls(office: TicketOffice): ServiceModule['controls'] {
-  const { service, shop, work, setPace } = office
+  const { service, shop, work, tellUpToNow, setPace } = office
   const { store } = service
 
   const accountOf = (email: string) =>
@@ -35,29 +35,20 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
       run(body) {
         const { email, state, ticket, ...asked } = body(StateSchema)
         const account = accountOf(email)
-        return store.commit((change) =>
-          work(
-            change,
-            (desk) => {
-              const held = ticket === undefined ? undefined : desk.get(ticket)
-              const filing = {
-                id: held?.id ?? change.newId('ticket'),
-                number: held?.number ?? desk.lastNumber(account.organizationId) + 1,
-                organizationId: account.organizationId,
-                userId: account.id,
-                at: change.at,
-              }
-              const first = held
-                ? { title: held.title, request: held.requests[0]?.text ?? asked.request }
-                : asked
-              const file = newChat(first, filing)
-              desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
-              bringInto(desk, shop, file.id, state)
-              return { id: file.id }
-            },
-            { at: change.at },
-          ),
-        )
+        return store.commit((change) => {
+          const held = ticket === undefined ? undefined : store.get('tickets', ticket)
+          if (ticket && !held) refuse('NOT_FOUND', 'There is no such chat.')
+          const id = held?.id ?? change.newId('ticket')
+          const first = held
+            ? { title: held.title, request: held.requests[0]?.text ?? asked.request }
+            : asked
+          tellUpToNow(change, (desk) => {
+            const number = held?.number ?? desk.lastNumber(account.organizationId) + 1
+            fileChat(desk, account, { id, number, ...first })
+            bringInto(desk, shop, id, state)
+          })
+          return { id }
+        })
       },
     },
     'tickets/pace': {
@@ -80,28 +71,24 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
       about: 'Files {"count": 5000} chats for {"email"}, all with a plan to look at',
       run(body) {
         const { email, count } = body(ManySchema)
-        const { organizationId, id: userId } = accountOf(email)
-        store.commit((change) =>
-          work(
-            change,
-            (desk) => {
-              const id = change.newId('ticket')
-              const number = desk.lastNumber(organizationId) + 1
-              const filing = { id, number, organizationId, userId, at: change.at }
-              const request = 'A 15-second video for the Hearth candle. Lights off, wick lit.'
-              desk.keep({ file: newChat({ request }, filing), news: [] })
-              bringInto(desk, shop, id, 'plan')
-              const first = JSON.stringify(desk.get(id))
-              for (let more = 1; more < count; more += 1) {
-                const copy: TicketFile = JSON.parse(first.replaceAll(id, change.newId('ticket')))
-                desk.keep({ file: { ...copy, number: number + more }, news: [] })
-              }
-              const message = `${count} more chats`
-              change.emit(organizationId, { type: 'ticket.reordered', ticketId: id, message })
-            },
-            { at: change.at },
-          ),
-        )
+        const account = accountOf(email)
+        const { organizationId } = account
+        const request = 'A 15-second video for the Hearth candle. Lights off, wick lit.'
+        store.commit((change) => {
+          const id = change.newId('ticket')
+          tellUpToNow(change, (desk) => {
+            const number = desk.lastNumber(organizationId) + 1
+            fileChat(desk, account, { id, number, request })
+            bringInto(desk, shop, id, 'plan')
+            const first = JSON.stringify(desk.get(id))
+            for (let more = 1; more < count; more += 1) {
+              const copy: TicketFile = JSON.parse(first.replaceAll(id, `${id}-${more}`))
+              desk.keep({ file: { ...copy, number: number + more }, news: [] })
+            }
+          })
+          const message = `${count} more chats`
+          change.emit(organizationId, { type: 'ticket.reordered', ticketId: id, message })
+        })
       },
     },
     'tickets/burst': {
@@ -120,6 +107,15 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
       },
     },
   }
+}
+
+function fileChat(
+  desk: Desk,
+  { organizationId, id: userId }: Account,
+  { id, number, ...asked }: { id: string; number: number; title?: string; request: string },
+) {
+  const file = newChat(asked, { id, number, organizationId, userId, at: desk.at() })
+  desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
 }
 
 /** Until the ticket, and then each of its jobs, waits for somebody. */

@@ -64,7 +64,7 @@ export function openDesk(
     const creditsLeft = balanceFor(file)
     if (creditsLeft < creditsNeeded) {
       const failure = { failureCode: 'not_enough_credits' as const, creditsNeeded, creditsLeft }
-      return happen(id, { do: 'fail', failure, why: 'There are not enough credits for this run.' })
+      return happen(id, { do: 'fail', failure, why: NO_CREDITS })
     }
     spend(file, creditsNeeded)
     const approved = file.planApprovedAt ? file : approve(file, files.at(), null)
@@ -168,13 +168,12 @@ export function openDesk(
 
     /** Stores everything and plans what comes next. */
     done() {
-      for (const file of files.touched()) {
-        change.put('tickets', file, files.at())
-        if (!asleep) schedule(change, file, pace)
-      }
+      for (const file of files.store()) if (!asleep) schedule(change, file, pace)
     },
   }
 }
+
+export const NO_CREDITS = 'There are not enough credits for this run.'
 
 /** A chat's new run that has not begun. Jobs go on with their round. */
 const waitsToStart = ({ execution, parentRemoteId }: TicketFile) =>

@@ -17,6 +17,7 @@ const QUIET = new Set(['message.sent', 'variants.reviewed'])
 export function openFiles(store: Store, change: Change, shop: Shop, from: string) {
   let at = from
   const files = new Map<string, TicketFile>()
+  const told: (() => void)[] = []
   const all = () => [
     ...files.values(),
     ...store.all('tickets').filter((file) => !files.has(file.id)),
@@ -45,8 +46,9 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
     // For what operators do themselves the pages do not read the board again, unless told to.
     const isQuiet = isChange && news.every(({ type }) => QUIET.has(type))
     const moved: News[] = isQuiet ? [{ type: 'ticket.reordered', message: file.title }] : []
+    const now = at
     for (const entry of [...news, ...moved]) {
-      change.emit(file.organizationId, { ...entry, ticketId: file.id }, at)
+      told.push(() => change.emit(file.organizationId, { ...entry, ticketId: file.id }, now))
     }
   }
 
@@ -83,7 +85,11 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
       for (const turn of turns) keepAlone(turn)
       keepAlone(rollUp(parent, jobsOf(parent), at))
     },
-    /** All tickets that this change touched. */
-    touched: () => [...files.values()],
+    /** Stores all that happened, and tells of it. Until then nothing did. */
+    store() {
+      for (const file of files.values()) change.put('tickets', file, at)
+      for (const tell of told) tell()
+      return [...files.values()]
+    },
   }
 }

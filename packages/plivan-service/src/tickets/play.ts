@@ -1,12 +1,25 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Desk } from './desk.ts'
 import { restBefore } from './life/live.ts'
+import { productIn } from './life/questions.ts'
 import type { Shop } from './shop.ts'
 import { answerQuestion } from './take-answer.ts'
 import { openPlan, openQuestion, type TicketFile } from './ticket-file.ts'
 
 /** How long the operator of a story takes before each of his moves. */
 const THINKS_MS = 90_000
+/** Whom the shop sells to. Other products go to its regulars. */
+const AUDIENCES: Record<string, string> = {
+  'hearth-candle': 'People who work from home',
+  'fluted-vase': 'People who buy themselves flowers',
+  'speckle-mug': 'Early risers',
+  'stone-teapot': 'Hosts who cook for six',
+  'soap-trio': 'People who are done with plastic bottles',
+  'fireside-gift-box': 'Anyone with a birthday to remember',
+  'fig-reed-diffuser': 'Renters',
+  'rosemary-hand-wash': 'People with guests on the way',
+  'garden-balm': 'Gardeners',
+}
 /** Longer than any life. */
 const MOVES_MAX = 500
 
@@ -41,7 +54,7 @@ function moveOn(desk: Desk, shop: Shop, file: TicketFile) {
     const given = { message: '', pins: undefined, category: undefined, userId }
     desk.happen(id, { do: 'review', review: { verdict: 'approve', variantIds, ...given } })
   } else if (asked) {
-    answerQuestion(desk, shop, id, likelyAnswer(asked))
+    answerQuestion(desk, shop, id, likelyAnswer(asked, AUDIENCES[productIn(file, shop) ?? '']))
   } else if (openPlan(file)?.status === 'proposed') {
     desk.happen(id, { do: 'approve', userId })
   } else {
@@ -50,13 +63,13 @@ function moveOn(desk: Desk, shop: Shop, file: TicketFile) {
 }
 
 /** The first option of everything. */
-function likelyAnswer({ id: messageId, question }: Message) {
+function likelyAnswer({ id: messageId, question }: Message, audience = 'Our regulars') {
   const pick = (options: { id: string }[]) => options.slice(0, 1).map((option) => option.id)
   const answers = question?.questions?.map(({ id, type, options }) => ({
     questionId: id,
     selectedOptionIds: pick(options),
     attachmentIds: [],
-    ...(type === 'text' ? { text: 'People who work from home' } : {}),
+    ...(type === 'text' ? { text: audience } : {}),
     ...(type === 'attach' && { skipped: true }),
   }))
   return { messageId, selectedOptionIds: pick(question?.options ?? []), attachmentIds: [], answers }

@@ -12,8 +12,8 @@ export interface Product {
 
 /** A video or picture that a run can deliver. */
 export interface Creative {
-  /** Names it among all of its shop. */
-  file: string
+  /** The product that it shows; null for the whole shop. */
+  product: string | null
   title: string
   line: string
   script: string
@@ -50,14 +50,12 @@ export function openShop({ catalogue, address }: MediaFiles) {
 
   function creativesOf(media: Media) {
     return MATERIAL[media].flatMap((kind) =>
-      catalogue
-        .filter((entry) => entry.kind === kind)
-        .map((entry) => ({ product: entry.product, creative: creativeOf(entry) })),
+      catalogue.filter((entry) => entry.kind === kind).map(creativeOf),
     )
   }
 
   function creativeOf(entry: MediaEntry): Creative {
-    const { file, script, seconds, clean, hasSound } = entry
+    const { file, product, script, seconds, clean, hasSound } = entry
     const frames = catalogue
       .filter(({ video }) => video === file)
       .map((frame, at): VariantKeyframe => ({
@@ -66,7 +64,7 @@ export function openShop({ catalogue, address }: MediaFiles) {
         url: address(frame.file),
       }))
     return {
-      file,
+      product,
       ...wordsOf(entry),
       script: script.join(' '),
       url: address(file),
@@ -81,7 +79,7 @@ export function openShop({ catalogue, address }: MediaFiles) {
   /** Every line is another: it tells a result's material from all others. */
   function wordsOf({ kind, title, script, file }: MediaEntry) {
     const [line = title] = script
-    if (kind === 'video-clean') return { title, line: `“${title}”: the pictures say it.` }
+    if (kind === 'video-clean') return { title, line: `${title}: the pictures say it.` }
     if (kind === 'product') return { title: `${title}, just as it is`, line }
     // A film's still shows the film's last words.
     const film = kind === 'poster' && catalogue.find(({ poster }) => poster === file)
@@ -97,9 +95,7 @@ export function openShop({ catalogue, address }: MediaFiles) {
   /** What shows the product, then what shows the whole shop, then everything else. */
   function creativesFor(media: Media, slug: string | null) {
     const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
-    return creatives[media]
-      .toSorted((a, b) => rank(a.product) - rank(b.product))
-      .map(({ creative }) => creative)
+    return creatives[media].toSorted((a, b) => rank(a.product) - rank(b.product))
   }
 
   return {

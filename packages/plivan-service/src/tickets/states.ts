@@ -1,5 +1,6 @@
-import type { Desk } from './desk.ts'
+import { type Desk, NO_CREDITS } from './desk.ts'
 import type { Failure } from './life/failing.ts'
+import { CAPACITY_REST_MS } from './life/live.ts'
 import { runNews, turn } from './life/turn.ts'
 import { playUntil } from './play.ts'
 import type { Shop } from './shop.ts'
@@ -46,35 +47,48 @@ const WAYS = {
   'asks-while-running'(desk, shop, id) {
     toWork(desk, shop, id)
     const file = desk.jobsOf(desk.get(id))[0] ?? desk.get(id)
-    const text = 'The label is hard to read in this light. Shall I turn the jar, or add a lamp?'
-    const options = ['Turn the jar', 'Add a lamp'].map((label) => ({ id: label, label }))
+    const text = 'This corner is rather dark. Shall I open the curtain, or keep it moody?'
+    const options = ['Open the curtain', 'Keep it moody'].map((label) => ({ id: label, label }))
     const question = { text, options, allowFreeText: true }
     const asked = withMessage(file, desk.at(), { role: 'agent', text: null, question })
     const waiting = withRun(asked, { status: 'waiting_input' })
     desk.keep(turn(waiting, runNews(waiting, 'execution.waiting_input', text)))
   },
 
-  'not-finished': failing({ failureCode: 'not_finished', creditsReturned: 225 }),
-  'not-allowed': failing({
+  'not-finished': failing('The last shots did not come out right, so I stopped.', {
+    failureCode: 'not_finished',
+    creditsReturned: 225,
+  }),
+  'not-allowed': failing('Meta would turn this scene down, so I stopped before it was filmed.', {
     failureCode: 'stopped',
     failureCause: 'content_not_allowed',
     creditsReturned: 225,
   }),
-  'service-error': failing({
+  'service-error': failing('Something broke on our side. Your credits wait for the next start.', {
     failureCode: 'not_finished',
     failureCause: 'service_error',
     creditsHeld: 225,
   }),
-  'page-blocked': failing({ failureCode: 'page_blocked', creditsReturned: 225 }),
+  'page-blocked': failing('The shop page would not let me in to read about the product.', {
+    failureCode: 'page_blocked',
+    creditsReturned: 225,
+  }),
   'short-of-credits'(desk, shop, id) {
     toApproval(desk, shop, id)
-    fail(desk, id, { failureCode: 'not_enough_credits', creditsNeeded: 675, creditsLeft: 120 })
+    const failure = {
+      failureCode: 'not_enough_credits',
+      creditsNeeded: 675,
+      creditsLeft: 120,
+    } as const
+    desk.happen(id, { do: 'fail', failure, why: NO_CREDITS })
   },
   /** Of its jobs the first fails, the others are done. */
   partial(desk, shop, id) {
     toWork(desk, shop, id)
     const [job] = desk.jobsOf(desk.get(id))
-    if (job) fail(desk, job.id, { failureCode: 'not_finished', creditsReturned: 225 })
+    const failure = { failureCode: 'not_finished', creditsReturned: 225 } as const
+    const why = 'The close-ups never came out right, so I stopped.'
+    if (job) desk.happen(job.id, { do: 'fail', failure, why })
     playUntil(desk, shop, id, ({ execution }) => ['done', 'failed'].includes(execution.status))
   },
 
@@ -97,16 +111,13 @@ export const TICKET_STATES = Object.keys(WAYS).filter((name): name is TicketStat
 export const bringInto = (desk: Desk, shop: Shop, id: string, state: TicketState) =>
   WAYS[state](desk, shop, id)
 
-const FAILED = 'The work stopped before it was finished.'
-
-const fail = (desk: Desk, id: string, failure: Failure) =>
-  desk.happen(id, { do: 'fail', failure, why: FAILED })
-
-function failing(failure: Failure): Way {
+function failing(why: string, failure: Failure): Way {
   return (desk, shop, id) => {
     toWork(desk, shop, id)
     const jobs = desk.jobsOf(desk.get(id))
-    for (const file of jobs.length > 0 ? jobs : [desk.get(id)]) fail(desk, file.id, failure)
+    for (const file of jobs.length > 0 ? jobs : [desk.get(id)]) {
+      desk.happen(file.id, { do: 'fail', failure, why })
+    }
   }
 }
 
@@ -150,4 +161,4 @@ function planningEnds(analysisState: 'failed' | 'uncertain'): Way {
   }
 }
 
-const soon = (desk: Desk) => new Date(Date.parse(desk.at()) + 90_000).toISOString()
+const soon = (desk: Desk) => new Date(Date.parse(desk.at()) + CAPACITY_REST_MS).toISOString()

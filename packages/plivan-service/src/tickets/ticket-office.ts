@@ -25,6 +25,14 @@ export function openTicketOffice(service: Service) {
     return result
   }
 
+  /** Tells a new story in such a way that it ends now, since nothing may happen in the future. */
+  function tellUpToNow(change: Change, story: (desk: Desk) => void) {
+    const rehearsal = openDesk(service, shop, change, { pace, at: change.at })
+    story(rehearsal)
+    const began = 2 * Date.parse(change.at) - Date.parse(rehearsal.at())
+    work(change, story, { at: new Date(began).toISOString() })
+  }
+
   /** Does something to the ticket that a call names, and answers the ticket as it then is. */
   function act(
     call: Call & { param: (name: 'id') => string },
@@ -56,5 +64,5 @@ export function openTicketOffice(service: Service) {
     pace = next
   }
 
-  return { service, shop, work, act, wake, setPace }
+  return { service, shop, work, tellUpToNow, act, wake, setPace }
 }

@@ -108,14 +108,16 @@ function approvePlan(file: TicketFile, at: string, userId: string | null): Turn 
   return turn(pressed, { type: 'message.sent', message: 'You approved the plan' })
 }
 
+/** Until a place, the planner or Meta is free again. */
+export const CAPACITY_REST_MS = 90_000
+
 const RESTS_MS = {
   reading: 900,
   thinking: 2400,
   queue: 900,
   line: 1300,
   render: 2600,
-  /** Until a place, the planner or Meta is free again. */
-  capacity: 45_000,
+  capacity: CAPACITY_REST_MS,
 }
 
 /** How long a ticket rests before it goes on by itself; nothing while it waits for somebody. */

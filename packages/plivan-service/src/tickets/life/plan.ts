@@ -1,9 +1,9 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
-import type { Creative, Media, Shop } from '../shop.ts'
+import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { makingWords, whatOf } from './plan-words.ts'
 import { askedIn, productIn } from './questions.ts'
-import { ideasFor } from './renders.ts'
 
 /** What a run of the plan has to make, job by job. */
 export const workOfPlan = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
@@ -15,22 +15,10 @@ export const workOfRun = ({ plans }: TicketFile): Work | undefined => {
   return plan && workOfPlan(plan)[0]
 }
 
-/** "3 videos", "1 picture". */
-export const amountOf = ({ media, count }: Pick<Work, 'media' | 'count'>) =>
-  `${count} ${media === 'video' ? 'video' : 'picture'}${count === 1 ? '' : 's'}`
-
-const nameOf = (slug: string | null, shop: Shop) => {
-  const product = shop.product(slug)
-  return product ? `the ${product.name}` : 'your product'
-}
-
-/** "3 videos of the Hearth candle" */
-export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product'>, shop: Shop) =>
-  `${amountOf(work)} of ${nameOf(work.product, shop)}`
-
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
   const work = workAsked(file, shop)
+  const edited = editedResult(file)
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   return {
     id: `${file.id}-plan-${file.plans.length + 1}`,
@@ -38,12 +26,13 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     requestId: request.id,
     revision: request.revision,
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
+    ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
     steps: planSteps.map(({ label }) => label),
     assumptions: work.some(({ media }) => media === 'video') ? ['Upright, 9:16', 'With music'] : [],
     inYourWords: ownWords(file, shop),
     references: [],
     change:
-      editedResult(file) === undefined
+      edited === undefined
         ? null
         : { changes: request.text, keeps: 'Everything else stays as it is.', items: [] },
     notCarried: [],
@@ -113,35 +102,6 @@ function makingSteps(work: Work[], shop: Shop): PlanStep[] {
       args: argsOf(job, shop),
     })),
   ]
-}
-
-export function makingWords(work: Work[], shop: Shop) {
-  const openings = work.map((job) => ({ job, ideas: ideasFor(job, undefined, shop) }))
-  return {
-    title: openings[0]?.ideas[0]?.title ?? 'A fresh start',
-    brief:
-      openings.length === 1
-        ? openings.map(({ job, ideas }) => `${startOf(ideas)} ${endOf(job, shop)}`).join('')
-        : openings
-            .map(({ job, ideas }) => `For ${nameOf(job.product, shop)}: ${quoted(ideas)}.`)
-            .join(' '),
-    willDo: `Makes ${LIST.format(work.map((job) => whatOf(job, shop)))}.`,
-  }
-}
-
-const LIST = new Intl.ListFormat('en-GB')
-
-const quoted = (ideas: Creative[]) =>
-  LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))
-
-const startOf = (ideas: Creative[]) =>
-  ideas.length === 1 ? ideas[0]?.line : `Each starts its own way: ${quoted(ideas)}.`
-
-function endOf({ media, product }: Work, shop: Shop) {
-  const shown = shop.product(product)
-  if (!shown) return 'Your product has the last word.'
-  const price = media === 'video' ? 'The last shot is for the price' : 'The price stands small below'
-  return `${shown.about} ${price}, ${shown.price}.`
 }
 
 const FIGURES_WORDS = {

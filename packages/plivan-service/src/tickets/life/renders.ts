@@ -24,17 +24,27 @@ export function beginResults(
       }))
   }
   const edited = editedResult(file)
-  return ideasFor(work, edited, shop).map((creative, place) => {
-    const result = resultOf(file, at, step, place + 1, creative)
-    return edited ? { ...result, name: edited } : result
+  return ideasFor(work, shop).map((idea, place) => {
+    if (!edited) return resultOf(file, at, step, place + 1, idea)
+    const before = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
+    const creative = anotherTake(work, shop, before ?? idea, [])
+    return { ...resultOf(file, at, step, place + 1, creative), name: edited }
   })
 }
 
-/** The chosen idea first. A change shows something else than what it changes. */
-export function ideasFor(work: Work, edited: string | undefined, shop: Shop) {
-  const all = shop.creatives(work.media, work.product).filter(({ title }) => title !== edited)
+/** The chosen idea first. */
+export function ideasFor(work: Work, shop: Shop) {
+  const all = shop.creatives(work.media, work.product)
   const chosen = all.filter(({ title }) => title === work.idea)
   return [...new Set([...chosen, ...all])].slice(0, work.count)
+}
+
+/** What a change looks like: another take of the same product, a new one if there is any. */
+function anotherTake(work: Work, shop: Shop, before: Creative, shown: (string | null)[]) {
+  const takes = shop
+    .creatives(work.media, work.product)
+    .filter(({ product, line }) => product === before.product && line !== before.line)
+  return takes.find(({ line }) => !shown.includes(line)) ?? takes[0] ?? before
 }
 
 function resultOf(
@@ -100,8 +110,7 @@ export function madeAgain(variant: Variant, at: string, file: TicketFile, work: 
     concept,
     ...history.map((version) => version.concept),
   ])
-  const all = shop.creatives(work.media, work.product)
-  const fresh = all.find(({ line }) => !shown.includes(line)) ?? creativeOf(variant, work, shop)
+  const fresh = anotherTake(work, shop, creativeOf(variant, work, shop), shown)
   const { step, version, concept, url } = variant
   const feedback = variant.feedback.findLast((note) => note.version === version)?.message ?? null
   return {

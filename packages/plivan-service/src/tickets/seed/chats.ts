@@ -6,8 +6,8 @@ export interface SeedChat {
   state: TicketState
   minutesAgo: number
   archived?: boolean
-  /** What the operator asked for once the first round was done. */
-  followUp?: { request: string; state: TicketState }
+  /** What the operator asked for once the first round was done: something new, or an edit of it. */
+  followUp?: { request: string; state: TicketState; isEdit?: boolean }
 }
 
 const HOUR = 60
@@ -42,19 +42,25 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Teapot and tapers for dinner guests',
-    request: 'Two videos of the Stone teapot and the Dinner tapers, for people who have guests.',
+    request: 'Three videos of the Stone teapot and the Dinner tapers, for people who have guests.',
     state: 'results',
     minutesAgo: 50,
   },
   {
-    title: 'Square pictures for the shop',
-    request: 'Four square pictures of the Soap trio for the shop page.',
+    title: 'Hand wash, before the holidays',
+    request: 'Two pictures of the Rosemary Hand Wash. Guests look at the soap, they always do.',
+    state: 'behind-own-runs',
+    minutesAgo: 70,
+  },
+  {
+    title: 'Soap, for the top of the shop page',
+    request: 'Four pictures of the Soap trio for the shop page. Clean, but with a wink.',
     state: 'done',
     minutesAgo: 3 * HOUR,
   },
   {
-    title: 'Which ads sold best in October?',
-    request: 'Which of our ads sold best in October? Show me the numbers.',
+    title: 'Which ads sold best last month?',
+    request: 'Which of our ads sold best last month? Show me the numbers.',
     state: 'done',
     minutesAgo: 7 * HOUR,
   },
@@ -92,13 +98,13 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Matches and smoke',
-    request: 'A video of the Fireside gift box with a burning match, very close.',
+    request: 'A video of the Dinner tapers, lit with a match that burns down to the fingers.',
     state: 'not-allowed',
     minutesAgo: 3 * DAY,
   },
   {
-    title: 'Evening teasers',
-    request: 'Four short videos of the Hearth candle, only flame and words.',
+    title: 'Figs for small flats',
+    request: 'Three videos for the Fig & Cedar diffuser. No flame, so landlords like it too.',
     state: 'paused',
     minutesAgo: 4 * DAY,
   },
@@ -109,10 +115,15 @@ export const SHOP_CHATS: SeedChat[] = [
     minutesAgo: 5 * DAY,
   },
   {
-    title: 'New season, everything together',
-    request: 'A video of the Potted fern for the new season.',
+    title: 'A fern that forgives',
+    request: 'A video of the Potted fern, for people who forget to water things.',
     state: 'done',
     minutesAgo: 8 * DAY,
+    followUp: {
+      request: 'Can it start with the sad, dry leaves? That is where my customers are.',
+      state: 'results',
+      isEdit: true,
+    },
   },
   {
     title: 'Summer set, last call',

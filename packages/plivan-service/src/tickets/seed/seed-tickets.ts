@@ -1,8 +1,10 @@
+import type { MessageQuote } from '@plivan/contract/records/message.ts'
 import { demoId } from '../../accounts/demo-accounts.ts'
 import type { Change } from '../../store/store.ts'
 import type { Desk } from '../desk.ts'
 import { newChat } from '../new-chat.ts'
 import { bringInto } from '../states.ts'
+import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { readId } from '../unread.ts'
 import { LOOKING_CHATS, type SeedChat, SHOP_CHATS } from './chats.ts'
@@ -31,9 +33,11 @@ export function seedTickets(office: TicketOffice, change: Change) {
     desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
     bringInto(desk, shop, id, chat.state)
     if (chat.followUp) {
+      const { request: text, state, isEdit } = chat.followUp
       desk.wait(5 * MINUTE_MS)
-      desk.happen(id, { do: 'write', said: { text: chat.followUp.request } })
-      bringInto(desk, shop, id, chat.followUp.state)
+      const quote = isEdit ? quoteLast(desk.get(id)) : undefined
+      desk.happen(id, { do: 'write', said: { text, ...(quote && { quote }) } })
+      bringInto(desk, shop, id, state)
     }
     if (chat.archived) {
       const archived = { ...desk.get(id), archivedAt: desk.at() }
@@ -61,4 +65,13 @@ export function seedTickets(office: TicketOffice, change: Change) {
       )
     }
   }
+}
+
+/** The chat's finished video, as words that change it show it. */
+function quoteLast({ variants }: TicketFile): MessageQuote | undefined {
+  const video = variants.findLast(({ saved }) => saved)
+  if (!video) return undefined
+  const { id: variantId, version, name, keyframeUrl, saved } = video
+  const pictureUrl = keyframeUrl ?? undefined
+  return { variantId, version, name, pictureUrl, assetId: saved?.assetId, opensRound: true }
 }

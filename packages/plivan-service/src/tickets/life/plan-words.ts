@@ -1,0 +1,46 @@
+import type { Work } from '../asked-work.ts'
+import type { Creative, Shop } from '../shop.ts'
+import { ideasFor } from './renders.ts'
+
+const LIST = new Intl.ListFormat('en-GB')
+
+/** "3 videos", "1 picture". */
+export const amountOf = ({ media, count }: Pick<Work, 'media' | 'count'>) =>
+  `${count} ${media === 'video' ? 'video' : 'picture'}${count === 1 ? '' : 's'}`
+
+/** "3 videos of the Hearth candle" */
+export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product'>, shop: Shop) =>
+  `${amountOf(work)} of ${nameOf(work, shop)}`
+
+const nameOf = ({ product: slug }: Pick<Work, 'product'>, shop: Shop) => {
+  const product = shop.product(slug)
+  return product ? `the ${product.name}` : 'your product'
+}
+
+/** How a plan introduces itself. */
+export function makingWords(work: Work[], shop: Shop) {
+  const jobs = work.map((job) => ({ job, ideas: ideasFor(job, shop) }))
+  const [first] = jobs
+  return {
+    title: first?.ideas[0]?.title ?? 'A fresh start',
+    brief:
+      first && jobs.length === 1
+        ? `${startOf(first.ideas)} ${endOf(first.job, shop)}`
+        : jobs.map(({ job, ideas }) => `${whatOf(job, shop)}: ${quoted(ideas)}.`).join(' '),
+    willDo: `Makes ${LIST.format(work.map((job) => whatOf(job, shop)))}.`,
+  }
+}
+
+const startOf = (ideas: Creative[]) =>
+  ideas.length === 1 ? ideas[0]?.line : `Each starts its own way: ${quoted(ideas)}.`
+
+const quoted = (ideas: Creative[]) =>
+  LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))
+
+function endOf({ media, product }: Work, shop: Shop) {
+  const shown = shop.product(product)
+  if (!shown) return 'Your product has the last word.'
+  return media === 'video'
+    ? `${shown.about} The last shot is for the price, ${shown.price}.`
+    : shown.about
+}

@@ -1,0 +1,1 @@
+export function openAddress(url: string): Promise<void>
