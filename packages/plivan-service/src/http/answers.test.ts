@@ -1,3 +1,5 @@
+import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
 import { ErrorEnvelopeSchema } from '@plivan/contract/error-codes.ts'
 import {
   EmailKindSchema,
@@ -15,7 +17,7 @@ import { StateEntriesSchema } from '@plivan/contract/records/state.ts'
 import { BoardSchema } from '@plivan/contract/records/ticket.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import { expect, test } from 'vitest'
-import { startTestService } from '../testing/test-service.ts'
+import { startTestService, temporaryFolder } from '../testing/test-service.ts'
 import { readRange } from './file-answer.ts'
 
 test.each([
@@ -44,6 +46,11 @@ test.each([
   ['PUT', '/api/state/user/a', '', '{"value":', 400, 'VALIDATION'],
   ['PUT', '/api/state/user/a', '', '{}', 400, 'VALIDATION'],
   ['PUT', '/api/state/user/a', '', `{"value":"${'x'.repeat(70_000)}"}`, 413, 'PAYLOAD_TOO_LARGE'],
+  ['POST', '/api/tickets', '', `{"request":"${'x'.repeat(2 ** 21)}"}`, 413, 'PAYLOAD_TOO_LARGE'],
+  ['POST', '/api/uploads', '', 'no form', 400, 'VALIDATION'],
+  ['POST', '/control/time', '', '{"minutes":', 400, 'VALIDATION'],
+  ['GET', '/api/media/videos', '', undefined, 404, 'NOT_FOUND'],
+  ['GET', '/api/media/%E0%A4%A', '', undefined, 404, 'NOT_FOUND'],
   ['GET', '/api/nothing', '', undefined, 404, 'NOT_FOUND'],
 ])('%s %s is refused', async (method, path, who, body, status, code) => {
   const service = await startTestService()
@@ -68,6 +75,22 @@ test('an uploaded file is read back by its organisation, also in parts', async (
   const part = await service.get(path, token, { range: 'bytes=2-4' })
   expect([part.status, await part.text()]).toEqual([206, 'eck'])
   expect((await service.get(path, await service.signIn('looking@mail.example'))).status).toBe(404)
+})
+
+test('a file that does not arrive whole is refused and leaves nothing behind', async () => {
+  const folder = temporaryFolder()
+  const service = await startTestService(folder)
+  const headers = {
+    authorization: `Bearer ${await service.signIn()}`,
+    'content-type': 'multipart/form-data; boundary=b',
+  }
+  const send = (body: string) =>
+    fetch(`${service.url}/api/uploads`, { method: 'POST', headers, body })
+  const head = '--b\r\ncontent-disposition: form-data; name="file"; filename="mug.txt"\r\n\r\n'
+  for (const body of ['nothing', `${head}speck`, `${head}\r\n--b--`]) {
+    expect((await send(body)).status).toBe(400)
+  }
+  expect(readdirSync(join(folder, 'files'))).toEqual([])
 })
 
 test('media stay within their folder, and only the public ones need no session', async () => {

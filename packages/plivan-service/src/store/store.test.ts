@@ -1,4 +1,4 @@
-import { appendFileSync } from 'node:fs'
+import { appendFileSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { temporaryFolder } from '../testing/test-service.ts'
@@ -43,6 +43,24 @@ test('a commit that fails leaves nothing behind', () => {
     })
   expect(failing).toThrow('no')
   expect([store.all('stateSlots'), store.events(), store.newestEventId()]).toEqual([[], [], 1])
+})
+
+test('a long life leaves neither a long journal nor a log that grows for ever', () => {
+  const folder = temporaryFolder()
+  const store = open(folder)
+  const value = 'x'.repeat(2 ** 20)
+  for (let round = 0; round < 70; round += 1) {
+    store.commit((change) => {
+      change.put('stateSlots', slot(value))
+      for (let sent = 0; sent < 3000; sent += 1) {
+        change.emit('shop', { type: 'execution.progress' })
+      }
+    })
+  }
+  expect(statSync(join(folder, 'service.jsonl')).size).toBeLessThan(50 * 2 ** 20)
+  expect(store.events().length).toBeLessThan(50_000)
+  expect(store.events().at(-1)?.id).toBe(store.newestEventId())
+  expect(open(folder).events().at(-1)).toEqual(store.events().at(-1))
 })
 
 test('time passes by making everything older, times within values too', () => {

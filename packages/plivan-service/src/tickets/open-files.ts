@@ -1,7 +1,7 @@
 import { refuse } from '../http/refuse.ts'
 import type { Change, Store } from '../store/store.ts'
-import { rollUp } from './life/jobs.ts'
 import { type Input, live } from './life/live.ts'
+import { rollUp } from './life/round.ts'
 import type { News, Turn } from './life/turn.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'

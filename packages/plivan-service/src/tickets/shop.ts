@@ -76,14 +76,14 @@ export function openShop({ catalogue, address }: MediaFiles) {
     }
   }
 
-  /** Every line is another: it tells a result's material from all others. */
+  /** No two lines are alike, since they tell a result's material from all others. */
   function wordsOf({ kind, title, script, file }: MediaEntry) {
-    const [line = title] = script
-    if (kind === 'video-clean') return { title, line: `${title}: the pictures say it.` }
-    if (kind === 'product') return { title: `${title}, just as it is`, line }
-    // A film's still shows the film's last words.
-    const film = kind === 'poster' && catalogue.find(({ poster }) => poster === file)
-    return { title, line: (film && film.script.at(-1)) || line }
+    if (kind === 'product') return { title: `${title}, just as it is`, line: script[0] ?? title }
+    // The still of a film, and the film without its words, go by what it says last.
+    const film =
+      kind === 'poster' ? catalogue.find(({ poster }) => poster === file)?.script : script
+    const isSecond = kind === 'poster' || kind === 'video-clean'
+    return { title, line: film?.at(isSecond ? -1 : 0) ?? title }
   }
 
   function posterOf({ kind, product, poster, file }: MediaEntry) {
@@ -103,6 +103,9 @@ export function openShop({ catalogue, address }: MediaFiles) {
     product: productOf,
     creatives: creativesFor,
     /** What the planner offers to start from. */
-    ideas: (media: Media, slug: string | null) => creativesFor(media, slug).slice(0, IDEAS_MAX),
+    ideas: (media: Media, slug: string | null) =>
+      creativesFor(media, slug)
+        .filter(({ product }) => slug === null || product === slug || product === null)
+        .slice(0, IDEAS_MAX),
   }
 }

@@ -99,7 +99,9 @@ test('a chat can be put into any state, and the pages know them all', async () =
   const request = 'Two videos of the Hearth candle and the Speckle mug'
   for (const state of TICKET_STATES) {
     const id = await put(state, { request })
-    await read(id)
+    // Its story ends now: the page's clock never lies before a record.
+    const age = Date.now() - Date.parse((await read(id)).ticket.updatedAt)
+    expect([state, age >= 0 && age < 2000]).toEqual([state, true])
     await put('plan', { ticket: id })
     const card = (await board()).find((entry) => entry.id === id)
     expect([state, card?.planReady]).toEqual([state, true])
@@ -108,7 +110,7 @@ test('a chat can be put into any state, and the pages know them all', async () =
 
 test('several products run as jobs, which the chat sums up and can make again', async () => {
   const { put, read, act, board, hurry, refusal, service } = await openShopOf()
-  const request = 'Two videos of the Hearth candle and the Speckle mug'
+  const request = 'Four videos of the Hearth candle and the Speckle mug'
   const id = await put('partial', { request })
   const { execution, jobs } = (await read(id)).ticket
   expect(execution.videos?.map(({ state, index }) => `${index} ${state}`)).toEqual([
@@ -124,6 +126,7 @@ test('several products run as jobs, which the chat sums up and can make again', 
   const again = await act(id, 'make-again', { videos: [2] })
   expect(before - balance()).toBe(execution.videos?.[1]?.creditsAgain)
   expect(again.ticket.jobs.at(-1)?.remakeOf).toBe(jobs[0]?.remoteId)
+  expect(again.ticket.execution.videos?.[1]?.state).toBe('making')
   expect(await refusal(id, 'make-again', { videos: [3] })).toBe('CONFLICT')
 
   const job = (await board()).find(({ remoteId }) => remoteId === again.ticket.jobs[2]?.remoteId)
@@ -135,6 +138,41 @@ test('several products run as jobs, which the chat sums up and can make again', 
   await hurry(job?.id ?? '')
   const videos = (await read(id)).ticket.execution.videos
   expect(videos?.map(({ state }) => state)).toEqual(['not_made', 'made', 'made', 'made'])
+  // The first job gave one of its videos away, so it never runs whole again.
+  expect(await refusal(id, 'execute')).toBe('CONFLICT')
+})
+
+test('a round that is tried again keeps the numbers of its videos', async () => {
+  const { put, act } = await openShopOf()
+  const id = await put('partial', {
+    request: 'Four videos of the Hearth candle and the Speckle mug',
+  })
+  const { videos } = (await act(id, 'execute')).ticket.execution
+  expect(videos?.map(({ state, index }) => `${index} ${state}`)).toEqual(['3 made', '4 made'])
+})
+
+test('a run is paid once, whatever happens to it', async () => {
+  const { put, act, hurry, refusal, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, 'organization-paying').balance
+  const before = balance()
+  const spent = async (work: Promise<unknown>) => {
+    await work
+    return before - balance()
+  }
+  const id = await put('approved', { request: 'A video of the Dusk lamp' })
+  expect(await spent(act(id, 'execute'))).toBe(225)
+  expect(await spent(act(id, 'pause'))).toBe(0)
+  expect(await spent(act(id, 'execute'))).toBe(225)
+  await hurry(id)
+  await act(id, 'pause')
+  expect(await spent(act(id, 'execute'))).toBe(225)
+
+  const done = await put('done', { request: 'A video of the Dusk lamp' })
+  expect(await refusal(done, 'execute')).toBe('CONFLICT')
+  const failed = await put('not-finished', { request: 'A video of the Dusk lamp' })
+  await act(failed, 'messages', { text: 'Make it about mornings' })
+  expect(await refusal(failed, 'execute')).toBe('CONFLICT')
+  expect(before - balance()).toBe(225)
 })
 
 test('a finished video is changed for the price that was agreed', async () => {
@@ -239,4 +277,22 @@ test('music is taken off a video and put back', async () => {
   expect((await bytesAt(silent?.url ?? '')).equals(withoutSound(loud))).toBe(true)
   expect(withoutSound(loud).equals(loud)).toBe(false)
   expect((await act(id, path, { on: true })).ticket.variants.at(-1)?.url).toBe(video?.url)
+})
+
+test('the ready chats show what they speak of, and no two ask the same', async () => {
+  const { board, read, service } = await openShopOf()
+  const { catalogue, address } = service.media
+  const requests: unknown[] = []
+  const strays: string[] = []
+  for (const { id, title } of await board()) {
+    const { ticket, plans, messages } = await read(id)
+    const asked = plans.at(-1)?.planSteps.at(-1)?.args.product_slug
+    for (const { url, name } of ticket.variants) {
+      const shown = catalogue.find(({ file }) => address(file) === url)
+      if (shown && shown.product !== asked) strays.push(`${title}: ${name}`)
+    }
+    if (ticket.parentRemoteId === null) requests.push(messages[0]?.text)
+  }
+  expect(strays).toEqual([])
+  expect(new Set(requests).size).toBe(requests.length)
 })

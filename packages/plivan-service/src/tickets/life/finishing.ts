@@ -35,7 +35,7 @@ function resultOf(file: TicketFile, shop: Shop): JsonObject & { summary: string 
   const summary =
     made.length > 0
       ? `${what} ${made.length > 1 ? 'are' : 'is'} in your Library.`
-      : 'Nothing was made, since every result was skipped.'
+      : 'Nothing was kept this time.'
   const variants = plain({ variants: file.variants })
   return { kind: 'ad_run', runId: runId(file), summary, ...variants }
 }

@@ -1,18 +1,13 @@
-import type { PlivanEventType } from '@plivan/contract/events.ts'
-import {
-  type ExecutionStatus,
-  type ExecutionVideo,
-  IDLE_EXECUTION,
-} from '@plivan/contract/records/execution.ts'
+import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketJob } from '@plivan/contract/records/ticket.ts'
 import type { Shop } from '../shop.ts'
-import { latestRequest, type TicketFile, withRun } from '../ticket-file.ts'
-import { plain, withResult, withTally } from './finishing.ts'
-import { amountOf, makingWords, whatOf } from './plan-words.ts'
+import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { withTally } from './finishing.ts'
+import { makingWords, whatOf } from './plan-words.ts'
 import { workOfPlan } from './plan.ts'
 import { queueRun } from './running.ts'
-import { progressNews, runNews, type Turn, turn } from './turn.ts'
+import type { Turn } from './turn.ts'
 
 interface NewJobs {
   /** The ticket number before the first job's. */
@@ -111,150 +106,4 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
     file: withTally(queued.file),
     news: [{ type: 'ticket.created', message: `Job ${index}: ${job.title}` }, ...queued.news],
   }
-}
-
-/** The first that one of the jobs is in tells where the whole round stands. */
-const STANDS: [ExecutionStatus, PlivanEventType, string][] = [
-  ['waiting_input', 'execution.waiting_input', 'A job has a question'],
-  ['waiting_review', 'execution.waiting_review', 'A job waits for your review'],
-  ['running', 'execution.started', 'The jobs are at work'],
-  ['queued', 'execution.started', 'The jobs are at work'],
-  ['pending_capacity', 'execution.started', 'The jobs are at work'],
-]
-
-const ENDS: Partial<Record<ExecutionStatus, PlivanEventType>> = {
-  done: 'execution.completed',
-  failed: 'execution.failed',
-  cancelled: 'execution.cancelled',
-}
-
-/** Sums the jobs' runs up as the run of their chat. */
-export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
-  const stand = STANDS.find(([status]) => jobs.some((job) => job.execution.status === status))
-  const before = parent.execution.status
-  if (!stand) return endRound(parent, jobs, at)
-  const [status, type, message] = stand
-  const shown: ExecutionStatus =
-    status === 'queued' || status === 'pending_capacity' ? 'running' : status
-  const leading = jobs.find((job) => job.execution.status === status)?.execution
-  const summed = withRun(parent, {
-    status: shown,
-    gate: shown === 'waiting_review' ? (leading?.gate ?? null) : null,
-    progress: leading?.progress ?? null,
-    ...tallyOf(parent, jobs),
-    finishedAt: null,
-    partial: null,
-    videosAgain: null,
-  })
-  return turn(summed, shown === before ? progressNews(summed) : runNews(summed, type, message))
-}
-
-function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
-  const stopped = stoppedJobs(parent, jobs)
-  const failed = stopped.filter(({ execution }) => execution.status === 'failed')
-  const first = failed[0]?.execution
-  const made = jobs.some((job) => job.execution.status === 'done')
-  const status = made ? 'done' : first ? 'failed' : 'cancelled'
-  const tally = tallyOf(parent, jobs)
-  const summary = summaryOf(tally.videos)
-  const result = plain({
-    kind: 'agent',
-    summary,
-    results: jobs.flatMap(({ execution, jobIndex, title }) =>
-      execution.result ? [{ ...execution.result, task: { index: jobIndex, label: title } }] : [],
-    ),
-  })
-  const ended = withRun(parent, {
-    status,
-    gate: null,
-    progress: null,
-    ...tally,
-    finishedAt: at,
-    result,
-    partial:
-      made && first
-        ? { jobs: jobs.length, failed: failed.map(({ remoteId }) => ({ remoteId })) }
-        : null,
-    videosAgain: stopped.flatMap(notMade).length,
-    ...(status === 'failed' && {
-      failureCode: first?.failureCode ?? null,
-      failureCause: first?.failureCause ?? null,
-      error: first?.error ?? null,
-      dismissedAt: null,
-    }),
-  })
-  const news = runNews(ended, ENDS[status] ?? 'execution.completed', summary)
-  return turn(withResult(ended, at, result), news)
-}
-
-/** "2 videos and 1 picture are in your Library, 1 was not made." */
-function summaryOf(videos: ExecutionVideo[]) {
-  const made = videos.filter(({ state }) => state === 'made')
-  const missing = videos.length - made.length
-  const amounts = (['video', 'image'] as const)
-    .map((media) => ({ media, count: made.filter((video) => video.media === media).length }))
-    .filter(({ count }) => count > 0)
-  if (amounts.length === 0) return 'Nothing was made this time.'
-  const left = missing > 0 ? `, ${missing} ${missing > 1 ? 'were' : 'was'} not made` : ''
-  return `${amounts.map(amountOf).join(' and ')} ${made.length > 1 ? 'are' : 'is'} in your Library${left}.`
-}
-
-const notMade = ({ execution }: TicketFile) =>
-  (execution.videos ?? []).filter(({ state }) => state === 'not_made')
-
-/** What a retry of the round runs again. Of a superseded job only single videos are made again. */
-export const stoppedJobs = (parent: TicketFile, jobs: TicketFile[]) =>
-  jobs.filter(
-    ({ remoteId, execution }) =>
-      (execution.status === 'failed' || execution.status === 'cancelled') &&
-      !parent.jobs.some((entry) => entry.remoteId === remoteId && entry.superseded),
-  )
-
-/** All videos of the round, numbered through. One made again stands in its first place. */
-function tallyOf(parent: TicketFile, jobs: TicketFile[]) {
-  const firsts = firstJobs(parent, jobs)
-  const videos = firsts.flatMap(({ job, before }) =>
-    (job.execution.videos ?? []).map((video) => {
-      const again = jobs.findLast(
-        ({ remoteId, params }) =>
-          params.again === video.index &&
-          parent.jobs.some(
-            (entry) => entry.remoteId === remoteId && entry.remakeOf === job.remoteId,
-          ),
-      )
-      return { ...(again ? remadeVideo(video, again) : video), index: before + video.index }
-    }),
-  )
-  const last = firsts.at(-1)
-  return { videos, videosPlanned: last ? last.before + plannedOf(last.job) : 0 }
-}
-
-const remadeVideo = (video: ExecutionVideo, { execution, remoteId }: TicketFile): ExecutionVideo =>
-  execution.videos?.[0] ?? {
-    ...video,
-    state: 'making',
-    ticketRemoteId: remoteId,
-    reasonCode: null,
-    creditsAgain: null,
-  }
-
-const plannedOf = ({ execution }: TicketFile) => execution.videosPlanned ?? 0
-
-/** The jobs that the round began with, and how many of its videos come before each one's. */
-function firstJobs(parent: TicketFile, jobs: TicketFile[]) {
-  let before = 0
-  const firsts: { job: TicketFile; before: number }[] = []
-  for (const { remoteId, remakeOf } of parent.jobs) {
-    const job = jobs.find((entry) => entry.remoteId === remoteId)
-    if (!job || remakeOf) continue
-    firsts.push({ job, before })
-    before += plannedOf(job)
-  }
-  return firsts
-}
-
-/** The job that a video of the round belongs to, and the video's place there. */
-export function placeInRound(parent: TicketFile, jobs: TicketFile[], index: number) {
-  const found = firstJobs(parent, jobs).findLast(({ before }) => before < index)
-  return found && { job: found.job, place: index - found.before }
 }

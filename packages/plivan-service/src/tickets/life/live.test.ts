@@ -2,8 +2,9 @@ import { expect, test } from 'vitest'
 import { openMedia } from '../../media/media-files.ts'
 import { mediaFolder } from '../../media/media-folder.ts'
 import { newChat } from '../new-chat.ts'
+import { restOf } from '../schedule.ts'
 import { openShop } from '../shop.ts'
-import { openQuestion, type TicketFile } from '../ticket-file.ts'
+import { openQuestion, type TicketFile, withRun } from '../ticket-file.ts'
 import { type Input, live, restBefore } from './live.ts'
 
 const shop = openShop(openMedia(mediaFolder))
@@ -133,6 +134,13 @@ test('a chat that waits for somebody does nothing by itself', () => {
     file = live(file, goOn, at(second), shop).file
   }
   expect(openQuestion(file)).toBeDefined()
+})
+
+test('a chat of the wizard starts by itself, but not again once it was taken out of the queue', () => {
+  let file = newChat({ request: 'A video', autoExecute: true }, { ...ids, at: at(0) })
+  for (const second of [1, 2]) file = live(file, goOn, at(second), shop).file
+  expect(restOf(file)).toBe(0)
+  expect(restOf(withRun(file, { attempts: 1 }))).toBeUndefined()
 })
 
 test('words that come while a plan is open replace it', () => {

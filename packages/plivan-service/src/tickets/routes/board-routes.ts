@@ -57,6 +57,8 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
 
     'POST /api/tickets'(call) {
       const asked = call.body(CreateTicketSchema)
+      if (!asked.request.trim())
+        refuse('VALIDATION', 'Write something first.', { field: 'request' })
       if (asked.adChange) refuse('CONFLICT', 'The demo shop has no ads to change yet.')
       if (asked.autoExecute) expectLivePlan(call.organization, now())
       const { account, organization } = call

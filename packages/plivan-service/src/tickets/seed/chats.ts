@@ -104,26 +104,26 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Figs for small flats',
-    request: 'Three videos for the Fig & Cedar diffuser. No flame, so landlords like it too.',
-    state: 'paused',
+    request: 'A video for the Fig & Cedar diffuser. No flame, so landlords like it too.',
+    state: 'done',
     minutesAgo: 4 * DAY,
+    followUp: {
+      request: 'Take the words off, please. I want to write my own.',
+      state: 'results',
+      isEdit: true,
+    },
+  },
+  {
+    title: 'A fern that forgives',
+    request: 'A video of the Potted fern, for people who forget to water things.',
+    state: 'paused',
+    minutesAgo: 5 * DAY,
   },
   {
     title: 'Sunrise print for north-facing rooms',
     request: 'A video for the Sunrise print. No view, no problem.',
     state: 'approved',
-    minutesAgo: 5 * DAY,
-  },
-  {
-    title: 'A fern that forgives',
-    request: 'A video of the Potted fern, for people who forget to water things.',
-    state: 'done',
     minutesAgo: 8 * DAY,
-    followUp: {
-      request: 'Can it start with the sad, dry leaves? That is where my customers are.',
-      state: 'results',
-      isEdit: true,
-    },
   },
   {
     title: 'Summer set, last call',
