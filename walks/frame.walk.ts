@@ -135,6 +135,7 @@ test('a page whose file does not load leaves the frame alone and comes back', as
   await expect(page.getByRole('alert')).toBeHidden()
 
   await rail(page).getByRole('link', { name: 'Library' }).click()
+  await expect(page.getByRole('alert')).toBeVisible()
   await page.unroute('**/assets/later-page-*.js')
   await page.getByRole('button', { name: 'Reload' }).click()
   await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
