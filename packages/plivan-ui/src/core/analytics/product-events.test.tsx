@@ -101,3 +101,14 @@ test('a flood of one failure leaves room for the others', () => {
   vi.advanceTimersByTime(60_000)
   expect(trackFailure('flooded')).toBe(true)
 })
+
+test('a client that fails takes nothing from whoever counts', () => {
+  const log = vi.spyOn(console, 'info').mockImplementation(() => {})
+  capture.mockImplementation(() => {
+    throw new Error('Out of order')
+  })
+  track('early')
+  expect(() => sendEventsTo({ capture })).not.toThrow()
+  expect(() => track('late')).not.toThrow()
+  expect(log).toHaveBeenCalledTimes(2)
+})

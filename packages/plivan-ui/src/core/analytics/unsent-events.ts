@@ -45,8 +45,8 @@ export function createUnsentEvents() {
     },
     /** Sends what waited, and from now on everything at once. */
     sendTo(loaded: EventClient) {
-      client = loaded
-      for (const event of waiting) sendLate(loaded, event)
+      client = unfailing(loaded)
+      for (const event of waiting) sendLate(client, event)
       waiting = []
     },
     dispose() {
@@ -55,6 +55,17 @@ export function createUnsentEvents() {
     },
   }
 }
+
+/** Whoever counts something goes on, whatever becomes of the event. */
+const unfailing = (client: EventClient): EventClient => ({
+  capture(...event) {
+    try {
+      client.capture(...event)
+    } catch (error) {
+      console.info('[plivan] an event was not sent', error)
+    }
+  },
+})
 
 function sendLate(client: EventClient, event: ProductEvent) {
   if (isRecent(event)) {

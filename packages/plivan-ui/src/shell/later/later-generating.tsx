@@ -10,6 +10,8 @@ import { GENERATING_PANEL_ID } from '../../tasks/entry/generating-ids.ts'
 import { type JobState, jobState } from '../../tasks/entry/job-state.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
 
+const TITLE = 'Latest work'
+
 const WORDS: Record<JobState, { tone: 'green' | 'amber' | 'blue' | 'red'; text: string }> = {
   generating: { tone: 'green', text: 'Being made' },
   toAnswer: { tone: 'amber', text: 'Waits for you' },
@@ -22,40 +24,41 @@ export function LaterGenerating() {
   const open = useUiStore((ui) => ui.generatingOpen)
   const tickets = usePlivan((state) => state.tickets)
   const now = useNow()
-  if (!open) return null
+  const rows = Object.values(tickets)
+    .flatMap((ticket) => {
+      const state = jobState(ticket, now)
+      return state === null ? [] : { ticket, ...WORDS[state] }
+    })
+    .sort((a, b) => b.ticket.number - a.ticket.number)
+  if (!open || rows.length === 0) return null
 
   const fold = () => useUiStore.getState().foldGenerating()
   return (
     <section
       id={GENERATING_PANEL_ID}
-      aria-label="Being made"
+      aria-label={TITLE}
       className="fixed right-5 bottom-5 z-40 flex max-h-[60dvh] w-nav-pop animate-pop-in flex-col rounded-md bg-pop p-1.5 shadow-pop backdrop-blur-frost"
     >
       <div className="flex items-center justify-between pb-1 pl-2.5 text-14 font-semibold">
-        Being made
+        {TITLE}
         <Button variant="ghost" size="icon-sm" title="Fold" aria-label="Fold" onClick={fold}>
           <Icon name="chevron-down" />
         </Button>
       </div>
       <div className="min-h-0 overflow-y-auto">
-        {Object.values(tickets).map((ticket) => {
-          const state = jobState(ticket, now)
-          if (state === null) return null
-          const { tone, text } = WORDS[state]
-          return (
-            <Link
-              key={ticket.id}
-              to={ROUTES.task(ticket.id)}
-              state={taskSourceState('tasks_list')}
-              onClick={fold}
-              className="flex items-center gap-2.5 rounded-sm px-2.5 py-2 text-13 hover:bg-glass-2"
-            >
-              <StatusDot tone={tone} live />
-              <span className="min-w-0 flex-1 truncate font-medium">{ticket.title}</span>
-              <span className="text-12 text-ink-3">{text}</span>
-            </Link>
-          )
-        })}
+        {rows.map(({ ticket, tone, text }) => (
+          <Link
+            key={ticket.id}
+            to={ROUTES.task(ticket.id)}
+            state={taskSourceState('tasks_list')}
+            onClick={fold}
+            className="flex items-center gap-2.5 rounded-sm px-2.5 py-2 text-13 hover:bg-glass-2"
+          >
+            <StatusDot tone={tone} live />
+            <span className="min-w-0 flex-1 truncate font-medium">{ticket.title}</span>
+            <span className="text-12 text-ink-3">{text}</span>
+          </Link>
+        ))}
       </div>
     </section>
   )

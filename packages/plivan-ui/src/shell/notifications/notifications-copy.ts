@@ -2,7 +2,7 @@ import { plural } from '../../lib/words.ts'
 
 export const NOTIFICATIONS_COPY = {
   title: 'Notifications',
-  count: (count: number) => (count === 0 ? 'All read' : `${count} new`),
+  count: (count: number) => (count === 0 ? 'All read' : `${count} to look at`),
   empty: 'Nothing new. When a chat needs you or finishes, you will see it here.',
   openHome: 'Open Home',
   untitled: 'Untitled chat',

@@ -68,3 +68,15 @@ test('the bell opens the chat that has news, and closes on the way', async () =>
   await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/a')
   await expect.element(screen.getByTestId('notifications-menu')).not.toBeInTheDocument()
 })
+
+test('the bell that another page closed stays closed on the way back', async () => {
+  const { screen, click } = await openBell()
+  await screen.getByTestId('notifications-button').click()
+  const menu = screen.getByTestId('notifications-menu')
+  await expect.element(menu).toBeVisible()
+  click('/generate/b')
+  await expect.element(menu).not.toBeInTheDocument()
+  click('/library')
+  await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/library')
+  await expect.element(menu).not.toBeInTheDocument()
+})

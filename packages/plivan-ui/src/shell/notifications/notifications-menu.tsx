@@ -25,9 +25,10 @@ export function NotificationsMenu() {
   const rows = notificationRows(board, now)
   const navigate = useNavigate()
   const { pathname } = useLocation()
-  // Another page closes the menu, however it was reached.
   const [openAt, setOpenAt] = useState<string | null>(null)
   const close = () => setOpenAt(null)
+  // Another page closes the menu, however it was reached.
+  if (openAt !== null && openAt !== pathname) close()
 
   function openRow(row: NotificationRow, position: number) {
     track('notification_clicked', notificationClickProperties(row, position, Date.now()))
@@ -37,7 +38,7 @@ export function NotificationsMenu() {
   }
 
   return (
-    <Popover open={openAt === pathname} onOpenChange={(open) => setOpenAt(open ? pathname : null)}>
+    <Popover open={openAt !== null} onOpenChange={(open) => setOpenAt(open ? pathname : null)}>
       <PopoverTrigger asChild>
         <Button
           variant="ghost"

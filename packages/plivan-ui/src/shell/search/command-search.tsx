@@ -72,7 +72,10 @@ export function CommandSearch() {
       >
         {nothingFound ? (
           // Repeats what was typed, which is nobody else's.
-          <output data-private className="block px-2.5 py-4 text-13 text-ink-3">
+          <output
+            data-private
+            className="mx-2.5 my-4 line-clamp-3 text-13 wrap-anywhere text-ink-3"
+          >
             {COPY.nothing(query.trim())}
           </output>
         ) : (

@@ -87,6 +87,7 @@ export function useCommandSearch() {
       case 'ArrowUp':
         return moveTo(Math.max(0, activeIndex - 1))
       case 'Enter':
+        if (!open) return look(query)
         if (!flat[activeIndex]) return
         event.preventDefault()
         event.currentTarget.blur()

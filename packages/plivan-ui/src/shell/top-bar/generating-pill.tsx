@@ -10,53 +10,78 @@ const COPY = {
   hide: 'Hide what is being made',
 }
 
-/** How wide the tools must be for one, two, three and four counts to keep their words. */
-const WORDS_FIT = [
-  '@max-[330px]/tools:sr-only',
-  '@max-[430px]/tools:sr-only',
-  '@max-[495px]/tools:sr-only',
-  '@max-[590px]/tools:sr-only',
-]
+/** The counts in their order. A word's width is in px, with the space before it. */
+const PARTS = [
+  {
+    id: 'generating',
+    key: 'generating',
+    word: 'generating',
+    width: 71,
+    mark: <Spinner size="sm" />,
+  },
+  {
+    id: 'answer',
+    key: 'toAnswer',
+    word: 'to answer',
+    width: 65,
+    mark: <StatusDot tone="amber" />,
+  },
+  { id: 'review', key: 'toReview', word: 'to review', width: 61, mark: <StatusDot tone="blue" /> },
+  { id: 'failed', key: 'failed', word: 'failed', width: 39, mark: <StatusDot tone="red" /> },
+] as const
 
 /** What the service is doing for the operator, in a word each. */
 export function GeneratingPill() {
-  const { generating, toAnswer, toReview, failed } = useGeneratingCounts()
+  const counts = useGeneratingCounts()
   const open = useUiStore((ui) => ui.generatingOpen)
-  const parts = [
-    { id: 'generating', count: generating, word: 'generating', mark: <Spinner size="sm" /> },
-    { id: 'answer', count: toAnswer, word: 'to answer', mark: <StatusDot tone="amber" /> },
-    { id: 'review', count: toReview, word: 'to review', mark: <StatusDot tone="blue" /> },
-    { id: 'failed', count: failed, word: 'failed', mark: <StatusDot tone="red" /> },
-  ].filter(({ count }) => count > 0)
+  const parts = PARTS.map((part) => ({ ...part, count: counts[part.key] })).filter(
+    ({ count }) => count > 0,
+  )
   if (parts.length === 0) return null
 
   return (
-    <button
-      type="button"
-      id={GENERATING_PILL_ID}
-      title={open ? COPY.hide : COPY.show}
-      aria-expanded={open}
-      aria-controls={open ? GENERATING_PANEL_ID : undefined}
-      data-state={open ? 'open' : 'closed'}
-      data-testid="generating-pill"
-      onClick={() => useUiStore.getState().toggleGenerating()}
-      // In a small window it gives way before any other tool. A count without room goes to the next
-      // line, which does not show.
-      className="mr-1 flex h-9 min-w-0 shrink-999 flex-wrap justify-center gap-x-3 overflow-hidden rounded-pill bg-bg-2 px-3 text-13 font-medium whitespace-nowrap text-ink-2 tabular-nums shadow-edge transition-colors duration-micro hover:text-ink-1"
-    >
-      {parts.map(({ id, count, word, mark }) => (
-        <span
-          key={id}
-          data-testid={`generating-pill-${id}`}
-          className={cn('flex h-9 items-center gap-1.5', id === 'answer' && 'text-amber-text')}
-        >
-          {mark}
-          <span>
-            {count}
-            <span className={WORDS_FIT[parts.length - 1]}> {word}</span>
+    // Takes the room that the other tools leave, by which the pill decides what it says.
+    <div className="@container flex min-w-0 flex-1 justify-end">
+      <button
+        type="button"
+        id={GENERATING_PILL_ID}
+        title={open ? COPY.hide : COPY.show}
+        aria-expanded={open}
+        aria-controls={open ? GENERATING_PANEL_ID : undefined}
+        data-state={open ? 'open' : 'closed'}
+        data-testid="generating-pill"
+        onClick={() => useUiStore.getState().toggleGenerating()}
+        // A count without room goes to the next line, which does not show.
+        className="flex h-9 min-w-0 flex-wrap justify-center gap-x-2.5 overflow-hidden rounded-pill bg-bg-2 px-2.5 text-13 font-medium whitespace-nowrap text-ink-2 tabular-nums shadow-edge transition-colors duration-micro hover:text-ink-1"
+      >
+        {parts.map(({ id, count, word, mark }, place) => (
+          <span
+            key={id}
+            data-testid={`generating-pill-${id}`}
+            className={cn('flex h-9 items-center', id === 'answer' && 'text-amber-text')}
+          >
+            {mark}
+            <span className="pl-1.5">{count}</span>{' '}
+            <span
+              className="overflow-hidden"
+              // Nothing or all of it.
+              style={{
+                maxWidth: `clamp(0px, (100cqi - ${roomForWord(parts, place)}px) * 999, 80px)`,
+              }}
+            >
+              <span className="pl-1">{word}</span>
+            </span>
           </span>
-        </span>
-      ))}
-    </button>
+        ))}
+      </button>
+    </div>
   )
+}
+
+/** How wide the pill is with all its counts and the words up to that place, in px. */
+function roomForWord(parts: readonly { count: number; width: number }[], place: number) {
+  const ends = 15
+  const counts = parts.map(({ count }) => 23 + 8.5 * String(count).length)
+  const words = parts.slice(0, place + 1).map(({ width }) => width)
+  return [...counts, ...words].reduce((sum, width) => sum + width, ends)
 }

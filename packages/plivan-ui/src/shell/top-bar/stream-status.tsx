@@ -1,19 +1,34 @@
+import { useEffect, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { Badge } from '../../kit/badge.tsx'
 
 const { stream: COPY } = SHELL_COPY
 
-/** Says when news from the server cannot arrive. Short gaps, as at the start, stay unseen. */
+/** Short gaps, as at the start, stay unseen and take no room from the other tools. */
+const GAP_MS = 1500
+
+/** Says when news from the server cannot arrive. */
 export function StreamStatus() {
   const stream = usePlivan((state) => state.stream)
-  if (stream === 'open') return null
+  const isAway = stream !== 'open'
+  const [lasts, setLasts] = useState(false)
+  useEffect(() => {
+    if (!isAway) return
+    const timer = setTimeout(() => setLasts(true), GAP_MS)
+    return () => {
+      clearTimeout(timer)
+      setLasts(false)
+    }
+  }, [isAway])
+
+  if (!isAway || !lasts) return null
   return (
     <Badge
       shape="pill"
       title={COPY.title}
       data-stream={stream}
-      className="mr-1 animate-fade-in [animation-delay:1.5s] max-lg:hidden"
+      className="mr-1 animate-fade-in max-lg:hidden"
     >
       {stream === 'connecting' ? COPY.connecting : COPY.offline}
     </Badge>

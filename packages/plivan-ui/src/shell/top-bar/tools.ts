@@ -4,7 +4,7 @@ import { SaleButton } from '../../account/plans/sale-button.tsx'
 import { NotificationsMenu } from '../notifications/notifications-menu.tsx'
 import { AssistantButton } from './assistant-button.tsx'
 import { GeneratingPill } from './generating-pill.tsx'
-import { LaterHelp } from './later-tools.tsx'
+import { LaterHelp } from './later-help.tsx'
 import { StreamStatus } from './stream-status.tsx'
 
 /** The tools at the top bar's right end, in their order. Each takes no more room than it needs. */

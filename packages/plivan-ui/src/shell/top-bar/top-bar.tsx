@@ -19,7 +19,7 @@ export const TopBar = () => (
       {SHELL_COPY.product}
     </Link>
     <CommandSearch />
-    <div className="@container/tools flex min-w-0 items-center justify-end gap-1">
+    <div className="flex min-w-0 items-center justify-end gap-1">
       {TOOLS.map((Tool, place) => (
         <Tool key={place} />
       ))}

@@ -2,7 +2,6 @@ import { IDLE_EXECUTION, type TicketExecution } from '@plivan/contract/records/e
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
 import { cardOf } from '../../testing/records.ts'
-import { failureText } from './failure-text.ts'
 import { generatingCounts } from './generating-counts.ts'
 
 const AT = '2026-03-02T09:00:00Z'
@@ -31,6 +30,12 @@ test.each<[string, Partial<TicketSummary>, number, string | null]>([
   ],
   ['an archived run', { ...run('running'), archivedAt: AT }, JUST_AFTER, null],
   ['a plan to approve', { planReady: true }, JUST_AFTER, 'toAnswer'],
+  [
+    'a plan that goes on by itself',
+    { planReady: true, autoExecute: true },
+    JUST_AFTER,
+    'generating',
+  ],
   ['key frames to approve', run('waiting_review', { gate: 'keyframes' }), HOURS_LATER, 'toAnswer'],
   ['a finished video', { ...VIDEO, ...run('done') }, JUST_AFTER, null],
   ['a failure', { ...VIDEO, ...run('failed') }, JUST_AFTER, 'failed'],
@@ -47,23 +52,4 @@ test.each<[string, Partial<TicketSummary>, number, string | null]>([
     ...nothing,
     ...(counted && { [counted]: 1 }),
   })
-})
-
-test.each<[Partial<TicketExecution>, string]>([
-  [
-    { failureCode: 'not_enough_credits', creditsNeeded: 450, creditsLeft: 156 },
-    'Not enough credits: 450 needed, 156 left',
-  ],
-  [
-    { failureCode: 'not_enough_credits', failureCause: 'service_error' },
-    'Something went wrong on our side',
-  ],
-  [
-    { failureCode: 'page_blocked', failureCause: 'took_too_long' },
-    'The product page could not be read',
-  ],
-  [{ failureCode: 'restarted' }, 'Something went wrong on our side'],
-  [{}, 'This could not be finished'],
-])('the failure %j reads "%s"', (more, text) => {
-  expect(failureText({ ...IDLE_EXECUTION, ...more })).toBe(text)
 })

@@ -29,7 +29,9 @@ function stateOf(ticket: TicketSummary): JobState | null {
   const phase = taskPhase(ticket)
   switch (phase) {
     case 'planning':
-      return latestRequest?.analysisState === 'analysing' || makesAds(ticket) ? 'generating' : null
+      return ticket.planReady || latestRequest?.analysisState === 'analysing' || makesAds(ticket)
+        ? 'generating'
+        : null
     case 'queued':
       return atMetaLimit(execution) || planningAtMetaLimit(latestRequest)
         ? 'toAnswer'

@@ -25,9 +25,7 @@ export function taskState(snapshot: TicketSnapshot, tickets: AccountData['ticket
   switch (execution.status) {
     case 'queued':
     case 'running':
-      return Object.values(tickets).some(
-        (job) => job.parentId === ticket.id && atMetaLimit(job.execution),
-      )
+      return jobsOf(ticket, tickets).some(({ execution: run }) => atMetaLimit(run))
         ? 'metaLimit'
         : 'running'
     case 'pending_capacity':
@@ -49,6 +47,12 @@ export function taskState(snapshot: TicketSnapshot, tickets: AccountData['ticket
   return analysis === 'ready' && plans.some(({ status }) => status === 'approved')
     ? 'approved'
     : 'todo'
+}
+
+/** The jobs of the latest round that are on the board. */
+function jobsOf({ jobs }: TicketSnapshot['ticket'], tickets: AccountData['tickets']) {
+  const ids = new Set<string | null>(jobs.map(({ remoteId }) => remoteId))
+  return Object.values(tickets).filter(({ remoteId }) => ids.has(remoteId))
 }
 
 /** The proposed plan that waits for the operator, unless a run has come since. */
