@@ -8,7 +8,6 @@ import { usePlivan } from './core/store/plivan-store.ts'
 import { createDesktopTransport } from './core/transport/desktop-transport.ts'
 import { configureTransport, type PlivanTransport } from './core/transport/transport.ts'
 import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
-import { MARKETING_ICON_SVG } from './kit/marks-pictures.ts'
 import { onFailureToast } from './kit/toast.tsx'
 import { initTheme } from './lib/theme.ts'
 import { startAnalytics } from './shell/analytics/start-analytics.ts'
@@ -67,14 +66,9 @@ export function PlivanApp({
   }, [analytics])
   useEffect(listenForFailures, [])
 
-  return (
-    <>
-      <link rel="icon" href={MARKETING_ICON_SVG} />
-      {routerFactory(
-        <PageErrorBoundary>
-          <Application sessionHeld={sessionHeld} />
-        </PageErrorBoundary>,
-      )}
-    </>
+  return routerFactory(
+    <PageErrorBoundary>
+      <Application sessionHeld={sessionHeld} />
+    </PageErrorBoundary>,
   )
 }
