@@ -1,8 +1,8 @@
 import { AlertDialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
-import { Button, type ButtonSize, type ButtonVariant } from './button.tsx'
-import { useFocusBack } from './focus-back.ts'
+import { Button, type ButtonProps } from './button.tsx'
+import { focusBack } from './focus-back.ts'
 import { modalFooterClass, modalScrimClass, modalSurfaceClass } from './layer-class.ts'
 import { WindowContent } from './window-open.tsx'
 
@@ -19,7 +19,6 @@ export function AlertDialogContent({
   children,
   ...rest
 }: AlertDialogContentProps) {
-  const focus = useFocusBack(rest)
   return (
     <Primitive.Portal>
       <Primitive.Overlay data-slot="alert-dialog-overlay" className={modalScrimClass}>
@@ -33,7 +32,7 @@ export function AlertDialogContent({
             className,
           )}
           {...rest}
-          {...focus}
+          {...focusBack(rest)}
         >
           <WindowContent>{children}</WindowContent>
         </Primitive.Content>
@@ -88,42 +87,25 @@ export const AlertDialogDescription = ({
   />
 )
 
-type AlertDialogButtonProps = ComponentProps<'button'> & {
-  variant?: ButtonVariant
-  size?: ButtonSize
-}
+type AlertDialogButtonProps = Omit<ButtonProps, 'asChild' | 'cost'>
 
 /** Runs `onClick`, then closes the dialog unless that handler prevented it. */
 export const AlertDialogAction = ({
   variant = 'primary',
-  size,
-  className,
+  children,
   ...rest
 }: AlertDialogButtonProps) => (
-  <Button
-    asChild
-    data-slot="alert-dialog-action"
-    variant={variant}
-    size={size}
-    className={className}
-  >
-    <Primitive.Action {...rest} />
+  <Button asChild data-slot="alert-dialog-action" variant={variant} {...rest}>
+    <Primitive.Action>{children}</Primitive.Action>
   </Button>
 )
 
 export const AlertDialogCancel = ({
   variant = 'ghost',
-  size,
-  className,
+  children,
   ...rest
 }: AlertDialogButtonProps) => (
-  <Button
-    asChild
-    data-slot="alert-dialog-cancel"
-    variant={variant}
-    size={size}
-    className={className}
-  >
-    <Primitive.Cancel {...rest} />
+  <Button asChild data-slot="alert-dialog-cancel" variant={variant} {...rest}>
+    <Primitive.Cancel>{children}</Primitive.Cancel>
   </Button>
 )

@@ -1,23 +1,30 @@
 import { cn } from '../lib/cn.ts'
 import { clampPercent } from './chart-data.ts'
+import type { ChartAttributes } from './chart-drawing.tsx'
 import { type ShareRow, ShareRowFrame } from './chart-share-row.tsx'
 
 export type BarListRow = ShareRow & { value: string | number; sub?: string | number }
 
 const TRACKS = { glass: 'bg-glass-2', free: '' }
 
-type BarListProps = {
+type BarListProps = ChartAttributes & {
   rows: BarListRow[]
   track?: keyof typeof TRACKS
   padded?: boolean
-  className?: string
 }
 
-export const BarList = ({ rows, track = 'glass', padded = true, className }: BarListProps) => (
+export const BarList = ({
+  rows,
+  track = 'glass',
+  padded = true,
+  className,
+  ...rest
+}: BarListProps) => (
   <div
     data-slot="bar-list"
     data-variant={track}
     className={cn('flex flex-col gap-1', padded && 'p-3', className)}
+    {...rest}
   >
     {rows.map((row) => (
       <ShareRowFrame

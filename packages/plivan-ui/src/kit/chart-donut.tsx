@@ -1,12 +1,14 @@
 import { cn } from '../lib/cn.ts'
 import { type ChartRow, categorical, formatCount, rowText } from './chart-data.ts'
+import type { ChartAttributes } from './chart-drawing.tsx'
 import { DONUT_R, DONUT_SIZE, DONUT_STROKE, donutSegments } from './chart-geometry.ts'
 import { toneFillClass } from './tones.ts'
 
-type DonutProps = { rows: ChartRow[]; total?: string; ariaLabel?: string; className?: string }
+type RingProps = { rows: ChartRow[]; total?: string; ariaLabel?: string }
+type DonutProps = ChartAttributes & RingProps
 
-export const Donut = ({ rows, total, ariaLabel, className }: DonutProps) => (
-  <div data-slot="chart-donut" className={cn('flex items-center gap-6', className)}>
+export const Donut = ({ rows, total, ariaLabel, className, ...rest }: DonutProps) => (
+  <div data-slot="chart-donut" className={cn('flex items-center gap-6', className)} {...rest}>
     <Ring rows={rows} total={total} ariaLabel={ariaLabel} />
     <ul className="flex min-w-0 flex-1 flex-col gap-2 text-13">
       {rows.map((row, index) => (
@@ -25,7 +27,7 @@ export const Donut = ({ rows, total, ariaLabel, className }: DonutProps) => (
 
 const CENTRE = DONUT_SIZE / 2
 
-const Ring = ({ rows, total, ariaLabel }: DonutProps) => (
+const Ring = ({ rows, total, ariaLabel }: RingProps) => (
   <svg
     role="img"
     aria-label={ariaLabel}

@@ -1,14 +1,15 @@
 import { cn } from '../lib/cn.ts'
 import { type ChartRow, type IconRow, rowText } from './chart-data.ts'
+import type { ChartAttributes } from './chart-drawing.tsx'
 import { Icon, isIconName } from './icon.tsx'
 import { Progress } from './progress.tsx'
 
-type StatProps = { value: string; unit?: string; sub?: string; className?: string }
+type StatProps = ChartAttributes & { value: string; unit?: string; sub?: string }
 
 /** One large figure. */
-export const Stat = ({ value, unit, sub, className }: StatProps) => (
-  <div data-slot="stat" className={className}>
-    <div className="flex items-baseline gap-1.5">
+export const Stat = ({ value, unit, sub, ...rest }: StatProps) => (
+  <div data-slot="stat" {...rest}>
+    <div className="flex flex-wrap items-baseline gap-x-1.5">
       <span className="text-32 font-semibold tabular-nums">{value}</span>
       {unit && <span className="text-13 text-ink-3">{unit}</span>}
     </div>
@@ -16,11 +17,11 @@ export const Stat = ({ value, unit, sub, className }: StatProps) => (
   </div>
 )
 
-type MetersProps = { rows: ChartRow[]; className?: string }
+type MetersProps = ChartAttributes & { rows: ChartRow[] }
 
 /** How far each of several things has come. */
-export const Meters = ({ rows, className }: MetersProps) => (
-  <ul data-slot="meters" className={cn('flex flex-col gap-3 text-13', className)}>
+export const Meters = ({ rows, className, ...rest }: MetersProps) => (
+  <ul data-slot="meters" className={cn('flex flex-col gap-3 text-13', className)} {...rest}>
     {rows.map((row, index) => (
       <li key={index} className="flex flex-col gap-1.5">
         <span className="flex items-baseline justify-between gap-3">
@@ -33,10 +34,10 @@ export const Meters = ({ rows, className }: MetersProps) => (
   </ul>
 )
 
-type IconListProps = { rows: IconRow[]; className?: string }
+type IconListProps = ChartAttributes & { rows: IconRow[] }
 
-export const IconList = ({ rows, className }: IconListProps) => (
-  <ul data-slot="icon-list" className={cn('flex flex-col text-13', className)}>
+export const IconList = ({ rows, className, ...rest }: IconListProps) => (
+  <ul data-slot="icon-list" className={cn('flex flex-col text-13', className)} {...rest}>
     {rows.map(({ ico, label, right }, index) => (
       <li key={index} className="flex min-h-[34px] items-center gap-2.5">
         {isIconName(ico) && <Icon name={ico} size={16} className="text-ink-3" />}

@@ -1,4 +1,5 @@
 import { cn } from '../lib/cn.ts'
+import type { ChartAttributes } from './chart-drawing.tsx'
 
 export type ChartVariant = 'home' | 'data'
 /** The current and the previous period. */
@@ -11,9 +12,9 @@ const MARKS: Record<ChartVariant, Record<ChartSeries, string>> = {
 
 const DASHES = 'bg-[repeating-linear-gradient(to_right,currentcolor_0_3px,transparent_3px_6px)]'
 
-type ChartKeyProps = { series: ChartSeries; variant?: ChartVariant; className?: string }
+type ChartKeyProps = ChartAttributes & { series: ChartSeries; variant?: ChartVariant }
 
-export const ChartKey = ({ series, variant = 'home', className }: ChartKeyProps) => (
+export const ChartKey = ({ series, variant = 'home', className, ...rest }: ChartKeyProps) => (
   <span
     data-slot="chart-key"
     data-variant={variant}
@@ -24,6 +25,7 @@ export const ChartKey = ({ series, variant = 'home', className }: ChartKeyProps)
       MARKS[variant][series],
       className,
     )}
+    {...rest}
   />
 )
 
@@ -32,13 +34,20 @@ const PLACES: Record<ChartVariant, string> = {
   data: 'gap-4',
 }
 
-type ChartLegendProps = { cur: string; prev: string; variant?: ChartVariant; className?: string }
+type ChartLegendProps = ChartAttributes & { cur: string; prev: string; variant?: ChartVariant }
 
-export const ChartLegend = ({ cur, prev, variant = 'home', className }: ChartLegendProps) => (
+export const ChartLegend = ({
+  cur,
+  prev,
+  variant = 'home',
+  className,
+  ...rest
+}: ChartLegendProps) => (
   <div
     data-slot="chart-legend"
     data-variant={variant}
     className={cn('flex flex-wrap items-center text-13', PLACES[variant], className)}
+    {...rest}
   >
     <span className="inline-flex items-center gap-2 text-ink-2">
       <ChartKey series="cur" variant={variant} />

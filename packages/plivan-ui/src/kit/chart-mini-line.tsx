@@ -1,6 +1,5 @@
-import { cn } from '../lib/cn.ts'
+import { BaseLine, Drawing, type DrawingProps } from './chart-drawing.tsx'
 import { miniLineGeometry } from './chart-geometry.ts'
-import { BaseLine, type DrawingProps } from './chart-vbars.tsx'
 
 type MiniLineProps = DrawingProps & {
   values: number[]
@@ -16,20 +15,11 @@ export function MiniLine({
   peak: peakLabel,
   width = 320,
   height = 150,
-  ariaLabel,
-  className,
+  ...rest
 }: MiniLineProps) {
   const { base, plot, points, peak } = miniLineGeometry(values, width, height)
   return (
-    <svg
-      data-slot="chart-line"
-      role="img"
-      aria-label={ariaLabel}
-      viewBox={`0 0 ${width} ${height}`}
-      height={height}
-      // The peak's text may reach over the edges.
-      className={cn('w-full overflow-visible text-11 tabular-nums', className)}
-    >
+    <Drawing data-slot="chart-line" width={width} height={height} {...rest}>
       {[0.5, 1].map((share) => (
         <line
           key={share}
@@ -59,7 +49,7 @@ export function MiniLine({
           </text>
         </g>
       )}
-    </svg>
+    </Drawing>
   )
 }
 

@@ -1,10 +1,11 @@
 import { cn } from '../lib/cn.ts'
 import { formatCount, maxOf, type RankedRow, sharePercent } from './chart-data.ts'
+import type { ChartAttributes } from './chart-drawing.tsx'
 import { chartsCopy } from './copy/charts-copy.ts'
 
 const FILLS = { ink: 'bg-ink-1', blue: 'bg-blue' }
 
-type RankedBarsProps = {
+type RankedBarsProps = ChartAttributes & {
   /** In the order in which they are drawn. */
   rows: RankedRow[]
   /** Numbers the rows. */
@@ -12,13 +13,24 @@ type RankedBarsProps = {
   /** The value of a full bar; without it the largest one. */
   max?: number
   tone?: keyof typeof FILLS
-  className?: string
 }
 
-export function RankedBars({ rows, rank = false, max, tone = 'ink', className }: RankedBarsProps) {
+export function RankedBars({
+  rows,
+  rank = false,
+  max,
+  tone = 'ink',
+  className,
+  ...rest
+}: RankedBarsProps) {
   const top = max ?? maxOf(rows)
   return (
-    <ol data-slot="ranked-bars" data-tone={tone} className={cn('flex flex-col text-13', className)}>
+    <ol
+      data-slot="ranked-bars"
+      data-tone={tone}
+      className={cn('flex flex-col text-13', className)}
+      {...rest}
+    >
       {rows.map((row, index) => (
         <li key={index} className="flex min-h-[34px] items-center gap-3">
           {rank && (

@@ -1,13 +1,14 @@
 import { cn } from '../lib/cn.ts'
 import { clampPercent } from './chart-data.ts'
+import type { ChartAttributes } from './chart-drawing.tsx'
 import { type ShareRow, ShareRowFrame } from './chart-share-row.tsx'
 
 export type ThinBarRow = ShareRow & { value?: string | number; sub: string }
 
-type ThinBarsProps = { rows: ThinBarRow[]; className?: string }
+type ThinBarsProps = ChartAttributes & { rows: ThinBarRow[] }
 
-export const ThinBars = ({ rows, className }: ThinBarsProps) => (
-  <div data-slot="thin-bars" className={cn('flex flex-col gap-5', className)}>
+export const ThinBars = ({ rows, className, ...rest }: ThinBarsProps) => (
+  <div data-slot="thin-bars" className={cn('flex flex-col gap-5', className)} {...rest}>
     {rows.map((row) => (
       <ShareRowFrame
         key={row.id}

@@ -1,27 +1,13 @@
-import { cn } from '../lib/cn.ts'
 import { type ChartRow, rowText } from './chart-data.ts'
+import { BaseLine, Drawing, type DrawingProps } from './chart-drawing.tsx'
 import { barPath, vbarsGeometry } from './chart-geometry.ts'
-
-export type DrawingProps = {
-  width?: number
-  height?: number
-  ariaLabel?: string
-  className?: string
-}
 
 type VBarsProps = DrawingProps & { rows: ChartRow[] }
 
-export function VBars({ rows, width = 320, height = 150, ariaLabel, className }: VBarsProps) {
+export function VBars({ rows, width = 320, height = 150, ...rest }: VBarsProps) {
   const { base, slot, barWidth, bars } = vbarsGeometry(rows, width, height)
   return (
-    <svg
-      data-slot="chart-vbars"
-      role="img"
-      aria-label={ariaLabel}
-      viewBox={`0 0 ${width} ${height}`}
-      height={height}
-      className={cn('w-full text-11 tabular-nums', className)}
-    >
+    <Drawing data-slot="chart-vbars" width={width} height={height} {...rest}>
       {bars.map((bar, index) => {
         const row = rows[index]
         return (
@@ -39,20 +25,9 @@ export function VBars({ rows, width = 320, height = 150, ariaLabel, className }:
         )
       })}
       <BaseLine y={base} width={width} />
-    </svg>
+    </Drawing>
   )
 }
-
-export const BaseLine = ({ y, width }: { y: number; width: number }) => (
-  <line
-    x1={0}
-    x2={width}
-    y1={y + 0.5}
-    y2={y + 0.5}
-    shapeRendering="crispEdges"
-    className="stroke-line-2"
-  />
-)
 
 const LETTER_WIDTH = 6
 

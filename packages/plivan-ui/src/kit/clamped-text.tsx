@@ -19,10 +19,7 @@ export function ClampedText({ text, lines = 2, className }: ClampedTextProps) {
   const clamp = useClamp(block, text, lines)
   return (
     <div data-slot="clamped-text" className="min-w-0">
-      <p
-        ref={block}
-        className={cn('wrap-break-word', !clamp.expanded && (LINES[lines] ?? LINES[2]), className)}
-      >
+      <p ref={block} className={cn(!clamp.expanded && (LINES[lines] ?? LINES[2]), className)}>
         {text}
       </p>
       <ClampToggle {...clamp} />

@@ -53,6 +53,14 @@ test('letters and arrows pass over disabled options; a pick closes and gives the
   await expect.element(trigger()).toHaveTextContent('Back to school')
 })
 
+test('an arrow key opens the list and does not scroll the page', async () => {
+  await render(<Chooser />)
+  const arrow = new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true, cancelable: true })
+  trigger().element().dispatchEvent(arrow)
+  expect(arrow.defaultPrevented).toBe(true)
+  await expect.element(page.getByRole('listbox')).toHaveFocus()
+})
+
 test('an option is described by its second line and its tag', async () => {
   await render(<Chooser />)
   await trigger().click()

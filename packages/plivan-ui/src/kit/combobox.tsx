@@ -44,6 +44,7 @@ export function Combobox({
   empty = 'Nothing found',
   fieldSize = 'md',
   handle,
+  onKeyDown,
   className,
   ...rest
 }: ComboboxProps) {
@@ -66,8 +67,12 @@ export function Combobox({
         aria-haspopup="listbox"
         aria-expanded={open}
         aria-controls={open ? listId : undefined}
-        onKeyDown={({ key }) => {
-          if (key === 'ArrowDown' || key === 'ArrowUp') setOpen(true)
+        onKeyDown={(event) => {
+          onKeyDown?.(event)
+          if (event.defaultPrevented || !/^Arrow(Down|Up)$/.test(event.key)) return
+          // The page would scroll.
+          event.preventDefault()
+          setOpen(true)
         }}
         className={cn(
           fieldBaseClass,

@@ -165,6 +165,24 @@ test.each([
   await expect.element(zone).not.toHaveAttribute('data-over')
 })
 
+test('an upload zone stays lit while the files pass over its words', async () => {
+  await render(<UploadZone onFiles={() => {}} />)
+  const zone = page.getByRole('button', { name: 'Drop a photo' })
+  const move = (type: string, relatedTarget: Element) =>
+    page
+      .getByText('Drop a photo')
+      .element()
+      .dispatchEvent(new DragEvent(type, { relatedTarget, bubbles: true, cancelable: true }))
+  move('dragenter', zone.element())
+  await expect.element(zone).toHaveAttribute('data-over')
+  move('dragleave', zone.element())
+  // The next frame would show it dark.
+  await new Promise(requestAnimationFrame)
+  await expect.element(zone).toHaveAttribute('data-over')
+  move('dragleave', document.body)
+  await expect.element(zone).not.toHaveAttribute('data-over')
+})
+
 test('the same file can be chosen twice in a row', async () => {
   const onFiles = vi.fn<(files: File[]) => void>()
   await render(<UploadZone onFiles={onFiles} />)

@@ -1,11 +1,11 @@
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '../lib/cn.ts'
 import { Icon } from './icon.tsx'
 
-type CreditCostProps = { children: ReactNode; divided?: boolean; className?: string }
+type CreditCostProps = ComponentProps<'span'> & { divided?: boolean }
 
 /** An amount of credits behind its coin; `divided` sets it apart from a button's label. */
-export const CreditCost = ({ children, divided = false, className }: CreditCostProps) => (
+export const CreditCost = ({ divided = false, className, children, ...rest }: CreditCostProps) => (
   <span
     data-slot="credit-cost"
     className={cn(
@@ -13,6 +13,7 @@ export const CreditCost = ({ children, divided = false, className }: CreditCostP
       divided && 'mr-1 border-r border-white/28 pr-2',
       className,
     )}
+    {...rest}
   >
     {/* The coin keeps its size in buttons of every size. */}
     <Icon name="credit" size={14} className="size-3.5!" />
@@ -20,14 +21,13 @@ export const CreditCost = ({ children, divided = false, className }: CreditCostP
   </span>
 )
 
-type CreditLineProps = {
+type CreditLineProps = ComponentProps<'span'> & {
   cost: string | number
   unit?: string
   detail?: ReactNode
   leftAfter?: string | number
   /** Whether the coin is drawn. */
   mark?: boolean
-  className?: string
   /** Replaces the whole text. */
   children?: ReactNode
 }
@@ -40,17 +40,18 @@ export const CreditLine = ({
   mark = true,
   className,
   children,
+  ...rest
 }: CreditLineProps) => (
   <span
     data-slot="credit-line"
     className={cn('inline-flex items-center gap-1.5 text-12 text-ink-3 tabular-nums', className)}
+    {...rest}
   >
     {mark && <Icon name="credit" size={14} className="text-blue" />}
     <span>
       {children ?? (
         <>
-          <span className="font-semibold text-ink-1">{cost}</span>
-          {`\u00a0${unit}`}
+          <span className="font-semibold text-ink-1">{`${cost}\u00a0${unit}`}</span>
           {detail != null && <> · {detail}</>}
           {leftAfter != null && <> · {leftAfter} left after</>}
         </>

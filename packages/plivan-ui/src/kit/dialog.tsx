@@ -1,7 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
-import { useFocusBack } from './focus-back.ts'
+import { focusBack } from './focus-back.ts'
 import { Icon } from './icon.tsx'
 import { keepOpenForToasts } from './keep-open.ts'
 import {
@@ -60,7 +60,6 @@ export function DialogContent({
   children,
   ...rest
 }: DialogContentProps) {
-  const focus = useFocusBack(rest)
   return (
     <Primitive.Portal>
       <Primitive.Overlay
@@ -84,7 +83,7 @@ export function DialogContent({
             className,
           )}
           {...rest}
-          {...focus}
+          {...focusBack(rest)}
         >
           <WindowContent>{children}</WindowContent>
           {showClose && <CornerClose label={closeLabel} onMedia={closeOnMedia} />}

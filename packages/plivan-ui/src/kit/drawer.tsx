@@ -1,7 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
-import { useFocusBack } from './focus-back.ts'
+import { focusBack } from './focus-back.ts'
 import { Icon } from './icon.tsx'
 import { keepOpenForToasts } from './keep-open.ts'
 import { layerCloseClass, scrimClass } from './layer-class.ts'
@@ -19,7 +19,6 @@ export function DrawerContent({
   children,
   ...rest
 }: DrawerContentProps) {
-  const focus = useFocusBack(rest)
   return (
     <Primitive.Portal>
       <Primitive.Overlay data-slot="drawer-overlay" className={scrimClass} />
@@ -35,7 +34,7 @@ export function DrawerContent({
           className,
         )}
         {...rest}
-        {...focus}
+        {...focusBack(rest)}
       >
         <WindowContent>{children}</WindowContent>
       </Primitive.Content>

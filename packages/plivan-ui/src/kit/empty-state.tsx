@@ -29,9 +29,11 @@ export const EmptyState = ({
     {...rest}
   >
     {icon && <span className="mb-3 flex text-ink-3 [&_svg]:size-7">{icon}</span>}
-    <div className="text-16 font-semibold text-ink-1">{title}</div>
+    <div className="max-w-full text-16 font-semibold text-ink-1">{title}</div>
     {description && (
-      <div className="mt-1 max-w-[420px] text-13 text-balance text-ink-3">{description}</div>
+      <div className="mt-1 max-w-[min(420px,100%)] text-13 text-balance text-ink-3">
+        {description}
+      </div>
     )}
     {action && <div className="mt-4 flex items-center gap-2">{action}</div>}
   </div>

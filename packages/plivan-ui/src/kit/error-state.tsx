@@ -37,9 +37,9 @@ export function ErrorState({
     >
       <div className="flex items-center gap-2 text-14 font-semibold text-ink-1">
         <Icon name="alert" size={16} className="text-red-text" />
-        {title}
+        <span className="min-w-0">{title}</span>
       </div>
-      {message && <div className="text-13 wrap-break-word text-ink-2">{message}</div>}
+      {message && <div className="text-13 text-ink-2">{message}</div>}
       {(onRetry || contact) && (
         <div className="mt-1.5 flex flex-wrap items-center gap-2">
           {onRetry && (

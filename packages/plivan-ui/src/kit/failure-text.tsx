@@ -32,11 +32,9 @@ export function FailureText({ text, lines = 2, markdown = false }: FailureTextPr
             {listed.length > 0 && (
               <ul className="flex flex-col gap-2">
                 {foldIssues(listed).map(({ paths, words }) => (
-                  <li key={paths[0]}>
+                  <li key={words}>
                     {words}
-                    <div className="font-mono text-11 wrap-break-word text-ink-3">
-                      {at(paths.join(', '))}
-                    </div>
+                    <div className="font-mono text-11 text-ink-3">{at(paths.join(', '))}</div>
                   </li>
                 ))}
               </ul>

@@ -1,28 +1,44 @@
-import { useRef } from 'react'
-
 interface FocusHandlers {
   onOpenAutoFocus?: (event: Event) => void
   onCloseAutoFocus?: (event: Event) => void
 }
 
+/** What had the focus when a layer opened, by the layer's element. */
+const openers = new WeakMap<EventTarget, Element | null>()
+
 /**
  * Gives the focus back to what had it when a layer opened. The primitives only know a trigger of
  * their own, and most layers are opened by a store.
  */
-export function useFocusBack({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) {
-  const opener = useRef<Element>(null)
-  return {
-    onOpenAutoFocus(event: Event) {
-      opener.current = document.activeElement
-      onOpenAutoFocus?.(event)
-    },
-    onCloseAutoFocus(event: Event) {
-      onCloseAutoFocus?.(event)
-      const { current } = opener
-      if (event.defaultPrevented || !(current instanceof HTMLElement) || !current.isConnected)
-        return
-      event.preventDefault()
-      current.focus()
-    },
-  }
+export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) => ({
+  onOpenAutoFocus(event: Event) {
+    rememberOpener(event)
+    onOpenAutoFocus?.(event)
+  },
+  onCloseAutoFocus(event: Event) {
+    onCloseAutoFocus?.(event)
+    const opener = event.currentTarget && stillThere(openers.get(event.currentTarget))
+    if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
+    event.preventDefault()
+    opener.focus()
+  },
+})
+
+/** For layers that return the focus by themselves but may be replaced by one that they open. */
+export function rememberOpener({ currentTarget }: Event) {
+  if (currentTarget) openers.set(currentTarget, outsideMenus(document.activeElement))
+}
+
+/** A menu closes behind whatever it opens; the button that it is named after stays. */
+function outsideMenus(element: Element | null): Element | null {
+  const menu = element?.closest('[role=menu]')
+  const button = document.getElementById(menu?.getAttribute('aria-labelledby') ?? '')
+  return button ? outsideMenus(button) : element
+}
+
+/** When the opener's own layer closed meanwhile, what had opened that one takes its place. */
+function stillThere(element?: Element | null): Element | null | undefined {
+  if (!element || element.isConnected) return element
+  const layer = element.closest('[role=dialog], [role=alertdialog]')
+  return layer && stillThere(openers.get(layer))
 }

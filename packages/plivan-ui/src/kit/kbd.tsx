@@ -13,8 +13,10 @@ export const Kbd = ({ className, ...rest }: ComponentProps<'kbd'>) => (
   />
 )
 
+type ShortcutHintProps = Omit<ComponentProps<'span'>, 'children'> & { label: string }
+
 /** A key cap inside a button, whose accessible name stays its label. */
-export const ShortcutHint = ({ label, className }: { label: string; className?: string }) => (
+export const ShortcutHint = ({ label, className, ...rest }: ShortcutHintProps) => (
   <span
     data-slot="shortcut-hint"
     aria-hidden
@@ -22,6 +24,7 @@ export const ShortcutHint = ({ label, className }: { label: string; className?: 
       'ml-1 inline-flex h-[18px] items-center rounded-xs bg-white/14 px-1.5 text-10 font-medium light:bg-glass-2 light:in-data-[variant=gen]:bg-white/14 light:in-data-[variant=primary]:bg-white/14',
       className,
     )}
+    {...rest}
   >
     {label}
   </span>

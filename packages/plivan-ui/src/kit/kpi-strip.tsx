@@ -23,6 +23,8 @@ export const KpiStripItem = ({ label, value, className, ...rest }: KpiStripItemP
     {...rest}
   >
     <dt className="truncate text-12 text-ink-3">{label}</dt>
-    <dd className={cn('text-18 font-semibold tabular-nums', KEY_FIGURE_SPACING)}>{value}</dd>
+    <dd className={cn('truncate text-18 font-semibold tabular-nums', KEY_FIGURE_SPACING)}>
+      {value}
+    </dd>
   </div>
 )

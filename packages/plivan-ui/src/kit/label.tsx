@@ -5,7 +5,7 @@ import { cn } from '../lib/cn.ts'
 export const Label = ({ className, ...rest }: ComponentProps<typeof Primitive.Root>) => (
   <Primitive.Root
     data-slot="label"
-    className={cn('w-fit text-13 font-medium text-ink-2', className)}
+    className={cn('w-fit max-w-full text-13 font-medium text-ink-2', className)}
     {...rest}
   />
 )

@@ -21,6 +21,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from './menu.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from './popover.tsx'
 import { Sheet, SheetActions, SheetContent, SheetTitle } from './sheet.tsx'
 import { toast, toastWithUndo } from './toast.tsx'
 import { Toaster } from './toaster.tsx'
@@ -249,4 +250,66 @@ test('a dialog that a store opens gives the focus back to where it was', async (
   await expect.element(dialog('New name')).toBeVisible()
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Rename')).toHaveFocus()
+})
+
+test('a dialog opened from a menu gives the focus back to the menu’s button', async () => {
+  function Actions() {
+    const [open, setOpen] = useState(false)
+    return (
+      <>
+        <DropdownMenu>
+          <DropdownMenuTrigger>More</DropdownMenuTrigger>
+          <DropdownMenuContent>
+            <DropdownMenuItem onSelect={() => setOpen(true)}>Rename</DropdownMenuItem>
+          </DropdownMenuContent>
+        </DropdownMenu>
+        <Dialog open={open} onOpenChange={setOpen}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>New name</DialogTitle>
+            <input aria-label="Name" />
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<Actions />)
+  button('More').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Name' })).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('New name')).not.toBeInTheDocument()
+  await expect.element(button('More')).toHaveFocus()
+})
+
+test('a dialog that replaces a popover gives the focus back to the popover’s button', async () => {
+  function Credits() {
+    const [layer, setLayer] = useState<'panel' | 'buy' | null>(null)
+    const close = () => setLayer(null)
+    return (
+      <>
+        <Popover open={layer === 'panel'} onOpenChange={(next) => setLayer(next ? 'panel' : null)}>
+          <PopoverTrigger>1,240</PopoverTrigger>
+          <PopoverContent>
+            <Button onClick={() => setLayer('buy')}>Buy credits</Button>
+          </PopoverContent>
+        </Popover>
+        <Dialog open={layer === 'buy'} onOpenChange={close}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>How many?</DialogTitle>
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<Credits />)
+  button('1,240').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Buy credits')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Close')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('How many?')).not.toBeInTheDocument()
+  await expect.element(button('1,240')).toHaveFocus()
 })

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { HTMLAttributes } from 'react'
 import { cn } from '../lib/cn.ts'
 import { CDN_TILE_WIDTH, cdnThumbUrl } from './cdn-address.ts'
 import { CdnImg } from './cdn-img.tsx'
@@ -11,24 +11,36 @@ export const THUMB_RADIUS = { none: 'rounded-none', sm: 'rounded-sm', md: 'round
 
 const VARIANTS = { plain: '', framed: 'bg-glass-2' }
 
-export type MediaThumbnailProps = {
+type PictureProps = {
   media: LightboxMedia
-  onOpen: (media: LightboxMedia) => void
-  className?: string
   /** With classes of its own a picture comes in the size in which they draw it. */
   mediaClassName?: string
-  /** A video then plays inside the tile. */
-  controls?: boolean
   onError?: () => void
-  variant?: keyof typeof VARIANTS
-  radius?: keyof typeof THUMB_RADIUS
-  /** Drawn over the media. */
-  children?: ReactNode
 }
 
-export function MediaThumbnail(props: MediaThumbnailProps) {
-  const { media, onOpen, className, controls = false, children } = props
-  const { variant = 'plain', radius = 'sm' } = props
+/** `children` are drawn over the media. */
+export type MediaThumbnailProps = Omit<HTMLAttributes<HTMLElement>, 'onClick' | 'onError'> &
+  PictureProps & {
+    onOpen: (media: LightboxMedia) => void
+    /** A video then plays inside the tile. */
+    controls?: boolean
+    variant?: keyof typeof VARIANTS
+    radius?: keyof typeof THUMB_RADIUS
+  }
+
+export function MediaThumbnail({
+  media,
+  mediaClassName,
+  onError,
+  onOpen,
+  controls = false,
+  variant = 'plain',
+  radius = 'sm',
+  className,
+  children,
+  ...rest
+}: MediaThumbnailProps) {
+  const picture = { media, mediaClassName, onError }
   const openText = LIGHTBOX_COPY.open(media.name)
   const marks = {
     'data-slot': 'media-thumbnail',
@@ -39,11 +51,12 @@ export function MediaThumbnail(props: MediaThumbnailProps) {
       VARIANTS[variant],
       className,
     ),
+    ...rest,
   }
   if (media.kind === 'video' && controls) {
     return (
       <div {...marks}>
-        <PlayableVideo {...props} />
+        <PlayableVideo {...picture} />
         <button
           type="button"
           aria-label={openText}
@@ -66,7 +79,7 @@ export function MediaThumbnail(props: MediaThumbnailProps) {
       {...marks}
       className={cn(marks.className, 'cursor-zoom-in')}
     >
-      <Still {...props} />
+      <Still {...picture} />
       <span
         aria-hidden
         className={cn(
@@ -86,7 +99,7 @@ const badgeClass =
 
 const fillClass = 'block size-full object-cover'
 
-const PlayableVideo = ({ media, mediaClassName, onError }: MediaThumbnailProps) => (
+const PlayableVideo = ({ media, mediaClassName, onError }: PictureProps) => (
   <LazyVideo
     src={media.url}
     poster={media.poster}
@@ -98,7 +111,7 @@ const PlayableVideo = ({ media, mediaClassName, onError }: MediaThumbnailProps) 
   />
 )
 
-function Still({ media, mediaClassName, onError }: MediaThumbnailProps) {
+function Still({ media, mediaClassName, onError }: PictureProps) {
   if (media.kind === 'video') {
     return (
       <LazyVideo

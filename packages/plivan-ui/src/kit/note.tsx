@@ -30,7 +30,7 @@ export const AiNote = ({
     {...rest}
   >
     <AiMark tone={tone} />
-    <div className="min-w-0 flex-1 wrap-break-word">{children}</div>
+    <div className="min-w-0 flex-1">{children}</div>
   </div>
 )
 

@@ -1,6 +1,7 @@
 import { Popover as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
+import { rememberOpener } from './focus-back.ts'
 import { menuAnimationClass, menuSurfaceClass } from './layer-class.ts'
 
 export const Popover = Primitive.Root
@@ -31,6 +32,7 @@ export const PopoverContent = ({
   padding = 'md',
   width = 'auto',
   surface = 'frost',
+  onOpenAutoFocus,
   className,
   ...rest
 }: PopoverContentProps) => (
@@ -40,6 +42,10 @@ export const PopoverContent = ({
       align={align}
       sideOffset={sideOffset}
       collisionPadding={collisionPadding}
+      onOpenAutoFocus={(event) => {
+        rememberOpener(event)
+        onOpenAutoFocus?.(event)
+      }}
       className={cn(
         'z-50 origin-(--radix-popover-content-transform-origin) text-14 text-ink-1 outline-none',
         menuAnimationClass,

@@ -111,6 +111,6 @@ export const Pair = ({ label, value, className, ...rest }: PairProps) => (
     {...rest}
   >
     <span className="shrink-0 text-ink-3">{label}</span>
-    <span className="min-w-0 text-right wrap-break-word text-ink-1">{value}</span>
+    <span className="min-w-0 text-right text-ink-1">{value}</span>
   </div>
 )

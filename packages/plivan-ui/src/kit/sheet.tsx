@@ -1,7 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
-import { useFocusBack } from './focus-back.ts'
+import { focusBack } from './focus-back.ts'
 import { Icon } from './icon.tsx'
 import { keepOpenForToasts } from './keep-open.ts'
 import { layerCloseClass, scrimClass } from './layer-class.ts'
@@ -36,7 +36,6 @@ function OverlaySheet({
   children,
   ...rest
 }: Omit<SheetContentProps, 'placement' | 'container'>) {
-  const focus = useFocusBack(rest)
   return (
     <Primitive.Portal>
       <Primitive.Overlay data-slot="sheet-overlay" className={cn(scrimClass, SHEET_SCRIM_BLUR)} />
@@ -53,7 +52,7 @@ function OverlaySheet({
           className,
         )}
         {...rest}
-        {...focus}
+        {...focusBack(rest)}
       >
         {running && <SheetRunningLine />}
         <WindowContent>{children}</WindowContent>

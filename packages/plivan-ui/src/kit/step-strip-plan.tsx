@@ -1,7 +1,8 @@
 import { cn } from '../lib/cn.ts'
 import { Icon } from './icon.tsx'
 import { Spinner } from './spinner.tsx'
-import { type StepListProps, type StepState, stepState } from './step-strip-state.ts'
+import { StepList, type StepsProps } from './step-strip-list.tsx'
+import { type StepState, stepState } from './step-strip-state.ts'
 
 const CIRCLES: Record<StepState, string> = {
   done: 'text-ink-3 inset-ring inset-ring-line-3',
@@ -10,49 +11,43 @@ const CIRCLES: Record<StepState, string> = {
   todo: 'bg-glass-2 text-ink-3',
 }
 
-export const PlanSteps = ({ steps, current, className, ...rest }: StepListProps) => (
-  <ol
-    data-slot="steps-strip"
-    data-variant="plan"
+export const PlanSteps = ({ className, ...rest }: StepsProps) => (
+  <StepList
+    variant="plan"
+    stateOf={stepState}
     className={cn('flex flex-col gap-2.5 text-14', className)}
+    itemClass="flex items-start gap-2.5"
     {...rest}
   >
-    {steps.map((step, index) => {
-      const state = stepState(step, index, current)
-      const atWork = state === 'current' || state === 'waiting'
+    {({ label, hint }, state, place) => {
       const muted = state === 'done' || state === 'todo'
       return (
-        <li
-          key={index}
-          data-state={state}
-          aria-current={atWork ? 'step' : undefined}
-          className="flex items-start gap-2.5"
-        >
+        <>
           <span
             className={cn(
               'flex size-5 shrink-0 items-center justify-center rounded-pill text-11 font-medium tabular-nums',
               CIRCLES[state ?? 'todo'],
             )}
           >
-            <StepMark state={state} place={index + 1} />
+            <StepMark state={state} place={place} />
           </span>
           <span className="min-w-0">
-            <span className={cn('block', muted ? 'text-ink-3' : 'text-ink-1')}>{step.label}</span>
-            {step.hint && (
+            <span className={cn('block', muted ? 'text-ink-3' : 'text-ink-1')}>{label}</span>
+            {hint && (
               <span
                 className={cn(
                   'block text-12',
                   state === 'waiting' ? 'text-amber-text' : 'text-ink-3',
                 )}
               >
-                {step.hint}
+                {hint}
               </span>
             )}
           </span>
-        </li>
+        </>
       )
-    })}
-  </ol>
+    }}
+  </StepList>
 )
 
 function StepMark({ state, place }: { state?: StepState; place: number }) {

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react'
+import type { ReactNode } from 'react'
 
 export interface Step {
   label: ReactNode
@@ -8,12 +8,6 @@ export interface Step {
 }
 
 export type StepState = 'done' | 'current' | 'waiting' | 'todo'
-
-export type StepListProps = Omit<ComponentProps<'ol'>, 'children'> & {
-  steps: Step[]
-  /** The index of the step at work; the number of steps once all are done. */
-  current?: number
-}
 
 /** A plan that is only shown, not run, has no state at all. */
 export function stepState(step: Step, index: number, current?: number): StepState | undefined {

@@ -99,10 +99,13 @@ export const Td = ({
   />
 )
 
-type CellMainProps = { title: ReactNode; sub?: ReactNode }
+type CellMainProps = Omit<ComponentProps<'div'>, 'title' | 'children'> & {
+  title: ReactNode
+  sub?: ReactNode
+}
 
-export const CellMain = ({ title, sub }: CellMainProps) => (
-  <div data-slot="cell-main" className="min-w-0">
+export const CellMain = ({ title, sub, className, ...rest }: CellMainProps) => (
+  <div data-slot="cell-main" className={cn('min-w-0', className)} {...rest}>
     <div className="font-medium text-ink-1">{title}</div>
     {sub && <div className="text-12 text-ink-3">{sub}</div>}
   </div>

@@ -62,7 +62,11 @@ export function UploadZone({
         event.preventDefault()
         setOver(!disabled)
       }}
-      onDragLeave={() => setOver(false)}
+      onDragLeave={({ currentTarget, relatedTarget }) => {
+        // From the zone onto its own words is no way out.
+        if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget)))
+          setOver(false)
+      }}
       onDrop={(event) => {
         event.preventDefault()
         setOver(false)

@@ -1,3 +1,5 @@
+import { majorUnits } from './affixes.ts'
+
 /** Money in the platform's own form, for prices and bills: "$29", "$29.50", "€1,234.56". */
 export function money(amount: number, currency: string) {
   const decimals = Number.isInteger(amount) ? 0 : 2
@@ -13,5 +15,6 @@ export function money(amount: number, currency: string) {
   }
 }
 
+/** Takes the currency's smallest unit, which is a whole yen and a hundredth of a dollar. */
 export const formatMoney = (cents: number, currency?: string | null) =>
-  money(cents / 100, currency || 'USD')
+  money(majorUnits(cents, currency), currency || 'USD')

@@ -12,6 +12,10 @@ test.each([
   [money2(1234.5), '$1234.50'],
   [money2(1.005), '$1.01'],
   [num(1234567.891), '1,234,567.891'],
+  // Differences of sums are often a hair below nothing.
+  [num(0.3 - 0.1 - 0.2), '0'],
+  [money(0.3 - 0.1 - 0.2), '$0'],
+  [usdShort(0.3 - 0.1 - 0.2), '$0'],
   [usd(12.5), '$12.50'],
   [usd(99.99), '$99.99'],
   [usd(100.4), '$100'],
@@ -49,6 +53,7 @@ test.each([
   [formatMoney(2900, 'usd'), '$29'],
   [formatMoney(2950), '$29.50'],
   [formatMoney(123456, 'EUR'), '€1,234.56'],
+  [formatMoney(2900, 'JPY'), '¥2,900'],
   [formatMoney(2900, 'US'), '29 US'],
   [platformMoney(1500, 'usd'), '$1,500'],
   [platformMoney(12.5, 'EUR'), '€12.50'],

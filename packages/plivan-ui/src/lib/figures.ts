@@ -3,10 +3,13 @@ import { inCurrency } from './affixes.ts'
 type Currency = string | null | undefined
 
 /** Whole, or with up to two decimals: "$1,234", "$12.5". */
-export const money = (n: number, currency?: Currency) =>
-  inCurrency(n.toLocaleString('en-US', { maximumFractionDigits: 2 }), currency)
+export const money = (n: number, currency?: Currency) => inCurrency(grouped(n, 2), currency)
 
-export const num = (n: number) => n.toLocaleString('en-US', { maximumFractionDigits: 3 })
+export const num = (n: number) => grouped(n, 3)
+
+/** What rounds to nothing has no minus sign. */
+const grouped = (n: number, decimals: number) =>
+  n.toLocaleString('en-US', { maximumFractionDigits: decimals, signDisplay: 'negative' })
 
 /** Always two decimals: "$1234.50". */
 export const money2 = (n: number, currency?: Currency) => inCurrency(fixed(n, 2), currency)

@@ -1,0 +1,44 @@
+import type { ComponentProps, ReactNode } from 'react'
+import type { Step, StepState } from './step-strip-state.ts'
+
+export type StepsProps = Omit<ComponentProps<'ol'>, 'children'> & {
+  steps: Step[]
+  /** The index of the step at work; the number of steps once all are done. */
+  current?: number
+}
+
+type StepListProps<State> = StepsProps & {
+  variant: string
+  stateOf: (step: Step, index: number, current?: number) => State
+  itemClass: string
+  /** Draws one step; places count from 1. */
+  children: (step: Step, state: State, place: number) => ReactNode
+}
+
+/** What all strips have in common: an ordered list whose items tell their states. */
+export const StepList = <State extends StepState | undefined>({
+  variant,
+  steps,
+  current,
+  stateOf,
+  itemClass,
+  children,
+  ...rest
+}: StepListProps<State>) => (
+  <ol data-slot="steps-strip" data-variant={variant} {...rest}>
+    {steps.map((step, index) => {
+      const state = stateOf(step, index, current)
+      const atWork = state === 'current' || state === 'waiting'
+      return (
+        <li
+          key={index}
+          data-state={state}
+          aria-current={atWork ? 'step' : undefined}
+          className={itemClass}
+        >
+          {children(step, state, index + 1)}
+        </li>
+      )
+    })}
+  </ol>
+)
