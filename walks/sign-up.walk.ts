@@ -5,6 +5,13 @@ import { mailedCode } from './support/mail.ts'
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
 const next = (page: Page) => page.getByRole('button', { name: 'Next' })
 
+/** Whoever arrives without a plan is shown them first. */
+async function expectApplication(page: Page) {
+  await expect(page.getByRole('dialog', { name: 'Choose your plan' })).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('navigation', { name: 'Primary' })).toBeVisible()
+}
+
 /** Makes an account by keyboard alone, up to the first question after it. */
 async function signUp(page: Page, application: Application, email: string, password?: string) {
   const { keyboard } = page
@@ -50,7 +57,7 @@ test('a person gets from the first window to the chats by keyboard alone', async
   await expect(page.getByLabel('Brand name')).toHaveValue('Soap')
   await expect(page.getByRole('heading', { name: 'We know Soap now' })).toBeVisible()
   await keyboard.press('Enter')
-  await expect(page.getByRole('navigation', { name: 'Primary' })).toBeVisible()
+  await expectApplication(page)
   expect(new URL(page.url()).hash).toBe('#/generate')
 })
 
@@ -168,7 +175,7 @@ test('a website that cannot be read keeps nobody out, and leaves no brand behind
   await page.keyboard.press('Enter')
   await expect(page.getByRole('alert')).toContainText('We could not read offline.example')
   await page.getByRole('button', { name: 'Start making ads' }).click()
-  await expect(page.getByRole('navigation', { name: 'Primary' })).toBeVisible()
+  await expectApplication(page)
   const { body } = await page.evaluate<{ body: unknown }>(`plivan.request('/api/brands')`)
   expect(body).toEqual({ brands: [] })
 })
