@@ -36,16 +36,17 @@ const PANEL_HOST = 'https://us.i.posthog.com'
 
 /** The page may talk to the services that its build has keys for, and to nobody else. */
 function admitServices(): Plugin {
-  let services: string[] = []
+  let services = new Set<string>()
   return {
     name: 'admit-services',
     configResolved({ env }) {
       const { ZORVEL_PANEL_KEY, ZORVEL_PANEL_API_HOST, REPLAY_PROJECT_KEY, REPLAY_INGEST_POINT } =
         env
-      services = [
-        ...(ZORVEL_PANEL_KEY ? [ZORVEL_PANEL_API_HOST || PANEL_HOST] : []),
-        ...(REPLAY_PROJECT_KEY && REPLAY_INGEST_POINT ? [REPLAY_INGEST_POINT] : []),
-      ].map((address) => new URL(address).origin)
+      const addresses = [
+        ZORVEL_PANEL_KEY && (ZORVEL_PANEL_API_HOST || PANEL_HOST),
+        REPLAY_PROJECT_KEY && REPLAY_INGEST_POINT,
+      ]
+      services = new Set(addresses.flatMap((address) => (address ? new URL(address).origin : [])))
     },
     transformIndexHtml: (html) =>
       html.replace("connect-src 'self'", ["connect-src 'self'", ...services].join(' ')),

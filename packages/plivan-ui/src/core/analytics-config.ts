@@ -6,6 +6,7 @@ export type AnalyticsSettings = Partial<
     | 'REPLAY_PROJECT_KEY'
     | 'REPLAY_INGEST_POINT'
     | 'REPLAY_RESOURCE_BASE_HREF'
+    | 'META_PIXEL_ID'
     | 'PLIVAN_RELEASE',
     string
   >
@@ -23,6 +24,8 @@ export function analyticsConfigFromEnv(settings: AnalyticsSettings, host: Analyt
   const key = read('ZORVEL_PANEL_KEY')
   const projectKey = read('REPLAY_PROJECT_KEY')
   const ingestPoint = read('REPLAY_INGEST_POINT')
+  const pixelId = read('META_PIXEL_ID')
+  const hasPixel = host.client === 'web' && /^\d{5,20}$/.test(pixelId)
   return {
     client: host.client,
     release: read('PLIVAN_RELEASE') || host.version.trim() || null,
@@ -34,6 +37,8 @@ export function analyticsConfigFromEnv(settings: AnalyticsSettings, host: Analyt
       ingestPoint,
       resourceBaseHref: read('REPLAY_RESOURCE_BASE_HREF') || null,
     },
+    // The desktop application never loads it.
+    metaPixel: { enabled: hasPixel, pixelId: hasPixel ? pixelId : '' },
   }
 }
 

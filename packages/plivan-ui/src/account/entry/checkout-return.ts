@@ -11,6 +11,7 @@ import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { PLANS_COPY } from '../plans/plans-copy.ts'
 import { awaitPayment } from '../plans/settle-checkouts.ts'
 import { startedCheckout } from '../plans/started-checkouts.ts'
+import { reportSubscriptionPurchase } from '../plans/subscription-purchase.ts'
 import { creditsAdapter } from './credits.ts'
 import { planName, planRank } from './plan-catalogue.ts'
 
@@ -80,6 +81,7 @@ export function useCheckoutReturn({
 }
 
 async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Promise<void>) {
+  if (kind === 'plan') reportSubscriptionPurchase()
   // What this window opened itself is told by the wait for it, and only once.
   if (kind !== 'portal' && !processing && startedCheckout(kind)) return awaitPayment(kind)
   if (kind === 'plan') return onPlan()

@@ -23,6 +23,8 @@ export function configureAnalytics(next: AnalyticsConfig) {
   unsent = next.panel.enabled ? createUnsentEvents() : undefined
 }
 
+export const getAnalyticsConfig = () => config
+
 /** The analytics client is loaded; what waited for it goes out now. */
 export const sendEventsTo = (client: EventClient) => unsent?.sendTo(client)
 

@@ -1,4 +1,5 @@
 import type { AnalyticsConfig } from '../../core/analytics-config.ts'
+import { startMetaPixel } from '../../core/analytics/meta-pixel.ts'
 import { runWhenIdle } from './run-when-idle.ts'
 
 const EVENTS_WAIT_MS = 3000
@@ -12,6 +13,7 @@ type Begin = (config: AnalyticsConfig) => () => void
  * it, the application goes on as if it were not there.
  */
 export function startAnalytics(config: AnalyticsConfig) {
+  startMetaPixel()
   const stops = [
     config.panel.enabled &&
       startLater(

@@ -1,0 +1,81 @@
+import { pageTemplate } from './page-templates.ts'
+import { currentPath, getAnalyticsConfig } from './track.ts'
+
+const SCRIPT = 'https://connect.facebook.net/en_US/fbevents.js'
+
+/** Takes calls until Meta's own script has come, and hands them over to it then. */
+interface PixelQueue {
+  (...call: unknown[]): void
+  callMethod?: (...call: unknown[]) => void
+  queue: unknown[][]
+  push?: PixelQueue
+  loaded: boolean
+  version: string
+  disablePushState?: boolean
+}
+
+declare global {
+  interface Window {
+    fbq?: PixelQueue
+    _fbq?: PixelQueue
+  }
+}
+
+export interface Purchase {
+  /** In the currency's main unit. */
+  value: number
+  currency: string
+  /** Meta counts purchases of the same id once. */
+  eventId?: string
+}
+
+let startedId = ''
+
+/** Only web clients have a pixel; elsewhere this does nothing. The pixel never disturbs the page. */
+export function startMetaPixel() {
+  const { pixelId } = getAnalyticsConfig().metaPixel
+  if (!pixelId || pixelId === startedId) return
+  startedId = pixelId
+  silently(() => {
+    const pixel = (window.fbq ??= createQueue())
+    window._fbq ??= pixel
+    // It would report the full address of every page.
+    pixel.disablePushState = true
+    const script = document.createElement('script')
+    script.async = true
+    script.src = SCRIPT
+    document.head.append(script)
+    pixel('set', 'autoConfig', false, pixelId)
+    pixel('init', pixelId)
+    if (isPublicAddress()) pixel('track', 'PageView')
+  })
+}
+
+export function trackMetaPurchase({ value, currency, eventId }: Purchase) {
+  if (!getAnalyticsConfig().metaPixel.enabled) return
+  startMetaPixel()
+  const id = eventId ? [{ eventID: eventId }] : []
+  silently(() => window.fbq?.('track', 'Purchase', { value, currency }, ...id))
+}
+
+function createQueue() {
+  const queue: unknown[][] = []
+  const take = (...call: unknown[]) => {
+    if (pixel.callMethod) pixel.callMethod(...call)
+    else queue.push(call)
+  }
+  const pixel: PixelQueue = Object.assign(take, { queue, loaded: true, version: '2.0' })
+  pixel.push = pixel
+  return pixel
+}
+
+/** The pixel reads the address itself, so it must name no record and carry no token. */
+const isPublicAddress = () => !location.search && pageTemplate(currentPath()) === currentPath()
+
+function silently(act: () => void) {
+  try {
+    act()
+  } catch {
+    // Then the pixel stays silent.
+  }
+}
