@@ -1,11 +1,15 @@
 import { Link, MemoryRouter } from 'react-router'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { enterSupportDoor } from '../assistant/entry/support-door.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { useUiStore } from '../frame/ui-store.ts'
+import { ErrorState } from '../kit/error-state.tsx'
 import { sessionOf } from '../testing/records.ts'
 import { answer, installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { PlivanShell } from './plivan-shell.tsx'
+
+afterEach(() => enterSupportDoor(null))
 
 async function openShell() {
   const requests: string[] = []
@@ -23,6 +27,7 @@ async function openShell() {
           <Link to="/library?type=video">Filter</Link>
           <Link to="/data">Elsewhere</Link>
         </div>
+        <ErrorState code="NOT_READ" />
         <div className="h-[3000px]" />
       </PlivanShell>
     </MemoryRouter>,
@@ -49,4 +54,21 @@ test('the board is read once, and the assistant gets a column of its own', async
   await expect.poll(() => main.clientWidth).toBeLessThan(width)
   useUiStore.getState().close()
   await expect.poll(() => main.clientWidth).toBe(width)
+})
+
+test('error panels lead to the support once it has a door', async () => {
+  const { screen } = await openShell()
+  const panel = screen.getByRole('alert')
+  // Its title stands alone, without a row for what can be done.
+  expect(panel.element().children).toHaveLength(1)
+  await screen.unmount()
+
+  enterSupportDoor({
+    Contact: ({ code }) => <a href="#support">Ask about {code}</a>,
+    Freshness: () => <output>Fresh</output>,
+  })
+  const again = await openShell()
+  const door = again.screen.getByRole('alert').getByRole('link', { name: 'Ask about NOT_READ' })
+  await expect.element(door).toBeVisible()
+  await expect.element(again.screen.getByText('Fresh')).toBeInTheDocument()
 })

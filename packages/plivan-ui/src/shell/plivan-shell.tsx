@@ -1,9 +1,11 @@
-import { type ReactNode, type RefObject, useEffect, useRef } from 'react'
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
+import { supportDoor } from '../assistant/entry/support-door.ts'
 import { useActivity } from '../core/events/use-activity.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { useUiStore } from '../frame/ui-store.ts'
+import { ContactUsProvider } from '../kit/contact-us.tsx'
 import { Toaster } from '../kit/toaster.tsx'
 import { TooltipProvider } from '../kit/tooltip.tsx'
 import { cn } from '../lib/cn.ts'
@@ -17,33 +19,38 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   const mainArea = useRef<HTMLElement>(null)
   const assistantOpen = useUiStore((ui) => ui.assistantOpen)
   const looking = useLookAround()
+  const [support] = useState(supportDoor)
   useActivity()
   useBoard()
   useScrollToTop(mainArea)
 
+  const grid = (
+    <div
+      id="plivan-shell"
+      data-assistant={assistantOpen ? 'open' : 'closed'}
+      data-look={looking}
+      className={cn(
+        'fixed inset-0 grid grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[var(--spacing-topbar)_minmax(0,1fr)] bg-bg-1',
+        // Makes room for the bar that an account without a plan sees above the frame.
+        looking && 'top-10',
+      )}
+    >
+      <NavRail />
+      <TopBar />
+      <main
+        id="plivan-main"
+        ref={mainArea}
+        className="relative mr-2 mb-2 [scrollbar-width:none] overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
+      >
+        {children}
+      </main>
+      {assistantOpen && <AssistantColumn />}
+    </div>
+  )
   return (
     <TooltipProvider>
-      <div
-        id="plivan-shell"
-        data-assistant={assistantOpen ? 'open' : 'closed'}
-        data-look={looking}
-        className={cn(
-          'fixed inset-0 grid grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[var(--spacing-topbar)_minmax(0,1fr)] bg-bg-1',
-          // Makes room for the bar that an account without a plan sees above the frame.
-          looking && 'top-10',
-        )}
-      >
-        <NavRail />
-        <TopBar />
-        <main
-          id="plivan-main"
-          ref={mainArea}
-          className="relative mr-2 mb-2 [scrollbar-width:none] overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
-        >
-          {children}
-        </main>
-        {assistantOpen && <AssistantColumn />}
-      </div>
+      {support ? <ContactUsProvider contact={support.Contact}>{grid}</ContactUsProvider> : grid}
+      {support && <support.Freshness />}
       <Toaster />
       <Hosts />
     </TooltipProvider>

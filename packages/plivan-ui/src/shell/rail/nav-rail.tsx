@@ -1,8 +1,10 @@
 import { Link, useLocation } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { discoverHome } from '../../frame/face.ts'
 import { activeNavKey } from '../../frame/nav-key.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { usePlatform, useProductAds } from '../../frame/use-face.ts'
+import { useFirstRun } from '../../home/entry/use-first-run.ts'
 import { ProductIcon } from '../../kit/marks.tsx'
 import { useLastChat } from '../../tasks/entry/last-chat.ts'
 import { useNavCounts } from '../../tasks/entry/nav-counts.ts'
@@ -15,7 +17,10 @@ import { SetupRing } from './setup-ring.tsx'
 export function NavRail() {
   const active = activeNavKey(useLocation().pathname)
   const counts: Partial<Record<string, number>> = useNavCounts()
-  const items = navItems(usePlatform(), useProductAds())
+  const platform = usePlatform()
+  const items = navItems(platform, useProductAds())
+  // Home's card then leads to the connections itself.
+  const cardShows = useFirstRun({ load: false }).startHere && !discoverHome(platform)
   const lastChat = useLastChat()
 
   return (
@@ -43,7 +48,7 @@ export function NavRail() {
         />
       ))}
       <div className="mt-auto" />
-      <SetupRing />
+      {!cardShows && <SetupRing />}
       <RailItem item={SETTINGS_NAV_ITEM} active={active === 'settings'} />
       <AccountMenu />
     </nav>

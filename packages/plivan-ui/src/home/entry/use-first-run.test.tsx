@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { resetAccountState } from '../../core/sign-out.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { eventOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { loadCreativesCount, useCreativesCount } from './counts.ts'
+import { useFirstRun } from './use-first-run.ts'
+
+const libraryOf = (total: number) =>
+  answer({ items: [], hasNextPage: false, endCursor: null, total })
+
+function serveNewAccount() {
+  const account = { creatives: libraryOf(0), requests: new Array<string>() }
+  installServer((request) => {
+    account.requests.push(request)
+    if (request === 'GET /api/products') return answer({ products: [] })
+    if (request === 'GET /api/tickets') return answer({ tickets: [], cursor: 0 })
+    return account.creatives
+  })
+  return account
+}
+
+test('the rail learns of the card from the page that shows it', async () => {
+  const { requests } = serveNewAccount()
+  const rail = await renderHook(() => useFirstRun({ load: false }))
+  usePlivan.getState().applyEvents([eventOf(1, 'execution.completed', 'a')])
+  expect(rail.result.current).toMatchObject({ ready: false, startHere: false })
+  expect(requests).toEqual([])
+
+  await renderHook(() => useFirstRun({}))
+  await expect.poll(() => rail.result.current.startHere).toBe(true)
+  expect(requests).toContain('GET /api/library/assets?first=1')
+})
+
+test('finished work is counted, and a failed count keeps the last one', async () => {
+  const account = serveNewAccount()
+  const { result } = await renderHook(() => useFirstRun({}))
+  const videoDone = () => result.current.steps[1].done
+  await expect.poll(videoDone).toBe(false)
+
+  account.creatives = libraryOf(1)
+  usePlivan.getState().applyEvents([eventOf(1, 'execution.completed', 'a')])
+  await expect.poll(videoDone).toBe(true)
+
+  account.creatives = refusal(500, 'INTERNAL')
+  await loadCreativesCount({ force: true })
+  expect(useCreativesCount.getState()).toEqual({ status: 'error', count: 1 })
+})
+
+test('a count that a sign-out overtakes is dropped', async () => {
+  const late = deferred<ReturnType<typeof answer>>()
+  installServer(() => late.promise)
+  const reading = loadCreativesCount()
+  resetAccountState()
+  late.resolve(libraryOf(5))
+  await reading
+  expect(useCreativesCount.getState()).toEqual({ status: 'idle', count: null })
+})
