@@ -36,7 +36,8 @@ test('a download goes where the person says, and a broken one harms nothing', as
   const breaking = expect(download()).rejects.toThrow('broke off')
   await desk.press('Save File', 'alt+s')
   await breaking
-  expect(await readdir(desk.downloads)).toEqual(['ad.mp4'])
+  // The browser takes its half file away a moment after the download has ended.
+  await expect.poll(() => readdir(desk.downloads)).toEqual(['ad.mp4'])
   expect((await stat(file)).size).toBe(SIZE)
 })
 
