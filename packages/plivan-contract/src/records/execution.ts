@@ -120,7 +120,8 @@ export const TicketExecutionSchema = z.object({
   creditsLeft: CountSchema.nullish(),
   /** The place in the organisation's queue, 1 being next to start. */
   queuePosition: PositiveSchema.nullable(),
-  queueReason: z.enum(QUEUE_REASONS).nullish(),
+  /** Any other reason counts as waiting for a free place. */
+  queueReason: z.enum(QUEUE_REASONS).nullish().catch(null),
   queueNotBefore: ISO.nullish(),
   queueTry: PositiveSchema.nullish(),
   queueTryMax: PositiveSchema.nullish(),

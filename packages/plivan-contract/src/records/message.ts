@@ -71,12 +71,13 @@ export const AnswerSchema = z.object({
 export const MessageAttachmentSchema = z.object({
   key: z.string().nullable(),
   name: z.string(),
-  kind: z.enum(UPLOAD_KINDS),
+  // A file of a newer kind must not take the words beside it out of the thread.
+  kind: z.enum(UPLOAD_KINDS).catch('file'),
   url: z.string(),
   /** The full-size file. */
   downloadUrl: z.string().nullish(),
   size: z.int().nullable(),
-  role: UploadRoleSchema.nullish(),
+  role: UploadRoleSchema.nullish().catch(null),
   roleText: z.string().nullish(),
   /** The run guessed the role; the operator did not give it. */
   roleGuessed: z.boolean().optional(),

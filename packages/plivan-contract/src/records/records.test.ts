@@ -140,6 +140,8 @@ test.each<[string, z.ZodType, unknown, unknown]>([
   ['cause of a failed run', TicketExecutionSchema.shape.failureCode, 'out_of_paint', null],
   ['button', MessageSchema.shape.click, 'publish', 'publish'],
   ['role', MessageAttachmentSchema.shape.role, 'product_photo', 'product'],
+  ['file', MessageAttachmentSchema.shape.kind, 'hologram', 'file'],
+  ['wait', TicketExecutionSchema.shape.queueReason, 'full_moon', null],
   ['route', PlanSchema.shape.route, { kind: 'this_ad', more: 1 }, undefined],
   ['readiness', SessionSchema.shape.sendReadiness, { email: 'soon' }, null],
 ])('a %s in words of another version does not spoil its record', (_, field, value, read) => {

@@ -38,7 +38,7 @@ export const TicketRequestSchema = z.object({
   analysisState: z.enum(ANALYSIS_STATES),
   analysisError: z.string().nullable(),
   analysisRevision: CountSchema,
-  analysisWait: AnalysisWaitSchema.nullish(),
+  analysisWait: AnalysisWaitSchema.nullish().catch(null),
   createdAt: ISO,
   updatedAt: ISO,
 })

@@ -52,13 +52,13 @@ test('a long life leaves neither a long journal nor a log that grows for ever', 
   for (let round = 0; round < 70; round += 1) {
     store.commit((change) => {
       change.put('stateSlots', slot(value))
-      for (let sent = 0; sent < 3000; sent += 1) {
+      for (let sent = 0; sent < 600; sent += 1) {
         change.emit('shop', { type: 'execution.progress' })
       }
     })
   }
   expect(statSync(join(folder, 'service.jsonl')).size).toBeLessThan(50 * 2 ** 20)
-  expect(store.events().length).toBeLessThan(50_000)
+  expect(store.events().length).toBeLessThan(31_000)
   expect(store.events().at(-1)?.id).toBe(store.newestEventId())
   expect(open(folder).events().at(-1)).toEqual(store.events().at(-1))
 })

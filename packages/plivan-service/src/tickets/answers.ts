@@ -12,6 +12,7 @@ import { refuse } from '../http/refuse.ts'
 import type { Call, Service } from '../module.ts'
 import type { Stored } from '../store/tables.ts'
 import { uploadOf } from '../uploads/uploads.ts'
+import { usageOf } from './life/usage.ts'
 import { latestRequest, openPlan, type TicketFile } from './ticket-file.ts'
 import { unreadOf } from './unread.ts'
 
@@ -68,8 +69,9 @@ function summaryOf(file: StoredTicket, parentId: string | null, unread: number):
 export function snapshotOf({ store }: Service, viewer: Viewer, id: string): TicketSnapshot {
   const file = expectTicket(store.get('tickets', id), viewer)
   const { requests, plans, messages, results } = file
+  const ticket = ticketOf(file, parentIdOf(store, file))
   return {
-    ticket: ticketOf(file, parentIdOf(store, file)),
+    ticket: { ...ticket, execution: { ...ticket.execution, usage: usageOf(file) } },
     requests,
     plans,
     messages,

@@ -6,8 +6,10 @@ import type { ServiceModule } from '../module.ts'
 import type { Desk } from './desk.ts'
 import { progressNews } from './life/turn.ts'
 import { newChat } from './new-chat.ts'
+import { removeJobs } from './remove.ts'
+import { RetellingSchema, retell } from './retell.ts'
 import { restOf } from './schedule.ts'
-import { bringInto, TICKET_STATES } from './states.ts'
+import { bringInto, TICKET_STATES, type TicketState } from './states.ts'
 import type { TicketFile } from './ticket-file.ts'
 import type { TicketOffice } from './ticket-office.ts'
 
@@ -17,8 +19,15 @@ const StateSchema = WhoSchema.extend({
   /** A chat that is there already; else a new one is filed. */
   ticket: z.string().optional(),
   title: z.string().optional(),
-  request: z.string().default('Two videos for the Hearth candle, warm and quiet.'),
+  request: z.string().optional(),
+  ...RetellingSchema.shape,
 })
+const REQUEST = 'Two videos for the Hearth candle, warm and quiet.'
+/** What some states cannot be reached without. */
+const REQUESTS: Partial<Record<TicketState, string>> = {
+  sample: 'Two videos, warm and quiet.',
+  partial: 'Two videos for the Hearth candle and the Speckle mug, warm and quiet.',
+}
 const ManySchema = WhoSchema.extend({ count: z.int().min(1).max(20_000).default(5000) })
 
 /** What tests and demonstrations can do to chats. */
@@ -31,21 +40,24 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
 
   return {
     'tickets/state': {
-      about: `Files a chat of {"email", "title", "request"}, or takes {"ticket": id}, and puts it into {"state"}: ${TICKET_STATES.join(', ')}`,
+      about: `Files a chat of {"email", "title", "request"}, or tells {"ticket": id} anew, and puts it into {"state"}: ${TICKET_STATES.join(', ')}. Fields given in "run", "result" and "question" stand in place of the story's, such as {"run": {"queuePosition": 12}}`,
       run(body) {
-        const { email, state, ticket, ...asked } = body(StateSchema)
+        const { email, state, ticket, title, request, ...told } = body(StateSchema)
         const account = accountOf(email)
         return store.commit((change) => {
           const held = ticket === undefined ? undefined : store.get('tickets', ticket)
           if (ticket && !held) refuse('NOT_FOUND', 'There is no such chat.')
+          if (held) removeJobs(store, change, held)
           const id = held?.id ?? change.newId('ticket')
-          const first = held
-            ? { title: held.title, request: held.requests[0]?.text ?? asked.request }
-            : asked
+          const asked = {
+            title: title ?? held?.title,
+            request: request ?? REQUESTS[state] ?? held?.requests[0]?.text ?? REQUEST,
+          }
           tellUpToNow(change, (desk) => {
             const number = held?.number ?? desk.lastNumber(account.organizationId) + 1
-            fileChat(desk, account, { id, number, ...first })
-            bringInto(desk, shop, id, state)
+            fileChat(desk, account, { id, number, ...asked })
+            bringInto(desk, shop, id, state, told.run)
+            retell(desk, id, told)
           })
           return { id }
         })
@@ -78,7 +90,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
           const id = change.newId('ticket')
           tellUpToNow(change, (desk) => {
             const number = desk.lastNumber(organizationId) + 1
-            fileChat(desk, account, { id, number, request })
+            fileChat(desk, account, { id, number, title: undefined, request })
             bringInto(desk, shop, id, 'plan')
             const first = JSON.stringify(desk.get(id))
             for (let more = 1; more < count; more += 1) {
@@ -109,10 +121,17 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
   }
 }
 
+interface Filed {
+  id: string
+  number: number
+  title: string | undefined
+  request: string
+}
+
 function fileChat(
   desk: Desk,
   { organizationId, id: userId }: Account,
-  { id, number, ...asked }: { id: string; number: number; title?: string; request: string },
+  { id, number, ...asked }: Filed,
 ) {
   const file = newChat(asked, { id, number, organizationId, userId, at: desk.at() })
   desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })

@@ -72,7 +72,8 @@ export function openDesk(
     const after = files.lastNumber(file.organizationId)
     const split = splitIntoJobs(approved, files.at(), { after, shop })
     if (split) return files.keepWithJobs(split)
-    files.keep(live(approved, { do: 'run' }, files.at(), shop))
+    // The jobs of an earlier round would hold it up for ever.
+    files.keep(live({ ...approved, jobs: [] }, { do: 'run' }, files.at(), shop))
   }
 
   /** Runs the plan, or what stopped of its last run, which is paid for. */

@@ -9,6 +9,8 @@ import type { TicketFile } from './ticket-file.ts'
 export type OpenFiles = ReturnType<typeof openFiles>
 
 const QUIET = new Set(['message.sent', 'variants.reviewed'])
+/** What a run does by itself puts no operator's copy out of date. */
+const BY_ITSELF = new Set(['execution.progress', 'execution.queue_moved'])
 
 /**
  * The tickets that one change of the store has in hand: lets things happen to them, tells the news,
@@ -40,7 +42,7 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
     parentRemoteId === null ? undefined : all().find(({ remoteId }) => remoteId === parentRemoteId)
 
   function keepAlone({ file, news }: Turn) {
-    const isChange = news.some(({ type }) => type !== 'execution.progress')
+    const isChange = news.some(({ type }) => !BY_ITSELF.has(type))
     const revision = (store.get('tickets', file.id)?.revision ?? 0) + 1
     files.set(file.id, isChange ? { ...file, lastChange: revision } : file)
     // For what operators do themselves the pages do not read the board again, unless told to.
@@ -56,9 +58,9 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
   function keep(turn: Turn) {
     keepAlone(turn)
     const parent = parentOf(turn.file)
-    if (parent?.jobs.some(({ remoteId }) => remoteId === turn.file.remoteId)) {
-      keepAlone(rollUp(parent, jobsOf(parent), at))
-    }
+    if (!parent?.jobs.some(({ remoteId }) => remoteId === turn.file.remoteId)) return
+    const summed = rollUp(parent, jobsOf(parent), at)
+    if (summed.news.length > 0) keepAlone(summed)
   }
 
   return {

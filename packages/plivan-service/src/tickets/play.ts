@@ -1,4 +1,5 @@
 import type { Message } from '@plivan/contract/records/message.ts'
+import { refuse } from '../http/refuse.ts'
 import type { Desk } from './desk.ts'
 import { restBefore } from './life/live.ts'
 import { productIn } from './life/questions.ts'
@@ -41,7 +42,7 @@ export function playUntil(desk: Desk, shop: Shop, id: string, fits: (file: Ticke
       for (const file of open) moveOn(desk, shop, file)
     }
   }
-  throw new Error(`${desk.get(id).title} never gets there`)
+  refuse('VALIDATION', `“${desk.get(id).title}” never gets there.`)
 }
 
 /** Judges, answers, approves or runs, whichever a ticket waits for. */
@@ -51,7 +52,8 @@ function moveOn(desk: Desk, shop: Shop, file: TicketFile) {
   if (file.execution.status === 'waiting_review') {
     const results = file.variants.filter(({ status }) => status === 'pending')
     const variantIds = results.map((result) => result.id)
-    const given = { message: '', pins: undefined, category: undefined, userId }
+    const category = results.find(({ choices }) => choices)?.choices?.options[0]?.id
+    const given = { message: '', pins: undefined, category, userId }
     desk.happen(id, { do: 'review', review: { verdict: 'approve', variantIds, ...given } })
   } else if (asked) {
     answerQuestion(desk, shop, id, likelyAnswer(asked, AUDIENCES[productIn(file, shop) ?? '']))

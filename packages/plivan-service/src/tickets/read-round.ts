@@ -1,7 +1,7 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import { workOfRun } from './life/plan.ts'
 import { priceOfOne } from './price.ts'
-import type { TicketFile } from './ticket-file.ts'
+import { isPlanning, openPlan, type TicketFile } from './ticket-file.ts'
 
 const QUESTION = /\?\s*$|^(why|how|what|when|which|who|can you explain)\b/i
 const NEW_WORK = /\b(new|another|other|instead|one more|also make|start over)\b/i
@@ -26,8 +26,10 @@ export const changePrice = (file: TicketFile) => {
 }
 
 /** The only finished video of a chat that has nothing else under way. */
-export function deliveredVideo({ execution, jobs, variants }: TicketFile) {
+export function deliveredVideo(file: TicketFile) {
+  const { execution, jobs, variants } = file
   if (execution.status !== 'done' || jobs.length > 0) return undefined
+  if (isPlanning(file) || openPlan(file)) return undefined
   const videos = variants.filter(({ step, status }) => step === 'video' && status === 'approved')
   return videos.length === 1 ? videos[0] : undefined
 }

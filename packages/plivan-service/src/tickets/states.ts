@@ -1,9 +1,16 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { refuse } from '../http/refuse.ts'
 import { type Desk, NO_CREDITS } from './desk.ts'
 import type { Failure } from './life/failing.ts'
 import { CAPACITY_REST_MS } from './life/live.ts'
-import { runNews, turn } from './life/turn.ts'
+import { workOfPlan } from './life/plan.ts'
+import { nextSubject } from './life/questions.ts'
+import { withVariants } from './life/running.ts'
+import { progressNews, runNews, turn } from './life/turn.ts'
 import { playUntil } from './play.ts'
+import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
+import { answerQuestion } from './take-answer.ts'
 import {
   type Execution,
   openPlan,
@@ -14,8 +21,8 @@ import {
   withRun,
 } from './ticket-file.ts'
 
-/** Brings a new chat into a state. */
-type Way = (desk: Desk, shop: Shop, id: string) => void
+/** Brings a new chat into a state. What is known of its `run` also stands in the event. */
+type Way = (desk: Desk, shop: Shop, id: string, run?: Partial<Execution>) => void
 
 const until =
   (fits: (file: TicketFile) => boolean): Way =>
@@ -27,6 +34,8 @@ const waitsAt =
   ({ execution }: TicketFile) =>
     execution.status === 'waiting_review' && steps.includes(execution.gate ?? '')
 
+const isResult = ({ step }: Variant) => step === 'video' || step === 'images'
+
 const toPlan = until((file) => openPlan(file) !== undefined)
 const toApproval = until((file) => openPlan(file)?.status === 'approved')
 const toWork = until(({ variants }) => variants.some(({ status }) => status === 'rendering'))
@@ -37,8 +46,34 @@ const WAYS = {
   plan: toPlan,
   approved: toApproval,
   running: toWork,
-  frames: until(waitsAt('keyframes')),
+  /** The shop does not list the product, so the run shows it once and asks what it is. */
+  sample(desk, shop, id) {
+    playUntil(desk, shop, id, (file) => openQuestion(file) !== undefined)
+    const file = desk.get(id)
+    if (nextSubject(file, shop) !== 'product') {
+      return refuse('VALIDATION', 'This needs a request that names no product.')
+    }
+    const messageId = openQuestion(file)?.id ?? ''
+    const nothing = { selectedOptionIds: [], attachmentIds: [] }
+    answerQuestion(desk, shop, id, { messageId, ...nothing, skip: true })
+    playUntil(desk, shop, id, waitsAt('product_samples'))
+  },
+  /** Pictures have no key frames: beside a video they wait for it with their own results. */
+  frames: until(waitsAt('keyframes', 'images')),
   results: until(waitsAt('video', 'images')),
+  /** The first of the results could not be made, the others wait for a verdict. */
+  'failed-result'(desk, shop, id) {
+    playUntil(desk, shop, id, ({ variants }) => variants.some(isResult))
+    for (const file of [desk.get(id), ...desk.jobsOf(desk.get(id))]) {
+      const broken = file.variants.find(isResult)
+      if (!broken) continue
+      const error = 'The picture kept falling apart at the end.'
+      const failed = withVariants(file, [{ ...broken, status: 'failed', url: null, error }])
+      const changed = withRun(failed, { progress: `${broken.name}: this one did not work` })
+      desk.keep(turn(changed, progressNews(changed)))
+    }
+    playUntil(desk, shop, id, waitsAt('video', 'images'))
+  },
   done: until(({ execution }) => execution.status === 'done'),
   paused(desk, shop, id) {
     toWork(desk, shop, id)
@@ -55,40 +90,42 @@ const WAYS = {
     desk.keep(turn(waiting, runNews(waiting, 'execution.waiting_input', text)))
   },
 
-  'not-finished': failing('The last shots did not come out right, so I stopped.', {
-    failureCode: 'not_finished',
-    creditsReturned: 225,
-  }),
-  'not-allowed': failing('Meta would turn this scene down, so I stopped before it was filmed.', {
-    failureCode: 'stopped',
-    failureCause: 'content_not_allowed',
-    creditsReturned: 225,
-  }),
-  'service-error': failing('Something broke on our side. Your credits wait for the next start.', {
-    failureCode: 'not_finished',
-    failureCause: 'service_error',
-    creditsHeld: 225,
-  }),
-  'page-blocked': failing('The shop page would not let me in to read about the product.', {
-    failureCode: 'page_blocked',
-    creditsReturned: 225,
-  }),
-  'short-of-credits'(desk, shop, id) {
+  'not-finished': failing(
+    'The last shots did not come out right, so I stopped.',
+    { failureCode: 'not_finished' },
+    'creditsReturned',
+  ),
+  'not-allowed': failing(
+    'Meta would turn this scene down, so I stopped before it was filmed.',
+    { failureCode: 'stopped', failureCause: 'content_not_allowed' },
+    'creditsReturned',
+  ),
+  'service-error': failing(
+    'Something broke on our side. Your credits wait for the next start.',
+    { failureCode: 'not_finished', failureCause: 'service_error' },
+    'creditsHeld',
+  ),
+  'page-blocked': failing(
+    'The shop page would not let me in to read about the product.',
+    { failureCode: 'page_blocked' },
+    'creditsReturned',
+  ),
+  'short-of-credits'(desk, shop, id, run) {
     toApproval(desk, shop, id)
-    const failure = {
-      failureCode: 'not_enough_credits',
-      creditsNeeded: 675,
-      creditsLeft: 120,
-    } as const
-    desk.happen(id, { do: 'fail', failure, why: NO_CREDITS })
+    const creditsNeeded = priceOfRun(desk.get(id))
+    if (creditsNeeded === 0) return refuse('VALIDATION', 'This needs a request that costs credits.')
+    const creditsLeft = Math.floor(creditsNeeded / 5)
+    const failure = { failureCode: 'not_enough_credits', creditsNeeded, creditsLeft } as const
+    desk.happen(id, { do: 'fail', failure: { ...failure, ...run }, why: NO_CREDITS })
   },
   /** Of its jobs the first fails, the others are done. */
   partial(desk, shop, id) {
     toWork(desk, shop, id)
     const [job] = desk.jobsOf(desk.get(id))
-    const failure = { failureCode: 'not_finished', creditsReturned: 225 } as const
+    if (!job) return refuse('VALIDATION', 'This needs a request for two products.')
+    const failure = { failureCode: 'not_finished', creditsReturned: priceOfRun(job) } as const
     const why = 'The close-ups never came out right, so I stopped.'
-    if (job) desk.happen(job.id, { do: 'fail', failure, why })
+    desk.happen(job.id, { do: 'fail', failure, why })
     playUntil(desk, shop, id, ({ execution }) => ['done', 'failed'].includes(execution.status))
   },
 
@@ -108,27 +145,41 @@ const WAYS = {
 export type TicketState = keyof typeof WAYS
 export const TICKET_STATES = Object.keys(WAYS).filter((name): name is TicketState => name in WAYS)
 
-export const bringInto = (desk: Desk, shop: Shop, id: string, state: TicketState) =>
-  WAYS[state](desk, shop, id)
+export const bringInto = (
+  desk: Desk,
+  shop: Shop,
+  id: string,
+  state: TicketState,
+  run?: Partial<Execution>,
+) => WAYS[state](desk, shop, id, run)
 
-function failing(why: string, failure: Failure): Way {
-  return (desk, shop, id) => {
+function failing(
+  why: string,
+  reason: Failure,
+  /** What becomes of the credits that the run had cost. */
+  credits: 'creditsReturned' | 'creditsHeld',
+): Way {
+  return (desk, shop, id, run) => {
     toWork(desk, shop, id)
     const jobs = desk.jobsOf(desk.get(id))
     for (const file of jobs.length > 0 ? jobs : [desk.get(id)]) {
+      const failure = { ...reason, [credits]: priceOfRun(file), ...run }
       desk.happen(file.id, { do: 'fail', failure, why })
     }
   }
 }
 
-function queueing(waits: Partial<Execution>): Way {
-  return (desk, shop, id) => {
+const priceOfRun = ({ plans }: TicketFile) => priceOf(plans.slice(-1).flatMap(workOfPlan))
+
+function queueing(reason: Partial<Execution>): Way {
+  return (desk, shop, id, run) => {
+    const waits = { ...reason, ...run }
     playUntil(desk, shop, id, ({ execution }) => execution.status === 'queued')
     const file = desk.jobsOf(desk.get(id))[0] ?? desk.get(id)
     const waiting = withRun(file, {
       status: 'pending_capacity',
-      ...waits,
       ...(waits.queueReason === 'meta_unavailable' && { queueNotBefore: soon(desk) }),
+      ...waits,
     })
     const payload = { queueReason: waits.queueReason ?? null }
     desk.keep(turn(waiting, runNews(waiting, 'execution.pending', 'Waiting to start', payload)))

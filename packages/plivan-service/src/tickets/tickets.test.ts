@@ -41,6 +41,10 @@ const callsOf = (service: TestService, token: string) => ({
     const { error } = await service.post(`/api/tickets/${id}/${action}`, body, token)
     return [error?.code, error?.details?.cause].filter(Boolean).join(' ')
   },
+  eventsOf: async (id: string) => {
+    const page = await (await service.get(`/api/tickets/${id}/activity?limit=1000`, token)).json()
+    return readAs(ActivitySchema, page).events
+  },
   hurry: (ticket: string) => service.control('tickets/hurry', { ticket }),
   put: async (state: string, more: object = {}): Promise<string> =>
     (await service.control('tickets/state', { state, ...more })).id,
@@ -97,15 +101,18 @@ test('a request becomes a video, call by call', async () => {
 test('a chat can be put into any state, and the pages know them all', async () => {
   const { put, read, board } = await openShopOf()
   const request = 'Two videos of the Hearth candle and the Speckle mug'
+  const ids: string[] = []
   for (const state of TICKET_STATES) {
-    const id = await put(state, { request })
+    // Only what the shop does not list is shown once before the work begins.
+    const id = await put(state, state === 'sample' ? {} : { request })
     // Its story ends now: the page's clock never lies before a record.
     const age = Date.now() - Date.parse((await read(id)).ticket.updatedAt)
     expect([state, age >= 0 && age < 2000]).toEqual([state, true])
     await put('plan', { ticket: id })
-    const card = (await board()).find((entry) => entry.id === id)
-    expect([state, card?.planReady]).toEqual([state, true])
+    ids.push(id)
   }
+  const ready = (await board()).filter(({ planReady }) => planReady).map(({ id }) => id)
+  expect(ready).toEqual(expect.arrayContaining(ids))
 })
 
 test('several products run as jobs, which the chat sums up and can make again', async () => {
@@ -142,13 +149,97 @@ test('several products run as jobs, which the chat sums up and can make again', 
   expect(await refusal(id, 'execute')).toBe('CONFLICT')
 })
 
+test('the events of a round tell each thing once, whatever its jobs do', async () => {
+  const { put, read, act, board, eventsOf } = await openShopOf()
+  const id = await put('done', { request: 'Two pictures of the Hearth candle, and a video of it' })
+  const told = await eventsOf(id)
+  const lines = told.filter(({ type }) => type === 'execution.progress')
+  expect(lines.filter(({ message }, at) => message === (lines[at - 1]?.message ?? ''))).toEqual([])
+
+  const { ticket, plans } = await read(id)
+  const steps = plans[0]?.planSteps.map(({ label }) => label)
+  expect(steps).toEqual(expect.arrayContaining(ticket.jobs.map(({ label }) => label)))
+  const isJob = (remoteId: string | null) => ticket.jobs.some((job) => job.remoteId === remoteId)
+  const jobs = (await board()).filter(({ remoteId }) => isJob(remoteId))
+  const [video] = jobs.flatMap(({ variants }) => variants).filter(({ music }) => music === 'on')
+  await act(video?.ticketId ?? '', `variants/${video?.id}/music`, { on: false })
+  expect((await read(id)).results).toHaveLength(1)
+
+  await put('plan', { ticket: id })
+  expect((await board()).filter(({ remoteId }) => isJob(remoteId))).toEqual([])
+})
+
+test('a chat whose jobs all fail says why, and what became of the credits', async () => {
+  const { put, read, eventsOf } = await openShopOf()
+  const run = { failureCode: 'page_unreachable' }
+  const request = 'Two videos of the Hearth candle and the Speckle mug'
+  const id = await put('page-blocked', { request, run })
+  const failed = { status: 'failed', ...run, creditsReturned: 450 }
+  expect((await read(id)).ticket.execution).toMatchObject(failed)
+  const news = (await eventsOf(id)).filter(({ type }) => type === 'execution.failed')
+  expect(news.map(({ payload }) => payload.failureCode)).toEqual(['page_unreachable'])
+})
+
+test('a new product is shown once, and approved as what it is', async () => {
+  const { put, read, act, refusal, hurry } = await openShopOf()
+  const id = await put('sample')
+  const variantIds = waiting(await read(id))
+  expect(await refusal(id, 'variants/approve', { variantIds })).toBe('VALIDATION')
+  await act(id, 'variants/decline', { variantIds, message: 'Brighter' })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds, category: 'other:lamps' })
+  await hurry(id)
+  const { variants, execution } = (await read(id)).ticket
+  expect(variants[0]).toMatchObject({ version: 2, choices: { selected: 'other:lamps' } })
+  expect(execution.gate).toBe('keyframes')
+})
+
+test('a result that failed is made after all, or left out', async () => {
+  const { put, read, act, refusal, hurry } = await openShopOf()
+  const id = await put('failed-result')
+  const failed = async () =>
+    (await read(id)).ticket.variants.flatMap((entry) => (entry.status === 'failed' ? entry.id : []))
+  const variantIds = await failed()
+  expect(variantIds).toHaveLength(1)
+  expect(await refusal(id, 'variants/approve', { variantIds })).toBe('CONFLICT')
+  await act(id, 'variants/retry', { variantIds })
+  await hurry(id)
+  expect(await failed()).toEqual([])
+  expect(waiting(await read(id))).toHaveLength(2)
+})
+
+test('a chat can be made to say what no story comes to', async () => {
+  const { put, read } = await openShopOf()
+  const line = await put('behind-own-runs', { run: { queuePosition: 12 } })
+  expect((await read(line)).ticket.execution.queuePosition).toBe(12)
+  const question = { text: 'Which of these?', multiSelect: true }
+  const asked = await put('question', { question })
+  expect((await read(asked)).messages.at(-1)?.question).toMatchObject(question)
+  const result = { itemCheck: { notes: ['The label is hard to read'] }, transcript: '' }
+  const checked = await put('results', { result })
+  expect((await read(checked)).ticket.variants.some((entry) => entry.itemCheck)).toBe(true)
+})
+
+test('after a round of jobs the chat runs by itself again', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Hearth candle and the Speckle mug' })
+  await act(id, 'messages', { text: `A video of the mug. ${'Quiet and slow. '.repeat(12)}` })
+  await hurry(id)
+  await act(id, 'execute')
+  await hurry(id)
+  expect((await read(id)).ticket).toMatchObject({ jobs: [], execution: { gate: 'keyframes' } })
+})
+
 test('a round that is tried again keeps the numbers of its videos', async () => {
   const { put, act } = await openShopOf()
   const id = await put('partial', {
     request: 'Four videos of the Hearth candle and the Speckle mug',
   })
-  const { videos } = (await act(id, 'execute')).ticket.execution
+  const { videos, ...again } = (await act(id, 'execute')).ticket.execution
   expect(videos?.map(({ state, index }) => `${index} ${state}`)).toEqual(['3 made', '4 made'])
+  // Of how it ended before nothing is left.
+  expect(again).toMatchObject({ status: 'running', attempts: 2, finishedAt: null, result: null })
+  expect(again.partial ?? null).toBeNull()
 })
 
 test('a run is paid once, whatever happens to it', async () => {
@@ -189,6 +280,11 @@ test('a finished video is changed for the price that was agreed', async () => {
   const changed = (await read(id)).ticket.variants.at(-1)
   expect(changed).toMatchObject({ id: video?.id, version: 2, status: 'pending' })
   expect(changed?.url).not.toBe(video?.url)
+
+  const busy = await put('done', { request: 'A video of the Dusk lamp' })
+  const variantId = (await read(busy)).ticket.variants.at(-1)?.id
+  await act(busy, 'messages', { text: 'One more video' })
+  expect(await refusal(busy, path, { ...change, variantId })).toBe('CONFLICT not_available')
 })
 
 test('an edit of a finished video opens a round for that video alone', async () => {

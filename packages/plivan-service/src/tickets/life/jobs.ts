@@ -24,7 +24,8 @@ export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: N
     const own = { ...plan, steps: [step.label], planSteps: [step] }
     return newJob(parent, own, { at, shop, number: after + place + 1, index: place + 1 })
   })
-  const jobs = turns.map(({ file }) => entryOf(file))
+  // The pages tell by the label which step of the plan a job carries out.
+  const jobs = turns.map(({ file }, place) => entryOf(file, paid[place]?.label))
   const { attempts } = parent.execution
   const execution = { ...IDLE_EXECUTION, attempts: attempts + 1, startedAt: at }
   return { parent: { ...parent, jobs, variants: [], execution }, turns }
@@ -43,17 +44,19 @@ export function remake(
   const index = parent.jobs.length + 1
   const own = { ...plan, planSteps }
   const made = newJob(parent, own, { at, shop, number: after + 1, index, again: place })
-  const entry = { ...entryOf(made.file), remakeOf: first.remoteId }
+  const before = parent.jobs.find(({ remoteId }) => remoteId === first.remoteId)
+  const label = `${before?.label ?? first.title} · again`
+  const entry = { ...entryOf(made.file, label), remakeOf: first.remoteId }
   const jobs = parent.jobs.map((job) =>
     job.remoteId === first.remoteId ? { ...job, superseded: true } : job,
   )
   return { parent: { ...parent, jobs: [...jobs, entry] }, turns: [made] }
 }
 
-const entryOf = ({ remoteId, jobIndex, title }: TicketFile): TicketJob => ({
+const entryOf = ({ remoteId, jobIndex, title }: TicketFile, label = title): TicketJob => ({
   remoteId,
   index: jobIndex ?? 1,
-  label: title,
+  label,
 })
 
 interface Place {

@@ -149,4 +149,9 @@ test('words that come while a plan is open replace it', () => {
   file = live(file, { do: 'write', said: { text: 'Make it two videos' } }, at(3), shop).file
   expect(file.plans.map(({ status }) => status)).toEqual(['superseded'])
   expect(file.requests.map(({ analysisState }) => analysisState)).toEqual(['superseded', 'pending'])
+
+  for (const input of [goOn, goOn, { do: 'plan again' } as const, goOn, goOn]) {
+    file = live(file, input, at(4), shop).file
+  }
+  expect(file.plans.map(({ status }) => status)).toEqual(['superseded', 'superseded', 'proposed'])
 })

@@ -108,7 +108,7 @@ function approvePlan(file: TicketFile, at: string, userId: string | null): Turn 
   return turn(pressed, { type: 'message.sent', message: 'You approved the plan' })
 }
 
-/** Until a place, the planner or Meta is free again. */
+/** Until the planner or Meta is free again. */
 export const CAPACITY_REST_MS = 90_000
 
 const RESTS_MS = {
@@ -117,6 +117,7 @@ const RESTS_MS = {
   queue: 900,
   line: 1300,
   render: 2600,
+  place: 20_000,
   capacity: CAPACITY_REST_MS,
 }
 
@@ -133,7 +134,9 @@ export function restBefore(file: TicketFile): number | undefined {
   // A chat with jobs follows what they do.
   if (file.jobs.length > 0) return undefined
   if (status === 'queued') return RESTS_MS.queue
-  if (status === 'pending_capacity') return RESTS_MS.capacity
+  if (status === 'pending_capacity') {
+    return execution.queuePosition ? RESTS_MS.place : RESTS_MS.capacity
+  }
   const isRendering = file.variants.some((variant) => variant.status === 'rendering')
   if (status === 'running') return isRendering ? RESTS_MS.render : RESTS_MS.line
   // What was declined is made again while the rest still waits for a verdict.

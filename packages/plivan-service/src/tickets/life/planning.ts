@@ -1,4 +1,5 @@
 import type { Answer, Message } from '@plivan/contract/records/message.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -9,6 +10,7 @@ import {
   withRequest,
   withRun,
 } from '../ticket-file.ts'
+import { callsBefore } from './calls.ts'
 import { planFor, workOfPlan } from './plan.ts'
 import { nextSubject, questionAbout } from './questions.ts'
 import { runNews, type Turn, turn } from './turn.ts'
@@ -26,7 +28,8 @@ export function askOrPropose(file: TicketFile, at: string, shop: Shop): Turn {
 
 function ask(file: TicketFile, at: string, subject: 'product' | 'idea', shop: Shop): Turn {
   const question = questionAbout(subject, file, shop)
-  const asked = withMessage(file, at, { role: 'agent', text: null, question })
+  const calls = callsBefore(file, shop)
+  const asked = withMessage(file, at, { role: 'agent', text: null, question, calls })
   return turn(withRequest(asked, at, { analysisState: 'waiting_input' }), {
     type: 'agent.asked',
     message: question.text,
@@ -36,11 +39,13 @@ function ask(file: TicketFile, at: string, subject: 'product' | 'idea', shop: Sh
 function propose(file: TicketFile, at: string, shop: Shop): Turn {
   const plan = planFor(file, at, shop)
   const [work] = workOfPlan(plan)
-  const ready = withRequest(file, at, { analysisState: 'ready', analysisRevision: plan.revision })
+  const calls = callsBefore(file, shop)
+  const told = withMessage(file, at, { role: 'agent', text: null, calls })
+  const ready = withRequest(told, at, { analysisState: 'ready', analysisRevision: plan.revision })
   return turn(
     {
       ...ready,
-      plans: [...file.plans, plan],
+      plans: [...file.plans.map(replaced), plan],
       planApprovedAt: null,
       laterAt: null,
       kind: 'agent',
@@ -58,6 +63,11 @@ function propose(file: TicketFile, at: string, shop: Shop): Turn {
     { type: 'plan.proposed', message: `The plan is ready: ${plan.title}` },
   )
 }
+
+const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
+
+/** Of two plans that wait for approval only the later one counts. */
+const replaced = (plan: Plan) => (plan.status === 'proposed' ? superseded(plan) : plan)
 
 /** The chat remembers what it is about, so that a follow-up need not say it. */
 function withProduct(
@@ -113,9 +123,7 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>): 
   const before = latestRequest(file)
   const isOpen = openPlan(file) !== undefined || before.analysisState !== 'ready'
   const dropped = isOpen ? withRequest(file, at, { analysisState: 'superseded' }) : file
-  const plans = file.plans.map((plan) =>
-    plan === openPlan(file) ? { ...plan, status: 'superseded' as const } : plan,
-  )
+  const plans = file.plans.map((plan) => (plan === openPlan(file) ? superseded(plan) : plan))
   const revision = before.revision + 1
   const request = {
     ...before,

@@ -5,6 +5,17 @@ import { editedResult, type TicketFile } from '../ticket-file.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${file.requests.length}`
 
+/** What a product that the shop does not list may be. */
+const KINDS: Variant['choices'] = {
+  label: 'What is it?',
+  options: [
+    { id: 'home', label: 'Something for the home' },
+    { id: 'care', label: 'Body care' },
+    { id: 'food', label: 'Food and drink' },
+    { id: 'wear', label: 'Something to wear' },
+  ],
+}
+
 /** What a step begins with: one result for each that the plan asks for, still to be rendered. */
 export function beginResults(
   file: TicketFile,
@@ -13,6 +24,12 @@ export function beginResults(
   work: Work,
   shop: Shop,
 ): Variant[] {
+  if (step === 'product_samples') {
+    const [picture] = shop.creatives('image', work.product)
+    if (!picture) return []
+    // Before the first result, since it is none itself.
+    return [{ ...resultOf(file, at, step, 0, picture), name: 'Your product', choices: KINDS }]
+  }
   const frames = file.variants.filter((variant) => variant.step === 'keyframes')
   // Each video is made from the key frame that was approved for it.
   if (step === 'video' && frames.length > 0) {
@@ -59,7 +76,7 @@ function resultOf(
     ticketId: file.id,
     position,
     name: creative.title,
-    media: step === 'images' ? 'image' : 'video',
+    media: step === 'images' || step === 'product_samples' ? 'image' : 'video',
     step,
     version: 1,
     status: 'rendering',
@@ -80,10 +97,10 @@ function resultOf(
 }
 
 /** The material behind a result. */
-export function creativeOf({ concept }: Variant, work: Work, shop: Shop): Creative {
-  const all = shop.creatives(work.media, work.product)
+export function creativeOf({ concept, media }: Variant, work: Work, shop: Shop): Creative {
+  const all = shop.creatives(media, work.product)
   const found = all.find((creative) => creative.line === concept) ?? all[0]
-  if (!found) throw new Error(`The shop has no ${work.media}`)
+  if (!found) throw new Error(`The shop has no ${media}`)
   return found
 }
 
@@ -94,7 +111,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
     ...variant,
     status: 'pending',
     url: variant.step === 'keyframes' ? first : creative.url,
-    ...(work.media === 'video' && {
+    ...(variant.media === 'video' && {
       keyframeUrl: first,
       keyframes: creative.frames.length > 1 ? creative.frames : null,
       caption: creative.hasWords ? 'shown' : 'none',
@@ -110,7 +127,8 @@ export function madeAgain(variant: Variant, at: string, file: TicketFile, work: 
     concept,
     ...history.map((version) => version.concept),
   ])
-  const fresh = anotherTake(work, shop, creativeOf(variant, work, shop), shown)
+  const { media } = variant
+  const fresh = anotherTake({ ...work, media }, shop, creativeOf(variant, work, shop), shown)
   const { step, version, concept, url } = variant
   const feedback = variant.feedback.findLast((note) => note.version === version)?.message ?? null
   return {

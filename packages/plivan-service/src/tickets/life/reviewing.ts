@@ -1,7 +1,9 @@
 import type { Variant, VariantPin } from '@plivan/contract/records/variant.ts'
+import { refuse } from '../../http/refuse.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
 import { finish } from './finishing.ts'
+import { workOfRun } from './plan.ts'
 import { withVariants } from './running.ts'
 import { stagesOf } from './stages.ts'
 import { notNow, runNews, type Turn, turn } from './turn.ts'
@@ -25,6 +27,14 @@ export function review(file: TicketFile, at: string, given: Review): Turn {
     variant.step === gate && (variant.status === 'pending' || variant.status === 'failed')
   if (status !== 'waiting_review' || judged.length === 0 || !judged.every(isOpen)) {
     return notNow('These results no longer wait for a verdict. Look again.')
+  }
+  if (given.verdict === 'approve') {
+    if (judged.some((variant) => variant.status === 'failed')) {
+      return notNow('There is nothing to approve yet. Have it made again, or leave it out.')
+    }
+    if (judged.some(({ choices }) => choices && !given.category)) {
+      return refuse('VALIDATION', 'Say first what this product is.', { field: 'category' })
+    }
   }
   const reviewed = withVariants(
     file,
@@ -59,7 +69,7 @@ export function changeDelivered(file: TicketFile, at: string, id: string, messag
   const going = withRun(asked, {
     status: 'running',
     attempts: file.execution.attempts + 1,
-    step: stagesOf('video').find(({ makes }) => makes === step)?.key ?? null,
+    step: stagesOf(workOfRun(file)).find(({ makes }) => makes === step)?.key ?? null,
     startedAt: at,
     finishedAt: null,
     progress: 'Taking your notes',

@@ -1,6 +1,12 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { PlivanEventType } from '@plivan/contract/events.ts'
-import type { ExecutionStatus, ExecutionVideo } from '@plivan/contract/records/execution.ts'
-import { type TicketFile, withRun } from '../ticket-file.ts'
+import {
+  type ExecutionStatus,
+  type ExecutionVideo,
+  IDLE_EXECUTION,
+} from '@plivan/contract/records/execution.ts'
+import { isInFlight, type TicketFile, withRun } from '../ticket-file.ts'
+import { type Failure, failRun, pauseRun } from './failing.ts'
 import { plain, withResult } from './finishing.ts'
 import { amountOf } from './plan-words.ts'
 import { progressNews, runNews, type Turn, turn } from './turn.ts'
@@ -14,41 +20,60 @@ const STANDS: [ExecutionStatus, PlivanEventType, string][] = [
   ['pending_capacity', 'execution.started', 'The jobs are at work'],
 ]
 
-const ENDS: Partial<Record<ExecutionStatus, PlivanEventType>> = {
-  done: 'execution.completed',
-  failed: 'execution.failed',
-  cancelled: 'execution.cancelled',
-}
-
-/** Sums the jobs' runs up as the run of their chat. */
+/** Sums the jobs' runs up as the run of their chat. Without news nothing changed. */
 export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   const stand = STANDS.find(([status]) => jobs.some((job) => job.execution.status === status))
-  const before = parent.execution.status
-  if (!stand) return endRound(parent, jobs, at)
+  if (!stand) {
+    // A round ends once, whatever is done to its results later.
+    return isInFlight(parent)
+      ? endRound(parent, jobs, at)
+      : quietly(parent, withRun(parent, tallyOf(parent, jobs)))
+  }
   const [status, type, message] = stand
   const shown: ExecutionStatus =
     status === 'queued' || status === 'pending_capacity' ? 'running' : status
   const leading = jobs.find((job) => job.execution.status === status)?.execution
-  const summed = withRun(parent, {
+  const isAgain = parent.execution.finishedAt !== null
+  const summed = withRun(isAgain ? newAttempt(parent, at) : parent, {
     status: shown,
     gate: shown === 'waiting_review' ? (leading?.gate ?? null) : null,
     progress: leading?.progress ?? null,
     ...tallyOf(parent, jobs),
-    finishedAt: null,
-    partial: null,
-    videosAgain: null,
   })
-  return turn(summed, shown === before ? progressNews(summed) : runNews(summed, type, message))
+  const { execution: before } = parent
+  if (shown !== before.status) return turn(summed, runNews(summed, type, message))
+  const { progress } = summed.execution
+  if (progress && progress !== before.progress) return turn(summed, progressNews(summed))
+  return quietly(parent, summed)
 }
+
+/** Nothing of how the round ended before still holds. */
+const newAttempt = (parent: TicketFile, at: string) => ({
+  ...parent,
+  execution: { ...IDLE_EXECUTION, attempts: parent.execution.attempts + 1, startedAt: at },
+})
+
+/** The pages must hear of every change, though the operator need not. */
+const quietly = (before: TicketFile, now: TicketFile) =>
+  isDeepStrictEqual(now.execution, before.execution)
+    ? turn(before)
+    : turn(now, runNews(now, 'execution.queue_moved', 'One of the jobs went on'))
 
 function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   const stopped = stoppedJobs(parent, jobs)
   const failed = stopped.filter(({ execution }) => execution.status === 'failed')
-  const first = failed[0]?.execution
   const made = jobs.some((job) => job.execution.status === 'done')
-  const status = made ? 'done' : first ? 'failed' : 'cancelled'
-  const tally = tallyOf(parent, jobs)
-  const summary = summaryOf(tally.videos)
+  const ended = withRun(parent, {
+    gate: null,
+    progress: null,
+    ...tallyOf(parent, jobs),
+    finishedAt: at,
+    videosAgain: stopped.flatMap(notMade).length,
+  })
+  if (!made && failed.length === 0) return pauseRun(ended, at)
+  if (!made) return failRun(ended, at, ...failureOf(failed))
+
+  const summary = summaryOf(ended.execution.videos ?? [])
   const result = plain({
     kind: 'agent',
     summary,
@@ -56,27 +81,27 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
       execution.result ? [{ ...execution.result, task: { index: jobIndex, label: title } }] : [],
     ),
   })
-  const ended = withRun(parent, {
-    status,
-    gate: null,
-    progress: null,
-    ...tally,
-    finishedAt: at,
+  const partial = { jobs: jobs.length, failed: failed.map(({ remoteId }) => ({ remoteId })) }
+  const done = withRun(ended, {
+    status: 'done',
     result,
-    partial:
-      made && first
-        ? { jobs: jobs.length, failed: failed.map(({ remoteId }) => ({ remoteId })) }
-        : null,
-    videosAgain: stopped.flatMap(notMade).length,
-    ...(status === 'failed' && {
-      failureCode: first?.failureCode ?? null,
-      failureCause: first?.failureCause ?? null,
-      error: first?.error ?? null,
-      dismissedAt: null,
-    }),
+    ...(failed.length > 0 && { partial }),
   })
-  const news = runNews(ended, ENDS[status] ?? 'execution.completed', summary)
-  return turn(withResult(ended, at, result), news)
+  return turn(withResult(done, at, result), runNews(done, 'execution.completed', summary))
+}
+
+/** The chat fails for the reason of its first job, with the credits of all. */
+function failureOf(failed: TicketFile[]): [Failure, string] {
+  const runs = failed.map(({ execution }) => execution)
+  const sumOf = (name: 'creditsReturned' | 'creditsHeld') =>
+    runs.reduce<number | null>(
+      (sum, run) => (run[name] == null ? sum : (sum ?? 0) + run[name]),
+      null,
+    )
+  const [first] = runs
+  const { failureCode, failureCause, error } = first ?? {}
+  const credits = { creditsReturned: sumOf('creditsReturned'), creditsHeld: sumOf('creditsHeld') }
+  return [{ failureCode, failureCause, ...credits }, error ?? '']
 }
 
 /** "2 videos and 1 picture are in your Library, 1 was not made." */

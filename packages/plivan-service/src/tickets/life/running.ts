@@ -1,4 +1,5 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withRun } from '../ticket-file.ts'
 import { finish } from './finishing.ts'
@@ -9,7 +10,7 @@ import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
 
 /** Puts the run in line, to start where it stopped or, for a new plan, from the beginning. */
 export function queueRun(file: TicketFile): Turn {
-  const stages = stagesOf(workOfRun(file)?.media)
+  const stages = stagesOf(workOfRun(file))
   const { execution } = file
   const goesOn = canGoOn(file)
   const run = {
@@ -31,6 +32,11 @@ const canGoOn = ({ execution, plans }: TicketFile) =>
   execution.startedAt >= (plans.at(-1)?.createdAt ?? '')
 
 export function startRun(file: TicketFile, at: string): Turn {
+  const place = (file.execution.queuePosition ?? 1) - 1
+  if (place > 0) {
+    const moved = withRun(file, { queuePosition: place })
+    return turn(moved, runNews(moved, 'execution.queue_moved', `Number ${place} in line`))
+  }
   const started = withRun(file, {
     status: 'running',
     startedAt: at,
@@ -46,7 +52,7 @@ export function startRun(file: TicketFile, at: string): Turn {
 
 /** The next thing that a run does by itself. */
 export function workOn(file: TicketFile, at: string, shop: Shop): Turn {
-  const stages = stagesOf(workOfRun(file)?.media)
+  const stages = stagesOf(workOfRun(file))
   const stage = stages.find(({ key }) => key === file.execution.step) ?? stages[0]
   if (!stage) return finish(file, at, shop)
   const next = stages[stages.indexOf(stage) + 1]
@@ -104,7 +110,7 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
 export function retry(file: TicketFile, at: string, variantIds: string[]): Turn {
   const chosen = file.variants.filter(({ id }) => variantIds.includes(id))
   const isOut = chosen.every(({ status }) => status === 'failed' || status === 'skipped')
-  const stage = stagesOf(workOfRun(file)?.media).find(({ makes }) =>
+  const stage = stagesOf(workOfRun(file)).find(({ makes }) =>
     chosen.some(({ step }) => step === makes),
   )
   if (!stage || !isOut) return notNow('These results are made or being made.')
@@ -141,9 +147,16 @@ function awaitReview(file: TicketFile, { makes }: Stage): Turn | undefined {
   )
   if (waiting.length === 0) return undefined
   const stopped = withRun(file, { status: 'waiting_review', gate: makes ?? null, progress: null })
-  const what = makes === 'keyframes' ? 'Key frames' : makes === 'video' ? 'Videos' : 'Pictures'
+  const what = makes ? WORDS[makes] : 'Results'
   return turn(
     stopped,
     runNews(stopped, 'execution.waiting_review', `${what} to review: ${waiting.length}`),
   )
+}
+
+const WORDS: Record<VariantStep, string> = {
+  product_samples: 'Product samples',
+  images: 'Pictures',
+  keyframes: 'Key frames',
+  video: 'Videos',
 }

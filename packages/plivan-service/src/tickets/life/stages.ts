@@ -1,4 +1,5 @@
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
+import type { Work } from '../asked-work.ts'
 import type { Media } from '../shop.ts'
 
 /** One part of a run: lines that it reports, or results that it makes and has reviewed. */
@@ -32,4 +33,14 @@ const STAGES: Record<Media | 'figures', Stage[]> = {
   ],
 }
 
-export const stagesOf = (media: Media | undefined) => STAGES[media ?? 'figures']
+/** What the shop does not list is shown once, for the operator to say what it is. */
+const SAMPLE: Stage = {
+  key: 'product_samples',
+  label: 'Get to know the product',
+  makes: 'product_samples',
+}
+
+export function stagesOf(work: Work | undefined) {
+  const stages = STAGES[work?.media ?? 'figures']
+  return work?.product === null ? stages.toSpliced(1, 0, SAMPLE) : stages
+}

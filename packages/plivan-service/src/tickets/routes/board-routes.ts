@@ -8,6 +8,7 @@ import type { Call, ServiceModule } from '../../module.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import { newChat } from '../new-chat.ts'
+import { removeJobs, removeTicket } from '../remove.ts'
 import { startingPoint } from '../starting-point.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -98,12 +99,8 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     'DELETE /api/tickets/:id'(call) {
       const file = find(call)
       store.commit((change) => {
-        const jobs = store.all('tickets').filter((job) => job.parentRemoteId === file.remoteId)
-        for (const { id, organizationId, title } of [...jobs, file]) {
-          change.remove('tickets', id)
-          change.remove('steps', `ticket-${id}`)
-          change.emit(organizationId, { type: 'ticket.deleted', ticketId: id, message: title })
-        }
+        removeJobs(store, change, file)
+        removeTicket(change, file)
       })
     },
 

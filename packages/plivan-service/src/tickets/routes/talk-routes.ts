@@ -20,6 +20,15 @@ import { answerQuestion } from '../take-answer.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
+/** The photos of a chat by their keys, in the order in which they came. */
+const photosOf = ({ messages }: TicketFile) => [
+  ...new Set(
+    messages.flatMap(({ role, attachments }) =>
+      attachments.flatMap(({ key, kind }) => (role === 'user' && kind === 'image' && key) || []),
+    ),
+  ),
+]
+
 /** What the operator writes, answers and asks. */
 export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceModule['routes'] {
   const { store } = service
@@ -94,7 +103,7 @@ export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceM
         const chosen = call.body(ChoosePhotoProductSchema)
         const file = desk.get(id)
         const before = file.photoProducts ?? []
-        const number = before.find(({ key }) => key === chosen.key)?.number ?? null
+        const number = photosOf(file).indexOf(chosen.key ?? '') + 1 || null
         const entry = { ...chosen, number, at: desk.at() }
         const photoProducts = [...before.filter(({ key }) => key !== chosen.key), entry]
         const text = `This is the ${chosen.productName}`

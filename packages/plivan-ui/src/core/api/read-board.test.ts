@@ -30,9 +30,11 @@ test('fields that only a newer server knows make no card a changed one', () => {
   expect(readBoard(newer, held && { a: held }).tickets[0]).toBe(held)
 })
 
-test('an unreadable card does not take the board with it', () => {
-  const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
-  const { tickets } = readBoard(answer([card('a', { column: 'elsewhere' }), null, card('b')]))
-  expect(tickets.map(({ id }) => id)).toEqual(['b'])
-  expect(warn).toHaveBeenCalledTimes(2)
+test('an unreadable card does not take the board with it, nor an unreadable result its card', () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined)
+  const missed = vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  const cards = [card('a', { column: 'elsewhere' }), null, card('b', { variants: [{ id: 7 }] })]
+  const { tickets } = readBoard(answer(cards))
+  expect(tickets.map(({ id, variants }) => [id, variants])).toEqual([['b', []]])
+  expect(missed).toHaveBeenCalledTimes(2)
 })

@@ -23,11 +23,14 @@ export function readBoard(answer: unknown, held: HeldCards = {}): Board {
 function readCard(card: unknown, held: HeldCards) {
   const before = held[idOf(card)]
   if (before && isSame(card, before)) return before
-  const read = TicketSummarySchema.safeParse(card)
-  // The answer may hold what reading drops, such as the fields of a newer server.
-  if (read.success) return before && isSame(read.data, before) ? before : read.data
-  console.warn('[plivan] an unreadable card was left out', { issues: read.error.issues })
-  return undefined
+  try {
+    const read = readAnswer(TicketSummarySchema, card, 'board')
+    // The answer may hold what reading drops, such as the fields of a newer server.
+    return before && isSame(read, before) ? before : read
+  } catch {
+    // The log says which card is missing, and why.
+    return undefined
+  }
 }
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>

@@ -81,3 +81,18 @@ test('an older copy of a ticket replaces nothing but its unread count', async ()
   const { tickets, snapshots, unread } = state()
   expect([tickets, snapshots, unread]).toEqual([{}, {}, {}])
 })
+
+test('what happened while a ticket was read is later than the answer', async () => {
+  const read = deferred<PlivanResponse>()
+  installServer((request) => (request === 'GET /api/tickets/a' ? read.promise : answer({})))
+  usePlivan.setState({ tickets: { a: cardOf('a') }, unread: { a: 3 } })
+  const loaded = state().loadTicket('a')
+  await state().markRead('a')
+  read.resolve(answer(snapshotOf('a', 1, 3)))
+  await loaded
+  expect(state().unread.a).toBe(0)
+
+  state().upsertTicket(cardOf('a', { revision: 5 }))
+  state().upsertTicket(cardOf('a', { revision: 4, unreadCount: 9 }))
+  expect([state().tickets.a?.revision, state().unread.a]).toEqual([5, 0])
+})

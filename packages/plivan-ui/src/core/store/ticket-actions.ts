@@ -8,12 +8,16 @@ import { isNewer } from './ticket-age.ts'
 export function createTicketActions({ getState, setState }: PlivanStore): TicketActions {
   return {
     async loadTicket(id) {
-      const wasHeld = id in getState().snapshots
+      const asked = getState()
       try {
-        const snapshot = await api.tickets.get(id)
+        const answer = await api.tickets.get(id)
+        const { snapshots, unread, setSnapshot } = getState()
         // Deleted while the answer was on its way.
-        if (wasHeld && !(id in getState().snapshots)) return null
-        getState().setSnapshot(snapshot)
+        if (id in asked.snapshots && !(id in snapshots)) return null
+        // What was read or came in meanwhile is counted already.
+        const isCounted = unread[id] !== asked.unread[id]
+        const snapshot = isCounted ? { ...answer, unread: { count: unread[id] ?? 0 } } : answer
+        setSnapshot(snapshot)
         return snapshot
       } catch (error) {
         if (!isPlivanApiError(error) || error.status !== 404) throw error
@@ -51,6 +55,9 @@ export function createTicketActions({ getState, setState }: PlivanStore): Ticket
       const { boardFilter, tickets, unread } = getState()
       const creator = card.createdByUserId
       if (boardFilter.member && creator && creator !== boardFilter.member) return
+      // The events of what the operator did may have brought a later card before the answer.
+      const held = tickets[card.id]
+      if (held && isNewer(held, card)) return
       setState({
         tickets: withValue(tickets, card.id, card),
         unread: withValue(unread, card.id, card.unreadCount),

@@ -1,0 +1,25 @@
+import type { MessageCall } from '@plivan/contract/records/message.ts'
+import type { Shop } from '../shop.ts'
+import type { TicketFile } from '../ticket-file.ts'
+import { productIn } from './questions.ts'
+
+/** What the planner did before it spoke, as the thread tells it. */
+export function callsBefore(file: TicketFile, shop: Shop): MessageCall[] {
+  const product = shop.product(productIn(file, shop))
+  return [
+    call('read', 'Read what you asked for'),
+    product
+      ? call('look', `Looked at the ${product.name}`, [product.about, `It costs ${product.price}.`])
+      : call(
+          'look',
+          'Looked through your shop',
+          shop.products.map(({ name }) => name),
+        ),
+  ]
+}
+
+const call = (kind: 'read' | 'look', line: string, detail: string[] = []): MessageCall => ({
+  jobIndex: null,
+  status: 'done',
+  step: { kind, line, detail },
+})

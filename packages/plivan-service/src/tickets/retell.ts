@@ -1,0 +1,43 @@
+import { TicketExecutionSchema } from '@plivan/contract/records/execution.ts'
+import { FollowedAdSchema, MadeSchema } from '@plivan/contract/records/followed-ad.ts'
+import { QuestionSchema } from '@plivan/contract/records/message.ts'
+import { VariantSchema } from '@plivan/contract/records/variant.ts'
+import { z } from 'zod'
+import { refuse } from '../http/refuse.ts'
+import type { Desk } from './desk.ts'
+import { withVariants } from './life/running.ts'
+import { turn } from './life/turn.ts'
+import { openQuestion, withRun } from './ticket-file.ts'
+
+/** What a chat can be made to say though no story comes to it: any field of these records. */
+export const RetellingSchema = z.object({
+  run: TicketExecutionSchema.partial().optional(),
+  /** The first result of the latest step. */
+  result: VariantSchema.extend({
+    followed: FollowedAdSchema.nullable(),
+    made: MadeSchema.nullable(),
+  })
+    .partial()
+    .optional(),
+  /** The question that waits. */
+  question: QuestionSchema.partial().optional(),
+})
+
+/** Changes the chat, or the first of its jobs. */
+export function retell(desk: Desk, id: string, told: z.output<typeof RetellingSchema>) {
+  if (!told.run && !told.result && !told.question) return
+  const [file = desk.get(id)] = desk.jobsOf(desk.get(id))
+  const shown = file.variants.find(({ step }) => step === file.variants.at(-1)?.step)
+  const asked = openQuestion(file)
+  if (told.result && !shown) refuse('VALIDATION', 'This chat has no results yet.')
+  if (told.question && !asked) refuse('VALIDATION', 'This chat asks nothing.')
+
+  const changed = withRun(file, told.run ?? {})
+  const messages = changed.messages.map((message) =>
+    message === asked && message.question
+      ? { ...message, question: { ...message.question, ...told.question } }
+      : message,
+  )
+  const retold = withVariants({ ...changed, messages }, shown ? [{ ...shown, ...told.result }] : [])
+  desk.keep(turn(retold, { type: 'ticket.reordered', message: file.title }))
+}
