@@ -2,6 +2,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { createServer } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
@@ -18,7 +19,7 @@ const ROUNDS = 5
 const SETTLED_MS = 1500
 const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-'))
 
-const PAGE = 'data:text/html,<title>Bare</title><body style="background:black;color:white">Hello'
+const PAGE = '<title>Bare</title><body style="background:black;color:white">Hello'
 // A visible window costs more than a hidden one, and is what people wait for.
 const headless = process.platform === 'linux' && !process.env.DISPLAY
 const BARE_FLAGS = [
@@ -30,6 +31,10 @@ const BARE_FLAGS = [
 ]
 
 const service = await startDemoService()
+const barePage = createServer((_, response) => {
+  response.setHeader('content-type', 'text/html').end(PAGE)
+}).listen(0, '127.0.0.1')
+await once(barePage, 'listening')
 const env = {
   PLIVAN_HEADLESS: headless ? '1' : '0',
   PLIVAN_SAVE_DIR: join(folder, 'saved'),
@@ -41,7 +46,18 @@ const server = { PLIVAN_SERVER_URL: service.url, PLIVAN_ZORVEL_API_ORIGIN: servi
 const WINDOWS = {
   bare: (data) => [
     findBrowser(),
-    [`--app=${PAGE}`, `--user-data-dir=${data}/window`, ...BARE_FLAGS],
+    [`--app=data:text/html,${PAGE}`, `--user-data-dir=${data}/window`, ...BARE_FLAGS],
+  ],
+  /** The application's window with the bare page: what the page itself cannot make faster. */
+  empty: (data) => [
+    process.execPath,
+    ['dist/main/main.js'],
+    {
+      ...env,
+      ...server,
+      PLIVAN_USER_DATA_DIR: data,
+      PLIVAN_PAGE_SERVER: `http://127.0.0.1:${barePage.address().port}`,
+    },
   ],
   application: (data) => [
     process.execPath,
@@ -98,7 +114,7 @@ async function portIn(file) {
   }
 }
 
-const times = { bare: [], application: [], signIn: [], command: [] }
+const times = { bare: [], empty: [], application: [], signIn: [], command: [] }
 const memory = {}
 let scripts = []
 for (let round = 0; round <= ROUNDS; round += 1) {
@@ -116,6 +132,7 @@ for (let round = 0; round <= ROUNDS; round += 1) {
   }
 }
 service.end()
+barePage.close()
 rmSync(folder, { recursive: true, force: true })
 
 async function scriptsOf(page) {
@@ -127,11 +144,13 @@ async function scriptsOf(page) {
     .map((path) => readFileSync(join(projectFolder, 'dist/renderer', path)))
 }
 
-const [bare, application, signIn, command] = Object.values(times).map(middleOf)
+const [bare, empty, application, signIn, command] = Object.values(times).map(middleOf)
+const besideBare = (time) => `${ms(time)}, ${(time / bare).toFixed(2)} times`
 const kB = (sizes) => `${Math.round(sizes.reduce((sum, size) => sum + size, 0) / 1000)} kB`
 print('Start to first paint, a bare browser window', ms(bare))
-print('  the application', `${ms(application)}, ${(application / bare).toFixed(2)} times`)
-print('  its sign-in window', `${ms(signIn)}, ${(signIn / bare).toFixed(2)} times`)
+print('  the same page in the application’s window', besideBare(empty))
+print('  the application', besideBare(application))
+print('  its sign-in window', besideBare(signIn))
 print('  by the start command, with the demo service', ms(command))
 if (memory.bare) {
   print('Memory of all processes, a bare browser window', `${Math.round(memory.bare)} MB`)

@@ -29,10 +29,10 @@ export const PageHead = ({
 }: PageHeadProps) => (
   <header
     data-slot="page-head"
-    className={cn('mb-6 flex min-h-10 items-start gap-x-4 gap-y-3 max-lg:flex-wrap', className)}
+    className={cn('mb-6 flex min-h-10 flex-wrap items-start gap-x-4 gap-y-3', className)}
     {...rest}
   >
-    <div data-slot="page-lead" className="flex min-w-0 flex-1 items-start gap-1">
+    <div data-slot="page-lead" className="flex min-w-0 flex-1 basis-60 items-start gap-1">
       {back}
       <div className="min-w-0 flex-1">
         {crumbs ? (
@@ -53,7 +53,10 @@ export const PageHead = ({
       </div>
     </div>
     {actions && (
-      <div data-slot="page-actions" className="flex shrink-0 items-center gap-2">
+      <div
+        data-slot="page-actions"
+        className="flex max-w-full shrink-0 flex-wrap items-center gap-2"
+      >
         {actions}
       </div>
     )}

@@ -52,7 +52,7 @@ export const PAGE_CRASH_COPY = {
   title: 'This page stopped working',
   message: 'Everything else goes on. Try the page again, or open another one.',
   fileMessage: 'A part of the page could not be loaded. Your work is safe.',
-  part: 'This could not be opened.',
+  part: 'A part of the window stopped working.',
   retry: 'Try again',
   reload: 'Reload',
 }

@@ -2,8 +2,10 @@ import { ROUTES } from '../core/routes.ts'
 import type { IconName } from '../kit/icon.tsx'
 import { SETTINGS_COPY } from './settings-copy.ts'
 
+export type SectionId = keyof typeof SETTINGS_COPY.tabs
+
 interface Section {
-  id: keyof typeof SETTINGS_COPY.tabs
+  id: SectionId
   to: string
   icon: IconName
 }

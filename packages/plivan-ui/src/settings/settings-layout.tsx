@@ -20,16 +20,17 @@ export function SettingsLayout() {
   }, [shown])
 
   return (
-    <PageInner width="wide" data-testid="settings-layout">
+    <PageInner width="wide" data-testid="settings-layout" className="@container">
       <PageHead
         title={SETTINGS_COPY.title}
         sub={enterpriseModulesShown(platform) ? SETTINGS_COPY.sub : SETTINGS_COPY.subPersonal}
       />
-      <div className="grid grid-cols-[200px_minmax(0,1fr)] items-start gap-8 max-md:grid-cols-1 max-md:gap-4">
+      {/* The assistant may leave a wide window's page narrow. */}
+      <div className="grid grid-cols-[200px_minmax(0,1fr)] items-start gap-8 @max-[640px]:grid-cols-1 @max-[640px]:gap-4">
         <nav
           aria-label={SETTINGS_COPY.navLabel}
           data-testid="settings-tabs"
-          className="sticky top-top flex flex-col gap-0.5 max-md:static"
+          className="sticky top-top flex flex-col gap-0.5 @max-[640px]:static"
         >
           {SECTIONS.filter(({ id }) => settingsSectionShown(id, platform)).map(
             ({ id, to, icon }) => (

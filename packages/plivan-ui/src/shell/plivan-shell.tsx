@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
 import { supportDoor } from '../assistant/entry/support-door.ts'
@@ -70,7 +70,8 @@ function useBoard() {
 function useScrollToTop(area: RefObject<HTMLElement | null>) {
   const { key, pathname, search } = useLocation()
   const last = useRef({ pathname: '', search: '' })
-  useEffect(() => {
+  // Before it is painted: the next page must not show at the last one's place first.
+  useLayoutEffect(() => {
     const filtered = last.current.pathname === pathname && last.current.search !== search
     last.current = { pathname, search }
     if (!filtered) area.current?.scrollTo(0, 0)

@@ -124,7 +124,9 @@ const COMPANY_ROUTES = [
 const FORWARDS = [
   forward('/settings', () => ROUTES.settingsAccount),
   forward('/settings/brand', () => ROUTES.settingsAccount),
-  forward('/rules', () => ROUTES.settingsAccount),
+  ...[ROUTES.settingsTeam, ROUTES.settingsRules, '/rules'].map((path) =>
+    forward(path, () => ROUTES.settingsAccount),
+  ),
   { path: '/plans', element: <Plans /> },
   forward('/welcome', () => ROUTES.tasks),
   // The chats had other addresses before.

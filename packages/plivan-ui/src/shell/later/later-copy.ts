@@ -1,4 +1,5 @@
 import type { IconName } from '../../kit/icon.tsx'
+import type { SectionId } from '../../settings/sections.ts'
 
 interface LaterCopy {
   title: string
@@ -67,11 +68,15 @@ export const LATER_AREAS = {
     icon: 'chart',
     text: 'See what your ads cost and what they bring in.',
   },
-  settings: {
-    title: 'Settings',
-    icon: 'settings',
-    text: 'Your account, your plan and what your shop is connected to.',
-  },
 } satisfies Record<string, LaterCopy>
 
 export type LaterArea = keyof typeof LATER_AREAS
+
+/** Sections of the settings that are still to come. */
+export const LATER_SECTIONS: Partial<Record<SectionId, string>> = {
+  account: 'Change your name, your picture and your password.',
+  products: 'Add the products that your ads are about.',
+  connections: 'Connect Meta, your shop and your website.',
+  team: 'See who works with you, and invite others.',
+  rules: 'Write down once what every ad has to keep to.',
+}

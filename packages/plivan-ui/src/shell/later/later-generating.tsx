@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -5,6 +6,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { useNow } from '../../kit/now.ts'
+import { Spinner } from '../../kit/spinner.tsx'
 import { StatusDot } from '../../kit/status-dot.tsx'
 import { GENERATING_PANEL_ID } from '../../tasks/entry/generating-ids.ts'
 import { type JobState, jobState } from '../../tasks/entry/job-state.ts'
@@ -12,11 +14,12 @@ import { taskSourceState } from '../../tasks/entry/task-source.ts'
 
 const TITLE = 'Latest work'
 
-const WORDS: Record<JobState, { tone: 'green' | 'amber' | 'blue' | 'red'; text: string }> = {
-  generating: { tone: 'green', text: 'Being made' },
-  toAnswer: { tone: 'amber', text: 'Waits for you' },
-  ready: { tone: 'blue', text: 'Ready' },
-  failed: { tone: 'red', text: 'Failed' },
+/** The marks are those of the pill that opens the panel. */
+const LOOKS: Record<JobState, { mark: ReactNode; text: string }> = {
+  generating: { mark: <Spinner size="sm" />, text: 'Being made' },
+  toAnswer: { mark: <StatusDot tone="amber" />, text: 'Waits for you' },
+  ready: { mark: <StatusDot tone="blue" />, text: 'Ready' },
+  failed: { mark: <StatusDot tone="red" />, text: 'Failed' },
 }
 
 /** Holds the generating panel's place: what is going on, with the way to each chat. */
@@ -27,7 +30,7 @@ export function LaterGenerating() {
   const rows = Object.values(tickets)
     .flatMap((ticket) => {
       const state = jobState(ticket, now)
-      return state === null ? [] : { ticket, ...WORDS[state] }
+      return state === null ? [] : { ticket, ...LOOKS[state] }
     })
     .sort((a, b) => b.ticket.number - a.ticket.number)
   if (!open || rows.length === 0) return null
@@ -46,7 +49,7 @@ export function LaterGenerating() {
         </Button>
       </div>
       <div className="min-h-0 overflow-y-auto">
-        {rows.map(({ ticket, tone, text }) => (
+        {rows.map(({ ticket, mark, text }) => (
           <Link
             key={ticket.id}
             to={ROUTES.task(ticket.id)}
@@ -54,7 +57,7 @@ export function LaterGenerating() {
             onClick={fold}
             className="flex items-center gap-2.5 rounded-sm px-2.5 py-2 text-13 hover:bg-glass-2"
           >
-            <StatusDot tone={tone} live />
+            <span className="flex w-3 shrink-0 justify-center">{mark}</span>
             <span className="min-w-0 flex-1 truncate font-medium">{ticket.title}</span>
             <span className="text-12 text-ink-3">{text}</span>
           </Link>

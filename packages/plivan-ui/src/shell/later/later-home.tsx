@@ -17,6 +17,7 @@ export function LaterHome() {
         {items.map(
           ({ key, to, icon, label, soonTitle }) =>
             key !== 'home' &&
+            key !== 'settings' &&
             soonTitle === undefined && (
               <Link
                 key={key}

@@ -1,9 +1,13 @@
+import { useLocation } from 'react-router'
 import { PageHead } from '../../frame/page-head.tsx'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { EmptyState } from '../../kit/empty-state.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { PageInner } from '../../kit/page-frame.tsx'
-import { LATER_AREAS, LATER_COPY, type LaterArea } from './later-copy.ts'
+import { SettingsView, ViewHead } from '../../settings/parts/settings-view.tsx'
+import { settingsTabOf } from '../../settings/sections.ts'
+import { SETTINGS_COPY } from '../../settings/settings-copy.ts'
+import { LATER_AREAS, LATER_COPY, LATER_SECTIONS, type LaterArea } from './later-copy.ts'
 
 /** Says what an area is for and that it is still to come, in the look of an empty page. */
 export function laterPage(area: LaterArea) {
@@ -25,11 +29,17 @@ export function laterPage(area: LaterArea) {
   }
 }
 
-/** The same for a section of the settings, which has its head already. */
-export const LaterSection = () => (
-  <EmptyState
-    icon={<Icon name={LATER_AREAS.settings.icon} />}
-    title={LATER_COPY.notReady}
-    description={LATER_AREAS.settings.text}
-  />
-)
+/** The same for a section of the settings. The pages about Meta belong to the connections. */
+export function LaterSection() {
+  const id = settingsTabOf(useLocation().pathname) ?? 'connections'
+  return (
+    <SettingsView>
+      <ViewHead title={SETTINGS_COPY.tabs[id]} />
+      <EmptyState
+        icon={<Icon name="settings" />}
+        title={LATER_COPY.notReady}
+        description={LATER_SECTIONS[id]}
+      />
+    </SettingsView>
+  )
+}

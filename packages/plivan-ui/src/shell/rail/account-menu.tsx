@@ -44,7 +44,12 @@ export function AccountMenu() {
           className="outline-offset-2 outline-focus group-focus-visible:outline-2"
         />
       </DropdownMenuTrigger>
-      <DropdownMenuContent side="right" align="end" sideOffset={10} className="min-w-56">
+      <DropdownMenuContent
+        side="right"
+        align="end"
+        sideOffset={10}
+        className="max-w-nav-pop min-w-56"
+      >
         <div className="px-2.5 py-1.5">
           <div data-testid="account-name" className="truncate text-14 font-semibold">
             {label}

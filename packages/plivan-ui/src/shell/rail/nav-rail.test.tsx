@@ -1,6 +1,7 @@
 import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { loadCreativesCount, loadProductsCount } from '../../home/entry/counts.ts'
 import { sessionOf } from '../../testing/records.ts'
@@ -27,3 +28,39 @@ test.each([
     await expect.poll(() => ring.elements()).toHaveLength(rings)
   },
 )
+
+test('in a low window the areas scroll, and the settings stay in sight', async () => {
+  installServer(() => answer({ meta: { status: 'disconnected' } }))
+  usePlivan.setState({ session: sessionOf('ada', { platform: 'enterprise' }) })
+  await page.viewport(900, 420)
+  const screen = await render(
+    <MemoryRouter>
+      <div className="fixed inset-0 grid">
+        <NavRail />
+      </div>
+    </MemoryRouter>,
+  )
+  await expect.element(screen.getByTestId('nav-retargeting')).not.toBeInViewport()
+  await expect.element(screen.getByTestId('nav-settings')).toBeInViewport({ ratio: 1 })
+  await expect.element(screen.getByTestId('account-menu')).toBeInViewport({ ratio: 1 })
+})
+
+test('the list of connections closes with its page, for good', async () => {
+  installServer(() => answer({ meta: { status: 'disconnected' } }))
+  usePlivan.setState({ session: sessionOf('ada') })
+  const screen = await render(<NavRail />, { wrapper: MemoryRouter })
+  // Leads on as a notice does, without the press that would close the list.
+  async function goTo(area: string) {
+    const item = screen.getByTestId(`nav-${area}`)
+    item.element().dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+    await expect.element(item).toHaveAttribute('aria-current', 'page')
+  }
+
+  await screen.getByTestId('nav-setup').click()
+  const list = screen.getByTestId('setup-pop')
+  await expect.element(list).toBeVisible()
+  await goTo('data')
+  await expect.element(list).not.toBeInTheDocument()
+  await goTo('home')
+  expect(list.query()).toBeNull()
+})

@@ -27,27 +27,28 @@ export function NavRail() {
     <nav
       id="plivan-rail"
       aria-label="Primary"
-      className="row-span-2 flex w-rail [scrollbar-width:none] flex-col items-center overflow-y-auto px-1.5 pt-[max(12px,var(--plivan-titlebar-inset,0px))]"
+      className="row-span-2 flex min-h-0 w-rail flex-col px-1.5 pt-[max(12px,var(--plivan-titlebar-inset,0px))]"
     >
       <Link
         to={ROUTES.home}
         title={SHELL_COPY.logoTitle}
         aria-label={SHELL_COPY.logoTitle}
         data-testid="rail-logo"
-        className="mb-2 shrink-0 rounded-md transition-transform duration-micro motion-safe:hover:scale-105"
+        className="mb-2 shrink-0 self-center rounded-md transition-transform duration-micro motion-safe:hover:scale-105"
       >
         <ProductIcon size={40} />
       </Link>
-      {items.map((item) => (
-        <RailItem
-          key={item.key}
-          item={item}
-          active={item.key === active}
-          count={counts[item.key]}
-          lastChat={lastChat}
-        />
-      ))}
-      <div className="mt-auto" />
+      <div className="flex min-h-0 flex-auto [scrollbar-width:none] flex-col overflow-y-auto">
+        {items.map((item) => (
+          <RailItem
+            key={item.key}
+            item={item}
+            active={item.key === active}
+            count={counts[item.key]}
+            lastChat={lastChat}
+          />
+        ))}
+      </div>
       {!cardShows && <SetupRing />}
       <RailItem item={SETTINGS_NAV_ITEM} active={active === 'settings'} />
       <AccountMenu />

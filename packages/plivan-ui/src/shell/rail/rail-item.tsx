@@ -6,9 +6,9 @@ import { cn } from '../../lib/cn.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
 import { type NavItem, navTarget } from './nav-items.ts'
 
-/** A cell of the rail. In a low window all cells give way a little before the rail scrolls. */
+/** A cell of the rail. In a low window all cells give way a little before the list scrolls. */
 export const railCellClass =
-  'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] rounded-md text-11 font-medium text-ink-3 -outline-offset-2'
+  'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] rounded-md pt-1 text-11 font-medium text-ink-3 -outline-offset-2'
 
 interface RailItemProps {
   item: NavItem

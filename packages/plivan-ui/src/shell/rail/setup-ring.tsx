@@ -17,8 +17,9 @@ const { setup: COPY } = SHELL_COPY
 export function SetupRing() {
   const setup = useSetup()
   const { pathname } = useLocation()
-  // Open on one page only: going to another one closes it.
+  // Going to another page closes it, and coming back does not open it again.
   const [openAt, setOpenAt] = useState<string>()
+  if (openAt !== undefined && openAt !== pathname) setOpenAt(undefined)
   if (!setup || setup.on >= setup.n) return null
 
   const { rows, on, n, next } = setup
@@ -33,7 +34,10 @@ export function SetupRing() {
         title={head}
         aria-label={head}
         data-testid="nav-setup"
-        className={cn(railCellClass, 'transition-colors duration-micro hover:text-ink-1')}
+        className={cn(
+          railCellClass,
+          'gap-px pt-0.5 transition-colors duration-micro hover:text-ink-1',
+        )}
       >
         <Ring share={on / n} />
         <span className="tabular-nums">{COPY.label(on, n)}</span>
@@ -78,7 +82,7 @@ const SetupLine = ({ row, primary, onPick }: SetupLineProps) => (
     </TileIcon>
     <div className="min-w-0 flex-1">
       <div className="truncate text-13 font-semibold">{row.name}</div>
-      <div className="text-12 wrap-break-word text-ink-3">{row.sub}</div>
+      <div className="text-12 text-balance wrap-break-word text-ink-3">{row.sub}</div>
     </div>
     {row.on ? (
       <span className="flex items-center gap-1 text-12 font-medium text-green-text">

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { Badge } from '../../kit/badge.tsx'
+import { Icon } from '../../kit/icon.tsx'
 
 const { stream: COPY } = SHELL_COPY
 
@@ -30,7 +31,11 @@ export function StreamStatus() {
       data-stream={stream}
       className="mr-1 animate-fade-in max-lg:hidden"
     >
-      {stream === 'connecting' ? COPY.connecting : COPY.offline}
+      {/* In a narrower window the words would push away what waits for the operator. */}
+      <Icon name="refresh" className="xl:hidden" />
+      <span className="max-xl:sr-only">
+        {stream === 'connecting' ? COPY.connecting : COPY.offline}
+      </span>
     </Badge>
   )
 }
