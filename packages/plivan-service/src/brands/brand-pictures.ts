@@ -27,7 +27,7 @@ export function brandPictures(app: App) {
 }
 
 const nameOf = (host: string) => {
-  const name = host.split('.').at(-2) ?? host
+  const name = /([^.]+)(\.(co|com|net|org))?\.[^.]+$/.exec(host)?.[1] ?? host
   return name.charAt(0).toUpperCase() + name.slice(1).replaceAll('-', ' ')
 }
 

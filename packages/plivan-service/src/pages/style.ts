@@ -98,6 +98,7 @@ code { font: 500 12px/16px ui-monospace, monospace; padding: 2px 5px; border-rad
 .letter .digits {
   margin: 18px 0; padding: 14px; border-radius: 12px; background: var(--glass-2); text-align: center;
   font-size: 32px; line-height: 38px; font-weight: 600; letter-spacing: .2em; font-variant-numeric: tabular-nums;
+  user-select: all;
 }
 .letter .button { margin-top: 18px; } .letter .digits + .button { margin-top: 0; }
 .letter summary { cursor: pointer; font-weight: 500; }

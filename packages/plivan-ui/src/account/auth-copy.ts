@@ -81,7 +81,6 @@ export const AUTH_COPY = {
     title: 'Welcome back',
     body: 'Log in to go on where you stopped.',
     bodyCompany: 'We send a sign-in code to your work e-mail.',
-    placeholder: 'you@yourshop.com',
     forgot: 'Forgot it?',
     next: 'Log in',
     sendCode: 'Send a code',
@@ -158,6 +157,8 @@ export const AUTH_COPY = {
     workEmailError: 'Type the e-mail you have at your company, not a personal or shared one.',
     loading: 'Looking up your account…',
     retry: 'Try again',
+    signedIn: { before: 'You are signed in as ', after: '. ' },
+    signOut: 'Log out',
     refused: {
       PLATFORM_LOCKED: 'Your company has set this account up as its own. Choose “My company”.',
       SEAT_LIMIT_REACHED: 'Your company has no free seat. Ask whoever manages it for one.',

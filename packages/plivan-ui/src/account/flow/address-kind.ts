@@ -6,6 +6,10 @@ import type { SignInState, SignInStore } from './sign-in-state.ts'
 export const kindOf = ({ kinds, email }: Pick<SignInState, 'kinds' | 'email'>) =>
   kinds[addressKey(email)] ?? null
 
+/** An address that the server could not judge signs up as a personal one. */
+export const asksPassword = (state: Pick<SignInState, 'kinds' | 'email' | 'kindFailedFor'>) =>
+  kindOf(state) === 'personal' || state.kindFailedFor === addressKey(state.email)
+
 export const withKind =
   (address: string, kind: EmailKind) =>
   ({ kinds }: SignInState) => ({ kinds: { ...kinds, [addressKey(address)]: kind } })

@@ -1,6 +1,8 @@
 import { brandHost, brandLink, brandLinkValid } from '../../brands/entry/brand-link.ts'
 
 const MIN_NAME_LENGTH = 2
+/** The server takes no longer one. */
+export const MAX_NAME_LENGTH = 100
 /** The server refuses anything shorter. */
 export const MIN_PASSWORD_LENGTH = 8
 
@@ -24,9 +26,9 @@ export function domainOfWebsite(website: string) {
   return brandLinkValid(link) ? brandHost(link).toLowerCase() : null
 }
 
-/** "fern-and-ember.shop" is probably "Fern And Ember". */
-export const brandNameOfDomain = (domain: string) =>
-  (domain.split('.').at(-2) ?? domain)
+/** "fern-and-ember.co.uk" is probably "Fern And Ember". */
+export const nameOfDomain = (domain: string) =>
+  (/([^.]+)(\.(co|com|net|org))?\.[^.]+$/.exec(domain)?.[1] ?? domain)
     .split('-')
     .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
     .join(' ')

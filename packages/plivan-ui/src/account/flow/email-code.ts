@@ -8,6 +8,7 @@ import { attemptsLeftOf, failed } from './failure-words.ts'
 import { inMode, isNoAccount, noAccount } from './no-account.ts'
 import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
+import { whileHere } from './while-here.ts'
 
 export const RESEND_COOLDOWN_S = 30
 
@@ -16,15 +17,15 @@ export function createEmailCode(store: SignInStore) {
   const { getState, setState } = store
   const transport = () => getTransport().emailSignIn
 
-  function codeRefused(error: unknown) {
+  function codeRefused(error: unknown, { setHere }: ReturnType<typeof whileHere>) {
     const { mode, email } = getState()
     const code = errorCodeOf(error)
     if (mode === 'login' && isNoAccount(code)) {
-      setState(noAccount)
+      setHere(noAccount)
       return 'no_account'
     }
     if (code === 'SIGN_IN_ACCOUNT_EXISTS') {
-      setState({
+      setHere({
         ...inMode('login'),
         // It was made up for a new account.
         password: '',
@@ -35,10 +36,10 @@ export function createEmailCode(store: SignInStore) {
     }
     if (code === 'SIGN_IN_COMPANY_EMAIL') {
       setState(withKind(email, 'company'))
-      setState({ busy: false, error: errorMessage(error), errorField: 'email' })
+      setHere({ busy: false, error: errorMessage(error), errorField: 'email' })
       return 'company_email'
     }
-    setState((state) => failed(error, state))
+    setHere((state) => failed(error, state))
     return 'failed'
   }
 
@@ -55,6 +56,7 @@ export function createEmailCode(store: SignInStore) {
         outcome,
         error_code: errorCodeOf(error),
       })
+    const here = whileHere(store)
     setState({ busy: true, ...NO_ERROR })
     try {
       const { email: sentTo } = await transport().start({
@@ -62,7 +64,7 @@ export function createEmailCode(store: SignInStore) {
         ...(mode === 'signup' && { name: name.trim() }),
         ...(withPassword && { password }),
       })
-      setState(({ codeGeneration }) => ({
+      here.setHere(({ codeGeneration }) => ({
         step: 'check',
         sentTo,
         resendIn: RESEND_COOLDOWN_S,
@@ -72,7 +74,7 @@ export function createEmailCode(store: SignInStore) {
       if (resend) toast.success(AUTH_COPY.check.resent(sentTo))
       report('sent')
     } catch (error) {
-      report(codeRefused(error), error)
+      report(codeRefused(error, here), error)
     }
   }
 
@@ -86,6 +88,7 @@ export function createEmailCode(store: SignInStore) {
         outcome,
         ...more,
       })
+    const { setHere } = whileHere(store)
     setState({ busy: true, ...NO_ERROR })
     try {
       const { created } = await transport().complete({ code })
@@ -95,10 +98,10 @@ export function createEmailCode(store: SignInStore) {
       const error_code = errorCodeOf(error)
       if (isNoAccount(error_code)) {
         void transport().cancel()
-        setState(noAccount)
+        setHere(noAccount)
         report('no_account', { error_code })
       } else {
-        setState((state) => failed(error, state))
+        setHere((state) => failed(error, state))
         report('failed', { error_code, attempts_left: attemptsLeftOf(error) })
       }
     }
@@ -108,10 +111,17 @@ export function createEmailCode(store: SignInStore) {
     send,
     submitCode: complete,
     openedLink: () => complete(null),
+    /** Signs in whoever comes back from the mail after opening its link. */
+    lookForLink: async () => {
+      const answer = await transport()
+        .status()
+        .catch(() => null)
+      if (answer?.linkOpened && getState().step === 'check') await complete(null)
+    },
     async resend() {
       const { busy, resendIn } = getState()
       if (!busy && resendIn === 0) await send({ resend: true })
     },
-    changeEmail: () => setState({ step: 'email', ...NO_ERROR }),
+    changeEmail: () => setState({ step: 'email', busy: false, ...NO_ERROR }),
   }
 }

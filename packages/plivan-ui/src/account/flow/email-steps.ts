@@ -1,13 +1,14 @@
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { kindOf, lookUpKind, withKind } from './address-kind.ts'
+import { asksPassword, kindOf, lookUpKind, withKind } from './address-kind.ts'
 import { isEmail, isName, MIN_PASSWORD_LENGTH } from './addresses.ts'
 import { createEmailCode } from './email-code.ts'
 import { failed, noPasswordReason } from './failure-words.ts'
 import { inMode, isNoAccount, noAccount } from './no-account.ts'
 import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
+import { whileHere } from './while-here.ts'
 
 /** Signing up and logging in with an e-mail address. */
 export function createEmailSteps(store: SignInStore) {
@@ -22,6 +23,7 @@ export function createEmailSteps(store: SignInStore) {
         error_code: errorCodeOf(error),
         no_password_reason: reason,
       })
+    const { setHere } = whileHere(store)
     setState({ busy: true, ...NO_ERROR })
     try {
       const input = { email: email.trim(), password }
@@ -31,13 +33,13 @@ export function createEmailSteps(store: SignInStore) {
     } catch (error) {
       const code = errorCodeOf(error)
       if (isNoAccount(code)) {
-        setState(noAccount)
+        setHere(noAccount)
         report('no_account', error)
         return
       }
       const reason = code === 'SIGN_IN_NO_PASSWORD' ? noPasswordReason(error) : undefined
       if (reason === 'company') setState(withKind(email, 'company'))
-      setState((state) => failed(error, state))
+      setHere((state) => failed(error, state))
       report('failed', error, reason)
     }
   }
@@ -72,11 +74,15 @@ export function createEmailSteps(store: SignInStore) {
         report('invalid', { error_code: 'email_invalid' })
         return
       }
+      const { isHere } = whileHere(store)
+      const wasAsked = mode === 'login' || asksPassword(getState())
       setState({ busy: true, noAccountFor: null, ...NO_ERROR })
       const byCode = (await lookUpKind(store, email)) === 'company'
+      if (!isHere()) return
       const refusal = byCode ? null : passwordRefusal(getState())
       if (refusal) {
-        setState({ busy: false, error: refusal.words, errorField: 'password' })
+        // Nobody is blamed for a field that comes only now.
+        setState({ busy: false, ...(wasAsked && { error: refusal.words, errorField: 'password' }) })
         report('invalid', { path: 'password', error_code: refusal.code })
         return
       }

@@ -9,6 +9,7 @@ import { RESEND_COOLDOWN_S } from './email-code.ts'
 import { failed } from './failure-words.ts'
 import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
+import { whileHere } from './while-here.ts'
 
 /** A forgotten password, and the new one from the link in the mail. */
 export function createPasswordSteps(store: SignInStore) {
@@ -23,11 +24,12 @@ export function createPasswordSteps(store: SignInStore) {
         error_code: errorCodeOf(error),
       })
     const address = addressKey(getState().email)
+    const { setHere } = whileHere(store)
     setState({ busy: true, notice: null, ...NO_ERROR })
     try {
       const { sent } = await email().forgot({ email: address })
       if (sent) {
-        setState({
+        setHere({
           step: 'forgotSent',
           forgotSentTo: address,
           resendIn: RESEND_COOLDOWN_S,
@@ -35,11 +37,11 @@ export function createPasswordSteps(store: SignInStore) {
         })
         if (again) toast.success(AUTH_COPY.forgot.resent(address))
       } else {
-        setState({ busy: false, notice: AUTH_COPY.forgot.desktop })
+        setHere({ busy: false, notice: AUTH_COPY.forgot.desktop })
       }
       report(sent ? 'sent' : 'desktop_opened_browser')
     } catch (error) {
-      setState((state) => failed(error, state))
+      setHere((state) => failed(error, state))
       report('failed', error)
     }
   }
@@ -66,8 +68,11 @@ export function createPasswordSteps(store: SignInStore) {
         track('password_reset_link_requested', { is_resend: false, outcome })
       }
       if (!isEmail(address)) return refuse(AUTH_COPY.email.error, 'invalid_email')
+      const { isHere } = whileHere(store)
       setState({ busy: true, notice: null, ...NO_ERROR })
-      if ((await lookUpKind(store, address)) === 'company') {
+      const kind = await lookUpKind(store, address)
+      if (!isHere()) return
+      if (kind === 'company') {
         return refuse(AUTH_COPY.login.noPasswordCompany, 'company_refused')
       }
       await askForLink()

@@ -111,7 +111,8 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
           .update(brand.id, { name })
           .catch(() => {})
       }
-      await enterPlivan({ reading: false })
+      // Whoever is refused here need not read the same website once more.
+      await enterPlivan({ reading: false, readFailed })
     },
 
     async skipLink() {

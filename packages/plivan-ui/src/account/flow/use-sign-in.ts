@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { createStore, useStore } from 'zustand'
 import { openOnboardingGate } from '../entry/gate-store.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
-import type { SignInStep } from '../sign-in/steps.ts'
+import { isStartStep, type SignInStep } from '../sign-in/steps.ts'
 import { kindOf } from './address-kind.ts'
 import { createEmailSteps } from './email-steps.ts'
 import { createPasswordSteps } from './password-steps.ts'
@@ -73,11 +73,13 @@ function createSignIn(window: GateWindow) {
 }
 
 /** Nothing that was typed is lost on the way back. */
-function stepBefore({ step, mode, resendIn }: SignInState): Partial<SignInState> {
+function stepBefore({ step, mode, resendIn, busy }: SignInState): Partial<SignInState> {
   const first = mode === 'signup' ? 'name' : 'email'
   return {
     step: STEP_BEFORE[step] ?? first,
     resendIn: step === 'forgotSent' ? 0 : resendIn,
+    // Nobody waits for the answer any more; what the start steps save still counts.
+    busy: busy && isStartStep(step),
     ...NO_ERROR,
   }
 }

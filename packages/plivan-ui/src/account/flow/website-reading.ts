@@ -5,7 +5,7 @@ import { startTimer } from '../../core/analytics/timer.ts'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { brandNameOfDomain, domainOfWebsite } from './addresses.ts'
+import { domainOfWebsite, nameOfDomain } from './addresses.ts'
 import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts'
 
 const BRAND_READ_TIMEOUT_MS = 60_000
@@ -90,7 +90,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       drop()
       const own = ++run
       const link = brandLink(website)
-      const name = brandName.trim() || thing.trim() || brandNameOfDomain(domain)
+      const name = brandName.trim() || thing.trim() || nameOfDomain(domain)
       setState({ website: link, reading: true, ...NO_ERROR })
       const elapsed = startTimer()
       try {

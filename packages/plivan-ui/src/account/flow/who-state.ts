@@ -1,5 +1,6 @@
 import type { SignUpRouting } from '@plivan/contract/records/account.ts'
 import type { Who } from '../sign-in/steps.ts'
+import { nameOfDomain } from './addresses.ts'
 
 export type Company = NonNullable<SignUpRouting['company']>
 
@@ -64,6 +65,6 @@ export function stepOfCompany(company: Company | null) {
 
 /** What the fields of a company start with. */
 export const prefill = (company: Company | null) => ({
-  companyName: company?.name ?? '',
+  companyName: company ? (company.name ?? nameOfDomain(company.domain)) : '',
   website: company?.domain ?? '',
 })

@@ -44,7 +44,7 @@ export const BUILT_IN_MEDIA: Readonly<Record<string, BuiltIn>> = {
   'signup-4-instagram': still(soap),
   'signup-4-tiktok': still(diffuser),
   'signup-4-facebook': still(giftBox),
-  'what-card-home': still(lamp),
+  'what-card-home': still(candle),
   'what-card-care': still(soap),
   'what-card-kitchen': still(teapot),
   'what-card-product': still(giftBox),

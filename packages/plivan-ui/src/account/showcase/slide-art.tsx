@@ -25,7 +25,7 @@ const PhotoArt = ({ playing }: ArtProps) => (
       caption={AUTH_COPY.art.yourPhoto}
       className="aspect-square w-33"
     />
-    <Icon name="arrow-right" className="text-ink-2" />
+    <Icon name="arrow-right" size={22} className="text-ink-2" />
     <PlaceTile
       place={VIDEO_PLACE}
       playing={playing}
@@ -52,7 +52,8 @@ const SoldArt = ({ playing }: ArtProps) => (
 const WALL_RISES = ['-mt-16', 'mt-4', '-mt-9']
 
 const WallArt = ({ playing }: ArtProps) => (
-  <div className="flex h-full items-start gap-3.5 overflow-hidden [mask-image:linear-gradient(#000_70%,transparent)]">
+  // Wide enough for the shadows of the outer columns.
+  <div className="flex h-full items-start gap-3.5 overflow-hidden [mask-image:linear-gradient(#000_70%,transparent)] px-9">
     {SIGNUP_WALL_COLUMNS.map((places, at) => (
       <div key={at} className={cn('flex flex-col gap-3.5 p-1', WALL_RISES[at])}>
         {places.map((place) => (

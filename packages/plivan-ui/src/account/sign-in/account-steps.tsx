@@ -1,10 +1,12 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { getTransport } from '../../core/transport/transport.ts'
 import { Button } from '../../kit/button.tsx'
 import { Field } from '../../kit/field.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { Input } from '../../kit/input.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { addressKey, domainOfEmail, firstNameOf } from '../flow/addresses.ts'
+import { asksPassword } from '../flow/address-kind.ts'
+import { domainOfEmail, firstNameOf, MAX_NAME_LENGTH } from '../flow/addresses.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { EmailField } from './email-field.tsx'
 import { Around, ErrorText, GoogleButton, OutTextLink, TextLink } from './parts.tsx'
@@ -49,6 +51,7 @@ export function NameStep({ flow }: StepProps) {
           id="sign-in-name"
           fieldSize="lg"
           autoComplete="name"
+          maxLength={MAX_NAME_LENGTH}
           data-arrival
           placeholder={copy.placeholder}
           value={flow.name}
@@ -62,9 +65,15 @@ export function NameStep({ flow }: StepProps) {
 export function EmailStep({ flow, onGoogle }: GoogleStepProps) {
   const { email, kind, error, errorField, busy } = flow
   const copy = AUTH_COPY.email
-  // An address that the server could not judge signs up as a personal one.
-  const asksPassword = kind === 'personal' || flow.kindFailedFor === addressKey(email)
-  const passwordError = asksPassword && errorField === 'password' ? error : null
+  const withPassword = asksPassword(flow)
+  const passwordError = withPassword && errorField === 'password' ? error : null
+  const password = useRef<HTMLInputElement>(null)
+
+  const goOnThere = useEffectEvent(() => {
+    if (busy) password.current?.focus()
+  })
+  // Whoever pressed "Next" before the password was asked for.
+  useEffect(() => goOnThere(), [withPassword])
 
   return (
     <Step
@@ -81,8 +90,9 @@ export function EmailStep({ flow, onGoogle }: GoogleStepProps) {
     >
       <GoogleButton onClick={onGoogle} />
       <EmailField flow={flow} error={passwordError ? null : error} arrival />
-      {asksPassword && (
+      {withPassword && (
         <PasswordField
+          ref={password}
           label={AUTH_COPY.password.create}
           autoComplete="new-password"
           value={flow.password}
@@ -141,7 +151,12 @@ export function LoginStep({ flow, onGoogle }: GoogleStepProps) {
       }
     >
       <GoogleButton onClick={onGoogle} />
-      <EmailField flow={flow} error={passwordError ? null : error} arrival={!email} />
+      <EmailField
+        flow={flow}
+        error={passwordError ? null : error}
+        arrival={!email}
+        describedBy={noAccountFor ? 'sign-in-no-account' : undefined}
+      />
       {!byCode && (
         <PasswordField
           label={AUTH_COPY.password.label}
@@ -160,6 +175,7 @@ export function LoginStep({ flow, onGoogle }: GoogleStepProps) {
       )}
       {noAccountFor && (
         <div
+          id="sign-in-no-account"
           role="alert"
           className="flex items-center gap-2.5 rounded-10 bg-blue-tint py-2 pr-2 pl-3 text-13 text-ink-2"
         >

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { AUTH_COPY } from '../auth-copy.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { CODE_LENGTH } from './code-digits.ts'
@@ -69,6 +69,13 @@ export function CodeStep({
 
 export function CheckStep({ flow }: { flow: SignInFlow }) {
   const copy = AUTH_COPY.check
+  const { lookForLink } = flow
+
+  useEffect(() => {
+    const look = () => void lookForLink()
+    window.addEventListener('focus', look)
+    return () => window.removeEventListener('focus', look)
+  }, [lookForLink])
   return (
     <CodeStep
       title={copy.title}

@@ -13,10 +13,12 @@ interface EmailFieldProps {
   flow: SignInFlow
   error: string | null
   arrival?: boolean
+  /** A line elsewhere that is about the address. */
+  describedBy?: string
 }
 
 /** The address also decides what else the step asks for, so its kind is looked up at once. */
-export function EmailField({ flow, error, arrival }: EmailFieldProps) {
+export function EmailField({ flow, error, arrival, describedBy }: EmailFieldProps) {
   const { email, lookUpKind } = flow
 
   useEffect(() => {
@@ -38,6 +40,7 @@ export function EmailField({ flow, error, arrival }: EmailFieldProps) {
         autoComplete="email"
         spellCheck={false}
         data-arrival={arrival || undefined}
+        {...(describedBy && { 'aria-describedby': describedBy })}
         placeholder={AUTH_COPY.email.placeholder}
         value={email}
         onChange={(event) => flow.setEmail(event.target.value)}

@@ -44,7 +44,7 @@ export const OutTextLink = ({ href, children }: { href: string; children: ReactN
     href={href}
     target="_blank"
     rel="noreferrer"
-    className="rounded-2 font-medium text-ink-2 underline-offset-2 hover:underline"
+    className="rounded-2 text-ink-2 underline-offset-2 hover:underline"
   >
     {children}
   </a>
@@ -52,7 +52,7 @@ export const OutTextLink = ({ href, children }: { href: string; children: ReactN
 
 export const GoogleButton = ({ onClick }: { onClick: () => void }) => (
   <>
-    <Button type="button" size="lg" block onClick={onClick}>
+    <Button type="button" size="lg" block className="gap-2.5" onClick={onClick}>
       <GoogleMark />
       {AUTH_COPY.google}
     </Button>

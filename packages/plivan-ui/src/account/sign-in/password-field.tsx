@@ -1,4 +1,4 @@
-import { type ReactNode, useId, useState } from 'react'
+import { type ReactNode, type Ref, useId, useState } from 'react'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { InputGroup } from '../../kit/input-group.tsx'
@@ -10,6 +10,7 @@ import { MIN_PASSWORD_LENGTH } from '../flow/addresses.ts'
 import { ErrorLine } from './parts.tsx'
 
 interface PasswordFieldProps {
+  ref?: Ref<HTMLInputElement>
   label: string
   /** A control at the other end of the label's line. */
   labelExtra?: ReactNode
@@ -23,6 +24,7 @@ interface PasswordFieldProps {
 }
 
 export function PasswordField({
+  ref,
   label,
   labelExtra,
   value,
@@ -59,10 +61,11 @@ export function PasswordField({
         }
       >
         <Input
+          ref={ref}
           id={id}
           fieldSize="lg"
           type={shown ? 'text' : 'password'}
-          className={cn(!shown && value !== '' && 'tracking-[3px]')}
+          className={cn(!shown && value !== '' && 'tracking-[2.2px]')}
           spellCheck={false}
           autoComplete={autoComplete}
           data-arrival={arrival || undefined}

@@ -63,6 +63,28 @@ test('a short password is refused beside its field, which keeps the focus', asyn
   await expect.element(password).toHaveFocus()
 })
 
+test('a password that is asked for only after “Next” is waited for, and nobody is blamed', async () => {
+  await show({ windowKey: 'sign-in' })
+  await page.getByLabelText('Your name').fill('Ada')
+  await page.getByRole('button', { name: 'Next' }).click()
+  await page.getByLabelText('E-mail').fill('ada@mail.example')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByLabelText('Make a password')).toHaveFocus()
+  await expect.element(page.getByRole('button', { name: 'Next' })).toBeEnabled()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test.each<[string, () => Promise<void>]>([
+  ['a double click', () => page.getByRole('button', { name: 'Next' }).dblClick()],
+  ['Enter struck twice', () => userEvent.keyboard('{Enter}{Enter}')],
+])('%s leaves the next step alone', async (_, press) => {
+  await show({ windowKey: 'sign-in' })
+  await page.getByLabelText('Your name').fill('Ada')
+  await press()
+  await expect.element(page.getByLabelText('E-mail')).toBeVisible()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
 test('a link for a new password that is given up is left for good', async () => {
   const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
   await render(
@@ -71,7 +93,7 @@ test('a link for a new password that is given up is left for good', async () => 
       <Address />
     </MemoryRouter>,
   )
-  await page.getByLabelText('New password').fill('ferns-and-embers')
+  await page.getByLabelText('New password', { exact: true }).fill('ferns-and-embers')
   await page.getByRole('button', { name: 'Save and log in' }).click()
   await page.getByRole('button', { name: 'Ask for a new link' }).click()
   await expect.element(page.getByLabelText('Address')).toHaveTextContent('/forgot-password')

@@ -12,6 +12,7 @@ import { GoogleWaiting } from './google-waiting.tsx'
 import { ErrorLine } from './parts.tsx'
 import { StepScreen } from './step-screen.tsx'
 import { useResetAddress } from './use-reset-address.ts'
+import { useSinglePresses } from './use-single-presses.ts'
 import { useStartAddress } from './use-start-address.ts'
 
 /** The steps, and beside them what they lead to. */
@@ -22,6 +23,7 @@ export function SignIn(window: GateWindow) {
   const [inBrowser, setInBrowser] = useState(false)
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
+  const singlePresses = useSinglePresses()
   useStartAddress(flow)
   useResetAddress(flow)
   useEffect(() => forgetFailure, [flow.step])
@@ -33,7 +35,11 @@ export function SignIn(window: GateWindow) {
 
   return (
     <>
-      <div className="flex min-w-0 flex-col px-8.5 pt-7 pb-5">
+      <div
+        role="presentation"
+        className="flex min-w-0 flex-col px-8.5 pt-7 pb-5"
+        {...singlePresses}
+      >
         <div
           // The longest of the start steps then fits the smallest window.
           className={cn('mb-6', window.windowKey === 'start' && '[@media(height<680px)]:hidden')}

@@ -1,6 +1,7 @@
-import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react'
+import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useId, useRef } from 'react'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 
 interface StepProps {
@@ -22,6 +23,7 @@ interface StepProps {
 export function Step({ title, body, lead, onSubmit, state, children, acts, foot }: StepProps) {
   const { busy, error } = state
   const form = useRef<HTMLFormElement>(null)
+  const titleId = useId()
   const arrived = useRef(false)
 
   useEffect(() => {
@@ -44,10 +46,18 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
   }
 
   return (
-    <form ref={form} noValidate onSubmit={submit} className="flex grow animate-page-in flex-col">
+    <form
+      ref={form}
+      noValidate
+      // Whoever arrives in a field hears where it belongs.
+      aria-labelledby={titleId}
+      data-busy={busy || undefined}
+      onSubmit={submit}
+      className="group/step flex grow animate-page-in flex-col"
+    >
       <div role="presentation" className="contents" onKeyDown={press}>
         {lead && <div className="mb-4 flex">{lead}</div>}
-        <h1 tabIndex={-1} className="text-24 font-semibold outline-none">
+        <h1 id={titleId} tabIndex={-1} className="text-24 font-semibold outline-none">
           {title}
         </h1>
         {body && <p className="mt-1 text-14 text-pretty text-ink-2">{body}</p>}
@@ -88,7 +98,7 @@ export const Acts = ({ back, extra, count, children }: ActsProps) => (
     ) : (
       <span />
     )}
-    <div className="flex items-center gap-3.5">
+    <div className="flex min-w-0 items-center gap-3.5">
       {extra}
       {count && (
         <span className="text-13 whitespace-nowrap text-ink-3 tabular-nums">
@@ -114,9 +124,13 @@ export const NextButton = ({ children, disabled, ariaDisabled }: NextButtonProps
     size="lg"
     disabled={disabled}
     aria-disabled={ariaDisabled}
-    className="aria-disabled:pointer-events-auto"
+    className="min-w-0 aria-disabled:pointer-events-auto"
   >
-    {children}
-    <Icon name="arrow-right" />
+    <span className="truncate">{children}</span>
+    {/* Most answers come before anybody wonders. */}
+    <span className="grid *:transition-opacity *:[grid-area:1/1] group-data-busy/step:*:delay-300">
+      <Icon name="arrow-right" className="group-data-busy/step:opacity-0" />
+      <Spinner tone="current" className="hidden group-data-busy/step:block starting:opacity-0" />
+    </span>
   </Button>
 )

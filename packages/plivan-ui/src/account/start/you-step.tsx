@@ -1,15 +1,15 @@
 import { useEffect, useRef } from 'react'
-import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useSession } from '../../core/store/use-session.ts'
 import { Button } from '../../kit/button.tsx'
 import { Field } from '../../kit/field.tsx'
 import { Input } from '../../kit/input.tsx'
 import { RadioCard, RadioCardGroup } from '../../kit/radio-card.tsx'
 import { Skeleton } from '../../kit/skeleton.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { isName } from '../flow/addresses.ts'
+import { isName, MAX_NAME_LENGTH } from '../flow/addresses.ts'
 import type { SignInFlow, WhoFlow } from '../flow/use-sign-in.ts'
 import { asksWorkEmail } from '../flow/who-state.ts'
-import { ErrorLine, ErrorText, TextLink } from '../sign-in/parts.tsx'
+import { Around, ErrorLine, ErrorText, TextLink } from '../sign-in/parts.tsx'
 import { Acts, NextButton, Step } from '../sign-in/step.tsx'
 import { stepPosition } from '../sign-in/steps.ts'
 
@@ -21,7 +21,8 @@ interface YouStepProps {
 export function YouStep({ flow, who }: YouStepProps) {
   const { routing, readFailed, readRouting, workEmailFocus } = who
   const copy = AUTH_COPY.who
-  const signedIn = usePlivan((state) => state.sessionStatus === 'signed-in')
+  const { status, user, signOut } = useSession()
+  const signedIn = status === 'signed-in'
   const busy = flow.busy || who.busy
   const asks = asksWorkEmail(flow.who, who)
   const workEmail = useRef<HTMLInputElement>(null)
@@ -48,6 +49,13 @@ export function YouStep({ flow, who }: YouStepProps) {
           <NextButton disabled={busy || !routing}>{AUTH_COPY.next}</NextButton>
         </Acts>
       }
+      // Whoever has taken the wrong account would else have to set it up.
+      foot={
+        <>
+          <Around words={copy.signedIn}>{user?.email}</Around>
+          <TextLink onClick={() => void signOut()}>{copy.signOut}</TextLink>
+        </>
+      }
     >
       <Field
         label={copy.name}
@@ -58,6 +66,7 @@ export function YouStep({ flow, who }: YouStepProps) {
           id="start-name"
           fieldSize="lg"
           autoComplete="name"
+          maxLength={MAX_NAME_LENGTH}
           data-arrival={!isName(flow.name) || undefined}
           value={flow.name}
           onChange={(event) => flow.setName(event.target.value)}

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { nameOfDomain } from './addresses.ts'
+
+test.each([
+  ['fern-and-ember.shop', 'Fern And Ember'],
+  ['store.fern.example', 'Fern'],
+  ['fern.co.uk', 'Fern'],
+  ['net.shop', 'Net'],
+])('%s belongs to %s', (domain, name) => {
+  expect(nameOfDomain(domain)).toBe(name)
+})

@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest'
+import { createStore } from 'zustand'
+import { getTransport } from '../../core/transport/transport.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { createEmailSteps } from './email-steps.ts'
+import { initialState, type SignInState } from './sign-in-state.ts'
+
+function stepsAt(state: Partial<SignInState>) {
+  installServer(() => answer({ kind: 'company' }))
+  const store = createStore<SignInState>(() => ({
+    ...initialState({ windowKey: 'sign-in' }),
+    email: 'ada@fern.example',
+    ...state,
+  }))
+  return { store, steps: createEmailSteps(store), transport: getTransport().emailSignIn }
+}
+
+test('whoever goes back while a code is sent is not led on by the late answer', async () => {
+  const { store, steps, transport } = stepsAt({ step: 'email' })
+  const sent = deferred<{ email: string; expiresAt: string }>()
+  const start = vi.spyOn(transport, 'start').mockReturnValue(sent.promise)
+  const submitting = steps.submitEmail()
+  await vi.waitFor(() => expect(start).toHaveBeenCalled())
+  store.setState({ step: 'name', busy: false })
+  sent.resolve({ email: 'ada@fern.example', expiresAt: '' })
+  await submitting
+  expect(store.getState()).toMatchObject({ step: 'name', sentTo: null })
+})
+
+test.each([
+  [true, 1],
+  [false, 0],
+])('coming back from the mail, its link opened: %s', async (linkOpened, signIns) => {
+  const { steps, transport } = stepsAt({ step: 'check' })
+  vi.spyOn(transport, 'status').mockResolvedValue({ linkOpened })
+  const complete = vi.spyOn(transport, 'complete')
+  await steps.lookForLink()
+  expect(complete).toHaveBeenCalledTimes(signIns)
+})
