@@ -90,7 +90,7 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
     wait(change, 'billing-month', subject, monthsLeft > 1 ? addMonths(dueAt, 1) : running.periodEnd)
   } else if (running.cancelAtPeriodEnd) {
     endPlan(change, { organization, billing }, 'canceled')
-  } else if (!card || card.declines) {
+  } else if (!canPay(card)) {
     const graceUntil = new Date(Date.parse(dueAt) + GRACE_MS).toISOString()
     const subscription = { status: 'past_due', graceUntil }
     change.put('organizations', { ...organization, subscription })
@@ -100,6 +100,8 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
   }
 }
 
+const canPay = (card: BillingAccount['card']) => card !== null && !card.declines
+
 /** What is paid when the period is over. */
 export const nextChoice = (running: RunningPlan): PlanChoice => running.next ?? running
 
@@ -107,7 +109,11 @@ export const nextChoice = (running: RunningPlan): PlanChoice => running.next ?? 
 export function endGrace(store: Store, change: Change, { subject }: Step) {
   const organization = store.get('organizations', subject)
   if (organization?.subscription?.status !== 'past_due') return
-  endPlan(change, { organization, billing: billingOf(store, subject) }, 'unpaid')
+  const billing = billingOf(store, subject)
+  const { running, card } = billing
+  // Credits may have been bought with another card meanwhile.
+  if (running && canPay(card)) beginPeriod(change, { organization, billing }, nextChoice(running))
+  else endPlan(change, { organization, billing }, 'unpaid')
 }
 
 function endPlan(change: Change, { organization, billing }: Payer, status: string) {

@@ -8,13 +8,15 @@ import { offersNow } from './sale.ts'
 type Who = Pick<Call, 'account' | 'organization'>
 
 export function billingAnswer(service: Service, { account, organization }: Who): Billing {
-  const manageUrl = portalUrl(service, organization.id)
-  if (!account.ownsOrganization) return { visible: false, manageUrl }
+  // Whoever knows the address of the billing page may end the plan there.
+  if (!account.ownsOrganization) return { visible: false, manageUrl: service.url() }
   const { running, card } = billingOf(service.store, organization.id)
   const { plan, subscription } = organization
   // A plan that ended keeps its record until somebody pays again.
   const live = running && plan === running.plan ? running : null
-  const { next = null, periodEnd = null, cancelAtPeriodEnd = false } = live ?? {}
+  const { next = null, cancelAtPeriodEnd = false } = live ?? {}
+  // Nobody knows when the next period begins while this one is not paid.
+  const periodEnd = (subscription?.status !== 'past_due' && live?.periodEnd) || null
   const method = card && { ...card, declines: undefined }
   const selfServe = organization.platform !== 'enterprise'
 
@@ -28,7 +30,7 @@ export function billingAnswer(service: Service, { account, organization }: Who):
       included: selfServe ? 3 : null,
       extra: 0,
     },
-    renewsAt: cancelAtPeriodEnd || subscription?.status === 'past_due' ? null : periodEnd,
+    renewsAt: cancelAtPeriodEnd ? null : periodEnd,
     cancelAtPeriodEnd,
     currentPeriodEnd: periodEnd,
     monthlyTotalCents: live?.monthCents ?? null,
@@ -42,6 +44,6 @@ export function billingAnswer(service: Service, { account, organization }: Who):
     paymentMethods: method ? [{ ...method, isDefault: true }] : [],
     configured: true,
     selfServe,
-    manageUrl,
+    manageUrl: portalUrl(service, organization.id),
   }
 }

@@ -42,9 +42,12 @@ export function createBillingModule(service: Service): ServiceModule {
       'GET /api/billing': (call) => billingAnswer(service, call),
       'POST /api/billing/plan': (call) =>
         changePlan(service, call, call.body(BillingPlanChangeSchema)),
-      'POST /api/billing/portal': ({ organization }) => ({
-        url: portalUrl(service, organization.id),
-      }),
+      'POST /api/billing/portal'({ account, organization }) {
+        if (!account.ownsOrganization) {
+          refuse('FORBIDDEN', 'Only people with the billing permission can open this page.')
+        }
+        return { url: portalUrl(service, organization.id) }
+      },
       'GET /api/credits'({ organization }): Credits {
         const { monthly, monthlyLeft, bought, balance } = creditsOf(store, organization.id)
         return {

@@ -44,7 +44,7 @@ test('paying for a plan changes session, billing and credits together, once', as
   expect(await press(url, { number: '4000 0000 0000 0002' })).toContain('This card was declined')
   expect((await session()).plan).toBe('free')
 
-  expect(await press(url, CARD)).toContain('Plivan: paid')
+  expect(await press(url, CARD)).toContain('You’re on Plivan')
   await press(url, CARD)
   expect(await session()).toMatchObject({ plan: 'plivan', subscription: { status: 'active' } })
   expect(await billing()).toMatchObject({
@@ -111,7 +111,7 @@ test('who comes back after the end of a plan pays for it again', async () => {
   await press((await billing()).manageUrl, { act: 'cancel' })
   await control('time', { days: 32 })
   expect(await session()).toMatchObject({ plan: 'free', subscription: { status: 'canceled' } })
-  expect(await press((await change('plivan')).url, CARD)).toContain('Plivan: paid')
+  expect(await press((await change('plivan')).url, CARD)).toContain('You’re on Plivan')
   expect((await session()).plan).toBe('plivan')
 })
 
@@ -140,7 +140,30 @@ test('no date is named for credits or invoices that may not come', async () => {
   await control('billing/card')
   await control('time', { days: 20 })
   expect((await credits()).resetsAt).toBeNull()
-  expect((await billing()).renewsAt).toBeNull()
+  expect(await billing()).toMatchObject({ renewsAt: null, currentPeriodEnd: null })
+})
+
+test('another card that comes within the grace pays for the plan too', async () => {
+  const { buy, press, session, control } = await signedIn(PAYING)
+  await control('billing/card')
+  await control('time', { days: 20 })
+  await press((await buy(1000, 'a')).url, CARD)
+  await control('time', { days: 8 })
+  expect(await session()).toMatchObject({ plan: 'plivan', subscription: { status: 'active' } })
+})
+
+test('only who has the billing permission learns the address of the billing page', async () => {
+  const shop = await startTestService()
+  const token = await shop.signIn(PAYING)
+  const { url } = await shop.post('/api/billing/portal', {}, token)
+  const { store } = shop.service
+  store.commit((change) => {
+    for (const account of store.all('accounts')) {
+      change.put('accounts', { ...account, ownsOrganization: false })
+    }
+  })
+  expect((await shop.post('/api/billing/portal', {}, token)).error.code).toBe('FORBIDDEN')
+  expect(await (await shop.get('/api/billing', token)).text()).not.toContain(url)
 })
 
 test('while a sale runs, offers and the former prices belong together', async () => {

@@ -5,7 +5,7 @@ import { errorLine, mark, notePage, page } from '../pages/page.ts'
 import { wordsOfRefusal } from '../pages/words-of-refusal.ts'
 import { type BillingAccount, billingOf } from './billing-account.ts'
 import { cardField, cardOf, CardSchema, cardWords, dollars } from './card.ts'
-import { planNamed } from './catalogue.ts'
+import { CREDIT_PRICES, planNamed } from './catalogue.ts'
 import { type Checkout, payCheckout } from './checkout.ts'
 
 const FormSchema = CardSchema.extend({ act: z.enum(['pay', 'cancel']).default('pay') })
@@ -41,21 +41,25 @@ export function payPages(app: App, service: Service) {
 
 function wordsOf({ buys, cents }: Checkout) {
   if (buys.kind === 'credits') {
+    const title = `${buys.credits.toLocaleString('en-US')} credits`
     return {
-      title: `${buys.credits.toLocaleString('en-US')} credits`,
-      lead: 'They never expire and stay yours on any plan.',
+      title,
+      lead: `${videosFrom(buys.credits)}. They never expire and stay yours on any plan.`,
       price: dollars(cents),
-      paid: 'They are in your account already.',
+      paid: `Your ${title} are in`,
     }
   }
   const { name = buys.plan, credits = 0 } = planNamed(buys.plan) ?? {}
   return {
     title: name,
-    lead: `${credits.toLocaleString('en-US')} credits a month. Renews each ${buys.interval} until you cancel.`,
+    lead: `${credits.toLocaleString('en-US')} credits a month. ${videosFrom(credits)}. Renews each ${buys.interval} until you cancel.`,
     price: `${dollars(cents)} a ${buys.interval}`,
-    paid: 'Everything is open now.',
+    paid: `You’re on ${name}`,
   }
 }
+
+const videosFrom = (credits: number) =>
+  `Enough for about ${Math.floor(credits / CREDIT_PRICES.video)} videos`
 
 function payPage(checkout: Checkout, card: BillingAccount['card'], error?: string) {
   const { title, lead, price } = wordsOf(checkout)
@@ -86,8 +90,8 @@ function payPage(checkout: Checkout, card: BillingAccount['card'], error?: strin
 
 function closedPage(checkout: Checkout | undefined) {
   if (checkout?.state === 'paid') {
-    const { title, paid } = wordsOf(checkout)
-    return notePage(`${title}: paid`, `${paid} Go back to Zorvel Marketing.`)
+    const sum = dollars(checkout.cents)
+    return notePage(wordsOf(checkout).paid, `You paid ${sum}. Go back to Zorvel Marketing.`)
   }
   return notePage('Nothing was paid', 'Go back to Zorvel Marketing, where all is as it was.')
 }

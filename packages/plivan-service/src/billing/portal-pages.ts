@@ -4,7 +4,13 @@ import type { App, Service } from '../module.ts'
 import { errorLine, mark, notePage, page } from '../pages/page.ts'
 import { wordsOfRefusal } from '../pages/words-of-refusal.ts'
 import type { Stored } from '../store/tables.ts'
-import { beginPeriod, type BillingAccount, billingOf, nextChoice } from './billing-account.ts'
+import {
+  beginPeriod,
+  type BillingAccount,
+  billingOf,
+  nextChoice,
+  periodCents,
+} from './billing-account.ts'
 import { cardField, cardOf, CardSchema, cardWords, dollars } from './card.ts'
 import { planNamed } from './catalogue.ts'
 
@@ -87,7 +93,11 @@ function portalPage(
         <form method="post">
           ${cardField} ${errorLine(error)}
           <button class="main" name="act" value="card">
-            ${due && running ? 'Save the card and pay' : 'Save the card'}
+            ${
+              due && running
+                ? `Save the card and pay ${dollars(periodCents(nextChoice(running)))}`
+                : 'Save the card'
+            }
           </button>
         </form>
       </div>

@@ -14,7 +14,7 @@ interface CostListProps {
 
 export const CostList = ({ prices, className }: CostListProps) => (
   <section className={cn('flex flex-col gap-2.5', className)}>
-    <h3 className="text-12 font-medium text-ink-3">{COPY.title}</h3>
+    <h2 className="text-12 font-medium text-ink-3">{COPY.title}</h2>
     <CostRow
       icon="video"
       label={COPY.video(VIDEO_PRICE_SECONDS)}

@@ -1,3 +1,4 @@
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
@@ -13,10 +14,12 @@ import { CreditsPanel } from './credits-panel.tsx'
 export function CreditsButton() {
   const credits = useCredits()
   const open = useUiStore((ui) => ui.creditsOpen)
-  const awaiting = useUiStore((ui) => ui.creditsAwaitingPurchase !== null)
+  const balanceBefore = useUiStore((ui) => ui.creditsAwaitingPurchase)
+  const choosesPlan = usePlivan(({ session }) => session?.platform !== 'enterprise')
   const { openCredits, closeCredits, openCreditHistory, openPlans } = useUiStore.getState()
   const { balance, balanceText, low } = credits
   const label = CREDITS_COPY.button(balanceText)
+  const awaiting = balanceBefore !== null && (balance === null || balance <= balanceBefore)
 
   function buy() {
     closeCredits()
@@ -46,11 +49,11 @@ export function CreditsButton() {
           </span>
         </Button>
       </PopoverTrigger>
-      <PopoverContent align="end" className="w-80 p-5">
+      <PopoverContent align="end" aria-label={label} className="w-80 p-5">
         <CreditsPanel
           credits={credits}
           onHistory={() => openCreditHistory()}
-          onPlans={() => openPlans('credits_panel')}
+          onPlans={choosesPlan ? () => openPlans('credits_panel') : undefined}
           onBuy={buy}
         />
       </PopoverContent>

@@ -18,7 +18,7 @@ export const CREDITS_COPY = {
       `${name} · ${monthly} credits a month${when ? `, again on ${when}` : ''}`,
     noMonthly: (name: string) => `${name} · no monthly credits`,
     planResets: (monthly: string, day: string) => `Back to ${monthly} on ${day}`,
-    planResetsSomeday: (monthly: string) => `Back to ${monthly} each month`,
+    planResetsSomeday: (monthly: string) => `The plan brings ${monthly} each month`,
   },
   makes: (videos: string, images: string) => `Makes about ${videos} or ${images}`,
   makesImages: (images: string) => `Makes about ${images}`,
@@ -69,7 +69,7 @@ export const CREDITS_COPY = {
     need: (credits: string, one: boolean) =>
       `You need ${credits} ${one ? 'credit' : 'credits'} for this.`,
     after: (balance: string) => `You will have ${balance}`,
-    card: (brand: string, last4: string) => `${brand} ending in ${last4}`,
+    card: (brand: string, last4: string) => `You pay with ${brand} ending in ${last4}`,
     noCard: 'You choose how to pay in your browser',
     pay: (price: string) => `Pay ${price}`,
     opening: 'Opening…',

@@ -7,7 +7,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/toast.tsx'
 import { creditsAdapter } from '../entry/credits.ts'
 import { lockHolds } from '../entry/plan-lock.ts'
-import { awaitPayment } from '../plans/settle-checkouts.ts'
+import { awaitPayment, settleCheckouts } from '../plans/settle-checkouts.ts'
 import { checkoutKey, keepCheckout } from '../plans/started-checkouts.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
 
@@ -85,6 +85,8 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
 /** Gives the address of the payment page when no browser opened it. */
 async function openCheckout(credits: number) {
   const adapter = creditsAdapter.get()
+  // The same amount again is another purchase once the first one is paid.
+  await settleCheckouts()
   // What the purchase brings can only be told beside a fresh figure.
   const { balance } = await adapter.refresh()
   const choice = { kind: 'credits', credits } as const

@@ -3,6 +3,7 @@ import { useMemo } from 'react'
 import { createAdapterSlot } from '../../core/adapters/adapter-slot.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { api } from '../../core/api/api.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { subscribeCreditsChanges } from '../../core/transport/server-news.ts'
 import { enterUiFacts } from '../../frame/ui/facts.ts'
 import { createCreditsAdapter } from '../credits/credits-adapter.ts'
@@ -13,7 +14,12 @@ export const creditsAdapter = createAdapterSlot(() => createCreditsAdapter(api))
 /** Null while nobody can tell. */
 export const knownBalance = () => creditsAdapter.get().getSnapshot().balance
 
-subscribeCreditsChanges(() => void creditsAdapter.get().refreshAnew())
+const readAnew = () => void creditsAdapter.get().refreshAnew()
+subscribeCreditsChanges(readAnew)
+// The event stream tells nothing of what happened before the board was read, or was missed.
+usePlivan.subscribe(({ boardLoaded, resyncs }, before) => {
+  if ((boardLoaded && !before.boardLoaded) || resyncs > before.resyncs) readAnew()
+})
 enterUiFacts({ creditsBalance: knownBalance })
 
 /** The organisation's credits, and what can be asked of them. */

@@ -8,6 +8,10 @@ const PAYMENT_DUE = ['past_due', 'unpaid', 'incomplete']
 export const isPaymentDue = (status: string | null | undefined) =>
   PAYMENT_DUE.includes(status ?? '')
 
+/** Tells the support what a question about the bill is about. */
+export const paymentDueCode = (status: string | null) =>
+  isPaymentDue(status) ? 'PAYMENT_DUE' : undefined
+
 /** Asks the server whether the payment has arrived. */
 export async function recheckPayment(surface: 'plans_dialog' | 'plans_page') {
   await usePlivan.getState().refreshSession()

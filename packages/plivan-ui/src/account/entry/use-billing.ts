@@ -4,6 +4,7 @@ import { errorCodeOf } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 
 export type BillingRead =
@@ -14,11 +15,12 @@ export type BillingRead =
 const LOADING: BillingRead = { status: 'loading' }
 
 /**
- * The server's billing answer, read anew after every change of plan. An answer stays until the next
- * one is there, so that the page does not jump.
+ * The server's billing answer, read anew after every change of plan and when news were missed. An
+ * answer stays until the next one is there, so that the page does not jump.
  */
 export function useBilling(wanted = true) {
   const changes = useUiStore((ui) => ui.billingChanged)
+  const resyncs = usePlivan((state) => state.resyncs)
   const [attempt, setAttempt] = useState(0)
   const [read, setRead] = useState(LOADING)
   const reload = useCallback(() => {
@@ -37,7 +39,7 @@ export function useBilling(wanted = true) {
       },
     )
     return () => leaving.abort()
-  }, [wanted, changes, attempt])
+  }, [wanted, changes, resyncs, attempt])
 
   return { read, reload }
 }

@@ -22,7 +22,7 @@ export function LookAroundBar() {
         type="button"
         data-testid="look-around-see-plans"
         onClick={() => useUiStore.getState().openPlans('look_around_bar')}
-        className="ml-2 h-7 shrink-0 rounded-sm bg-white/18 px-3 font-medium outline-offset-2 transition-colors duration-micro hover:bg-white/28 focus-visible:outline-white"
+        className="ml-2 h-7 shrink-0 rounded-sm bg-white px-3 font-medium text-accent outline-offset-2 transition-colors duration-micro hover:bg-white/92 hover:text-accent-hover focus-visible:outline-white"
       >
         {COPY.seePlans}
       </button>

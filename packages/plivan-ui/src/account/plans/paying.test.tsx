@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { emitCreditsChange } from '../../core/transport/server-news.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { BuyCreditsDialog } from '../credits/buy-dialog.tsx'
 import { openShop, renderAt } from '../entry/stand-in-shop.tsx'
@@ -92,14 +94,15 @@ test('plans that cannot be read are read again on request', async () => {
   await expect.element(button('Start with Plivan')).toBeVisible()
 })
 
+async function buy() {
+  useUiStore.getState().openBuyCredits('test')
+  await button('Pay $40').dblClick()
+  await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(false)
+}
+
 test('two presses buy once, the same amount keeps its key, and the arrival is told once', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
   await renderAt('/', <BuyCreditsDialog />)
-  const buy = async () => {
-    useUiStore.getState().openBuyCredits('test')
-    await button('Pay $40').dblClick()
-    await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(false)
-  }
   await buy()
   expect(shop.openExternal).toHaveBeenCalledOnce()
   const first = storedKey()
@@ -110,4 +113,25 @@ test('two presses buy once, the same amount keeps its key, and the arrival is to
   await Promise.all([settleCheckouts(), settleCheckouts()])
   await expect.element(page.getByText('You have 1,050 now.')).toBeVisible()
   expect(localStorage).toHaveLength(0)
+})
+
+test('an amount that was paid meanwhile is another purchase', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  await renderAt('/', <BuyCreditsDialog />)
+  await buy()
+  const first = storedKey()
+  shop.credits = { source: 'zorvel', balance: 1100, bought: 1100 }
+  await buy()
+  await expect.element(page.getByText('You have 1,100 now.')).toBeVisible()
+  expect(storedKey()).not.toBe(first)
+})
+
+test('a plan that was paid without this window opens it all the same', async () => {
+  const shop = openShop({})
+  await renderAt('/', <PlanStep />)
+  await expect.element(button('Start with Plivan')).toBeVisible()
+  shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
+  shop.credits = { ...shop.credits, plan: 'plivan' }
+  emitCreditsChange({})
+  await expect.poll(() => usePlivan.getState().session?.plan).toBe('plivan')
 })

@@ -1,6 +1,7 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { type ReactNode, useEffect, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Button } from '../../kit/button.tsx'
 import { ErrorState } from '../../kit/error-state.tsx'
 import { ProductIcon } from '../../kit/marks.tsx'
 import { LoadingPlaceholder } from '../../kit/spinner.tsx'
@@ -11,6 +12,7 @@ import { isPaymentDue } from '../entry/payment-due.ts'
 import { type Cycle, isPaidPlan } from '../entry/plan-catalogue.ts'
 import { useSale } from '../entry/sale.ts'
 import { useBilling } from '../entry/use-billing.ts'
+import { GATE_COPY } from '../gate/gate-copy.ts'
 import { ChoiceOutcome } from './choice-outcome.tsx'
 import { PaymentDue } from './payment-due-face.tsx'
 import { PLANS_COPY } from './plans-copy.ts'
@@ -77,7 +79,7 @@ const Frame = ({ lead, children }: { lead?: string; children: ReactNode }) => (
   <div
     data-testid="plan-step"
     className={cn(
-      'flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal [@media(height<680px)]:gap-4 [@media(height<680px)]:py-5',
+      'relative flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal [@media(height<680px)]:gap-4 [@media(height<680px)]:py-5',
       lead ? 'max-w-240' : 'max-w-120',
     )}
   >
@@ -91,6 +93,15 @@ const Frame = ({ lead, children }: { lead?: string; children: ReactNode }) => (
       )}
     </header>
     {children}
+    {/* Nothing else leads on for who may not choose the plan, or is here as somebody else. */}
+    <Button
+      size="sm"
+      variant="ghost"
+      className="absolute top-4 right-4"
+      onClick={() => void usePlivan.getState().signOut()}
+    >
+      {GATE_COPY.signOut}
+    </Button>
   </div>
 )
 

@@ -36,7 +36,7 @@ export const PLANS_COPY = {
   sale: {
     banner: (name: string, tag: string) => `${name}: ${tag}`,
     discount: (tag: string) => tag,
-    button: (name: string, line: string) => `${name}. ${line}`,
+    button: (name: string, tag: string, line: string) => `${name}: ${tag}. ${line}`,
   },
   dialog: {
     close: 'Close',
@@ -47,6 +47,7 @@ export const PLANS_COPY = {
     loading: 'Reading the plans…',
     retry: 'Try again',
     hidden: 'Only people with the billing permission can change the plan.',
+    byHand: 'Your company’s plan is agreed on with us. Write to us to change it.',
   },
   look: {
     bar: {

@@ -49,6 +49,17 @@ test('an opening counts as one look, however often it is read and whatever it tu
 })
 
 test.each([
+  ['a company', { selfServe: false, plans: [] }, 'Your company’s plan is agreed on with us.'],
+  ['who may not see the bill', { visible: false }, 'Only people with the billing permission'],
+])('%s reads why there is no plan to choose', async (_, billing, line) => {
+  const shop = await openDialog({})
+  Object.assign(shop.billing, billing)
+  useUiStore.getState().openPlans('settings_billing')
+  await expect.element(page.getByText(line)).toBeVisible()
+  await expect.element(page.getByText('cancel any time')).not.toBeInTheDocument()
+})
+
+test.each([
   ['a first plan', ENDED, 'Start with Plivan'],
   ['a payment that was due', UNPAID, 'Check again'],
 ])('nothing moves between %s and its news', async (_, subscription, name) => {

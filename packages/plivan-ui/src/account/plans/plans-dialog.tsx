@@ -30,7 +30,8 @@ export function PlansDialog() {
         closeLabel={PLANS_COPY.dialog.close}
         data-testid="plans-dialog"
         onOpenAutoFocus={focusDialog}
-        className="gap-4"
+        // Without the cards side by side it needs less room.
+        className="gap-4 has-data-narrow:max-w-modal"
       >
         <Face {...shown} />
       </DialogContent>

@@ -1,9 +1,7 @@
 import { useEffect, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DialogDescription, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
-import { EmptyState } from '../../kit/empty-state.tsx'
 import { ErrorState } from '../../kit/error-state.tsx'
-import { Icon } from '../../kit/icon.tsx'
 import { LoadingPlaceholder } from '../../kit/spinner.tsx'
 import { creditsAdapter } from '../entry/credits.ts'
 import { isPaymentDue } from '../entry/payment-due.ts'
@@ -45,18 +43,28 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
     if (read.status === 'failed') {
       return <ErrorState message={read.message} onRetry={reload} retryLabel={COPY.retry} />
     }
-    if (!billing) return <EmptyState icon={<Icon name="lock" />} title={COPY.hidden} />
+    if (!billing?.selfServe) return null
     if (due) return <PaymentDue manageUrl={billing.manageUrl} surface="plans_dialog" />
     return <PlansChoice billing={billing} looking={looking} />
   }
 
-  const { look, changeAnyTime } = PLANS_COPY
-  const line = due ? look.due : (why ?? (looking ? look.subtitle : changeAnyTime))
+  function line() {
+    const { look, changeAnyTime } = PLANS_COPY
+    if (read.status === 'ready' && !billing) return COPY.hidden
+    if (billing && !billing.selfServe) return COPY.byHand
+    if (due) return look.due
+    return why ?? (looking ? look.subtitle : changeAnyTime)
+  }
+
+  const nothingToPick = read.status === 'ready' && (due || !billing?.selfServe)
   return (
     <>
-      <DialogHeader className="items-center px-8 text-center">
+      <DialogHeader
+        data-narrow={nothingToPick || undefined}
+        className="items-center px-8 text-center"
+      >
         <DialogTitle large>{PLANS_COPY.title}</DialogTitle>
-        <DialogDescription className="text-14">{line}</DialogDescription>
+        <DialogDescription className="text-14">{line()}</DialogDescription>
       </DialogHeader>
       {body()}
     </>

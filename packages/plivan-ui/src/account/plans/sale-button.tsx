@@ -16,7 +16,7 @@ export function SaleButton() {
     ({ session }) => session?.platform === 'ads' && session.plan !== 'agency',
   )
   if (!sale || looking || !canGain) return null
-  const title = PLANS_COPY.sale.button(sale.name, sale.line)
+  const title = PLANS_COPY.sale.button(sale.name, sale.tag, sale.line)
   return (
     <Button
       variant="ghost"

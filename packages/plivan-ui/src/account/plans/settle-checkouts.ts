@@ -25,13 +25,19 @@ const PAYMENT_POLL_MS = 3000
 /** Afterwards the server's news and the way back into the window still tell of it. */
 const PAYMENT_WAIT_MS = 5 * MINUTE
 
-let wait: AbortController | undefined
-onSignOut(() => wait?.abort())
+type Kind = CheckoutChoice['kind']
+
+const waits = new Map<Kind, AbortController>()
+onSignOut(() => {
+  for (const wait of waits.values()) wait.abort()
+})
 
 /** Looks again and again whether a payment went through. A newer wait takes an older one's place. */
-export async function awaitPayment(kind: CheckoutChoice['kind']) {
-  wait?.abort()
-  const { signal } = (wait = new AbortController())
+export async function awaitPayment(kind: Kind) {
+  waits.get(kind)?.abort()
+  const wait = new AbortController()
+  waits.set(kind, wait)
+  const { signal } = wait
   const elapsed = startTimer()
   while (elapsed() < PAYMENT_WAIT_MS) {
     await new Promise((resolve) => setTimeout(resolve, PAYMENT_POLL_MS))
@@ -39,7 +45,7 @@ export async function awaitPayment(kind: CheckoutChoice['kind']) {
     await settleCheckouts()
     if (signal.aborted || !startedCheckout(kind)) return
   }
-  useUiStore.getState().setAwaitingPurchase(null)
+  if (kind === 'credits') useUiStore.getState().setAwaitingPurchase(null)
   track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
 }
 

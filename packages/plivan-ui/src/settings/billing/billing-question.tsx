@@ -1,11 +1,8 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
-import { isPaymentDue } from '../../account/entry/payment-due.ts'
+import { paymentDueCode } from '../../account/entry/payment-due.ts'
 import { ContactUsSlot, useContactUs } from '../../kit/contact-us.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
-
-/** Tells the support what the question is about. */
-const PAYMENT_DUE_CODE = 'PAYMENT_DUE'
 
 export function BillingQuestion({ billing: { status } }: { billing: BillingVisible }) {
   // Without a door to the support there is nobody to ask.
@@ -14,7 +11,7 @@ export function BillingQuestion({ billing: { status } }: { billing: BillingVisib
     <div className="flex items-center gap-2.5 text-13 text-ink-2">
       <Icon name="message" size={16} />
       <span className="grow">{BILLING_COPY.question}</span>
-      <ContactUsSlot code={isPaymentDue(status) ? PAYMENT_DUE_CODE : undefined} />
+      <ContactUsSlot code={paymentDueCode(status)} />
     </div>
   )
 }

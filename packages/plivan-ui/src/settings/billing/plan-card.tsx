@@ -1,5 +1,6 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { useCredits } from '../../account/entry/credits.ts'
+import { paymentDueCode } from '../../account/entry/payment-due.ts'
 import { billedLine, planShown, scheduledLine } from '../../account/entry/plan-catalogue.ts'
 import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
 import { saleDoorTag, useSale } from '../../account/entry/sale.ts'
@@ -59,7 +60,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
         {billing.configured && !billing.selfServe && (
           <Note className="mt-2 flex items-center gap-2">
             {COPY.byHand}
-            <ContactUsSlot />
+            <ContactUsSlot code={paymentDueCode(billing.status)} />
           </Note>
         )}
       </CardContent>
@@ -71,6 +72,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
           manageUrl={billing.manageUrl}
           icon="receipt"
           variant="ghost"
+          className="first:-ml-4"
         >
           {COPY.invoices}
         </PortalButton>

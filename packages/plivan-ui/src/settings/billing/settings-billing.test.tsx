@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openShop, renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { SettingsBilling } from './settings-billing.tsx'
 import { nextDate, paymentMethodCard, subscriptionTag } from './subscription.ts'
 
@@ -45,9 +46,15 @@ test('a running plan shows what it costs and when, and leads to its payment page
   await expect.element(page.getByText('open in your browser')).toBeVisible()
   expect(shop.openExternal).toHaveBeenCalledWith('https://pay.example/portal')
   shop.billing = { ...shop.billing, cancelAtPeriodEnd: true }
+  shop.credits = { ...shop.credits, bought: 75 }
   expect(nextDate(shop.billing)?.value).not.toContain('$')
   window.dispatchEvent(new Event('focus'))
   await expect.element(page.getByText('Ends on')).toBeVisible()
+  await expect.element(page.getByText('75', { exact: true })).toBeVisible()
+
+  shop.billing = { ...shop.billing, cancelAtPeriodEnd: false }
+  usePlivan.setState(({ resyncs }) => ({ resyncs: resyncs + 1 }))
+  await expect.element(page.getByText('Next invoice')).toBeVisible()
 })
 
 test('billing that could not be read is read again, and is no more than the account may do', async () => {

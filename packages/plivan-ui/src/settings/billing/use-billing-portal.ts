@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { creditsAdapter } from '../../account/entry/credits.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
@@ -18,7 +19,11 @@ export function useBillingPortal(reload: () => void): BillingPortal {
   const opened = useRef(false)
 
   useEffect(() => {
-    const comeBack = () => opened.current && reload()
+    const comeBack = () => {
+      if (!opened.current) return
+      reload()
+      void creditsAdapter.get().refreshAnew()
+    }
     addEventListener('focus', comeBack)
     return () => removeEventListener('focus', comeBack)
   }, [reload])
