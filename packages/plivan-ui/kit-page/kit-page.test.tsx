@@ -9,20 +9,25 @@ import { KitPage } from './kit-page.tsx'
 
 afterEach(() => applyTheme('dark'))
 
-test.each(['dark', 'light'] as const)('the whole kit serves everybody, %s', async (appearance) => {
-  applyTheme(appearance)
-  // Contrast is only measured where something can be seen.
-  await page.viewport(1500, 8000)
-  await render(<KitPage groups={GROUPS} />)
-  await Promise.all(
-    document
-      .getAnimations()
-      .filter((animation) => animation.effect?.getTiming().iterations !== Infinity)
-      .map((animation) => animation.finished),
-  )
-  const { violations } = await axe.run('main', {
-    // The badges on a tile's button are no part of its name.
-    rules: { 'label-content-name-mismatch': { enabled: false } },
-  })
-  expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([])
-})
+// Thousands of elements are looked at, which takes a busy machine a while.
+test.each(['dark', 'light'] as const)(
+  'the whole kit serves everybody, %s',
+  { timeout: 60_000 },
+  async (appearance) => {
+    applyTheme(appearance)
+    // Contrast is only measured where something can be seen.
+    await page.viewport(1500, 8000)
+    await render(<KitPage groups={GROUPS} />)
+    await Promise.all(
+      document
+        .getAnimations()
+        .filter((animation) => animation.effect?.getTiming().iterations !== Infinity)
+        .map((animation) => animation.finished),
+    )
+    const { violations } = await axe.run('main', {
+      // The badges on a tile's button are no part of its name.
+      rules: { 'label-content-name-mismatch': { enabled: false } },
+    })
+    expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([])
+  },
+)

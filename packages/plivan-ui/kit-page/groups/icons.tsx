@@ -9,7 +9,11 @@ export const IconsGroup = () => (
         .filter(isIconName)
         .map((name) => (
           <li key={name} className="flex flex-col items-center gap-2 text-11 text-ink-3">
-            <Icon name={name} size={20} className="text-ink-1" />
+            {/* The smallest and the largest usual size: no glyph may turn into a blot. */}
+            <span className="flex items-center gap-2 text-ink-1">
+              <Icon name={name} size={14} />
+              <Icon name={name} size={24} />
+            </span>
             {name}
           </li>
         ))}

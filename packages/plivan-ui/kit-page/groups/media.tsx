@@ -49,7 +49,7 @@ export function MediaGroup() {
               media={hours}
               onOpen={open}
               radius="md"
-              className="h-64 w-80"
+              className="h-64 w-60"
               mediaClassName={cover}
             />
           </State>
@@ -60,6 +60,14 @@ export function MediaGroup() {
               variant="framed"
               className="size-40 p-3"
               mediaClassName="size-full object-contain"
+            />
+          </State>
+          <State name="Cannot be loaded">
+            <MediaThumbnail
+              media={{ kind: 'image', url: 'data:image/png,gone', name: 'A picture that is gone' }}
+              onOpen={open}
+              variant="framed"
+              className="size-24"
             />
           </State>
           <State name="Drawn small">

@@ -48,7 +48,10 @@ const BarRowBody = ({ row, track }: { row: BarListRow; track: keyof typeof TRACK
       <span className="shrink-0 font-medium whitespace-nowrap tabular-nums">
         {row.value}
         {row.sub != null && (
-          <span className="ml-1.5 text-12 font-normal text-ink-3">{row.sub}</span>
+          <>
+            {' '}
+            <span className="ml-0.5 text-12 font-normal text-ink-3">{row.sub}</span>
+          </>
         )}
       </span>
     </span>

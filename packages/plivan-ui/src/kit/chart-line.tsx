@@ -1,10 +1,11 @@
-import { type PointerEvent, type ReactNode, useId, useRef, useState } from 'react'
+import { type PointerEvent, type ReactNode, useRef, useState } from 'react'
 import { cn } from '../lib/cn.ts'
 import { useBoxSize } from './box-size.ts'
-import type { ChartSeries, ChartVariant } from './chart-legend.tsx'
+import type { ChartVariant } from './chart-legend.tsx'
 import { frameOf, type LineFrame } from './chart-line-frame.ts'
+import { LineChartSeries } from './chart-line-series.tsx'
 import { type ChartTip, LineChartTip } from './chart-line-tip.tsx'
-import { areaPath, type ChartPoint, linePath } from './chart-paths.ts'
+import type { ChartPoint } from './chart-paths.ts'
 
 export interface LineChartProps {
   variant?: ChartVariant
@@ -57,7 +58,7 @@ export function LineChart(props: LineChartProps) {
             className="absolute inset-0 overflow-visible text-11 tabular-nums"
           >
             <Axes {...props} frame={frame} />
-            <Series {...props} variant={variant} frame={frame} />
+            <LineChartSeries cur={props.cur} prev={props.prev} variant={variant} frame={frame} />
           </svg>
         )}
         {pointed !== null && tip && (
@@ -114,29 +115,3 @@ const Axes = ({ xTicks, yTicks, nowX, frame }: InFrame) => (
     )}
   </>
 )
-
-const STROKES: Record<ChartVariant, Record<ChartSeries, string>> = {
-  home: { cur: 'stroke-blue', prev: 'stroke-ink-4' },
-  data: { cur: 'stroke-ink-1', prev: 'stroke-ink-3' },
-}
-
-function Series({ cur, prev, variant = 'home', frame }: InFrame) {
-  const shade = useId()
-  const { X, Y } = frame
-  return (
-    <g fill="none" strokeLinejoin="round" strokeLinecap="round">
-      <linearGradient id={shade} x1="0" y1="0" x2="0" y2="1" className="text-blue">
-        <stop offset="0" stopColor="currentColor" stopOpacity={0.26} />
-        <stop offset="1" stopColor="currentColor" stopOpacity={0} />
-      </linearGradient>
-      <path d={areaPath(cur, X, Y)} fill={`url(#${shade})`} />
-      <path
-        d={linePath(prev, X, Y)}
-        strokeDasharray="3 4"
-        strokeWidth={1.5}
-        className={STROKES[variant].prev}
-      />
-      <path d={linePath(cur, X, Y)} strokeWidth={2} className={STROKES[variant].cur} />
-    </g>
-  )
-}

@@ -30,5 +30,10 @@ export function useClamp(block: RefObject<HTMLElement | null>, text: string, lin
     return () => observer.disconnect()
   }, [block, text, lines, expanded])
 
-  return { expanded, overflows, toggle: () => setExpanded(!expanded) }
+  return {
+    expanded,
+    overflows,
+    toggle: () => setExpanded(!expanded),
+    expand: () => setExpanded(true),
+  }
 }

@@ -44,9 +44,11 @@ export function ClampedMarkdown({ text, lines = 6, size, className }: ClampedMar
   const clamp = useClamp(block, text, lines)
   const height = lines === 3 ? 3 : 6
   return (
-    <div data-slot="clamped-markdown" className="min-w-0">
+    <div data-slot="clamped-markdown" className="max-w-full min-w-0">
       <div
         ref={block}
+        // The keyboard or a search of the page reached something in the hidden part.
+        onScroll={clamp.expand}
         className={cn(
           !clamp.expanded && CLAMP_CLASS[height],
           !clamp.expanded && clamp.overflows && FADE_CLASS[height],

@@ -35,6 +35,8 @@ export const EmptyState = ({
         {description}
       </div>
     )}
-    {action && <div className="mt-4 flex items-center gap-2">{action}</div>}
+    {action && (
+      <div className="mt-4 flex flex-wrap items-center justify-center gap-2">{action}</div>
+    )}
   </div>
 )

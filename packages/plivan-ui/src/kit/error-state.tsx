@@ -35,8 +35,8 @@ export function ErrorState({
       )}
       {...rest}
     >
-      <div className="flex items-center gap-2 text-14 font-semibold text-ink-1">
-        <Icon name="alert" size={16} className="text-red-text" />
+      <div className="flex items-start gap-2 text-14 font-semibold text-ink-1">
+        <Icon name="alert" size={16} className="mt-0.5 text-red-text" />
         <span className="min-w-0">{title}</span>
       </div>
       {message && <div className="text-13 text-ink-2">{message}</div>}

@@ -24,7 +24,7 @@ export function FailureText({ text, lines = 2, markdown = false }: FailureTextPr
             <Icon
               name="chevron-right"
               size={12}
-              className="transition-transform group-open:rotate-90"
+              className="group-open:rotate-90 motion-safe:transition-transform"
             />
             {listed.length > 0 ? allIssues(listed.length) : detailsLabel}
           </summary>

@@ -10,6 +10,9 @@ type InputGroupProps = ComponentProps<'div'> & {
   action?: ReactNode
 }
 
+/** Room for a prefix of one, two or three letters, such as "$", "kr" and "CHF". */
+const PREFIX_ROOM = ['[&_input]:pl-[29px]', '[&_input]:pl-[39px]', '[&_input]:pl-[49px]']
+
 const DECORATION = 'pointer-events-none absolute inset-y-0 flex items-center text-ink-3'
 
 /** Decorations inside the edges of the one input it holds. */
@@ -26,7 +29,7 @@ export const InputGroup = ({
     data-slot="input-group"
     className={cn(
       'relative h-fit w-full min-w-0',
-      icon ? '[&_input]:pl-9' : prefix && '[&_input]:pl-[29px]',
+      icon ? '[&_input]:pl-9' : prefix && PREFIX_ROOM[Math.min(prefix.length, 3) - 1],
       action ? '[&_input]:pr-11' : '',
       className,
     )}

@@ -231,6 +231,37 @@ test('a dialog’s first action stands apart unless it is the main one', async (
   expect(gap('Make', 'Save')).toBeLessThan(10)
 })
 
+const LONG = 'A name that says everything there is to say about a campaign. '.repeat(4)
+
+test.each([
+  [
+    'menu',
+    <DropdownMenu key="menu" open>
+      <DropdownMenuTrigger>Move</DropdownMenuTrigger>
+      <DropdownMenuContent data-testid="layer">
+        {Array.from({ length: 60 }, (_, index) => (
+          <DropdownMenuItem key={index}>{LONG}</DropdownMenuItem>
+        ))}
+      </DropdownMenuContent>
+    </DropdownMenu>,
+  ],
+  [
+    'popover',
+    <Popover key="popover" open>
+      <PopoverTrigger>Read</PopoverTrigger>
+      <PopoverContent data-testid="layer">{LONG.repeat(60)}</PopoverContent>
+    </Popover>,
+  ],
+])('a %s stays within the window and scrolls', async (_, layer) => {
+  await render(layer)
+  const shown = page.getByTestId('layer')
+  const edges = () => shown.element().getBoundingClientRect()
+  await expect.poll(() => edges().bottom).toBeLessThan(innerHeight)
+  expect(edges().right).toBeLessThan(innerWidth)
+  const { scrollHeight, clientHeight } = shown.element()
+  expect(scrollHeight).toBeGreaterThan(clientHeight)
+})
+
 test('a dialog that a store opens gives the focus back to where it was', async () => {
   function OpenedElsewhere() {
     const [open, setOpen] = useState(false)

@@ -17,7 +17,11 @@ export function Markdown({ text, size, className }: MarkdownProps) {
     <div
       data-slot="markdown"
       data-size={size}
-      className={cn('markdown', size === 'sm' ? 'text-13' : 'text-14', className)}
+      className={cn(
+        'markdown max-w-full min-w-0',
+        size === 'sm' ? 'text-13' : 'text-14',
+        className,
+      )}
     >
       <ReactMarkdown
         remarkPlugins={[remarkGfm]}

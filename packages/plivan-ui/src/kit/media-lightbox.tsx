@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { cn } from '../lib/cn.ts'
 import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
 import { Dialog, DialogContent, DialogDescription, DialogTitle, focusDialog } from './dialog.tsx'
+import { FullSizeMedia } from './full-size-media.tsx'
 import type { LightboxMedia } from './lightbox.ts'
 
 type MediaLightboxProps = {
@@ -38,7 +39,7 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
           <DialogDescription className="sr-only">
             {LIGHTBOX_COPY.open(shown.name)}
           </DialogDescription>
-          <FullSize media={shown} />
+          <FullSizeMedia key={shown.url} media={shown} />
           <div className="flex items-center gap-3 px-4 py-2.5 text-13">
             {/* A long name must not make the viewer wider than its picture. */}
             <span className="w-0 min-w-0 flex-1 truncate font-medium">{shown.name}</span>
@@ -59,23 +60,3 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
     </Dialog>
   )
 }
-
-/** The line below and the room around the viewer fit into the window too. */
-const mediaClass =
-  'mx-auto block max-h-[min(85vh,100vh-176px)] max-w-full object-contain -outline-offset-2'
-
-const FullSize = ({ media }: { media: LightboxMedia }) =>
-  media.kind === 'video' ? (
-    // oxlint-disable-next-line jsx-a11y/media-has-caption
-    <video
-      src={media.url}
-      poster={media.poster ?? undefined}
-      controls
-      autoPlay
-      playsInline
-      aria-label={media.name}
-      className={mediaClass}
-    />
-  ) : (
-    <img src={media.url} alt={media.name} className={mediaClass} />
-  )

@@ -1,11 +1,11 @@
 import type { HTMLAttributes } from 'react'
 import { cn } from '../lib/cn.ts'
 import { CDN_TILE_WIDTH, cdnThumbUrl } from './cdn-address.ts'
-import { CdnImg } from './cdn-img.tsx'
 import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
 import { Icon } from './icon.tsx'
 import { LazyVideo } from './lazy-video.tsx'
 import type { LightboxMedia } from './lightbox.ts'
+import { TilePicture } from './tile-picture.tsx'
 
 export const THUMB_RADIUS = { none: 'rounded-none', sm: 'rounded-sm', md: 'rounded-md' }
 
@@ -123,15 +123,13 @@ function Still({ media, mediaClassName, onError }: PictureProps) {
       />
     )
   }
-  return mediaClassName ? (
-    <CdnImg
+  return (
+    <TilePicture
+      key={media.url}
       src={media.url}
-      drawn="fluid"
       alt={media.name}
       className={mediaClassName}
       onError={onError}
     />
-  ) : (
-    <img src={media.url} alt={media.name} loading="lazy" className={fillClass} onError={onError} />
   )
 }

@@ -74,6 +74,23 @@ test('a picture falls back to the file itself before it is given up', async () =
   await expect.element(image).toHaveAttribute('src', `${src}?v=2&width=40`)
 })
 
+test('a tile whose picture cannot be loaded says so quietly, until it gets another one', async () => {
+  const onError = vi.fn<() => void>()
+  const tile = (url: string) => (
+    <MediaThumbnail
+      media={{ kind: 'image', url, name: 'Candle' }}
+      onOpen={() => {}}
+      onError={onError}
+    />
+  )
+  const screen = await render(tile('data:image/png,broken'))
+  const picture = screen.getByAltText('Candle')
+  await expect.element(picture).not.toBeInTheDocument()
+  expect(onError).toHaveBeenCalledOnce()
+  await screen.rerender(tile(MARKS.facebook))
+  await expect.element(picture).toBeVisible()
+})
+
 function Viewer({ url }: { url: string }) {
   const { media, open, close } = useLightbox()
   return (
@@ -95,6 +112,12 @@ test('the viewer opens and closes from the keyboard and gives the focus back', a
   await userEvent.keyboard('{Escape}')
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(tile).toHaveFocus()
+})
+
+test.each(['image', 'video'] as const)('the viewer says when its %s is gone', async (kind) => {
+  const media = { kind, url: 'data:text/plain,gone', name: 'Candle' }
+  const screen = await render(<MediaLightbox media={media} onClose={() => {}} />)
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('could not be loaded')
 })
 
 test.each([

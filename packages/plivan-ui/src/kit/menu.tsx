@@ -22,7 +22,7 @@ export const DropdownMenuSub = Primitive.Sub
 const contentClass = cn(
   menuContentClass,
   menuAnimationClass,
-  'max-h-(--radix-dropdown-menu-content-available-height) origin-(--radix-dropdown-menu-content-transform-origin)',
+  'max-h-(--radix-dropdown-menu-content-available-height) max-w-80 origin-(--radix-dropdown-menu-content-transform-origin)',
 )
 
 export const DropdownMenuContent = ({

@@ -47,7 +47,7 @@ export const PopoverContent = ({
         onOpenAutoFocus?.(event)
       }}
       className={cn(
-        'z-50 origin-(--radix-popover-content-transform-origin) text-14 text-ink-1 outline-none',
+        'z-50 max-h-(--radix-popover-content-available-height) origin-(--radix-popover-content-transform-origin) overflow-x-hidden overflow-y-auto text-14 text-ink-1 outline-none',
         menuAnimationClass,
         SURFACES[surface],
         PADDINGS[padding],

@@ -14,7 +14,7 @@ export const RadioGroup = ({ className, ...rest }: ComponentProps<typeof Primiti
 export const RadioGroupItem = ({ className, ...rest }: ComponentProps<typeof Primitive.Item>) => (
   <Primitive.Item
     data-slot="radio-group-item"
-    className={cn('disabled:pointer-events-none disabled:opacity-40', className)}
+    className={cn('text-left disabled:pointer-events-none disabled:opacity-40', className)}
     {...rest}
   />
 )

@@ -16,6 +16,10 @@ type ListRowProps = Omit<ComponentProps<'div'>, 'title' | 'onSelect'> & {
 
 const rowClass = 'relative flex min-h-16 items-center gap-3 px-(--card-pad,0px) py-2'
 
+/** The highlight reaches past the words, which stay in line with those of other rows. */
+const selectableClass =
+  'mx-[calc(var(--card-pad,0px)-10px)] cursor-pointer rounded-10 px-2.5 transition-colors duration-micro hover:bg-glass-1'
+
 const dividedClass =
   'not-first:before:absolute not-first:before:inset-x-(--card-pad,0px) not-first:before:top-0 not-first:before:h-px not-first:before:bg-line-1'
 
@@ -50,7 +54,8 @@ export function ListRow({
       className={cn(
         rowClass,
         divided && dividedClass,
-        onSelect && 'cursor-pointer transition-colors duration-micro hover:bg-glass-1',
+        onSelect && selectableClass,
+        onSelect && divided && 'not-first:before:inset-x-2.5',
         className,
       )}
       {...rest}

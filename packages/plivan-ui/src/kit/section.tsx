@@ -18,7 +18,7 @@ export const SectionTitle = ({
   >
     <h2 className="min-w-0 text-16 font-semibold text-ink-1">{children}</h2>
     {meta && (
-      <span data-slot="section-meta" className="ml-auto text-13 text-ink-3">
+      <span data-slot="section-meta" className="ml-auto shrink-0 text-13 text-ink-3">
         {meta}
       </span>
     )}

@@ -65,7 +65,7 @@ export const SelectContent = ({
       className={cn(
         menuContentClass,
         menuAnimationClass,
-        'max-w-[calc(100vw-16px)] p-0',
+        'max-w-[min(480px,calc(100vw-16px))] p-0',
         position === 'popper' && POPPER,
         className,
       )}

@@ -6,7 +6,9 @@ export const StepFoot = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="step-foot"
     className={cn(
-      'flex min-h-14 flex-wrap items-center justify-end gap-2 px-(--card-pad,0px) py-2.5 shadow-hairline-t *:first:not-last:mr-auto',
+      'flex min-h-14 items-center justify-end gap-2 px-(--card-pad,0px) py-2.5 shadow-hairline-t',
+      // A long price takes a second line before the buttons do.
+      '*:not-first:shrink-0 *:first:not-last:mr-auto',
       className,
     )}
     {...rest}

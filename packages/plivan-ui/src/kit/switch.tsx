@@ -15,7 +15,7 @@ export const switchTrackClass = (size: SwitchSize) =>
 
 export const switchThumbClass = (size: SwitchSize) =>
   cn(
-    'flex items-center justify-center rounded-pill bg-white transition-transform duration-panel ease-spring',
+    'flex items-center justify-center rounded-pill bg-white duration-panel ease-spring motion-safe:transition-transform',
     SWITCH_KNOB_SHADOW,
     size === 'sm'
       ? 'size-[13px] group-data-[state=checked]/switch:translate-x-[11px]'

@@ -1,6 +1,8 @@
+import '../styles.css'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { ClampedText } from './clamped-text.tsx'
+import { userEvent } from 'vitest/browser'
+import { ClampedMarkdown, ClampedText } from './clamped-text.tsx'
 import { FailureText } from './failure-text.tsx'
 import { Markdown } from './markdown.tsx'
 
@@ -21,6 +23,17 @@ test('a text offers more only while it does not fit, and less once it was opened
   await expect.element(toggle).toHaveTextContent('Show less')
   await screen.rerender(boxed(800))
   await expect.element(toggle).toBeInTheDocument()
+})
+
+test('a clamped text opens when the keyboard reaches a link in its hidden part', async () => {
+  const lines = Array.from({ length: 12 }, (_, index) => `- Idea ${index}`)
+  const screen = await render(
+    <ClampedMarkdown lines={3} text={[...lines, '- [Shop](https://shop.example/)'].join('\n')} />,
+  )
+  await expect.element(screen.getByRole('button', { name: 'Show more' })).toBeVisible()
+  await userEvent.tab()
+  await expect.element(screen.getByRole('link', { name: 'Shop' })).toHaveFocus()
+  await expect.element(screen.getByRole('button', { name: 'Show less' })).toBeVisible()
 })
 
 test('a failure counts its issues and shows fields with the same trouble once', async () => {

@@ -1,3 +1,5 @@
+import { pad2 } from './words.ts'
+
 /** The start of a date's day on the operator's clock. */
 export const startOfDay = (date: Date) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate())
@@ -10,6 +12,6 @@ export const monthDay = (date: Date) =>
 export const isoDate = (date: Date) =>
   [
     String(date.getFullYear()).padStart(4, '0'),
-    String(date.getMonth() + 1).padStart(2, '0'),
-    String(date.getDate()).padStart(2, '0'),
+    pad2(date.getMonth() + 1),
+    pad2(date.getDate()),
   ].join('-')

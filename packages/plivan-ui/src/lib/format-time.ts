@@ -1,4 +1,5 @@
 import { DAY, HOUR, MINUTE } from './times.ts'
+import { pad2 } from './words.ts'
 
 export function formatRelativeTime(iso: string, now = Date.now()) {
   const time = Date.parse(iso)
@@ -44,9 +45,7 @@ export function formatDuration(ms: number) {
   const minutes = Math.floor(seconds / 60)
   const hours = Math.floor(minutes / 60)
   if (seconds < 60) return `${seconds}s`
-  if (minutes < 60) return `${minutes}m ${twoDigits(seconds % 60)}s`
-  if (hours < 24) return `${hours}h ${twoDigits(minutes % 60)}m`
+  if (minutes < 60) return `${minutes}m ${pad2(seconds % 60)}s`
+  if (hours < 24) return `${hours}h ${pad2(minutes % 60)}m`
   return `${Math.floor(hours / 24)}d ${hours % 24}h`
 }
-
-const twoDigits = (count: number) => String(count).padStart(2, '0')
