@@ -2,7 +2,7 @@ import { readdirSync, statSync, utimesSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { projectFolder, run } from './project.mjs'
 
-const SOURCES = ['src', 'packages', 'vite.config.ts', 'package-lock.json']
+const SOURCES = ['src', 'packages', 'vite.config.ts', 'package-lock.json', '.env']
 const BUILT = join(projectFolder, 'dist', 'built')
 
 /** Builds all programs unless that was done since the last change. False when a build fails. */
@@ -23,7 +23,8 @@ function build() {
 
 /** A folder changes when a file comes or goes, a file when it is written. */
 function changedSince(path, time) {
-  const found = statSync(path)
+  const found = statSync(path, { throwIfNoEntry: false })
+  if (!found) return false
   if (found.mtimeMs > time) return true
   return (
     found.isDirectory() &&

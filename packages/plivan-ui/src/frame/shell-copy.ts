@@ -50,7 +50,7 @@ export const SHELL_COPY = {
 
 export const PAGE_CRASH_COPY = {
   title: 'This page stopped working',
-  message: 'Everything else goes on. Try the page again, or open another one.',
+  message: 'Your work is safe. Try the page again.',
   fileMessage: 'A part of the page could not be loaded. Your work is safe.',
   part: 'A part of the window stopped working.',
   retry: 'Try again',
