@@ -1,5 +1,9 @@
 import { readdir, readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { text } from 'node:stream/consumers'
+import { setTimeout as wait } from 'node:timers/promises'
+import { setFlagsFromString } from 'node:v8'
+import { runInNewContext } from 'node:vm'
 import { expect, test, vi } from 'vitest'
 import type { ChooseSaveTarget } from '../runtime/runtime.ts'
 import { createDownloads, DOWNLOAD_CUT_OFF, DOWNLOAD_WRITE_FAILED } from './downloads.ts'
@@ -114,6 +118,23 @@ test.each([
   // A plain download learns of the refusal before it asks for a place.
   await expect(downloads.download(PATH, 'a')).rejects.toThrow('Download failed (HTTP 500)')
   expect(chooseSaveTarget).toHaveBeenCalledOnce()
+})
+
+test('a file stays whole while its place is chosen', async () => {
+  setFlagsFromString('--expose-gc')
+  const collectGarbage = runInNewContext('gc')
+  const saved = vi.fn<(content: string) => void>()
+  const chooseSaveTarget: ChooseSaveTarget = async (path) => {
+    // Collected objects are told of in a task of their own.
+    for (let round = 0; round < 3; round += 1) {
+      await wait(10)
+      collectGarbage()
+    }
+    return { path, discard: async () => {}, write: async (body) => saved(await text(body)) }
+  }
+  const { downloads } = await setUp((_, response) => response.end('film'), { chooseSaveTarget })
+  await downloads.download(PATH, 'a')
+  expect(saved).toHaveBeenCalledExactlyOnceWith('film')
 })
 
 test('cancelling the dialog asks the server for nothing that it would have to build', async () => {

@@ -1,9 +1,15 @@
-import { expect, test } from 'vitest'
-import { logLine } from './log.ts'
+import { expect, test, vi } from 'vitest'
+import { log, logLine } from './log.ts'
 
 test('a line ends with its fields, or with its message when there are none', () => {
   expect(logLine('Saved', { path: '/a b', size: 2 })).toBe(
     '[plivan] Saved {"path":"/a b","size":2}\n',
   )
   expect(logLine('Saved', {})).toBe('[plivan] Saved\n')
+})
+
+test('a reader that goes away harms nobody', () => {
+  vi.spyOn(process.stdout, 'write').mockReturnValue(true)
+  log.info('Saved')
+  expect(() => process.stdout.emit('error', new Error('EPIPE'))).not.toThrow()
 })

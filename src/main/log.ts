@@ -8,9 +8,15 @@ export interface Log {
 
 /** The log that every service uses when it is given no other. */
 export const log: Log = {
-  info: (message, fields) => void process.stdout.write(logLine(message, fields)),
-  warn: (message, fields) => void process.stderr.write(logLine(message, fields)),
-  error: (message, fields) => void process.stderr.write(logLine(message, fields)),
+  info: (message, fields) => write(process.stdout, logLine(message, fields)),
+  warn: (message, fields) => write(process.stderr, logLine(message, fields)),
+  error: (message, fields) => write(process.stderr, logLine(message, fields)),
+}
+
+function write(output: NodeJS.WriteStream, line: string) {
+  // A terminal that was closed must not take the window with it.
+  if (output.listenerCount('error') === 0) output.on('error', () => {})
+  output.write(line)
 }
 
 export function logLine(message: string, fields: Fields = {}) {

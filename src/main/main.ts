@@ -34,7 +34,7 @@ async function run() {
   }
 
   let starting: Promise<Desktop> | undefined
-  const first = await claimFolder(dataDir, () => void starting?.then(({ focus }) => focus()))
+  const first = await claimFolder(dataDir, () => starting?.then(({ focus }) => focus()))
   if (!first) {
     log.info('Already running, its window comes forward')
     return

@@ -4,10 +4,10 @@ import { expect, test, vi } from 'vitest'
 import { createMediaHandler } from './media-scheme.ts'
 import { memoryLog, serve } from './testing/stand-ins.ts'
 
-async function setUp(answer: Parameters<typeof serve>[0], token: string | null = 'token-1') {
+async function setUp(answer: Parameters<typeof serve>[0], timeoutMs = 5000) {
   const { log, lines } = memoryLog()
   const serverUrl = await serve(answer)
-  const handle = createMediaHandler({ serverUrl, getToken: () => token, timeoutMs: 80, log })
+  const handle = createMediaHandler({ serverUrl, getToken: () => 'token-1', timeoutMs, log })
   const ask = async (url: string, init = {}) => {
     const signal = new AbortController().signal
     const { body, ...head } = await handle({ url, method: 'GET', headers: {}, signal, ...init })
@@ -68,19 +68,19 @@ test('a packed answer arrives unpacked, without its packed length', async () => 
 test('silence before the answer is a 502, silence within it a failed body', async () => {
   const { ask, lines } = await setUp((request, response) => {
     if (request.url?.endsWith('half')) response.writeHead(200).write('half')
-  })
+  }, 300)
   expect((await ask(FILE)).status).toBe(502)
   expect(lines.join()).not.toContain('token-1')
   await expect(ask('plivan-media://server/api/half')).rejects.toThrow('went quiet')
 })
 
 test('a paused reader loses nothing', async () => {
-  const { handle } = await setUp((_, response) => response.end(Buffer.alloc(3_000_000)))
+  const { handle } = await setUp((_, response) => response.end(Buffer.alloc(3_000_000)), 300)
   const { signal } = new AbortController()
   const { body } = await handle({ url: FILE, method: 'GET', headers: {}, signal })
   let size = 0
   for await (const piece of body ?? []) {
-    if (size === 0) await new Promise((resolve) => setTimeout(resolve, 200))
+    if (size === 0) await new Promise((resolve) => setTimeout(resolve, 500))
     size += piece.length
   }
   expect(size).toBe(3_000_000)

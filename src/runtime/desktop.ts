@@ -19,6 +19,8 @@ import type { FromLayer } from './wire.ts'
 
 /** The desktop made of the operator's own browser: one process of it is the window. */
 export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
+  // A signal by itself would end this process without the event in which others tidy up.
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1))
   const { host, page: source, dataDir } = options
   const sizeFile = join(dataDir, 'window-size.json')
   const size = readWindowSize(sizeFile, options.size)

@@ -45,7 +45,11 @@ function folderDialogs(platform: string, startIn: string): [string, ...string[]]
 /** The chosen path, null when cancelled, undefined when the program is missing. */
 function run(program: string, args: string[]) {
   return new Promise<string | null | undefined>((resolve) => {
-    execFile(program, args, { encoding: 'utf8' }, (error, said) => {
+    // It would stay on the screen when the window closes.
+    const close = () => dialog.kill()
+    process.once('exit', close)
+    const dialog = execFile(program, args, { encoding: 'utf8' }, (error, said) => {
+      process.off('exit', close)
       if (error) resolve(error.code === 'ENOENT' ? undefined : null)
       else resolve(said.trimEnd() || null)
     })

@@ -2,8 +2,8 @@ import { spawn } from 'node:child_process'
 import { join } from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { browserFlags } from './browser-flags.ts'
+import { prepareBrowserFolder } from './browser-folder.ts'
 import { openBrowserPipe } from './browser-pipe.ts'
-import { writePreferences } from './browser-preferences.ts'
 import { findBrowser } from './find-browser.mjs'
 import { attachToPage } from './page-session.ts'
 import type { DesktopOptions } from './runtime.ts'
@@ -14,6 +14,8 @@ const NO_DISPLAY =
   'There is no display to open a window on: start the application from a desktop session.'
 const POLICY_FORBIDS =
   'The window cannot open because a policy of this computer forbids remote debugging in the browser.'
+const noDataFolder = (folder: string) =>
+  `The application cannot keep its files in ${folder}: make sure that you may write there and that the disk is not full.`
 
 const FORBIDDEN = /remote debugging is disallowed/i
 const ANSWER_WAIT_MS = 20_000
@@ -25,10 +27,17 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
   if (!program || reason) throw new Error(reason ?? NO_BROWSER)
 
   const userDataDir = join(options.dataDir, 'window')
-  writePreferences(join(userDataDir, 'Default', 'Preferences'))
+  try {
+    prepareBrowserFolder(userDataDir)
+  } catch {
+    throw new Error(noDataFolder(options.dataDir))
+  }
   const flags = browserFlags(options, userDataDir, port, process.getuid?.() === 0)
   const browser = spawn(program, flags, {
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+    // A signal to the whole group would end it before it has stored what the page keeps. It ends
+    // in order when the pipe to this process closes.
+    detached: true,
     env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
   })
   // What the browser says about itself explains a start that fails.

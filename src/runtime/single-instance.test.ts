@@ -14,3 +14,24 @@ test('the second start tells the first, and a foreign program on the port is pas
   expect(activated).toHaveBeenCalledOnce()
   foreign.close()
 })
+
+test('a start waits for one whose window is just closing', async () => {
+  const folder = `/tmp/closing-${process.pid}`
+  const show = vi
+    .fn<() => Promise<void>>()
+    .mockRejectedValueOnce(new Error('the window is closed'))
+    .mockResolvedValue()
+  await claimFolder(folder, show)
+  expect(await claimFolder(folder, () => {})).toBe(false)
+  expect(show).toHaveBeenCalledTimes(2)
+})
+
+test('two folders that share a port do not hold up one another', async () => {
+  const folders = new Map<number, string>()
+  let folder = `/tmp/shared-${process.pid}`
+  for (; !folders.has(portFor(folder)); folder += 'x') folders.set(portFor(folder), folder)
+  const shown = vi.fn<() => void>()
+  expect(await claimFolder(folders.get(portFor(folder)) ?? '', shown)).toBe(true)
+  expect(await claimFolder(folder, shown)).toBe(true)
+  expect(shown).not.toHaveBeenCalled()
+})

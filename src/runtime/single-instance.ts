@@ -1,40 +1,48 @@
 import { createHash } from 'node:crypto'
-import { connect, createServer } from 'node:net'
+import { connect, createServer, type Socket } from 'node:net'
 import { resolve } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 
-const ACTIVATE = 'activate'
-const OK = 'ok'
+/** What the first start says at once, and what it adds when its window has come forward. */
+const HERE = 'here'
+const SHOWN = ', shown'
 const TRIES = 20
+/** A window that is closing is gone after one or two of these. */
+const RETRY_MS = 250
 
 /**
  * Only one program may use a data folder. A port that follows from the folder's path is freed by
  * the system whatever happens to its owner, which a lock file is not.
  *
- * Resolves to false when another start of this program was there first; it has then been told.
+ * Resolves to false when another start of this program was there first and has brought its window
+ * forward, which `onSecondStart` does. One that is just closing is waited for.
  */
-export async function claimFolder(folder: string, onSecondStart: () => void) {
-  const first = portFor(folder)
-  for (let port = first; port < first + TRIES; port += 1) {
-    if (await listen(port, onSecondStart)) return true
-    // Whoever gives another answer is a foreign program that happens to use this port.
-    if (await activate(port)) return false
+export async function claimFolder(folder: string, onSecondStart: () => unknown) {
+  let port = portFor(folder)
+  // Other folders may share the port, also those of other people who use this computer.
+  const request = `activate ${hashOf(folder).toString('hex')}`
+  for (let tries = 0; tries < TRIES; tries += 1) {
+    if (await listen(port, request, onSecondStart)) return true
+    const answer = await ask(port, request)
+    if (answer === HERE + SHOWN) return false
+    if (answer === HERE) await wait(RETRY_MS)
+    // Whoever gives another answer is somebody else who happens to use this port.
+    else port += 1
   }
-  throw new Error('Too many ports of this computer are taken.')
+  throw new Error('The application is still closing. Start it again in a moment.')
 }
 
-export function portFor(folder: string) {
-  const hash = createHash('sha256').update(resolve(folder)).digest()
-  return 20_000 + (hash.readUInt32BE() % 12_000)
-}
+const hashOf = (folder: string) => createHash('sha256').update(resolve(folder)).digest()
 
-function listen(port: number, onSecondStart: () => void) {
+export const portFor = (folder: string) => 20_000 + (hashOf(folder).readUInt32BE() % 12_000)
+
+function listen(port: number, request: string, onSecondStart: () => unknown) {
   return new Promise<boolean>((settle) => {
     const server = createServer((socket) => {
       socket.on('error', () => {})
       socket.once('data', (said) => {
-        if (said.toString() !== ACTIVATE) return void socket.destroy()
-        socket.end(OK)
-        onSecondStart()
+        if (said.toString() === request) void comeForward(socket, onSecondStart)
+        else socket.destroy()
       })
     })
     server.on('error', () => settle(false))
@@ -43,15 +51,26 @@ function listen(port: number, onSecondStart: () => void) {
   })
 }
 
-function activate(port: number) {
-  return new Promise<boolean>((settle) => {
-    const socket = connect(port, '127.0.0.1', () => socket.write(ACTIVATE))
-    socket.setTimeout(1000, () => socket.destroy())
-    socket.once('data', (said) => {
-      settle(said.toString() === OK)
-      socket.destroy()
-    })
-    socket.on('error', () => settle(false))
-    socket.on('close', () => settle(false))
+async function comeForward(asker: Socket, onSecondStart: () => unknown) {
+  asker.write(HERE)
+  try {
+    await onSecondStart()
+    asker.end(SHOWN)
+  } catch {
+    // The window is closing.
+    asker.end()
+  }
+}
+
+/** All that is said at this port. */
+function ask(port: number, request: string) {
+  return new Promise<string>((settle) => {
+    let said = ''
+    const socket = connect(port, '127.0.0.1', () => socket.write(request))
+    // The first start may still be opening its window; a foreign program may wait for more.
+    socket.setTimeout(1000, () => said === HERE || socket.destroy())
+    socket.on('data', (piece) => (said += piece))
+    socket.on('error', () => {})
+    socket.on('close', () => settle(said))
   })
 }

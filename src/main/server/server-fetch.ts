@@ -6,7 +6,17 @@ export type Answer = Awaited<ReturnType<Fetch>>
 /** Every exchange here has a clock of its own; the client's would cut off the server's long work. */
 const dispatcher = new Agent({ headersTimeout: 0, bodyTimeout: 0 })
 
-export const serverFetch: Fetch = (address, init) => fetch(address, { ...init, dispatcher })
+/**
+ * The client closes a body that nobody reads yet as soon as its answer is collected as garbage, and
+ * it then reads as an empty file. So each body keeps its answer.
+ */
+const answers = new WeakMap<object, Answer>()
+
+export const serverFetch: Fetch = async (address, init) => {
+  const answer = await fetch(address, { ...init, dispatcher })
+  if (answer.body) answers.set(answer.body, answer)
+  return answer
+}
 
 /** The session's token, as the server wants it. */
 export const bearer = (token: string | null): Record<string, string> =>

@@ -1,0 +1,43 @@
+import { mkdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'node:fs'
+import { hostname } from 'node:os'
+import { dirname, join } from 'node:path'
+import { downloadsFolder } from './downloads-folder.ts'
+
+/** Makes the folder ready in which the browser keeps all of its own. */
+export function prepareBrowserFolder(folder: string) {
+  dropForeignLock(join(folder, 'SingletonLock'))
+  writePreferences(join(folder, 'Default', 'Preferences'))
+}
+
+/**
+ * A browser that could not end in order leaves its lock behind. Once the computer has another name,
+ * the next one would take it for another computer's and ask whether to go on.
+ */
+function dropForeignLock(lock: string) {
+  try {
+    if (!readlinkSync(lock).startsWith(`${hostname()}-`)) rmSync(lock)
+  } catch {
+    // There is none.
+  }
+}
+
+/** Settings that no flag can give. The browser keeps everything else of the file as it is. */
+function writePreferences(file: string) {
+  let kept: Record<string, Record<string, unknown>> = {}
+  try {
+    kept = { ...JSON.parse(readFileSync(file, 'utf8')) }
+  } catch {
+    // The first start, or a file the browser would discard as well.
+  }
+  const downloads = downloadsFolder()
+  const preferences = {
+    ...kept,
+    // Else "Save password?" covers the page after a sign-in.
+    credentials_enable_service: false,
+    profile: { ...kept.profile, password_manager_enabled: false },
+    download: { ...kept.download, prompt_for_download: true, default_directory: downloads },
+    savefile: { ...kept.savefile, default_directory: downloads },
+  }
+  mkdirSync(dirname(file), { recursive: true })
+  writeFileSync(file, JSON.stringify(preferences))
+}
