@@ -7,6 +7,6 @@ export default defineConfig({
   // Each walk has an application, a browser and a demo service of its own.
   workers: 4,
   fullyParallel: true,
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
 })

@@ -1,10 +1,9 @@
 import { join } from 'node:path'
 import { expect, type Page } from '@playwright/test'
 import { createBuilder } from 'vite'
+import { PAYING, startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 import { openCollector } from './support/collector.ts'
-
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 
 /** The page as the maker builds it, with keys and with services of the walk's own. */
 async function buildPage(folder: string, service: string) {
@@ -31,6 +30,7 @@ const showPage = (page: Page, folder: string) =>
 
 /** Replaces the page by one that the maker's services hear of. */
 async function measure(page: Page, folder: string, service: string) {
+  // A build takes its time on a busy machine.
   await buildPage(folder, service)
   // The page of a walk comes from nowhere that the browser knows.
   await page.context().grantPermissions(['local-network-access'])
@@ -52,7 +52,7 @@ test('what is measured names kinds of pages, never a record, a token or typed wo
   await page.reload()
   await expectSent('"route":"/reset-password"')
 
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await startSession(page)
   const chat = Object(await application.control('tickets/state', { state: 'results' }))
   await page.evaluate(`location.hash = '#/generate/${chat.id}'`)
   await page.reload()
@@ -79,7 +79,7 @@ for (const answers of ['silence', 'nonsense'] as const) {
     const collector = await openCollector(answers)
     const failures: string[] = []
     page.on('pageerror', ({ message }) => failures.push(message))
-    await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+    await startSession(page)
     await measure(page, testInfo.outputPath('page'), collector.url)
     await page.reload()
     await expect

@@ -1,13 +1,13 @@
 import { expect, type Page } from '@playwright/test'
+import { startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
-
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 
 test('a notice clicked while the window is minimised brings it back at its chat', async ({
   page,
   application,
 }) => {
-  await signIn(page)
+  await startSession(page)
+  await openUnseen(page)
   const browser = await page.context().newCDPSession(page)
   const { windowId } = await browser.send('Browser.getWindowForTarget')
   const bounds = async () => (await browser.send('Browser.getWindowBounds', { windowId })).bounds
@@ -28,7 +28,8 @@ test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
   test('a restart repeats no notice', async ({ page, application }) => {
-    await signIn(page)
+    await startSession(page)
+    await openUnseen(page)
     const notices = await watchNotices(page)
     const [before, after] = await chatsOf(page)
     const ask = (ticket?: string) =>
@@ -44,11 +45,6 @@ test.describe('with a key store', () => {
     expect(await noticesAgain.titles()).not.toContain(before?.line)
   })
 })
-
-async function signIn(page: Page) {
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
-  await openUnseen(page)
-}
 
 /** An attached test makes the page believe that it always has the focus. */
 async function openUnseen(page: Page) {

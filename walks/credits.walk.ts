@@ -1,13 +1,6 @@
 import { expect, type Page } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
-
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
-
-async function signIn(page: Page) {
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
-  await page.reload()
-  await expect(credits(page)).toContainText(/\d/)
-}
 
 const credits = (page: Page) => page.getByTestId('credits-button')
 const low = (page: Page) => page.getByTestId('low-credits')

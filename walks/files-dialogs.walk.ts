@@ -1,13 +1,13 @@
 import { readdir, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { expect, type Page } from '@playwright/test'
+import { startSession } from './support/accounts.ts'
 import { test } from './support/desk.ts'
 
 const SIZE = 3_000_000
 
 const upload = async (page: Page) => {
-  const account = { email: 'paying@mail.example', password: 'fern-and-ember' }
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(account)})`)
+  await startSession(page)
   return page.evaluate<string>(`plivan
     .upload(new File([new Uint8Array(${SIZE})], 'ad.mp4'), 'ad.mp4', 'video/mp4')
     .then(({ body }) => body.id)`)

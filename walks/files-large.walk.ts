@@ -1,6 +1,7 @@
 import { rm, stat, truncate, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { expect, type Page } from '@playwright/test'
+import { startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 import { watchMemory } from './support/memory.ts'
 
@@ -22,8 +23,8 @@ async function pick(page: Page, path: string) {
 
 test('large files pass through in flat memory', async ({ page, application }) => {
   test.skip(process.platform !== 'linux', 'Reads the memory of processes as Linux tells it')
-  const account = { email: 'paying@mail.example', password: 'fern-and-ember' }
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(account)})`)
+  // A gigabyte passes through all programs.
+  await startSession(page)
   const growth = await watchMemory(page)
 
   const film = join(dirname(application.saveDir), 'film.mp4')

@@ -1,4 +1,5 @@
 import { expect } from '@playwright/test'
+import { startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
 const VIDEO = 'plivan-media://server/api/media/videos/speckle-mug-weekdays.mp4'
@@ -23,9 +24,8 @@ const SEEK_AND_READ = `(async () => {
 })()`
 
 test('a video of the server plays from any point, and its frames can be read', async ({ page }) => {
-  const account = { email: 'paying@mail.example', password: 'fern-and-ember' }
   await expect(page.evaluate(SEEK_AND_READ)).rejects.toThrow()
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(account)})`)
+  await startSession(page)
   const { duration, at, drawn } = await page.evaluate<Record<string, number>>(SEEK_AND_READ)
   expect(at).toBeCloseTo(Number(duration) * 0.7)
   expect(drawn).toBe(true)

@@ -1,25 +1,10 @@
 import { expect, type Page } from '@playwright/test'
+import { logIn, LOOKING, PAYING, rail, signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
-
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
-
-/** Without the sign-in window, which has walks of its own. */
-async function signIn(page: Page, address = '/', who = PAYING) {
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(who)})`)
-  await open(page, address)
-  await page.reload()
-  await expect(rail(page)).toBeVisible()
-}
-
-async function logIn(page: Page) {
-  await page.getByLabel('E-mail').fill(PAYING.email)
-  await page.getByLabel('Password', { exact: true }).fill(PAYING.password)
-  await page.getByRole('button', { name: 'Log in' }).click()
-}
+import { dismiss } from './support/dismiss.ts'
 
 const open = (page: Page, address: string) =>
   page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
-const rail = (page: Page) => page.getByRole('navigation', { name: 'Primary' })
 const addressOf = (page: Page) => new URL(page.url()).hash.slice(1)
 
 const FACES = {
@@ -76,13 +61,12 @@ test('old addresses lead to their pages, unknown ones to Home', async ({ page })
 })
 
 test('without a plan the address of the plans opens them over Home', async ({ page }) => {
-  await signIn(page, '/library', { ...PAYING, email: 'looking@mail.example' })
+  await signIn(page, LOOKING)
   const plans = page.getByRole('dialog', { name: 'Choose your plan' })
   // They are offered once at the arrival.
-  await expect(plans).toBeVisible()
-  await page.keyboard.press('Escape')
-  await expect(plans).toBeHidden()
+  await dismiss(plans)
 
+  await open(page, '/library')
   await open(page, '/plans')
   await expect(plans).toBeVisible()
   expect(addressOf(page)).toBe('/')
@@ -116,12 +100,15 @@ test('a session that ends leads back to its page after the next sign-in', async 
   page,
   application,
 }) => {
-  await signIn(page, '/data/ask?q=sales')
+  const data = page.getByRole('heading', { name: 'Data' })
+  await signIn(page)
+  await open(page, '/data/ask?q=sales')
+  await expect(data).toBeVisible()
   await application.control('session/end', { email: PAYING.email })
   await expect(page.getByText('Your session has ended')).toBeVisible()
   expect(addressOf(page)).toBe('/login')
   await logIn(page)
-  await expect(page.getByRole('heading', { name: 'Data' })).toBeVisible()
+  await expect(data).toBeVisible()
   expect(addressOf(page)).toBe('/data/ask?q=sales')
 })
 

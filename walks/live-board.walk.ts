@@ -2,11 +2,11 @@ import { expect, type Page } from '@playwright/test'
 import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 import { BoardSchema, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { z } from 'zod'
+import { PAYING, signIn } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 
 declare const plivan: PlivanBridge
 
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 const STREAM = '/api/events/stream'
 
 const LogInSchema = z.object({
@@ -48,12 +48,6 @@ async function secondClient({ serviceUrl }: Application) {
 }
 
 const idsIn = (text: string) => [...text.matchAll(/^id: (\d+)$/gm)].map(([, id]) => Number(id))
-
-async function signIn(page: Page) {
-  await page.evaluate((who) => plivan.auth.email.login(who), PAYING)
-  await page.reload()
-  await expect(waitingChats(page)).toBeVisible()
-}
 
 /** Files a chat that is in a state already. */
 async function fileChat(application: Application, state: string, title: string) {

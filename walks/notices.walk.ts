@@ -32,10 +32,11 @@ test('a click on a notice brings the person to its place, from a minimised windo
   await minimise()
   await expect.poll(state).toBe('minimized')
 
+  // The older notice may just be giving way.
   await expect(async () => {
     desk.click(...NOTICE)
     expect(await page.evaluate('globalThis.opened')).toBe('/tasks/newer')
   }).toPass()
-  expect(await state()).toBe('normal')
+  await expect.poll(state).toBe('normal')
   await expect.poll(desk.activeWindow).toContain('Zorvel Marketing')
 })

@@ -1,14 +1,7 @@
 import { expect, type Page } from '@playwright/test'
+import { LOOKING, signIn } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
-
-const LOOKING = { email: 'looking@mail.example', password: 'fern-and-ember' }
-const PAYING = { ...LOOKING, email: 'paying@mail.example' }
-
-async function signIn(page: Page, who: typeof LOOKING) {
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(who)})`)
-  await page.reload()
-  await expect(page.getByRole('navigation', { name: 'Primary' })).toBeVisible()
-}
+import { dismiss } from './support/dismiss.ts'
 
 /** What the person does on the payment page that the application opened last. */
 async function inBrowser(application: Application, before: number, form: Record<string, string>) {
@@ -45,7 +38,7 @@ test('who looks around meets the lock, pays, and everything opens', async ({
   await page.evaluate('location.hash = "#/plans?from=mail"')
   await expect(dialog(page)).toBeVisible()
   await expect(page).toHaveURL(/#\/\?from=mail$/)
-  await page.keyboard.press('Escape')
+  await dismiss(dialog(page))
 
   await credits(page).click()
   await page.getByRole('button', { name: 'Buy credits' }).click()
@@ -96,7 +89,7 @@ test('a larger plan begins at once, a smaller one when the month is over', async
   page,
   application,
 }) => {
-  await signIn(page, PAYING)
+  await signIn(page)
   await openPlans(page)
   await dialog(page).getByRole('button', { name: 'Move up to Agency' }).click()
   await expect(page.getByText('You’re on Agency · 20,000 credits a month')).toBeVisible()
@@ -114,7 +107,7 @@ test('a payment that fails locks after its grace, until a new card has paid', as
   page,
   application,
 }) => {
-  await signIn(page, PAYING)
+  await signIn(page)
   await application.control('billing/card')
   await application.control('time', { days: DAYS_TO_RENEWAL })
   await page.reload()

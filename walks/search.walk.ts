@@ -1,15 +1,12 @@
 import { expect } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
-
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 
 test('any place is found and opened by keyboard alone', async ({ page, application }) => {
   const { keyboard } = page
   const title = 'A lantern for the longest night'
   await application.control('tickets/state', { state: 'plan', title })
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
-  await page.reload()
-  await expect(page.getByTestId('notifications-dot')).toBeVisible()
+  await signIn(page)
 
   await keyboard.press('Control+k')
   await keyboard.type('numbers')

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 const STREAM = '/api/events/stream'
 const CHAT = 'Candles for the table'
 
@@ -9,8 +9,7 @@ test('what happens while the server is away shows when it is back', async ({
   page,
   application,
 }) => {
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
-  await page.reload()
+  await signIn(page)
   await page.getByTestId('notifications-button').click()
   await application.control('fault', { kind: 'refuse', route: STREAM })
   await application.control('drop', { route: STREAM })

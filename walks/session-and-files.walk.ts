@@ -1,9 +1,7 @@
 import { stat } from 'node:fs/promises'
-import { expect, type Page } from '@playwright/test'
+import { expect } from '@playwright/test'
+import { startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
-
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
-const signIn = (page: Page) => page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
 
 /** Sends a picture of a few megabytes and fetches it by every road there is. */
 const SEND_AND_FETCH = `(async () => {
@@ -44,7 +42,7 @@ interface Fetched {
 }
 
 test('a picture comes back whole by every road', async ({ page }) => {
-  await signIn(page)
+  await startSession(page)
   const fetched = await page.evaluate<Fetched>(SEND_AND_FETCH)
   expect(fetched).toMatchObject({ status: 200, name: 'Käse.png', same: true, width: 1000 })
   for (const file of fetched.files) expect((await stat(file)).size).toBe(fetched.size)
@@ -54,7 +52,7 @@ test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
   test('who is signed in stays so after a restart', async ({ page, application }) => {
-    await signIn(page)
+    await startSession(page)
     const again = await application.restart()
     expect(await again.evaluate('plivan.session.get()')).toMatchObject({
       signedIn: true,

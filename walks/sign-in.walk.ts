@@ -1,19 +1,12 @@
 import { expect, type Page } from '@playwright/test'
+import { logIn, LOOKING, PAYING, rail, startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 import { mailedCode } from './support/mail.ts'
 
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
-const rail = (page: Page) => page.getByRole('navigation', { name: 'Primary' })
 const google = (page: Page) => page.getByRole('button', { name: 'Continue with Google' })
 
 /** From the first window, which offers the sign-up. */
 const toLogIn = (page: Page) => page.getByRole('button', { name: 'Log in' }).click()
-
-async function logIn(page: Page, { email, password } = PAYING) {
-  await page.getByLabel('E-mail').fill(email)
-  await page.getByLabel('Password', { exact: true }).fill(password)
-  await page.getByRole('button', { name: 'Log in' }).click()
-}
 
 const REFUSALS = [
   ['a wrong password', { ...PAYING, password: 'wrong' }, 'does not fit this e-mail'],
@@ -86,7 +79,7 @@ test('a server that is off looks like nothing else, and is asked again', async (
   page,
   application,
 }) => {
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await startSession(page)
   const off = { kind: 'refuse', code: 'UPSTREAM_UNAVAILABLE' }
   await application.control('fault', { ...off, route: 'GET /api/session' })
   await page.reload()
@@ -101,8 +94,7 @@ test('answers that cannot be read are asked for again, and never written over', 
   application,
 }) => {
   await application.control('fault', { kind: 'refuse', route: 'GET /api/state' })
-  const looking = { ...PAYING, email: 'looking@mail.example' }
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(looking)})`)
+  await startSession(page, LOOKING)
   await page.reload()
   await expect(page.getByRole('heading', { name: 'Your account did not load' })).toBeVisible()
   await application.control('fault/clear')

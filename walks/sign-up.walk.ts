@@ -1,5 +1,7 @@
 import { expect, type Page } from '@playwright/test'
+import { rail } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
+import { dismiss } from './support/dismiss.ts'
 import { mailedCode } from './support/mail.ts'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
@@ -7,9 +9,8 @@ const next = (page: Page) => page.getByRole('button', { name: 'Next' })
 
 /** Whoever arrives without a plan is shown them first. */
 async function expectApplication(page: Page) {
-  await expect(page.getByRole('dialog', { name: 'Choose your plan' })).toBeVisible()
-  await page.keyboard.press('Escape')
-  await expect(page.getByRole('navigation', { name: 'Primary' })).toBeVisible()
+  await dismiss(page.getByRole('dialog', { name: 'Choose your plan' }))
+  await expect(rail(page)).toBeVisible()
 }
 
 /** Makes an account by keyboard alone, up to the first question after it. */

@@ -42,6 +42,7 @@ test('a new version installs itself, and goes when it does not start', async ({
   installation,
   feed,
 }) => {
+  // It packs three releases and starts each of them.
   const settings = { serverUrl: 'https://marketing.shop.example' }
   await installation.configure(settings)
   const { lines } = await installation.start({ [FEED]: feed.url })

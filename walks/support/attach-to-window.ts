@@ -17,7 +17,9 @@ export async function attachToWindow(dataDir: string) {
   // Playwright would else take the browser's dialogs and colours in hand.
   const options = { noDefaults: true }
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, options)
-  const page = browser.contexts()[0]?.pages()[0]
+  const [context] = browser.contexts()
+  // The browser can be spoken to a moment before its window is there.
+  const page = context?.pages()[0] ?? (await context?.waitForEvent('page'))
   if (!page) throw new Error('The application has no window')
   await page.waitForLoadState()
 

@@ -1,5 +1,4 @@
-import { execFileSync, spawn, spawnSync } from 'node:child_process'
-import { once } from 'node:events'
+import { spawnSync } from 'node:child_process'
 import { mkdir, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -7,6 +6,7 @@ import { expect } from '@playwright/test'
 import { ENV } from '../../src/main/config.ts'
 import { test as applicationTest } from './application.ts'
 import { makeDrivenBrowser } from './driven-browser.ts'
+import { startProgram } from './program.ts'
 
 type Desk = Awaited<ReturnType<typeof openDesk>>
 
@@ -18,7 +18,7 @@ export const test = applicationTest.extend<{ desk: Desk }>({
     const folder = await mkdtemp(join(tmpdir(), 'zorvel-desk-'))
     const desk = await openDesk(folder)
     await provide(desk)
-    desk.close()
+    await desk.close()
     await rm(folder, { recursive: true, force: true })
   },
   settings: ({ desk }, provide) => provide(desk.settings),
@@ -29,41 +29,47 @@ async function openDesk(folder: string) {
   const downloads = join(home, 'Downloads')
   await mkdir(downloads, { recursive: true })
 
-  // It chooses a free number and says it on its fourth descriptor.
-  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x1000x24'], {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
-  })
-  const said = server.stdio[3]
-  if (!said) throw new Error('The screen says no number')
-  const [number] = await once(said, 'data')
-  const env = { ...process.env, DISPLAY: `:${String(number).trim()}` }
-  const windows = spawn('openbox', { env, stdio: 'ignore' })
+  // It chooses a free number and says it. It would start afresh whenever its only client leaves.
+  const options = ['-displayfd', '1', '-noreset', '-screen', '0', '1600x1000x24']
+  const server = startProgram('Xvfb', options)
+  const DISPLAY = `:${await server.line((line) => /^\d+$/.test(line))}`
+  const windows = startProgram('openbox', [], { DISPLAY })
 
-  const xdotool = (...args: string[]) => execFileSync('xdotool', args, { env })
+  const xdotool = (...args: string[]) =>
+    spawnSync('xdotool', args, { env: { ...process.env, DISPLAY }, encoding: 'utf8' })
+  // Only with a window manager can a window be minimised or have the focus.
+  await expect.poll(() => xdotool('get_num_desktops').status).toBe(0)
+  const windowUnderPointer = () =>
+    /window:(\d+)/.exec(xdotool('getmouselocation').stdout)?.[1] ?? ''
+  const desktop = windowUnderPointer()
   /** Empty between two windows. */
-  const activeWindow = () =>
-    spawnSync('xdotool', ['getactivewindow', 'getwindowname'], { env, encoding: 'utf8' }).stdout
+  const activeWindow = () => xdotool('getactivewindow', 'getwindowname').stdout
 
   return {
     downloads,
     settings: {
       [ENV.saveDir]: '',
-      DISPLAY: env.DISPLAY,
+      DISPLAY,
       HOME: home,
       XDG_CONFIG_HOME: join(home, '.config'),
       CHROMIUM: await makeDrivenBrowser(folder),
       PLIVAN_HEADLESS: '0',
     },
     activeWindow,
-    click: (x: number, y: number) => xdotool('mousemove', `${x}`, `${y}`, 'click', '1'),
+    /** Clicks what stands there, if anything does: the bare desktop would take the focus. */
+    click(x: number, y: number) {
+      xdotool('mousemove', `${x}`, `${y}`)
+      const window = windowUnderPointer()
+      if (window !== desktop) xdotool('click', '--window', window, '1')
+    },
     /** Waits for a window of that title to have the focus, and presses a key there. */
     async press(title: string, key: string) {
       await expect.poll(activeWindow).toContain(title)
       xdotool('key', key)
     },
-    close() {
-      windows.kill()
-      server.kill()
+    async close() {
+      await windows.stop()
+      await server.stop()
     },
   }
 }

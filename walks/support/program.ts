@@ -16,7 +16,15 @@ export function startProgram(command: string, args: string[], env: Record<string
       tell()
     })
   }
-  const ended = new Promise<void>((resolve) => child.on('exit', () => resolve()))
+  const kill = () => child.kill()
+  // Nothing outlives a run that was broken off.
+  process.once('exit', kill)
+  const ended = new Promise<void>((resolve) => {
+    child.once('exit', () => {
+      process.off('exit', kill)
+      resolve()
+    })
+  })
 
   return {
     lines,
@@ -35,7 +43,7 @@ export function startProgram(command: string, args: string[], env: Record<string
         look()
       }),
     stop: () => {
-      child.kill()
+      kill()
       return ended
     },
   }

@@ -7,7 +7,7 @@ import {
   withoutPrivateAddresses,
 } from '../../core/analytics/public-address.ts'
 import { currentPath } from '../../core/analytics/track.ts'
-import { followSession } from './follow-session.ts'
+import { followSession, type Person } from './follow-session.ts'
 
 /** Stylesheets become part of the recording, since nobody else can fetch them. */
 const INLINE_CSS = 3
@@ -52,25 +52,33 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
       send(Object.assign(message, publicValues(message, files)), urgent)
   })
 
-  let recording = false
-  const stop = () => {
-    if (recording) tracker.stop()
-    recording = false
+  /** Whose window it is, and so whom the recording is of. */
+  let recorded: string | undefined
+  let started = Promise.resolve()
+
+  const stopFollowing = followSession(follow)
+  return () => {
+    stopFollowing()
+    follow(null)
   }
-  const stopFollowing = followSession((person) => {
-    if (!person) return stop()
-    if (recording) {
+
+  function follow(person: Person | null) {
+    if (person && person.id === recorded) {
       for (const [name, value] of Object.entries(person.traits)) tracker.setMetadata(name, value)
       return
     }
-    recording = true
-    const metadata = { ...person.traits, device_id: deviceId(), client, site: 'marketing-plivan' }
+    if (recorded !== undefined) tracker.stop()
+    recorded = person?.id
     // Without an answer there is no recording, and nothing else is missing.
-    tracker.start({ userID: person.id, metadata, forceNew: true }).catch(() => {})
-  })
-  return () => {
-    stopFollowing()
-    stop()
+    if (person) started = started.then(() => record(person)).catch(() => {})
+  }
+
+  async function record({ id, traits }: Person) {
+    if (id !== recorded) return
+    const metadata = { ...traits, device_id: deviceId(), client, site: 'marketing-plivan' }
+    await tracker.start({ userID: id, metadata, forceNew: true })
+    // It begins once it has its answer, also when it was stopped before.
+    if (id !== recorded) tracker.stop()
   }
 }
 

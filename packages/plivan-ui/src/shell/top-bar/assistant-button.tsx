@@ -5,12 +5,19 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../kit/tooltip.tsx'
+import { useWindowOpen } from '../../kit/window-open.tsx'
 import { cn } from '../../lib/cn.ts'
 
 const COPY = { title: 'Assistant', tip: 'Ask it about your ads' }
 
 /** How long the assistant points itself out on the first visit. */
 const FIRST_TIP_MS = 6000
+
+const TIP = (
+  <>
+    <b className="font-semibold">{COPY.title}</b> · {COPY.tip}
+  </>
+)
 
 /** Opens the assistant beside the page. */
 export function AssistantButton() {
@@ -19,32 +26,43 @@ export function AssistantButton() {
   const [hovered, setHovered] = useState(false)
 
   return (
-    <Tooltip open={!open && (isNew || hovered)} onOpenChange={setHovered}>
-      <TooltipTrigger asChild>
-        <Button
-          variant="ghost"
-          size="icon"
-          aria-label={COPY.title}
-          aria-pressed={open}
-          data-testid="assistant-button"
-          onClick={() => useUiStore.getState().toggle('topbar_button')}
-          className={cn(
-            'shrink-0 aria-pressed:bg-blue-tint aria-pressed:text-blue-text',
-            isNew && 'text-blue-text motion-safe:animate-live',
-          )}
+    <div className="relative flex shrink-0">
+      <Tooltip open={!open && !isNew && hovered} onOpenChange={setHovered}>
+        <TooltipTrigger asChild>
+          <Button
+            variant="ghost"
+            size="icon"
+            aria-label={COPY.title}
+            aria-pressed={open}
+            data-testid="assistant-button"
+            onClick={() => useUiStore.getState().toggle('topbar_button')}
+            className={cn(
+              'aria-pressed:bg-blue-tint aria-pressed:text-blue-text',
+              isNew && 'text-blue-text motion-safe:animate-live',
+            )}
+          >
+            <Icon name="bot" size={18} className="size-[18px]!" />
+          </Button>
+        </TooltipTrigger>
+        <TooltipContent
+          side="bottom"
+          align="end"
+          data-testid="assistant-tip"
+          className="max-sm:hidden"
         >
-          <Icon name="bot" size={18} className="size-[18px]!" />
-        </Button>
-      </TooltipTrigger>
-      <TooltipContent
-        side="bottom"
-        align="end"
-        data-testid="assistant-tip"
-        className="max-sm:hidden"
-      >
-        <b className="font-semibold">{COPY.title}</b> · {COPY.tip}
-      </TooltipContent>
-    </Tooltip>
+          {TIP}
+        </TooltipContent>
+      </Tooltip>
+      {isNew && (
+        // Nobody asked for it: as a tooltip it would take Escape from what the person has opened.
+        <output
+          data-testid="assistant-tip"
+          className="pointer-events-none absolute top-full right-0 z-50 mt-1.5 w-max animate-fade-in rounded-10 bg-bg-6 px-3 py-[7px] text-13 text-ink-1 shadow-pop max-sm:hidden"
+        >
+          {TIP}
+        </output>
+      )}
+    </div>
   )
 }
 
@@ -52,6 +70,8 @@ export function AssistantButton() {
 function useFirstVisit(found: boolean) {
   const adapter = useAdapter(seenAdapter)
   const { assistant: seen } = useAdapterSnapshot(adapter)
+  // Whoever has no plan is greeted by a dialog, and sees the tip after it.
+  const covered = useWindowOpen()
   const [isNew, setIsNew] = useState(false)
   const remember = useEffectEvent(() => void adapter.remember('assistant'))
 
@@ -59,10 +79,10 @@ function useFirstVisit(found: boolean) {
   if (seen === false && !found && !isNew) setIsNew(true)
   if (found && isNew) setIsNew(false)
   useEffect(() => {
-    if (!isNew) return
+    if (!isNew || covered) return
     remember()
     const timer = setTimeout(() => setIsNew(false), FIRST_TIP_MS)
     return () => clearTimeout(timer)
-  }, [isNew])
+  }, [isNew, covered])
   return isNew
 }

@@ -1,0 +1,27 @@
+import { expect, type Page } from '@playwright/test'
+
+/** Accounts that every fresh demo service has. */
+export const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
+export const LOOKING = { ...PAYING, email: 'looking@mail.example' }
+
+/** The page learns of the session when it next loads. */
+export const startSession = (page: Page, who = PAYING) =>
+  page.evaluate(`plivan.auth.email.login(${JSON.stringify(who)})`)
+
+/** Without the sign-in window, which has walks of its own. */
+export async function signIn(page: Page, who = PAYING) {
+  await startSession(page, who)
+  await page.reload()
+  await expect(rail(page)).toBeVisible()
+}
+
+/** Fills in the log-in that the window shows. */
+export async function logIn(page: Page, { email, password } = PAYING) {
+  await page.getByLabel('E-mail').fill(email)
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await page.getByRole('button', { name: 'Log in' }).click()
+}
+
+/** Also behind a dialog, such as the plans that greet whoever has none. */
+export const rail = (page: Page) =>
+  page.getByRole('navigation', { name: 'Primary', includeHidden: true })
