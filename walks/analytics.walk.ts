@@ -31,6 +31,7 @@ const showPage = (page: Page, folder: string) =>
 /** Replaces the page by one that the maker's services hear of. */
 async function measure(page: Page, folder: string, service: string) {
   // A build takes its time on a busy machine.
+  test.slow()
   await buildPage(folder, service)
   // The page of a walk comes from nowhere that the browser knows.
   await page.context().grantPermissions(['local-network-access'])

@@ -24,6 +24,7 @@ async function pick(page: Page, path: string) {
 test('large files pass through in flat memory', async ({ page, application }) => {
   test.skip(process.platform !== 'linux', 'Reads the memory of processes as Linux tells it')
   // A gigabyte passes through all programs.
+  test.slow()
   await startSession(page)
   const growth = await watchMemory(page)
 

@@ -43,6 +43,7 @@ test('a new version installs itself, and goes when it does not start', async ({
   feed,
 }) => {
   // It packs three releases and starts each of them.
+  test.slow()
   const settings = { serverUrl: 'https://marketing.shop.example' }
   await installation.configure(settings)
   const { lines } = await installation.start({ [FEED]: feed.url })

@@ -46,12 +46,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     zorvelApiOrigin,
     e2e: automated,
   })
-  const [desktop, encryption] = await Promise.all([
-    starting,
-    openKeyStore('zorvel-marketing'),
-    // The start command starts the demo service beside the application.
-    process.env.PLIVAN_SERVER_STARTS === '1' ? untilListening(serverUrl) : null,
-  ])
+  const encryption = await openKeyStore('zorvel-marketing')
   const store = createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption })
 
   const openExternal = (url: unknown) =>
@@ -65,12 +60,18 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   })
   const emailSignIn = createEmailSignIn({ zorvelApiOrigin, flow, version })
 
+  const [desktop] = await Promise.all([
+    starting,
+    // The start command starts the demo service beside the application.
+    process.env.PLIVAN_SERVER_STARTS === '1' ? untilListening(serverUrl) : null,
+  ])
+
   const getToken = flow.token
   const endSession = () => flow.endSession(SESSION_ENDED_MESSAGE)
   const server = { serverUrl, getToken }
   const proxy = createRequestProxy({
     ...server,
-    userAgent: await desktop.userAgent(),
+    userAgent: desktop.userAgent,
     unreachable: serverUrl === PACKAGED_SERVER_URL_PLACEHOLDER ? SERVER_NOT_SET : undefined,
     onUnauthorized: endSession,
     onSessionToken: flow.replaceToken,

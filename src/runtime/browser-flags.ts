@@ -24,6 +24,9 @@ export function browserFlags(
     // The system's key store may ask for its password and hold up the first page.
     '--password-store=basic',
     '--use-mock-keychain',
+    // React makes a few errors as it loads. With a debugger attached the browser finds out where each
+    // of them stands in its script, and without this reads the whole script a second time for it.
+    '--js-flags=--no-enable-lazy-source-positions',
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',

@@ -26,7 +26,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const size = readWindowSize(sizeFile, options.size)
   const files = 'folder' in source ? builtPage(source.folder) : devServerPage(source.devServer)
   const server = await startPageServer(host, files)
-  const { pipe, page, closed } = await launchBrowser({ ...options, size }, server.port)
+  const { pipe, page, userAgent, closed } = await launchBrowser({ ...options, size }, server.port)
 
   const frame = createWindowFrame(pipe, page.targetId)
   const contexts = watchContexts(page)
@@ -60,7 +60,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
     chooseFolder: (startIn) => chooseFolder(startIn, chooseSaveTarget),
     send: calls.send,
     handle: calls.handle,
-    userAgent: async () => (await pipe.send('Browser.getVersion')).userAgent,
+    userAgent,
 
     async openPage(pageOptions) {
       const menu = drawMenu(pageOptions.menu, standardActions(pipe, page, frame, showAbout))

@@ -57,8 +57,12 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
 
   const pipe = openBrowserPipe(...pipeEnds(browser.stdio))
   const silent = new Promise<void>((resolve) => void setTimeout(resolve, ANSWER_WAIT_MS).unref())
-  const page = await Promise.race([attachToPage(pipe), closed, silent]).catch(() => closed)
-  if (page) return { pipe, page, closed }
+  const opened = Promise.all([attachToPage(pipe), pipe.send('Browser.getVersion')])
+  const answer = await Promise.race([opened, closed, silent]).catch(() => closed)
+  if (answer) {
+    const [page, { userAgent }] = answer
+    return { pipe, page, userAgent, closed }
+  }
   browser.kill()
   throw new Error(startFailure(said))
 }

@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises'
+import { readFileSync } from 'node:fs'
 import type { BrowserPipe } from './browser-pipe.ts'
 import { PAGE_NAMES } from './page-calls.ts'
 import { LAYER_WORLD } from './page-contexts.ts'
@@ -42,10 +42,6 @@ export async function openPage({
     menu,
     developerTools: options.developerTools,
   }
-  const [pageScript, layerScript] = await Promise.all([
-    scriptWith(desktop.scripts.page, pageSetup),
-    scriptWith(desktop.scripts.layer, layerSetup),
-  ])
 
   page.on('Runtime.bindingCalled', ({ name, payload }) => {
     if (name === LAYER_BINDING) onLayer(JSON.parse(payload))
@@ -59,9 +55,11 @@ export async function openPage({
     page.send('Runtime.enable'),
     page.send('Runtime.addBinding', { name: PAGE_NAMES.binding }),
     page.send('Runtime.addBinding', { name: LAYER_BINDING, executionContextName: LAYER_WORLD }),
-    page.send('Page.addScriptToEvaluateOnNewDocument', { source: pageScript }),
     page.send('Page.addScriptToEvaluateOnNewDocument', {
-      source: layerScript,
+      source: scriptWith(desktop.scripts.page, pageSetup),
+    }),
+    page.send('Page.addScriptToEvaluateOnNewDocument', {
+      source: scriptWith(desktop.scripts.layer, layerSetup),
       worldName: LAYER_WORLD,
     }),
     page.send('Network.setCookie', {
@@ -82,7 +80,7 @@ export async function openPage({
 }
 
 /** A built script, with its values in its own text: it runs before anything could be asked. */
-async function scriptWith(file: string, setup: PageSetup | LayerSetup) {
-  const script = await readFile(file, 'utf8')
+function scriptWith(file: string, setup: PageSetup | LayerSetup) {
+  const script = readFileSync(file, 'utf8')
   return `(function (windowSetup) {${script}\n})(${JSON.stringify(setup)})`
 }

@@ -4,7 +4,7 @@
  */
 export interface Desktop {
   /** How the window's web view names itself to servers. */
-  userAgent: () => Promise<string>
+  userAgent: string
   /** Answers what the page calls on a channel. */
   handle: (channel: string, answer: AnswerCall) => void
   /** Lets the page load. Until then the window stays empty, so that no call comes too early. */

@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test'
+import { settled } from './settled.ts'
 
 /** Accounts that every fresh demo service has. */
 export const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
@@ -13,6 +14,7 @@ export async function signIn(page: Page, who = PAYING) {
   await startSession(page, who)
   await page.reload()
   await expect(rail(page)).toBeVisible()
+  await settled(page)
 }
 
 /** Fills in the log-in that the window shows. */
