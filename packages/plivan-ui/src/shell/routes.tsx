@@ -39,7 +39,7 @@ interface Offered {
 }
 
 /** What a session may not see is an unknown address to it, and leads Home like any other. */
-const routesOf = ({ company, productAds }: Offered): PageRoute[] => [
+export const routesOf = ({ company, productAds }: Offered): PageRoute[] => [
   ...show(PAGES.home, '/', '/home', '/home/:sub'),
   ...show(PAGES.chats, '/generate', '/generate/new', '/generate/:id'),
   ...show(PAGES.projects, '/generate/projects', '/generate/p/:id'),

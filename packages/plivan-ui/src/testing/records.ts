@@ -1,4 +1,5 @@
 import { type PlivanEvent, PlivanEventSchema } from '@plivan/contract/events.ts'
+import type { Brand } from '@plivan/contract/records/brand.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Session } from '@plivan/contract/records/session.ts'
 import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
@@ -12,6 +13,22 @@ export const sessionOf = (id: string, more: Partial<Session> = {}): Session => (
   sendMode: 'log',
   sendReadiness: null,
   senderUrl: null,
+  ...more,
+})
+
+/** One whose website is still to be read. */
+export const brandOf = (id: string, more: Partial<Brand> = {}): Brand => ({
+  id,
+  name: id,
+  link: `https://${id}.example`,
+  logoUrl: null,
+  heroUrl: null,
+  shotUrl: null,
+  analysisStatus: 'pending',
+  analysisError: null,
+  analysedLink: null,
+  createdAt: AT,
+  updatedAt: AT,
   ...more,
 })
 

@@ -2,7 +2,7 @@ import type { Brand } from '@plivan/contract/records/brand.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createStore } from 'zustand'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { sessionOf } from '../../testing/records.ts'
+import { brandOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { readOnboarding } from '../entry/onboarding-record.ts'
 import { initialState } from './sign-in-state.ts'
@@ -45,20 +45,6 @@ function startOnServer({ stateRead = true } = {}) {
     entered,
   }
 }
-
-const brandOf = (id: string, { name, link }: { name: string; link: string }): Brand => ({
-  id,
-  name,
-  link,
-  logoUrl: null,
-  heroUrl: null,
-  shotUrl: null,
-  analysisStatus: 'pending',
-  analysisError: null,
-  analysedLink: null,
-  createdAt: '',
-  updatedAt: '',
-})
 
 beforeEach(() => {
   vi.useFakeTimers()

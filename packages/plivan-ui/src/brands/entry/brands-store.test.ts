@@ -1,22 +1,11 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { expect, test } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
+import { brandOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { resetBrands, useBrandsStore } from './brands-store.ts'
 
-const brand = {
-  id: 'new',
-  name: 'Fern',
-  link: 'https://fern.example',
-  logoUrl: null,
-  heroUrl: null,
-  shotUrl: null,
-  analysisStatus: 'pending',
-  analysisError: null,
-  analysedLink: null,
-  createdAt: '',
-  updatedAt: '',
-}
+const brand = brandOf('new')
 
 test('a brand added while the list is read does not vanish', async () => {
   const lists = [deferred<PlivanResponse>(), deferred<PlivanResponse>()]
