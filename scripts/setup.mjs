@@ -22,6 +22,7 @@ const WALK_TOOLS = {
   Xvfb: 'xvfb',
   openbox: 'openbox',
   xdotool: 'xdotool',
+  zenity: 'zenity',
 }
 
 /** Makes a new machine ready for all tests. */

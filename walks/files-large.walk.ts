@@ -1,7 +1,7 @@
 import { rm, stat, truncate, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { expect, type Page } from '@playwright/test'
-import { startSession } from './support/accounts.ts'
+import { signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
 import { watchMemory } from './support/memory.ts'
 
@@ -25,7 +25,7 @@ test('large files pass through in flat memory', async ({ page, application }) =>
   test.skip(process.platform !== 'linux', 'Reads the memory of processes as Linux tells it')
   // A gigabyte passes through all programs.
   test.slow()
-  await startSession(page)
+  await signIn(page)
   const growth = await watchMemory(page)
 
   const film = join(dirname(application.saveDir), 'film.mp4')

@@ -10,11 +10,13 @@ import { startProgram } from './program.ts'
 
 type Desk = Awaited<ReturnType<typeof openDesk>>
 
+const TOOLS = ['Xvfb', 'xdotool', 'openbox', 'zenity']
+
 /** Shows the application as to a person: with the system's own dialogs and notices. */
 export const test = applicationTest.extend<{ desk: Desk }>({
   desk: async ({}, provide, testInfo) => {
-    const needed = 'command -v Xvfb && command -v xdotool && command -v openbox'
-    testInfo.skip(spawnSync('sh', ['-c', needed]).status !== 0, 'Needs Xvfb, xdotool and openbox')
+    const missing = TOOLS.filter((tool) => spawnSync('which', [tool]).status !== 0)
+    testInfo.skip(missing.length > 0, `Needs ${missing.join(', ')}`)
     const folder = await mkdtemp(join(tmpdir(), 'zorvel-desk-'))
     const desk = await openDesk(folder)
     await provide(desk)
