@@ -64,8 +64,8 @@ export default defineConfig({
       build: {
         outDir: at('./dist/renderer'),
         emptyOutDir: true,
-        // React alone is two fifths of the first script.
-        chunkSizeWarningLimit: 600,
+        // React alone is a third of the first script.
+        chunkSizeWarningLimit: 700,
         // The page's policy refuses fonts as data addresses.
         assetsInlineLimit: (file) => (file.endsWith('.woff2') ? false : undefined),
       },

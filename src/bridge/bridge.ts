@@ -13,11 +13,11 @@ const link = connectToMain(windowSetup)
 
 // Frames within the page run this script as well, and get nothing.
 if (link && window.top === window) {
+  link.ready()
   stopNewWindows(link.leave)
   mapMediaAddresses(windowSetup.media)
   Object.defineProperty(window, 'plivan', {
     value: deepFreeze(createPlivan(link, windowSetup.info)),
     enumerable: true,
   })
-  link.ready()
 }

@@ -8,6 +8,8 @@ const app = { isPackaged: false, platform: 'linux', version: '1.0.0', serverUrl:
 function openBridge(call = vi.fn<(...args: unknown[]) => Promise<void>>(async () => {})) {
   const listeners = new Map<string, (message: unknown) => void>()
   const plivan = createPlivan({ call, on: (name, listener) => listeners.set(name, listener) }, app)
+  // What it asks ahead.
+  call.mockClear()
   const send = (channel: string, message: unknown) => listeners.get(channel)?.(message)
   return { plivan, send, call }
 }

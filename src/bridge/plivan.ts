@@ -5,6 +5,7 @@ import {
   type PlivanSessionState,
 } from '@plivan/contract/bridge.ts'
 import { createActivity } from './activity.ts'
+import { askAhead } from './ask-ahead.ts'
 import { createHeldMessages } from './held-messages.ts'
 import type { MainLink } from './window/main-link.ts'
 
@@ -33,7 +34,7 @@ export function createPlivan(link: MainLink, app: AppInfo): PlivanBridge {
       },
     },
     session: { get: () => call(CHANNELS.sessionGet), onChange: sessions.listen },
-    request: (path, init) => call(CHANNELS.request, path, init),
+    request: askAhead((path, init) => call(CHANNELS.request, path, init), '/api/session'),
     upload: (file, name, mime) => call(CHANNELS.upload, file, name, mime),
     download: (path, suggestedName, form) => call(CHANNELS.download, path, suggestedName, form),
     downloadBytes: (path) => call(CHANNELS.downloadBytes, path),

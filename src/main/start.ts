@@ -6,7 +6,6 @@ import { openKeyStore } from '../runtime/key-store.ts'
 import type { Desktop } from '../runtime/runtime.ts'
 import { createActivityRelay } from './activity-relay.ts'
 import { buildMenuTemplate } from './app-menu.ts'
-import { askAhead } from './ask-ahead.ts'
 import { createAuthFlow, SESSION_ENDED_MESSAGE } from './auth-flow.ts'
 import { PACKAGED_SERVER_URL_PLACEHOLDER, SERVER_NOT_SET, type DesktopConfig } from './config.ts'
 import { createDownloads } from './downloads.ts'
@@ -105,7 +104,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     }),
     flow,
     emailSignIn,
-    proxy: askAhead(proxy, '/api/session'),
+    proxy,
     relay,
     downloads,
     folders,

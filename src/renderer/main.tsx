@@ -1,9 +1,11 @@
+import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 import './page-policy.ts'
 import '@plivan/ui/styles.css'
-import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 import { analyticsConfigFromEnv, type AnalyticsSettings } from '@plivan/ui/analytics'
 import { DesktopApp } from '@plivan/ui/app'
 import { createRoot } from 'react-dom/client'
+// Loads while the scripts below run.
+import { fontReady } from './page-font.ts'
 
 declare global {
   interface ImportMetaEnv extends AnalyticsSettings {}
@@ -33,4 +35,5 @@ if (platform === 'darwin') {
 }
 const analytics = analyticsConfigFromEnv(import.meta.env, { client: 'desktop', version })
 
-createRoot(root).render(<DesktopApp plivan={plivan} analytics={analytics} />)
+const page = createRoot(root)
+void fontReady.finally(() => page.render(<DesktopApp plivan={plivan} analytics={analytics} />))

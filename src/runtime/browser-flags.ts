@@ -6,7 +6,7 @@ export function browserFlags(
   options: FlagOptions,
   userDataDir: string,
   port: number,
-  root: boolean,
+  machine: { root: boolean; littleSharedMemory: boolean },
 ) {
   const { id, host, size } = options
   return [
@@ -25,8 +25,13 @@ export function browserFlags(
     '--password-store=basic',
     '--use-mock-keychain',
     // React makes a few errors as it loads. With a debugger attached the browser finds out where each
-    // of them stands in its script, and without this reads the whole script a second time for it.
-    '--js-flags=--no-enable-lazy-source-positions',
+    // of them stands in its script, and without this reads the whole script a second time for it. With
+    // room for what a start makes, it collects no garbage meanwhile.
+    '--js-flags=--no-enable-lazy-source-positions,--min-semi-space-size=16',
+    // One page in one window: no process for the next site or for the network alone, and scripts
+    // loaded the way that uses what the browser keeps of them already compiled.
+    '--disable-features=SpareRendererForSitePerProcess,BackgroundResourceFetch',
+    '--enable-features=NetworkServiceInProcess2',
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
@@ -34,7 +39,8 @@ export function browserFlags(
     '--disable-component-update',
     '--disable-sync',
     // The browser's own sandbox does not start for root, and must stay on for everybody else.
-    ...(root ? ['--no-sandbox'] : []),
+    ...(machine.root ? ['--no-sandbox'] : []),
+    ...(machine.littleSharedMemory ? ['--disable-dev-shm-usage'] : []),
     ...(options.headless ? ['--headless=new'] : []),
     // Any program of this machine could use the port.
     ...(options.automated ? ['--remote-debugging-port=0'] : []),

@@ -3,3 +3,5 @@ export function findBrowser(
   platform?: string,
   exists?: (file: string) => boolean,
 ): string | null
+
+export declare function programBehind(command: string, exists?: (file: string) => boolean): string

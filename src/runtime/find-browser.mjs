@@ -28,6 +28,15 @@ export function findBrowser(env = process.env, platform = process.platform, exis
   return candidates(env, platform).find(exists) ?? null
 }
 
+/**
+ * The program itself where the command is a script that starts it, as on Debian. The script takes
+ * 50 ms, and puts the machine's extensions into the window, ad blockers among them.
+ */
+export function programBehind(command, exists = isProgram) {
+  const program = command.replace(/^\/usr\/bin\/chromium$/, '/usr/lib/chromium/chromium')
+  return exists(program) ? program : command
+}
+
 function candidates(env, platform) {
   if (platform === 'darwin') {
     return ['/Applications', join(env.HOME ?? '', 'Applications')].flatMap((folder) =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findBrowser } from './find-browser.mjs'
+import { findBrowser, programBehind } from './find-browser.mjs'
 
 test.each([
   ['linux', { PATH: '/opt/bin' }, '/opt/bin/google-chrome'],
@@ -14,4 +14,11 @@ test.each([
   expect(findBrowser(env, platform, (file) => file === place)).toBe(place)
   expect(findBrowser(env, platform, () => false)).toBeNull()
   expect(findBrowser({ ...env, CHROMIUM: '/mine' }, platform, () => true)).toBe('/mine')
+})
+
+test('the program is started without the script in front of it, where both are there', () => {
+  const program = '/usr/lib/chromium/chromium'
+  expect(programBehind('/usr/bin/chromium', (file) => file === program)).toBe(program)
+  expect(programBehind('/usr/bin/chromium', () => false)).toBe('/usr/bin/chromium')
+  expect(programBehind('/opt/chromium', () => true)).toBe('/opt/chromium')
 })

@@ -21,15 +21,21 @@ function createPageSession(pipe: BrowserPipe, sessionId: string, targetId: strin
 
 export type PageSession = ReturnType<typeof createPageSession>
 
-/** Waits for the window's page and takes hold of it. */
+/** Takes hold of the window's page as soon as there is one, and tells of all windows from then on. */
 export async function attachToPage(pipe: BrowserPipe) {
-  const found = new Promise<string>((resolve) => {
-    pipe.on('Target.targetCreated', ({ targetInfo }) => {
-      if (targetInfo.type === 'page') resolve(targetInfo.targetId)
+  const attached = new Promise<PageSession>((resolve) => {
+    pipe.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
+      resolve(createPageSession(pipe, sessionId, targetInfo.targetId))
     })
   })
-  await pipe.send('Target.setDiscoverTargets', { discover: true })
-  const targetId = await found
-  const { sessionId } = await pipe.send('Target.attachToTarget', { targetId, flatten: true })
-  return createPageSession(pipe, sessionId, targetId)
+  await Promise.all([
+    pipe.send('Target.setAutoAttach', {
+      autoAttach: true,
+      waitForDebuggerOnStart: false,
+      flatten: true,
+      filter: [{ type: 'page' }],
+    }),
+    pipe.send('Target.setDiscoverTargets', { discover: true }),
+  ])
+  return attached
 }

@@ -1,6 +1,5 @@
 import { type ReactNode, useLayoutEffect, useState } from 'react'
 import { useLocation } from 'react-router'
-import { loadSignInWindow } from '../account/entry/onboarding-gate.tsx'
 import { SessionBoundary } from './session-boundary.tsx'
 
 interface ApplicationProps {
@@ -13,6 +12,12 @@ export const Application = ({ sessionHeld }: ApplicationProps) => (
   <SessionBoundary>{useSignedIn(sessionHeld)}</SessionBoundary>
 )
 
+/** Settles when what shows first has been drawn. */
+const firstPicture = () =>
+  new Promise<void>((settle) => {
+    requestAnimationFrame(() => setTimeout(settle))
+  })
+
 /**
  * The frame and its first page load while the server says who is signed in, and appear together.
  * Where nobody seems to be, the sign-in window goes first.
@@ -23,7 +28,7 @@ function useSignedIn(sessionHeld: Promise<boolean>) {
 
   useLayoutEffect(() => {
     async function load() {
-      if (!(await sessionHeld)) await loadSignInWindow()
+      if (!(await sessionHeld)) await firstPicture()
       const { signedInAt } = await import('./signed-in.tsx')
       return signedInAt(firstPath)
     }

@@ -25,7 +25,8 @@ async function openAt(address: string) {
 // A toast outlives the host that showed it first.
 afterEach(() => void toast.dismiss())
 
-const signedIn = { session: sessionOf('ada'), sessionStatus: 'signed-in' } as const
+const session = sessionOf('ada', { platform: 'enterprise' })
+const signedIn = { session, sessionStatus: 'signed-in' } as const
 
 test('a session that ends leads to the sign-in, which knows the way back', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))

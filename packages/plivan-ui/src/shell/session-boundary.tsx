@@ -1,4 +1,12 @@
-import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import {
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useReducer,
+  useState,
+} from 'react'
+import { flushSync } from 'react-dom'
 import { createPath, useLocation, useNavigate } from 'react-router'
 import { OnboardingGate } from '../account/entry/onboarding-gate.tsx'
 import { ROUTES } from '../core/routes.ts'
@@ -19,10 +27,12 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   const location = useLocation()
   const navigate = useNavigate()
 
-  // Not an effect that waits for the first paint: all that the window shows hangs on the answer.
+  // Not an effect that waits for the first picture: where the answer is there already, that picture
+  // shows it, and no spinner before it.
+  const [, draw] = useReducer((count: number) => count + 1, 0)
   useLayoutEffect(() => {
     const { sessionStatus, session, boot } = usePlivan.getState()
-    if (sessionStatus === 'booting' && !session) void boot()
+    if (sessionStatus === 'booting' && !session) void boot().then(() => flushSync(draw))
   }, [])
 
   const leave = useEffectEvent(() => {

@@ -3,22 +3,15 @@ import { Navigate, useLocation } from 'react-router'
 import type { SessionStatus } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useSession } from '../../core/store/use-session.ts'
-import { loadPart } from '../../frame/load-part.tsx'
 import { Toaster } from '../../kit/toaster.tsx'
 import { GATE_COPY } from '../gate/gate-copy.ts'
 import { type GateView, gateView, type GateWindow } from '../gate/gate-view.ts'
 import { rememberSignedInHere } from '../gate/signed-in-here.ts'
 import { Booting, Stopped } from '../gate/start-screens.tsx'
 import { graceDeadlineOf, useSubscriptionRecheck } from '../gate/use-subscription-recheck.ts'
+import { SignInWindow } from '../sign-in/sign-in-window.tsx'
 import { armOnboardingGate, useOnboardingGate } from './gate-store.ts'
 import { loadOnboarding, useOnboarding } from './onboarding-record.ts'
-
-// Whoever is signed in never needs it.
-const SignInWindow = loadPart(
-  async () => (await import('../sign-in/sign-in-window.tsx')).SignInWindow,
-)
-
-export const loadSignInWindow = SignInWindow.load
 
 interface OnboardingGateProps {
   status: SessionStatus

@@ -5,11 +5,11 @@ import { Carousel } from './carousel.tsx'
 import { EnterprisePane } from './enterprise-pane.tsx'
 import { BrandPane, SellPane } from './panes.tsx'
 
-/** Beside the steps: the slides, or what the step itself has to show. Narrow windows go without. */
+/** Beside the steps: the slides, or what the step itself has to show. */
 export function Showcase({ flow }: { flow: SignInFlow }) {
   const visible = !useDocumentHidden()
   return (
-    <div className="min-w-0 overflow-hidden rounded-md bg-sign-in max-[900px]:hidden">
+    <div className="size-full transition-opacity duration-slow starting:opacity-0">
       <Content flow={flow} visible={visible} />
     </div>
   )

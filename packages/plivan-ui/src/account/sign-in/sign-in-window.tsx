@@ -5,9 +5,10 @@ import { usePageViewed } from '../../frame/page-views.ts'
 import { cn } from '../../lib/cn.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
 import { startSegmentOf } from '../gate/start-address.ts'
-import { DotField } from './dot-field/dot-field.tsx'
 import { SignIn } from './sign-in.tsx'
 
+// The window first shows what the person is there for.
+const DotField = loadPart(async () => (await import('./dot-field/dot-field.tsx')).DotField)
 // Only an account without a plan meets it.
 const PlanStep = loadPart(async () => (await import('../plans/plan-step.tsx')).PlanStep)
 
@@ -39,7 +40,7 @@ const Card = ({ tall, children }: { tall: boolean; children: ReactNode }) => (
     // A recording of the session shows none of its words, nor a password that is shown.
     data-openreplay-obscured
     className={cn(
-      'grid w-full max-w-240 animate-modal-in grid-cols-2 rounded-xl bg-bg-4 p-2 shadow-modal transition-[min-height] duration-panel max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
+      'grid w-full max-w-240 grid-cols-2 rounded-xl bg-bg-4 p-2 shadow-modal transition-[min-height] duration-panel max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
       tall ? 'min-h-[min(668px,calc(100dvh-48px))]' : 'min-h-[min(600px,calc(100dvh-48px))]',
     )}
   >

@@ -79,6 +79,8 @@ test.each<[string, () => Promise<void>]>([
   ['Enter struck twice', () => userEvent.keyboard('{Enter}{Enter}')],
 ])('%s leaves the next step alone', async (_, press) => {
   await show({ windowKey: 'sign-in' })
+  // While its scripts still load, the two could come too far apart.
+  await expect.element(page.getByRole('region')).toBeVisible()
   await page.getByLabelText('Your name').fill('Ada')
   await press()
   await expect.element(page.getByLabelText('E-mail')).toBeVisible()

@@ -2,18 +2,21 @@ import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useSession } from '../../core/store/use-session.ts'
+import { loadPart } from '../../frame/load-part.tsx'
 import { ProductIcon } from '../../kit/marks.tsx'
 import { cn } from '../../lib/cn.ts'
 import { signInErrorMessage } from '../auth-copy.ts'
 import { useSignIn } from '../flow/use-sign-in.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
-import { Showcase } from '../showcase/showcase.tsx'
 import { GoogleWaiting } from './google-waiting.tsx'
 import { ErrorLine } from './parts.tsx'
 import { StepScreen } from './step-screen.tsx'
 import { useResetAddress } from './use-reset-address.ts'
 import { useSinglePresses } from './use-single-presses.ts'
 import { useStartAddress } from './use-start-address.ts'
+
+// The step shows first.
+const Showcase = loadPart(async () => (await import('../showcase/showcase.tsx')).Showcase)
 
 /** The steps, and beside them what they lead to. */
 export function SignIn(window: GateWindow) {
@@ -24,6 +27,8 @@ export function SignIn(window: GateWindow) {
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
   const singlePresses = useSinglePresses()
+  const screen = flow.step + flow.mode
+  const opening = useUnchanged(screen)
   useStartAddress(flow)
   useResetAddress(flow)
   useEffect(() => forgetFailure, [flow.step])
@@ -37,6 +42,8 @@ export function SignIn(window: GateWindow) {
     <>
       <div
         role="presentation"
+        // What the window opens with stands there at once; what follows moves in.
+        data-opening={opening || undefined}
         className="flex min-w-0 flex-col px-8.5 pt-7 pb-5"
         {...singlePresses}
       >
@@ -51,18 +58,24 @@ export function SignIn(window: GateWindow) {
         ) : (
           <>
             <ErrorLine message={error ?? signInErrorMessage(query.get('error'))} />
-            <StepScreen
-              key={flow.step + flow.mode}
-              flow={flow}
-              who={who}
-              onGoogle={continueWithGoogle}
-            />
+            <StepScreen key={screen} flow={flow} who={who} onGoogle={continueWithGoogle} />
           </>
         )}
       </div>
-      <Showcase flow={flow} />
+      {/* Narrow windows go without. */}
+      <div className="min-w-0 overflow-hidden rounded-md bg-sign-in max-[900px]:hidden">
+        <Showcase flow={flow} />
+      </div>
     </>
   )
+}
+
+/** True until the value changes for the first time. */
+function useUnchanged(value: string) {
+  const [first] = useState(value)
+  const [unchanged, setUnchanged] = useState(true)
+  if (unchanged && value !== first) setUnchanged(false)
+  return unchanged
 }
 
 /** Why a sign-in in the browser failed is of no use at the next step. */

@@ -53,7 +53,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
       aria-labelledby={titleId}
       data-busy={busy || undefined}
       onSubmit={submit}
-      className="group/step flex grow animate-page-in flex-col"
+      className="group/step flex grow animate-page-in flex-col in-data-opening:animate-none"
     >
       <div role="presentation" className="contents" onKeyDown={press}>
         {lead && <div className="mb-4 flex">{lead}</div>}
