@@ -1,3 +1,5 @@
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
@@ -53,11 +55,30 @@ function admitServices(): Plugin {
   }
 }
 
+const THEME_BOOT = './src/renderer/theme-boot.js'
+
+/** Puts the script that the first picture waits for into the document, where it needs no request. */
+function inlineThemeBoot(): Plugin {
+  return {
+    name: 'inline-theme-boot',
+    transformIndexHtml: {
+      order: 'pre',
+      handler(html) {
+        const script = readFileSync(at(THEME_BOOT), 'utf8')
+        const hash = createHash('sha256').update(script).digest('base64')
+        return html
+          .replace('<script src="./theme-boot.js">', () => `<script>${script}`)
+          .replace("script-src 'self'", `script-src 'self' 'sha256-${hash}'`)
+      },
+    },
+  }
+}
+
 export default defineConfig({
   root: at('./src/renderer'),
   envDir: at('.'),
   envPrefix: ['ZORVEL_PANEL_', 'REPLAY_', 'META_PIXEL_', 'PLIVAN_RELEASE'],
-  plugins: [react({ compiler: true }), tailwindcss(), admitServices()],
+  plugins: [react({ compiler: true }), tailwindcss(), admitServices(), inlineThemeBoot()],
   builder: {},
   environments: {
     client: {

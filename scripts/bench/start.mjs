@@ -13,6 +13,7 @@ import { startDemoService } from '../demo-service.mjs'
 import { projectFolder } from '../project.mjs'
 import { memoryOf } from './memory.mjs'
 import { middleOf, ms, print } from './print.mjs'
+import { openScreen } from './screen.mjs'
 
 const ROUNDS = 5
 /** Attaching to a window that is still opening would slow it down. */
@@ -20,8 +21,7 @@ const SETTLED_MS = 1500
 const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-'))
 
 const PAGE = '<title>Bare</title><body style="background:black;color:white">Hello'
-// A visible window costs more than a hidden one, and is what people wait for.
-const headless = process.platform === 'linux' && !process.env.DISPLAY
+const headless = !(await openScreen())
 const BARE_FLAGS = [
   '--no-first-run',
   '--password-store=basic',

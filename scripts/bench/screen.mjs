@@ -1,0 +1,23 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+
+/**
+ * Makes sure that windows have a screen to open on: a visible window costs more than a hidden one,
+ * and is what people wait for. Resolves to false where there is none to be had.
+ */
+export async function openScreen() {
+  const { env, platform } = process
+  if (platform !== 'linux' || env.DISPLAY || env.WAYLAND_DISPLAY) return true
+  const options = ['-displayfd', '1', '-noreset', '-screen', '0', '1600x1000x24']
+  const screen = spawn('Xvfb', options, { stdio: ['ignore', 'pipe', 'ignore'] })
+  const number = await Promise.race([
+    once(screen.stdout, 'data').then(([said]) => said.toString().trim()),
+    once(screen, 'error').then(() => null),
+  ])
+  if (number === null) return false
+  env.DISPLAY = `:${number}`
+  process.on('exit', () => screen.kill())
+  screen.unref()
+  screen.stdout.unref()
+  return true
+}
