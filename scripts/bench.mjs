@@ -1,15 +1,25 @@
+import { hasScreen } from './bench/screen.mjs'
 import { buildWhenOld } from './build.mjs'
 import { run, stop } from './project.mjs'
 import { setUp } from './setup.mjs'
 
-const PARTS = { start: 'Start', files: 'Files', board: 'Board' }
-
-setUp()
-if (!buildWhenOld()) stop('The application could not be built.')
+/** What can be measured, and the programs that it takes, each with its package. */
+const PARTS = {
+  start: { name: 'Start', tools: hasScreen() ? {} : { Xvfb: 'xvfb' } },
+  files: { name: 'Files', tools: { ffmpeg: 'ffmpeg' } },
+  board: { name: 'Board', tools: {} },
+}
 
 // Parts can be named, to measure only those.
 const wanted = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(PARTS)
+if (!wanted.every((part) => part in PARTS)) {
+  stop(`What can be measured: ${Object.keys(PARTS).join(', ')}.`)
+}
+
+setUp(Object.assign({}, ...wanted.map((part) => PARTS[part].tools)))
+if (!buildWhenOld()) stop('The application could not be built.')
+
 for (const part of wanted) {
-  console.log(`\n=== ${PARTS[part]} ===`)
+  console.log(`\n=== ${PARTS[part].name} ===`)
   if (!run('node', [`scripts/bench/${part}.mjs`])) process.exitCode = 1
 }

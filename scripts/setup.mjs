@@ -4,8 +4,11 @@ import { join } from 'node:path'
 import { findBrowser } from '../src/runtime/find-browser.mjs'
 import { projectFolder, run, stop } from './project.mjs'
 
-/** Makes a new machine ready, Node.js given. Costs next to nothing when it is. */
-export function setUp() {
+/**
+ * Makes a new machine ready, Node.js given. Costs next to nothing when it is.
+ * Takes the programs that are wanted besides, each with its package, and returns those not to be had.
+ */
+export function setUp(tools = {}) {
   if (!packagesAreCurrent()) {
     console.log('Installing the packages …')
     if (!run('npm', ['ci', '--no-audit', '--no-fund'])) stop('The packages could not be installed.')
@@ -13,6 +16,9 @@ export function setUp() {
   const browser = findBrowser() ?? installBrowser()
   // The tests drive the same browser as the application.
   process.env.CHROMIUM = browser
+
+  const missing = Object.keys(tools).filter((tool) => !isInstalled(tool))
+  return missing.length && installOnDebian(missing.map((tool) => tools[tool])) ? [] : missing
 }
 
 /** What the walks need for a key store and a screen of their own; they are skipped without it. */
@@ -27,11 +33,8 @@ const WALK_TOOLS = {
 
 /** Makes a new machine ready for all tests. */
 export function setUpTests() {
-  setUp()
-  const missing = Object.keys(WALK_TOOLS).filter((tool) => !isInstalled(tool))
-  if (missing.length && !installOnDebian(missing.map((tool) => WALK_TOOLS[tool]))) {
-    console.log(`Walks that need ${missing.join(', ')} will be skipped.`)
-  }
+  const missing = setUp(WALK_TOOLS)
+  if (missing.length) console.log(`Walks that need ${missing.join(', ')} will be skipped.`)
 }
 
 const isInstalled = (tool) => spawnSync('which', [tool]).status === 0

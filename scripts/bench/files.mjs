@@ -4,7 +4,7 @@ import { createWriteStream, mkdtempSync, openAsBlob, rmSync, statSync } from 'no
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
-import { projectFolder } from '../project.mjs'
+import { projectFolder, stop } from '../project.mjs'
 import { openApplication } from './open-application.mjs'
 import { middleOf, ms, print } from './print.mjs'
 
@@ -16,9 +16,9 @@ const MEDIA = join(projectFolder, 'packages/plivan-service/media/videos')
 
 const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-files-'))
 const video = join(folder, 'long.mp4')
+makeVideo()
 const { page, url, close } = await openApplication()
 
-makeVideo()
 const megabytes = statSync(video).size / 1e6
 const token = await signInPlainly()
 await pickVideo()
@@ -64,7 +64,7 @@ function makeVideo() {
   const times = Math.ceil((VIDEO_MB * 1e6) / statSync(clip).size)
   const input = ['-stream_loop', String(times), '-i', clip]
   const made = spawnSync('ffmpeg', [...input, '-c', 'copy', '-movflags', 'faststart', video])
-  if (made.status !== 0) throw new Error('Measuring files needs ffmpeg, to make a long video.')
+  if (made.status !== 0) stop('Measuring files needs ffmpeg, to make a long video.')
 }
 
 /** As the file picker does: the page gets the file, and none of its bytes. */

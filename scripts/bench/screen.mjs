@@ -1,13 +1,17 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 
+const { env, platform } = process
+
+/** Whether a window would be seen. */
+export const hasScreen = () => platform !== 'linux' || Boolean(env.DISPLAY || env.WAYLAND_DISPLAY)
+
 /**
  * Makes sure that windows have a screen to open on: a visible window costs more than a hidden one,
  * and is what people wait for. Resolves to false where there is none to be had.
  */
 export async function openScreen() {
-  const { env, platform } = process
-  if (platform !== 'linux' || env.DISPLAY || env.WAYLAND_DISPLAY) return true
+  if (hasScreen()) return true
   const options = ['-displayfd', '1', '-noreset', '-screen', '0', '1600x1000x24']
   const screen = spawn('Xvfb', options, { stdio: ['ignore', 'pipe', 'ignore'] })
   const number = await Promise.race([

@@ -22,6 +22,7 @@ const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-'))
 
 const PAGE = '<title>Bare</title><body style="background:black;color:white">Hello'
 const headless = !(await openScreen())
+if (headless) console.log('Without a screen hidden windows are measured, which open sooner.')
 const BARE_FLAGS = [
   '--no-first-run',
   '--password-store=basic',
