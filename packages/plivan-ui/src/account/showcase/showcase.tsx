@@ -9,7 +9,7 @@ import { BrandPane, SellPane } from './panes.tsx'
 export function Showcase({ flow }: { flow: SignInFlow }) {
   const visible = !useDocumentHidden()
   return (
-    <div className="size-full transition-opacity duration-slow starting:opacity-0">
+    <div className="size-full bg-sign-in transition-opacity duration-slow starting:opacity-0">
       <Content flow={flow} visible={visible} />
     </div>
   )

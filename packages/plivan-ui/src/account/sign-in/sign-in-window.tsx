@@ -34,13 +34,16 @@ export function SignInWindow(window: GateWindow) {
   )
 }
 
-/** Stays while the sign-in leads on to the start steps, which need more room. */
+/**
+ * Stays while the sign-in leads on to the start steps, which need more room. Its wide shadow comes
+ * with the field that it falls on: the window's first picture would wait for it.
+ */
 const Card = ({ tall, children }: { tall: boolean; children: ReactNode }) => (
   <div
     // A recording of the session shows none of its words, nor a password that is shown.
     data-openreplay-obscured
     className={cn(
-      'grid w-full max-w-240 grid-cols-2 rounded-xl bg-bg-4 p-2 shadow-modal transition-[min-height] duration-panel max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
+      'grid w-full max-w-240 grid-cols-2 rounded-xl bg-bg-4 p-2 transition-[min-height] duration-panel peer-aria-hidden:shadow-modal max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',
       tall ? 'min-h-[min(668px,calc(100dvh-48px))]' : 'min-h-[min(600px,calc(100dvh-48px))]',
     )}
   >

@@ -63,7 +63,7 @@ export function SignIn(window: GateWindow) {
         )}
       </div>
       {/* Narrow windows go without. */}
-      <div className="min-w-0 overflow-hidden rounded-md bg-sign-in max-[900px]:hidden">
+      <div className="min-w-0 overflow-hidden rounded-md max-[900px]:hidden">
         <Showcase flow={flow} />
       </div>
     </>

@@ -25,7 +25,7 @@ export function DotField() {
   return (
     <div
       aria-hidden
-      className="pointer-events-none fixed inset-0 -z-10 bg-[radial-gradient(ellipse_42%_260px_at_50%_0,var(--home-glow-blue),transparent)]"
+      className="peer pointer-events-none fixed inset-0 -z-10 bg-[radial-gradient(ellipse_42%_260px_at_50%_0,var(--home-glow-blue),transparent)]"
     >
       {/* A canvas keeps the kind of drawing that it began with. */}
       <canvas key={String(still)} ref={canvas} className="dot-field size-full" />
