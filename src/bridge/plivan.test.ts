@@ -4,9 +4,12 @@ import { createPlivan } from './plivan.ts'
 
 const app = { isPackaged: false, platform: 'linux', version: '1.0.0', serverUrl: 'http://server' }
 
+/** Whatever a main process may send, the wrong things too. */
+type Sent = ReturnType<typeof JSON.parse>
+
 /** A main process whose answers and messages the test decides. */
-function openBridge(call = vi.fn<(...args: unknown[]) => Promise<void>>(async () => {})) {
-  const listeners = new Map<string, (message: unknown) => void>()
+function openBridge(call = vi.fn<(...args: unknown[]) => Promise<Sent>>(async () => {})) {
+  const listeners = new Map<string, (message: Sent) => void>()
   const plivan = createPlivan({ call, on: (name, listener) => listeners.set(name, listener) }, app)
   // What it asks ahead.
   call.mockClear()
@@ -63,7 +66,7 @@ test('each stream hears its own messages until it is closed', () => {
 })
 
 test('a refused stream closes for good, unless the page has left it', async () => {
-  const { plivan } = openBridge(vi.fn<() => Promise<void>>().mockRejectedValue(new Error('No')))
+  const { plivan } = openBridge(vi.fn<() => Promise<Sent>>().mockRejectedValue(new Error('No')))
   const [open, left] = [vi.fn<(message: unknown) => void>(), vi.fn<(message: unknown) => void>()]
   plivan.activity.subscribe(0, open)
   plivan.activity.subscribe(0, left)()

@@ -1,4 +1,8 @@
-import { PLIVAN_CHANNELS as CHANNELS } from '@plivan/contract/bridge.ts'
+import {
+  type ChannelAnswer,
+  type ChannelCalls,
+  PLIVAN_CHANNELS as CHANNELS,
+} from '@plivan/contract/bridge.ts'
 import type { BridgeCaller, Desktop } from '../runtime/runtime.ts'
 import type { createActivityRelay } from './activity-relay.ts'
 import type { createAuthFlow } from './auth-flow.ts'
@@ -35,7 +39,10 @@ type Passed = ReturnType<typeof JSON.parse>
 export function registerIpcHandlers(deps: IpcDeps) {
   const { flow, emailSignIn, proxy, relay, downloads, folders, log = mainLog } = deps
 
-  function register(channel: string, run: (...args: Passed[]) => unknown) {
+  function register<Channel extends keyof ChannelCalls>(
+    channel: Channel,
+    run: (...args: Passed[]) => ChannelAnswer<Channel> | Promise<ChannelAnswer<Channel>>,
+  ) {
     deps.handle(channel, async (caller, args) => {
       if (!deps.isMainWindow(caller)) throw new Error(IPC_REFUSED)
       try {

@@ -1,5 +1,9 @@
 import { join } from 'node:path'
-import { PLIVAN_CHANNELS as CHANNELS, type AppInfo } from '@plivan/contract/bridge.ts'
+import {
+  type AppInfo,
+  type ChannelMessages,
+  PLIVAN_CHANNELS as CHANNELS,
+} from '@plivan/contract/bridge.ts'
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import { downloadsFolder } from '../runtime/downloads-folder.ts'
 import { openKeyStore } from '../runtime/key-store.ts'
@@ -34,6 +38,11 @@ interface StartInput {
   updates: { versions: InstalledVersions; appPath: string; installation: string } | null
 }
 
+type SendToPage = <Channel extends keyof ChannelMessages>(
+  channel: Channel,
+  message: ChannelMessages[Channel],
+) => void
+
 /** Makes the services, wires them to one another and shows the page. Settles with the window. */
 export async function start({ config, dataDir, starting, updates }: StartInput) {
   const { appName, version, isPackaged, serverUrl, zorvelApiOrigin, e2eSaveDir } = config
@@ -65,6 +74,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     process.env.PLIVAN_SERVER_STARTS === '1' ? untilListening(serverUrl) : null,
   ])
 
+  const send: SendToPage = desktop.send
   const getToken = flow.token
   const endSession = () => flow.endSession(SESSION_ENDED_MESSAGE)
   const server = { serverUrl, getToken }
@@ -78,8 +88,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   const relay = createActivityRelay({
     ...server,
     onSessionEnded: endSession,
-    send: (subscriptionId, message) =>
-      desktop.send(CHANNELS.activityEvent, { subscriptionId, message }),
+    send: (subscriptionId, message) => send(CHANNELS.activityEvent, { subscriptionId, message }),
   })
 
   const downloadsDir = downloadsFolder()
@@ -96,7 +105,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   const notifications = createNotifications({
     focusWindow: desktop.focus,
     create: desktop.createNotice,
-    opened: (route) => desktop.send(CHANNELS.notificationOpened, route),
+    opened: (route) => send(CHANNELS.notificationOpened, route),
   })
   registerIpcHandlers({
     handle: onFirstCall(desktop.handle, () => {
@@ -112,7 +121,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     openExternal,
     isMainWindow: isMainWindowContents,
   })
-  flow.onChange((state) => desktop.send(CHANNELS.sessionChanged, state))
+  flow.onChange((state) => send(CHANNELS.sessionChanged, state))
 
   const updater = createUpdater({
     engine: updates

@@ -26,7 +26,44 @@ export const PLIVAN_CHANNELS = {
   notificationOpened: 'plivan:notification:opened',
 } as const
 
-export type PlivanChannel = (typeof PLIVAN_CHANNELS)[keyof typeof PLIVAN_CHANNELS]
+type Bridge = PlivanBridge
+type Email = Bridge['auth']['email']
+
+/** What the page may call on each channel, and what the main process answers. */
+export interface ChannelCalls {
+  [PLIVAN_CHANNELS.authSignIn]: Bridge['auth']['signIn']
+  [PLIVAN_CHANNELS.authCancel]: Bridge['auth']['cancel']
+  [PLIVAN_CHANNELS.authSignOut]: Bridge['auth']['signOut']
+  [PLIVAN_CHANNELS.authEmailStart]: Email['start']
+  [PLIVAN_CHANNELS.authEmailStatus]: Email['status']
+  [PLIVAN_CHANNELS.authEmailComplete]: Email['complete']
+  [PLIVAN_CHANNELS.authEmailCancel]: Email['cancel']
+  [PLIVAN_CHANNELS.authEmailLogin]: Email['login']
+  [PLIVAN_CHANNELS.sessionGet]: Bridge['session']['get']
+  [PLIVAN_CHANNELS.request]: Bridge['request']
+  [PLIVAN_CHANNELS.upload]: Bridge['upload']
+  [PLIVAN_CHANNELS.download]: Bridge['download']
+  [PLIVAN_CHANNELS.downloadBytes]: Bridge['downloadBytes']
+  [PLIVAN_CHANNELS.folderChoose]: Bridge['folders']['choose']
+  [PLIVAN_CHANNELS.folderCreate]: Bridge['folders']['create']
+  [PLIVAN_CHANNELS.folderWrite]: Bridge['folders']['write']
+  [PLIVAN_CHANNELS.activitySubscribe]: (id: string, cursor: number) => Promise<string>
+  [PLIVAN_CHANNELS.activityUnsubscribe]: (id: string) => Promise<void>
+  [PLIVAN_CHANNELS.openExternal]: Bridge['openExternal']
+  [PLIVAN_CHANNELS.notify]: Bridge['notifications']['show']
+}
+
+export type ChannelAnswer<Channel extends keyof ChannelCalls> = Awaited<
+  ReturnType<ChannelCalls[Channel]>
+>
+
+/** What the main process sends to the page by itself. */
+export interface ChannelMessages {
+  [PLIVAN_CHANNELS.sessionChanged]: PlivanSessionState
+  [PLIVAN_CHANNELS.activityEvent]: RelayEnvelope
+  /** The address that the notice leads to. */
+  [PLIVAN_CHANNELS.notificationOpened]: string
+}
 
 export interface AppInfo {
   isPackaged: boolean

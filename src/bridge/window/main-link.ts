@@ -1,3 +1,4 @@
+import type { ChannelAnswer, ChannelCalls, ChannelMessages } from '@plivan/contract/bridge.ts'
 import type { FromPage, PageSetup, ToPage } from '../../runtime/wire.ts'
 
 /** Trusted like what `Response.json()` gives: the contract says what each channel carries. */
@@ -6,8 +7,14 @@ type Listener = (message: Awaited<Answer>) => void
 
 export interface MainLink {
   /** Calls the main process. At most one argument may be a file or bytes. */
-  call: (channel: string, ...args: unknown[]) => Answer
-  on: (channel: string, listener: Listener) => void
+  call: <Channel extends keyof ChannelCalls>(
+    channel: Channel,
+    ...args: Parameters<ChannelCalls[Channel]>
+  ) => Promise<ChannelAnswer<Channel>>
+  on: <Channel extends keyof ChannelMessages>(
+    channel: Channel,
+    listener: (message: ChannelMessages[Channel]) => void,
+  ) => void
 }
 
 /** It was moved, deleted or changed after it was chosen. */

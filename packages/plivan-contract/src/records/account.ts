@@ -1,5 +1,6 @@
 import { z } from 'zod'
-import { ISO } from './shared.ts'
+import { fitsCharacters, ISO } from './shared.ts'
+import { UploadIdSchema } from './upload.ts'
 
 /** Which kind of account signs up, and which company its address belongs to. */
 export const SignUpRoutingSchema = z.object({
@@ -73,14 +74,6 @@ export const RulesSchema = z.object({ rules: z.array(RuleSchema) })
 /** The operator is asked before a run spends credits. */
 export const SpendApprovalSchema = z.object({ ask: z.boolean() })
 
-/** Which changes at Meta wait for an approver, and for whom. */
-export const ApprovalPolicySchema = z.looseObject({
-  publishNeedsApproval: z.boolean(),
-  campaignNeedsApproval: z.boolean(),
-  flowNeedsApproval: z.boolean().optional(),
-  approverRole: z.string(),
-})
-
 /** The account's logo, or a picture that the operator added for the video editor. */
 export const StickerSchema = z.object({
   id: z.string(),
@@ -92,14 +85,14 @@ export const StickerSchema = z.object({
 })
 export const StickersSchema = z.object({ stickers: z.array(StickerSchema) })
 
-/** Approves the change at Meta that the server holds back under this name. */
-export const ApproveChangeSchema = z.object({
-  rule: z.enum(['publish', 'campaign', 'flow', 'budget']),
-  changeHash: z.string().min(1),
-  summary: z.string().optional(),
-})
+export const STICKER_NAME_MAX = 80
 
-export type ApproveChange = z.input<typeof ApproveChangeSchema>
+export const AddStickerSchema = z.object({
+  uploadId: UploadIdSchema,
+  name: z.string().trim().min(1).refine(fitsCharacters(STICKER_NAME_MAX)),
+})
+export const SetLogoSchema = z.object({ uploadId: UploadIdSchema })
+
 export type SignUpRouting = z.infer<typeof SignUpRoutingSchema>
 export type EmailKind = z.infer<typeof EmailKindSchema>['kind']
 export type EmailChallenge = z.infer<typeof EmailChallengeSchema>
@@ -109,5 +102,5 @@ export type TeamMember = z.infer<typeof TeamMemberSchema>
 export type Team = z.infer<typeof TeamSchema>
 export type Rule = z.infer<typeof RuleSchema>
 export type SpendApproval = z.infer<typeof SpendApprovalSchema>
-export type ApprovalPolicy = z.infer<typeof ApprovalPolicySchema>
+export type AddSticker = z.input<typeof AddStickerSchema>
 export type Sticker = z.infer<typeof StickerSchema>

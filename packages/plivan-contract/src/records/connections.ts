@@ -53,6 +53,21 @@ export const ConnectionsSchema = z.object({
   videoProvider: z.string().nullish(),
 })
 
+/** The known rows of a check, in their order. A newer server may add others. */
+export const META_CHECK_ROW_IDS = [
+  'token',
+  'accounts',
+  'objects',
+  'insights',
+  'video',
+  'image',
+  'creative',
+  'ad',
+  'status',
+  'pixel',
+  'limits',
+] as const
+
 export const MetaCheckRowSchema = z.object({
   id: z.string(),
   /** "ok", "warn", "fail", "skipped" or "run". */
@@ -114,7 +129,20 @@ export const MetaLoginSelectSchema = z.object({
   pixelId: z.string().nullish(),
 })
 
-export const MetaLoginStartSchema = z.object({ url: z.string().min(1) })
+export const MetaLoginStartSchema = z.object({
+  url: z.string().min(1),
+  /** Names this login, whose assets can be read once it is done. Older servers do not say it. */
+  attempt: z.string().min(1).nullish(),
+})
+
+export const META_LOGIN_STATES = ['waiting', 'denied', 'failed'] as const
+
+/** In the details of the CONFLICT that answers for the assets of a login without any. */
+export const MetaLoginRefusalSchema = z.object({
+  /** "waiting": it is not done yet in the browser; "denied": the operator refused there. */
+  cause: z.enum(META_LOGIN_STATES),
+  reason: z.string().nullish(),
+})
 
 /** The sign-up form on the shop's website. */
 export const StorefrontSchema = z.object({
@@ -142,6 +170,7 @@ export type MetaCheck = z.infer<typeof MetaCheckSchema>
 export type MetaCheckRow = z.infer<typeof MetaCheckRowSchema>
 export type MetaLoginConnection = z.infer<typeof MetaLoginConnectionSchema>
 export type MetaLoginAssets = z.infer<typeof MetaLoginAssetsSchema>
+export type MetaLoginRefusal = z.infer<typeof MetaLoginRefusalSchema>
 export type MetaLoginSelect = z.input<typeof MetaLoginSelectSchema>
 export type Storefront = z.infer<typeof StorefrontSchema>
 export type UpdateStorefront = z.input<typeof UpdateStorefrontSchema>

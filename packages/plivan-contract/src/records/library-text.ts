@@ -1,6 +1,7 @@
 import { z } from 'zod'
+import { LibraryNameSchema } from './library-name.ts'
 import { LIBRARY_TEXT_STATUSES } from './media-states.ts'
-import { ISO } from './shared.ts'
+import { fitsCharacters, ISO } from './shared.ts'
 
 export const LIBRARY_TEXT_CAPTION_STYLES = ['highlight', 'box', 'one', 'word', 'clean'] as const
 export const LIBRARY_TEXT_CROP_RATIOS = ['9:16', '4:5', '1:1', 'free'] as const
@@ -26,8 +27,7 @@ export const LibraryTextCaptionLineSchema = z.object({
   id: EditIdSchema,
   start: SecondsSchema,
   end: SecondsSchema,
-  // The editor counts what the operator sees, so an emoji is one character here too.
-  text: z.string().refine((text) => Array.from(text).length <= LIBRARY_TEXT_CAPTION_LINE_MAX),
+  text: z.string().refine(fitsCharacters(LIBRARY_TEXT_CAPTION_LINE_MAX)),
 })
 
 export const LibraryTextCaptionsSchema = z.object({
@@ -72,7 +72,7 @@ export const LibraryTextVersionSchema = z.object({
 
 /** The body that asks for a new text version. */
 export const CreateTextVersionSchema = z.object({
-  name: z.string(),
+  name: LibraryNameSchema,
   layers: z.array(LayerSchema),
   /** Length of the finished video. */
   duration: SecondsSchema,

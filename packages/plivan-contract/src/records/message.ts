@@ -90,7 +90,8 @@ export const MessageCallSchema = z.object({
   error: z.string().nullish(),
   step: z
     .object({ kind: z.string(), line: z.string(), detail: z.array(z.string()).default([]) })
-    .optional(),
+    // Null for a call that tells nothing of itself.
+    .nullish(),
 })
 
 /** The video that an edit's words refer to. */

@@ -40,6 +40,8 @@ export const MetaCampaignSchema = z.object({
   learning: z.boolean().default(false),
   /** Null when the ad sets hold the budget. */
   dailyBudget: z.number().nullable(),
+  /** For the campaign's whole life, in place of a daily one. */
+  lifetimeBudget: z.number().nullish(),
 })
 
 export const MetaTargetingSchema = z.object({
@@ -63,6 +65,10 @@ export const MetaAdSetSchema = z.object({
 })
 
 export const MetaAdCreativeSchema = z.object({
+  /** Ads that were copied from one another share it. */
+  id: z.string().nullish(),
+  // A newer kind of creative must not take its ad out of the tree.
+  media: z.enum(['video', 'image']).nullish().catch(null),
   link: z.string().nullish(),
   headline: z.string().nullish(),
   text: z.string().nullish(),

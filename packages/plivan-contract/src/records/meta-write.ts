@@ -10,7 +10,8 @@ export const MetaAdMadeSchema = MetaWriteSchema.extend({ adId: id, creativeId: i
 export const MetaAdSetMadeSchema = MetaWriteSchema.extend({ adsetId: id })
 export const MetaCampaignMadeSchema = MetaAdSetMadeSchema.extend({ campaignId: id })
 export const MetaAdsDeletedSchema = MetaWriteSchema.extend({
-  deletedIds: z.array(z.string()).default([]),
+  /** Absent from a server that does not say it, and then all are gone; empty when none is. */
+  deletedIds: z.array(z.string()).nullish(),
 })
 
 /** What became of each ad when many were switched at once. */
@@ -20,6 +21,35 @@ export const MetaStatusResultsSchema = z.object({
 })
 
 export const MetaStatusSchema = z.enum(['active', 'paused'])
+
+/** The most ads that one request switches. */
+export const META_STATUS_MAX = 50
+/** The most ads that one request deletes. */
+export const META_DELETE_MAX = 50
+
+/** Switches one campaign, ad set or ad. */
+export const SetMetaStatusSchema = z.object({ id: z.string().min(1), status: MetaStatusSchema })
+/** Switches many ads, each of which may be refused alone. */
+export const SetMetaStatusesSchema = z.object({
+  ids: z.array(z.string().min(1)).min(1).max(META_STATUS_MAX),
+  status: MetaStatusSchema,
+})
+
+/** Money a day, in the account's currency and major units. */
+const DailyBudgetSchema = z.number().positive()
+
+/** For the campaign or the ad set that holds the budget. */
+export const SetMetaBudgetSchema = z.object({
+  id: z.string().min(1),
+  dailyBudget: DailyBudgetSchema,
+})
+
+/** Copies an ad into another ad set. */
+export const CopyAdSchema = z.object({ adsetId: z.string().min(1) })
+
+export const DeleteAdsSchema = z.object({
+  ids: z.array(z.string().min(1)).min(1).max(META_DELETE_MAX),
+})
 
 export const PublishAdSchema = z.object({
   adsetId: z.string(),
@@ -46,7 +76,7 @@ export const MetaPlacementsSchema = z.object({
 
 export const CreateCampaignSchema = z.object({
   name: z.string(),
-  dailyBudget: z.number(),
+  dailyBudget: DailyBudgetSchema,
   objective: z.string().optional(),
   placements: MetaPlacementsSchema.optional(),
   audienceId: z.string().optional(),
@@ -55,7 +85,8 @@ export const CreateCampaignSchema = z.object({
 export const CreateAdSetSchema = z.object({
   campaignId: z.string(),
   name: z.string(),
-  dailyBudget: z.number().optional(),
+  /** Left out when the campaign holds the budget. */
+  dailyBudget: DailyBudgetSchema.optional(),
   countries: z.array(z.string()).optional(),
   ageMin: z.number().optional(),
   ageMax: z.number().optional(),
@@ -64,7 +95,7 @@ export const CreateAdSetSchema = z.object({
 })
 
 export const ReachEstimateRequestSchema = z.object({
-  dailyBudget: z.number(),
+  dailyBudget: DailyBudgetSchema,
   placements: MetaPlacementsSchema.optional(),
   audienceId: z.string().optional(),
   countries: z.array(z.string()).optional(),
@@ -76,6 +107,11 @@ export type MetaStatus = z.infer<typeof MetaStatusSchema>
 export type MetaWrite = z.infer<typeof MetaWriteSchema>
 export type MetaAdMade = z.infer<typeof MetaAdMadeSchema>
 export type MetaStatusResults = z.infer<typeof MetaStatusResultsSchema>
+export type SetMetaStatus = z.input<typeof SetMetaStatusSchema>
+export type SetMetaStatuses = z.input<typeof SetMetaStatusesSchema>
+export type SetMetaBudget = z.input<typeof SetMetaBudgetSchema>
+export type CopyAd = z.input<typeof CopyAdSchema>
+export type DeleteAds = z.input<typeof DeleteAdsSchema>
 export type PublishAd = z.input<typeof PublishAdSchema>
 export type CreateCampaign = z.input<typeof CreateCampaignSchema>
 export type CreateAdSet = z.input<typeof CreateAdSetSchema>

@@ -1,18 +1,23 @@
 import { expect, test } from 'vitest'
 import type { z } from 'zod'
 import { AdWordsAnswerSchema } from './ad-words.ts'
+import { ApprovalHoldSchema } from './approval.ts'
 import { BillingPlanChangeSchema } from './billing.ts'
 import { BrandLink, brandProfileGaps, UpdateBrandSchema } from './brand.ts'
 import { ScriptsRequestSchema } from './creative.ts'
 import { TicketExecutionSchema } from './execution.ts'
+import { DownloadLibrarySchema, RenameLibraryItemSchema } from './library-actions.ts'
 import { LibraryListQuery } from './library-query.ts'
 import { LibraryTextEditsSchema } from './library-text.ts'
 import { MessageAttachmentSchema, MessageSchema } from './message.ts'
+import { StillLiveSchema } from './meta-refusal.ts'
+import { MetaAdsDeletedSchema } from './meta-write.ts'
 import { PlanRouteSchema } from './plan-route.ts'
 import { PlanSchema } from './plan.ts'
 import { SessionSchema } from './session.ts'
 import { BooleanQuery, ISO } from './shared.ts'
-import { UploadRoleSchema, UploadRoleTextSchema } from './upload.ts'
+import { DeliveredRefusalSchema } from './ticket-actions.ts'
+import { AttachLinkSchema, UploadRoleSchema, UploadRoleTextSchema } from './upload.ts'
 import { otherCategoryLabel, variantKeyframes, VariantPinSchema } from './variant.ts'
 
 const step = { do: 'run', from: 'default' }
@@ -63,6 +68,13 @@ test.each<[string, z.ZodType, unknown, boolean]>([
   ['a pin beside the picture', VariantPinSchema, { x: 100.5, y: 1 }, false],
   ['a caption of 200 emoji', LibraryTextEditsSchema, line('😀'.repeat(200)), true],
   ['a caption of 201 letters', LibraryTextEditsSchema, line('x'.repeat(201)), false],
+  ['a name of 120 emoji', RenameLibraryItemSchema, { name: ` ${'😀'.repeat(120)} ` }, true],
+  ['a name of 121 letters', RenameLibraryItemSchema, { name: 'x'.repeat(121) }, false],
+  ['a download of nothing', DownloadLibrarySchema, { ids: [] }, false],
+  ['a link that is a script', AttachLinkSchema, { url: 'javascript:alert(1)' }, false],
+  ['a link without an address', AttachLinkSchema, { url: 'https://' }, false],
+  ['a link to a page', AttachLinkSchema, { url: ' https://shop.example/mug ' }, true],
+  ['a hold that names no change', ApprovalHoldSchema, { rule: 'publish', changeHash: '' }, false],
   ['a page of 101 items', LibraryListQuery, { first: '101' }, false],
   ['a chat with a space in its id', LibraryListQuery, { ticket: 'a b' }, false],
   ['a brand on plain http', BrandLink, 'http://shop.example', false],
@@ -110,6 +122,9 @@ test.each<[string, z.ZodType, unknown, boolean]>([
 })
 
 test.each<[z.ZodType, unknown, unknown]>([
+  [MetaAdsDeletedSchema, { ok: true }, { ok: true, dryRun: false }],
+  [MetaAdsDeletedSchema, { ok: true, deletedIds: [] }, { ok: true, dryRun: false, deletedIds: [] }],
+  [StillLiveSchema, { active_ids: ['7'] }, { activeIds: ['7'] }],
   [UploadRoleSchema, 'product_photo', 'product'],
   [UploadRoleTextSchema, ' \t a\u2028 \n b ', 'a b'],
   [UploadRoleTextSchema, '\t  ', ''],
@@ -138,6 +153,8 @@ test.each<[z.ZodType, unknown, unknown]>([
 
 test.each<[string, z.ZodType, unknown, unknown]>([
   ['cause of a failed run', TicketExecutionSchema.shape.failureCode, 'out_of_paint', null],
+  ['approver', ApprovalHoldSchema.shape.approverRole, '', undefined],
+  ['price', DeliveredRefusalSchema.shape.credits, 2.5, null],
   ['button', MessageSchema.shape.click, 'publish', 'publish'],
   ['role', MessageAttachmentSchema.shape.role, 'product_photo', 'product'],
   ['file', MessageAttachmentSchema.shape.kind, 'hologram', 'file'],

@@ -18,6 +18,9 @@ export const BooleanQuery = z
   .default('false')
   .transform((word) => word === 'true')
 
+/** For texts whose length people see counted: an emoji is one character to them. */
+export const fitsCharacters = (max: number) => (text: string) => Array.from(text).length <= max
+
 /** A whole number within the range in which numbers stay exact. */
 export const WholeSchema = z.int()
 export const CountSchema = z.int().min(0)

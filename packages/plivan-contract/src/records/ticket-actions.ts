@@ -70,6 +70,18 @@ export const ChangeDeliveredSchema = z.object({
   credits: CountSchema,
 })
 
+export const DELIVERED_REFUSALS = ['price_moved', 'not_enough_credits', 'not_available'] as const
+
+const figure = CountSchema.nullish().catch(null)
+
+/** In the details of a refused change. Nothing was spent. */
+export const DeliveredRefusalSchema = z.object({
+  cause: z.enum(DELIVERED_REFUSALS),
+  /** The price as it is now. */
+  credits: figure,
+  needed: figure,
+})
+
 export const ReviewVariantsSchema = z.object({
   variantIds: z.array(z.string()).min(1),
   step: z.string().optional(),
@@ -95,5 +107,6 @@ export type ReadRound = z.input<typeof ReadRoundSchema>
 export type RoundReading = z.infer<typeof RoundReadingSchema>
 export type StartRound = z.input<typeof StartRoundSchema>
 export type ChangeDelivered = z.input<typeof ChangeDeliveredSchema>
+export type DeliveredRefusal = z.infer<typeof DeliveredRefusalSchema>
 export type ReviewVariants = z.input<typeof ReviewVariantsSchema>
 export type ChoosePhotoProduct = z.input<typeof ChoosePhotoProductSchema>

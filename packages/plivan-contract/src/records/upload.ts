@@ -21,6 +21,21 @@ export const UploadSchema = z.object({
   createdAt: ISO,
 })
 
+export const UPLOAD_LINK_MAX = 2048
+export const UPLOAD_NAME_MAX = 255
+
+/** Attaches a web page or a video by its address. The answer is an upload of the kind "url". */
+export const AttachLinkSchema = z.object({
+  url: z
+    .string()
+    .trim()
+    .max(UPLOAD_LINK_MAX)
+    .refine((url) => /^https?:\/\//i.test(url) && URL.canParse(url)),
+  /** Shown in place of the address. */
+  name: z.string().trim().min(1).max(UPLOAD_NAME_MAX).optional(),
+})
+
+export type AttachLink = z.input<typeof AttachLinkSchema>
 export type Upload = z.infer<typeof UploadSchema>
 export type UploadKind = Upload['kind']
 export type ReadState = Upload['readState']

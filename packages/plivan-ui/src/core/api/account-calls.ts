@@ -1,7 +1,5 @@
 import {
-  ApprovalPolicySchema,
-  type ApprovalPolicy,
-  type ApproveChange,
+  type AddSticker,
   EmailChallengeSchema,
   OrganizationSchema,
   RuleSchema,
@@ -13,6 +11,11 @@ import {
   TeamSchema,
   type SpendApproval,
 } from '@plivan/contract/records/account.ts'
+import {
+  type ApprovalPolicy,
+  ApprovalPolicySchema,
+  type ApproveChange,
+} from '@plivan/contract/records/approval.ts'
 import { SessionSchema, SessionUserSchema } from '@plivan/contract/records/session.ts'
 import { ask, request } from './request.ts'
 
@@ -56,8 +59,7 @@ export const accountCalls = {
   },
   stickers: {
     list: () => ask(StickersSchema, 'GET /api/stickers'),
-    add: (body: { uploadId: string; name: string }) =>
-      ask(StickerSchema, 'POST /api/stickers', { body }),
+    add: (body: AddSticker) => ask(StickerSchema, 'POST /api/stickers', { body }),
   },
 
   rules: {

@@ -1,6 +1,7 @@
+import type { DownloadLibrary, ImportUpload } from '@plivan/contract/records/library-actions.ts'
 import type { LibraryFacetQuery, LibraryQuery } from '@plivan/contract/records/library-query.ts'
 import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
-import { UploadSchema } from '@plivan/contract/records/upload.ts'
+import { type AttachLink, UploadSchema } from '@plivan/contract/records/upload.ts'
 import { fillTemplate } from '@plivan/contract/routes.ts'
 import { upload } from '../transport/call.ts'
 import { withAdsOnly } from './query.ts'
@@ -87,10 +88,10 @@ export const libraryCalls = {
     /** One file to save for the items; an archive may be given a folder and an order. */
     download: async (
       ids: string[],
-      { folder, sort, signal }: { folder?: string; sort?: string; signal?: AbortSignal } = {},
+      { signal, ...packing }: Omit<DownloadLibrary, 'ids'> & { signal?: AbortSignal } = {},
     ) =>
       ask((await library()).LibraryDownloadSchema, 'POST /api/library/download', {
-        body: { ids, folder, sort },
+        body: { ids, ...packing },
         signal,
       }),
   },
@@ -98,8 +99,10 @@ export const libraryCalls = {
   uploads: {
     file: async (file: File, onProgress?: (percent: number) => void) =>
       readAnswer(UploadSchema, await upload(file, onProgress), 'POST /api/uploads'),
+    /** Attaches a web page or a video by its address. */
+    link: (body: AttachLink) => ask(UploadSchema, 'POST /api/uploads/url', { body }),
     /** Copies an uploaded file into the Library. */
-    library: async (id: string, body: { name: string; creative?: boolean; product?: string }) =>
+    library: async (id: string, body: ImportUpload) =>
       ask((await library()).LibraryItemSchema, 'POST /api/uploads/:id/library', {
         params: { id },
         body,

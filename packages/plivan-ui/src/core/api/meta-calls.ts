@@ -1,11 +1,15 @@
 import type { MetaLoginSelect, UpdateStorefront } from '@plivan/contract/records/connections.ts'
 import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
 import type {
+  CopyAd,
   CreateAdSet,
   CreateCampaign,
-  MetaStatus,
+  DeleteAds,
   PublishAd,
   ReachEstimateRequest,
+  SetMetaBudget,
+  SetMetaStatus,
+  SetMetaStatuses,
 } from '@plivan/contract/records/meta-write.ts'
 import { insightsFields } from './query.ts'
 import { ask, request } from './request.ts'
@@ -68,22 +72,22 @@ const meta = {
 
   publishAd: async (body: PublishAd) =>
     ask((await metaWrites()).MetaAdMadeSchema, 'POST /api/meta/ads', { body }),
-  copyAd: async (id: string, body: { adsetId: string }) =>
+  copyAd: async (id: string, body: CopyAd) =>
     ask((await metaWrites()).MetaAdMadeSchema, 'POST /api/meta/ads/:id/copy', {
       params: { id },
       body,
     }),
-  deleteAds: async (body: { ids: string[] }) =>
+  deleteAds: async (body: DeleteAds) =>
     ask((await metaWrites()).MetaAdsDeletedSchema, 'DELETE /api/meta/ads', { body }),
   createCampaign: async (body: CreateCampaign) =>
     ask((await metaWrites()).MetaCampaignMadeSchema, 'POST /api/meta/campaigns', { body }),
   createAdSet: async (body: CreateAdSet) =>
     ask((await metaWrites()).MetaAdSetMadeSchema, 'POST /api/meta/adsets', { body }),
-  setBudget: async (body: { id: string; dailyBudget: number }) =>
+  setBudget: async (body: SetMetaBudget) =>
     ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/budget', { body }),
-  setStatus: async (body: { id: string; status: MetaStatus }) =>
+  setStatus: async (body: SetMetaStatus) =>
     ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/status', { body }),
-  setStatuses: async (body: { ids: string[]; status: MetaStatus }) =>
+  setStatuses: async (body: SetMetaStatuses) =>
     ask((await metaWrites()).MetaStatusResultsSchema, 'POST /api/meta/status', { body }),
 
   connection: async (signal?: AbortSignal) =>

@@ -1,6 +1,7 @@
 import { ActivitySchema } from '@plivan/contract/events.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import {
+  type SetState,
   StateEntriesSchema,
   StateEntrySchema,
   type StateScope,
@@ -64,6 +65,8 @@ const tickets = {
   dismiss: (id: string) => act(id, 'dismiss'),
   execute: (id: string, mode = 'run') => act(id, 'execute', { mode }),
   approvePlan: (id: string, mode = 'approve_run') => act(id, 'plan/approve', { mode }),
+  /** Puts the plan off; it stays ready to run. */
+  later: (id: string) => act(id, 'later'),
   laterUndo: (id: string) => act(id, 'later/undo'),
   /** Makes planned videos again, named by their `index`. */
   makeAgain: (id: string, videos: number[]) => act(id, 'make-again', { videos }),
@@ -112,10 +115,11 @@ export const ticketCalls = {
   state: {
     list: (scope: StateScope, keys: readonly string[]) =>
       ask(StateEntriesSchema, 'GET /api/state', { query: { scope, keys: keys.join(',') } }),
-    set: (scope: StateScope, key: string, value: Json) =>
+    /** With an expected version, a slot that was written meanwhile is left as it is. */
+    set: (scope: StateScope, key: string, value: Json, expectedVersion?: number) =>
       ask(StateEntrySchema, 'PUT /api/state/:scope/:key', {
         params: { scope, key },
-        body: { value },
+        body: { value, expectedVersion } satisfies SetState,
       }),
   },
 }

@@ -1,0 +1,35 @@
+import { z } from 'zod'
+import { LibraryNameSchema } from './library-name.ts'
+import { UPLOAD_NAME_MAX } from './upload.ts'
+
+/** The most items that one download packs. */
+export const LIBRARY_ZIP_MAX_ITEMS = 100
+/** How a packed download sorts its files into folders; "none" makes no folders. */
+export const LIBRARY_EXPORT_SORTINGS = ['none', 'type', 'category', 'product'] as const
+
+export const RenameLibraryItemSchema = z.object({ name: LibraryNameSchema })
+
+/** Puts the music of a finished video back or takes it off. */
+export const SwitchMusicSchema = z.object({ on: z.boolean() })
+
+export const DownloadLibrarySchema = z.object({
+  /** The items, in the order of their files. */
+  ids: z.array(z.string().min(1)).min(1).max(LIBRARY_ZIP_MAX_ITEMS),
+  /** The name of the folder within the archive. */
+  folder: z.string().trim().min(1).max(UPLOAD_NAME_MAX).optional(),
+  sort: z.enum(LIBRARY_EXPORT_SORTINGS).optional(),
+})
+
+/** Copies an uploaded file into the Library. */
+export const ImportUploadSchema = z.object({
+  /** Made from the file's name, so it may be as long as one. */
+  name: z.string().trim().min(1).max(UPLOAD_NAME_MAX),
+  /** The file is an ad; else it is kept as an upload. */
+  creative: z.boolean().optional(),
+  /** A product's slug. */
+  product: z.string().min(1).optional(),
+})
+
+export type DownloadLibrary = z.input<typeof DownloadLibrarySchema>
+export type LibraryExportSorting = (typeof LIBRARY_EXPORT_SORTINGS)[number]
+export type ImportUpload = z.input<typeof ImportUploadSchema>

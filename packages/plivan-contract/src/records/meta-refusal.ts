@@ -1,0 +1,39 @@
+import { z } from 'zod'
+
+/**
+ * What the details of a refused change at Meta may hold, besides an approval hold. Each is read
+ * leniently, since a refusal must reach the operator whatever comes with it.
+ */
+
+const text = z.string().min(1).nullish().catch(null)
+
+/** The causes for which the same clip can be published a little later. */
+export const CLIP_NOT_READY: readonly string[] = ['video_processing']
+
+/** An ad was not published. */
+export const PublishRefusalSchema = z.object({
+  /** The clip that Meta received all the same. */
+  videoId: text,
+  /** The next attempt may name that clip in place of sending the file again. */
+  retryable: z.boolean().nullish().catch(null),
+  /** Meta's own number of the error. */
+  metaCode: z.number().nullish().catch(null),
+  /** The creative that was made before Meta refused the ad. */
+  creativeId: text,
+  cause: text,
+  /** The field that was refused, in Meta's words: "video_id" when it refused a kept clip. */
+  field: text,
+})
+
+const ids = z.array(z.string())
+
+/** Ads that still deliver cannot be deleted. Older servers write "active_ids". */
+export const StillLiveSchema = z.union([
+  z.object({ activeIds: ids }),
+  z.object({ active_ids: ids }).transform((details) => ({ activeIds: details.active_ids })),
+])
+
+/** A campaign was made, but not its first ad set. */
+export const MadeAnywaySchema = z.object({ campaignId: z.string().min(1) })
+
+export type PublishRefusal = z.infer<typeof PublishRefusalSchema>
