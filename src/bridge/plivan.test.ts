@@ -74,3 +74,16 @@ test('a refused stream closes for good, unless the page has left it', async () =
   expect(open.mock.calls).toEqual([[{ kind: 'closed', reason: 'No', retryInMs: null }]])
   expect(left).not.toHaveBeenCalled()
 })
+
+test('a download is cancelled by the name under which it was asked for', async () => {
+  const { plivan, call } = openBridge()
+  const leaving = new AbortController()
+  const saving = plivan.download('/api/a', 'a.zip', undefined, leaving.signal)
+  leaving.abort()
+  const [[, ...asked] = []] = call.mock.calls
+  expect(call).toHaveBeenLastCalledWith(PLIVAN_CHANNELS.downloadCancel, asked.at(-1))
+  await saving
+  const late = plivan.download('/api/a', 'a.zip', undefined, leaving.signal)
+  await expect(late).rejects.toThrow('aborted')
+  expect(call).toHaveBeenCalledTimes(2)
+})

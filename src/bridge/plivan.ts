@@ -6,6 +6,7 @@ import {
 } from '@plivan/contract/bridge.ts'
 import { createActivity } from './activity.ts'
 import { askAhead } from './ask-ahead.ts'
+import { createDownload } from './download.ts'
 import { createHeldMessages } from './held-messages.ts'
 import type { MainLink } from './window/main-link.ts'
 
@@ -36,7 +37,7 @@ export function createPlivan(link: MainLink, app: AppInfo): PlivanBridge {
     session: { get: () => call(CHANNELS.sessionGet), onChange: sessions.listen },
     request: askAhead((path, init) => call(CHANNELS.request, path, init), '/api/session'),
     upload: (file, name, mime) => call(CHANNELS.upload, file, name, mime),
-    download: (path, suggestedName, form) => call(CHANNELS.download, path, suggestedName, form),
+    download: createDownload(link),
     downloadBytes: (path) => call(CHANNELS.downloadBytes, path),
     folders: {
       choose: () => call(CHANNELS.folderChoose),

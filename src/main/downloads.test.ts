@@ -154,6 +154,19 @@ test('cancelling the dialog asks the server for nothing that it would have to bu
   expect(asked).toHaveBeenCalledOnce()
 })
 
+test.each([undefined, { ticket: 't' }])(
+  'a cancelled download of %o leaves no file',
+  async (form) => {
+    const { downloads, folder } = await setUp((request, response) => {
+      halfAFile(request, response)
+      setTimeout(() => downloads.cancel('id'), 10)
+    })
+    const cancelled = { canceled: true, path: null }
+    expect(await downloads.download(PATH, 'a.zip', form, 'id')).toEqual(cancelled)
+    expect(await readdir(folder)).toEqual([])
+  },
+)
+
 test('a disk that fails is told apart from a server that does', async () => {
   const chooseSaveTarget: ChooseSaveTarget = async (path) => ({
     path,

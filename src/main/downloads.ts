@@ -41,6 +41,8 @@ export function createDownloads(deps: DownloadsDeps) {
     idleTimeoutMs = DOWNLOAD_IDLE_TIMEOUT_MS,
   } = deps
   const request = createFileRequest(deps)
+  /** Ends a running download, by the id that the page gave it. */
+  const cancels = new Map<unknown, () => void>()
 
   function ask(url: URL, clock: Clock, form?: string) {
     clock.arm(headersTimeoutMs)
@@ -126,14 +128,30 @@ export function createDownloads(deps: DownloadsDeps) {
   }
 
   return {
-    async download(path: unknown, suggestedName: unknown, form?: unknown) {
+    async download(path: unknown, suggestedName: unknown, form?: unknown, id?: unknown) {
       const name = safeFileName(suggestedName)
       const fields = form == null ? null : downloadFormBody(form)
       const url = fileUrl(deps.serverUrl, path)
-      return timed((clock) =>
-        fields === null ? saveFile(url, name, clock) : saveBuiltFile(url, name, fields, clock),
-      )
+      return timed(async (clock) => {
+        let cancelled = false
+        cancels.set(id, () => {
+          cancelled = true
+          clock.cancel()
+        })
+        try {
+          return await (fields === null
+            ? saveFile(url, name, clock)
+            : saveBuiltFile(url, name, fields, clock))
+        } catch (error) {
+          if (cancelled) return CANCELED
+          throw error
+        } finally {
+          cancels.delete(id)
+        }
+      })
     },
+
+    cancel: (id: unknown) => cancels.get(id)?.(),
 
     /** The whole file, for the page to write into a folder. */
     async fetchBytes(path: unknown) {

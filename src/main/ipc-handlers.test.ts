@@ -56,6 +56,7 @@ function register() {
     relay: { subscribe, unsubscribe },
     downloads: {
       download: async () => ({ canceled: true, path: null }),
+      cancel: () => {},
       fetchBytes: async () => Buffer.alloc(0),
     },
     folders: { choose: async () => null, create: async () => '/new', write: async () => {} },
@@ -71,7 +72,7 @@ function register() {
 
 test('nobody but the main window is served, on any channel', async () => {
   const { handlers, call, lines } = register()
-  expect(handlers.size).toBe(20)
+  expect(handlers.size).toBe(21)
   for (const channel of handlers.keys()) {
     await expect(call(channel, [], false)).rejects.toThrow(IPC_REFUSED)
   }

@@ -78,7 +78,8 @@ export function registerIpcHandlers(deps: IpcDeps) {
 
   register(CHANNELS.request, (path, init) => proxy.request(path, init))
   register(CHANNELS.upload, (file, name, mime) => proxy.upload(file, name, mime))
-  register(CHANNELS.download, (path, name, form) => downloads.download(path, name, form))
+  register(CHANNELS.download, (path, name, form, id) => downloads.download(path, name, form, id))
+  register(CHANNELS.downloadCancel, (id) => downloads.cancel(id))
   register(CHANNELS.downloadBytes, (path) => downloads.fetchBytes(path))
   register(CHANNELS.folderChoose, () => folders.choose())
   register(CHANNELS.folderCreate, (name, place) => folders.create(name, place))

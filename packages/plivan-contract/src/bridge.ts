@@ -14,6 +14,7 @@ export const PLIVAN_CHANNELS = {
   request: 'plivan:request',
   upload: 'plivan:upload',
   download: 'plivan:download',
+  downloadCancel: 'plivan:download:cancel',
   downloadBytes: 'plivan:download:bytes',
   folderChoose: 'plivan:folder:choose',
   folderCreate: 'plivan:folder:create',
@@ -42,7 +43,14 @@ export interface ChannelCalls {
   [PLIVAN_CHANNELS.sessionGet]: Bridge['session']['get']
   [PLIVAN_CHANNELS.request]: Bridge['request']
   [PLIVAN_CHANNELS.upload]: Bridge['upload']
-  [PLIVAN_CHANNELS.download]: Bridge['download']
+  /** The page names the download, to cancel it by that name. */
+  [PLIVAN_CHANNELS.download]: (
+    path: string,
+    suggestedName: string,
+    form: DownloadForm | undefined,
+    id: string,
+  ) => Promise<DownloadOutcome>
+  [PLIVAN_CHANNELS.downloadCancel]: (id: string) => Promise<void>
   [PLIVAN_CHANNELS.downloadBytes]: Bridge['downloadBytes']
   [PLIVAN_CHANNELS.folderChoose]: Bridge['folders']['choose']
   [PLIVAN_CHANNELS.folderCreate]: Bridge['folders']['create']
@@ -187,7 +195,13 @@ export interface PlivanBridge {
   }
   request(path: string, init?: PlivanRequestInit): Promise<PlivanResponse>
   upload(file: Blob | Uint8Array, name: string, mime: string): Promise<PlivanResponse>
-  download(path: string, suggestedName: string, form?: DownloadForm): Promise<DownloadOutcome>
+  /** The signal cancels it and leaves no file behind. */
+  download(
+    path: string,
+    suggestedName: string,
+    form?: DownloadForm,
+    signal?: AbortSignal,
+  ): Promise<DownloadOutcome>
   downloadBytes(path: string): Promise<Uint8Array>
   readonly folders: {
     choose(): Promise<string | null>

@@ -14,6 +14,8 @@ export function createQuietClock() {
     signal: quiet.signal,
     arm,
     stop,
+    /** Ends the exchange at once. */
+    cancel: () => quiet.abort(new Error('Cancelled.')),
     /** Runs only while the server's next piece is awaited: a slow or paused reader is no fault. */
     async *watch(body: AsyncIterable<Uint8Array>, idleMs: number) {
       try {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { usePlivan } from './store/plivan-store.ts'
 
-/** The zone by which the shop dates things. None where the organisation has no company pages. */
+/** The shop's time zone. Undefined where the organisation has no company pages. */
 export function useAccountTimeZone(load = true) {
   const company = usePlivan(({ session }) => session?.platform === 'enterprise')
   const timeZone = usePlivan(({ brand }) => brand?.timeZone ?? undefined)

@@ -1,4 +1,4 @@
-/** What the build may set. A build that sets no key sends nothing. */
+/** The build may set these. Without keys the application sends nothing. */
 export type AnalyticsSettings = Partial<
   Record<
     | 'ZORVEL_PANEL_KEY'
@@ -31,13 +31,13 @@ export function analyticsConfigFromEnv(settings: AnalyticsSettings, host: Analyt
     release: read('PLIVAN_RELEASE') || host.version.trim() || null,
     panel: { enabled: key !== '', key, apiHost: read('ZORVEL_PANEL_API_HOST') || undefined },
     replay: {
-      // Without an address of its own a recording has nowhere to go.
+      // Recordings go to an address of their own.
       enabled: projectKey !== '' && ingestPoint !== '',
       projectKey,
       ingestPoint,
       resourceBaseHref: read('REPLAY_RESOURCE_BASE_HREF') || null,
     },
-    // The desktop application never loads it.
+    // Only the web client loads the pixel.
     metaPixel: { enabled: hasPixel, pixelId: hasPixel ? pixelId : '' },
   }
 }

@@ -1,4 +1,4 @@
-/** Features that are built; only those that are true are open to operators. */
+/** Switches of features. Operators see only those that are true; the others come later. */
 export const FEATURE_LATER = {
   bestSendTimes: false,
   creditPriceList: true,
@@ -18,5 +18,5 @@ export const FEATURE_LATER = {
   publishWithFacebookLogin: false,
 }
 
-/** For what takes the switches handed in. */
+/** The type for functions that receive the switches as an argument. */
 export type FeatureSwitches = typeof FEATURE_LATER

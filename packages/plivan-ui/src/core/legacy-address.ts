@@ -1,7 +1,7 @@
 import { ROUTES } from './routes.ts'
 
 const MARKETING_SECTIONS = ['plivan', 'campaigns', 'library', 'tasks', 'brands', 'products']
-/** Their old addresses differ from today's only by the "#". */
+/** The old addresses of these pages differ from today's only by the "#". */
 const PLAIN_PAGES = [
   'plivan',
   'library',
@@ -12,7 +12,7 @@ const PLAIN_PAGES = [
   'calendar',
 ]
 
-/** The path of an address as older records keep it, such as "#marketing/campaigns/review". */
+/** Turns the address in an older record, such as "#marketing/library", into today's path. */
 export function specRoute(hash: string) {
   const text = hash.trim()
   if (text.startsWith('/')) return text

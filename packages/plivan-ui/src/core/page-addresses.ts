@@ -18,8 +18,8 @@ export function projectIdOfPath(pathname: string) {
 }
 
 /**
- * Where the sign-in of a user leads back to. Refuses what would leave the application or loop back,
- * and the address on which somebody else was.
+ * The address to open after a sign-in: the one that the user wanted before it. Null when that
+ * address leaves the application, is a sign-in page itself, or was opened by another user.
  */
 export function returnPathOf(state: unknown, userId: string) {
   if (typeof state !== 'object' || state === null || !('from' in state)) return null

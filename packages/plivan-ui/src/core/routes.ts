@@ -1,6 +1,6 @@
 const at = encodeURIComponent
 
-/** Every address of the page. */
+/** Every address inside the application. */
 export const ROUTES = {
   home: '/',
   homeSub: (sub: string) => `/home/${sub}`,

@@ -3,8 +3,8 @@ import { createSignal } from './signal.ts'
 const resets = createSignal()
 
 /**
- * Every store that holds something of the account enters its reset here. They run whenever the
- * signed-in user changes or goes away, and after every test.
+ * Every store that holds data of the account registers its reset here. The resets run when the user
+ * signs out or another one signs in, and after every test.
  */
 export const onSignOut = resets.subscribe
 

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { createSignal } from './signal.ts'
 
-test('whoever begins to listen while news goes round hears the next', () => {
+test('a listener that subscribes during an emit hears only the next one', () => {
   const { subscribe, emit } = createSignal<string>()
   const heard: string[] = []
   const listenAnew = (news: string) => {
     heard.push(news)
     stop()
-    // A limit, since a listener that is told again and again would never come to an end.
+    // The limit ends the test if the listener is called again within the same emit.
     if (heard.length < 10) stop = subscribe((next) => listenAnew(next))
   }
   let stop = subscribe(listenAnew)

@@ -1,4 +1,4 @@
-/** Carries news to whoever listens. One listener's failure keeps none of the others from hearing. */
+/** Tells every listener the same news. When one listener fails, the others still hear it. */
 export function createSignal<News = void>() {
   const listeners = new Set<(news: News) => void>()
 
@@ -10,7 +10,7 @@ export function createSignal<News = void>() {
   }
 
   const emit = (news: News) => {
-    // A copy, since a listener that leaves and comes back would otherwise be told without end.
+    // In a copy, so that a listener that unsubscribes and subscribes again is called only once.
     for (const listener of new Set(listeners)) {
       try {
         listener(news)

@@ -13,7 +13,7 @@ export function currencyCode(currency?: string | null) {
   return /^[A-Z]{3}$/.test(code) ? code : DEFAULT_CURRENCY
 }
 
-/** What stands before and after a figure in a currency. */
+/** The text before and after an amount in the currency, such as "$". */
 export function affixOf(currency?: string | null) {
   const code = currencyCode(currency)
   const affixes = known.get(code) ?? readAffixes(code)
@@ -35,13 +35,13 @@ function readAffixes(code: string): Affixes {
   }
 }
 
-/** Puts a figure, already written, into its currency. */
+/** Adds the currency to a written amount: "12.50" becomes "$12.50". */
 export function inCurrency(figure: string, currency?: string | null) {
   const { pre, post } = affixOf(currency)
   return `${pre}${figure}${post}`
 }
 
-/** How many decimals the currency's minor unit has: 2 for USD, 0 for JPY, 3 for KWD. */
+/** The number of decimals of the currency: 2 for USD, 0 for JPY, 3 for KWD. */
 export function currencyExponent(currency?: string | null) {
   if (!currency) return 2
   try {

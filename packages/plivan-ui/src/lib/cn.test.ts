@@ -23,6 +23,6 @@ test.each([
   expect(cn(own, given)).toBe(joined)
 })
 
-test('what is not there is skipped', () => {
+test('absent classes are left out', () => {
   expect(cn('px-4', false, undefined, null, '', 'gap-2')).toBe('px-4 gap-2')
 })

@@ -1,6 +1,6 @@
 import { extendTailwindMerge } from 'tailwind-merge'
 
-/** The stylesheet's own scale names, which the merger could not tell from colours otherwise. */
+/** The stylesheet's scale names. Without them `cn` would take "text-13" for a colour. */
 export const PLIVAN_MERGE_THEME = {
   text: ['10', '11', '12', '13', '14', '15', '16', '18', '20', '22', '24', '28', '32', '44'],
   radius: ['pill', '2', '3', '4', '6', '7', '10', '14'],
@@ -76,5 +76,5 @@ const merge = extendTailwindMerge({
   },
 })
 
-/** Joins classes; of two that set the same property the later one stays. */
+/** Joins classes. When two set the same property, the later one stays. */
 export const cn = (...classes: (string | false | null | undefined)[]) => merge(...classes)

@@ -1,4 +1,4 @@
-/** Answers whether the text is on the clipboard; the caller tells the operator. */
+/** Copies a text. Returns whether it worked, so that the caller can tell the operator. */
 export async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text)

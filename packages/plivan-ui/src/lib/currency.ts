@@ -1,6 +1,9 @@
 import { majorUnits } from './affixes.ts'
 
-/** Money in the platform's own form, for prices and bills: "$29", "$29.50", "€1,234.56". */
+/**
+ * Money on prices and bills, in the currency's main unit: "$29", "$29.50", "€1,234.56". The ads'
+ * figures are written by `moneyText` and its neighbours.
+ */
 export function money(amount: number, currency: string) {
   const decimals = Number.isInteger(amount) ? 0 : 2
   const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals }
@@ -15,6 +18,6 @@ export function money(amount: number, currency: string) {
   }
 }
 
-/** Takes the currency's smallest unit, which is a whole yen and a hundredth of a dollar. */
+/** The same, given in the currency's smallest unit: 2950 is "$29.50", but "¥2,950". */
 export const formatMoney = (cents: number, currency?: string | null) =>
   money(majorUnits(cents, currency), currency || 'USD')

@@ -1,6 +1,6 @@
 import { pad2 } from './words.ts'
 
-/** The start of a date's day on the operator's clock. */
+/** Midnight of the same day, in the operator's time zone. */
 export const startOfDay = (date: Date) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate())
 
@@ -8,7 +8,7 @@ export const startOfDay = (date: Date) =>
 export const monthDay = (date: Date) =>
   date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' })
 
-/** "2026-11-30": the operator's day, which near midnight is not the one in UTC. */
+/** "2026-11-30", in the operator's time zone and not in UTC. */
 export const isoDate = (date: Date) =>
   [
     String(date.getFullYear()).padStart(4, '0'),

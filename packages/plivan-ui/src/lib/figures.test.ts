@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest'
 import { currencyCode, currencyExponent, inCurrency, majorUnits } from './affixes.ts'
-import { formatMoney, money as platformMoney } from './currency.ts'
-import { formatUsd, fx, money, money2, num, pct, usd, usdShort } from './figures.ts'
+import { formatMoney, money } from './currency.ts'
+import { formatUsd, fx, money2, moneyText, num, pct, usd, usdShort } from './figures.ts'
 import { formatBytes } from './format-size.ts'
 
 test.each([
-  [money(1234), '$1,234'],
-  [money(12.5), '$12.5'],
-  [money(1234.567), '$1,234.57'],
-  [money(-5, 'EUR'), '€-5'],
+  [moneyText(1234), '$1,234'],
+  [moneyText(12.5), '$12.5'],
+  [moneyText(1234.567), '$1,234.57'],
+  [moneyText(-5, 'EUR'), '€-5'],
   [money2(1234.5), '$1234.50'],
   [money2(1.005), '$1.01'],
   [num(1234567.891), '1,234,567.891'],
-  // Differences of sums are often a hair below nothing.
+  // The difference of two sums is often a tiny negative number.
   [num(0.3 - 0.1 - 0.2), '0'],
-  [money(0.3 - 0.1 - 0.2), '$0'],
+  [moneyText(0.3 - 0.1 - 0.2), '$0'],
   [usdShort(0.3 - 0.1 - 0.2), '$0'],
   [usd(12.5), '$12.50'],
   [usd(99.99), '$99.99'],
@@ -37,12 +37,12 @@ test.each([
   expect(shown).toBe(text)
 })
 
-test('a currency that cannot be one counts as dollars', () => {
+test('an invalid currency code counts as dollars', () => {
   expect([' eur ', 'EURO', '', undefined].map(currencyCode)).toEqual(['EUR', 'USD', 'USD', 'USD'])
   expect(inCurrency('5', 'U5D')).toBe('$5')
 })
 
-test('minor units follow the currency', () => {
+test('the number of minor units depends on the currency', () => {
   expect(majorUnits(1999, 'USD')).toBe(19.99)
   expect(majorUnits(500, 'JPY')).toBe(500)
   expect(majorUnits(1500, 'KWD')).toBe(1.5)
@@ -55,9 +55,9 @@ test.each([
   [formatMoney(123456, 'EUR'), '€1,234.56'],
   [formatMoney(2900, 'JPY'), '¥2,900'],
   [formatMoney(2900, 'US'), '29 US'],
-  [platformMoney(1500, 'usd'), '$1,500'],
-  [platformMoney(12.5, 'EUR'), '€12.50'],
-])('a bill says %s', (shown, text) => {
+  [money(1500, 'usd'), '$1,500'],
+  [money(12.5, 'EUR'), '€12.50'],
+])('a price reads %s', (shown, text) => {
   expect(shown).toBe(text)
 })
 
@@ -71,6 +71,6 @@ test.each([
   [1024 ** 5, '1024 TB'],
   [-1, ''],
   [undefined, ''],
-])('%s bytes are %s', (bytes, text) => {
+])('%s bytes read %s', (bytes, text) => {
   expect(formatBytes(bytes)).toBe(text)
 })

@@ -1,36 +1,41 @@
 import { inCurrency } from './affixes.ts'
 
+/** The currency of the ad account. Without one the amount shows in dollars. */
 type Currency = string | null | undefined
 
-/** Whole, or with up to two decimals: "$1,234", "$12.5". */
-export const money = (n: number, currency?: Currency) => inCurrency(grouped(n, 2), currency)
+/** Money in running text, whole or with up to two decimals: "$1,234", "$12.5". */
+export const moneyText = (n: number, currency?: Currency) => inCurrency(grouped(n, 2), currency)
 
+/** A count or a measure: "1,234", "0.125". */
 export const num = (n: number) => grouped(n, 3)
 
-/** What rounds to nothing has no minus sign. */
+/** A value that rounds to zero has no minus sign. */
 const grouped = (n: number, decimals: number) =>
   n.toLocaleString('en-US', { maximumFractionDigits: decimals, signDisplay: 'negative' })
 
-/** Always two decimals: "$1234.50". */
+/** Money with two decimals and without separators: "$1234.50". */
 export const money2 = (n: number, currency?: Currency) => inCurrency(fixed(n, 2), currency)
 
-/** Small amounts keep their cents, larger ones are whole. */
+/** Money in a table, in any currency: "$12.50", and from 100 on whole, as in "$1,235". */
 export function usd(v: number | null | undefined, currency?: Currency) {
   const amount = v ?? 0
   return amount < 100 && !Number.isInteger(amount)
     ? money2(amount, currency)
-    : money(roundTo(amount, 0), currency)
+    : moneyText(roundTo(amount, 0), currency)
 }
 
+/** Money to the cent, in any currency; whole amounts have no decimals: "$12.30", "$1,234". */
 export function usdShort(n: number, currency?: Currency) {
   const amount = roundTo(n, 2)
-  return Number.isInteger(amount) ? money(amount, currency) : money2(amount, currency)
+  return Number.isInteger(amount) ? moneyText(amount, currency) : money2(amount, currency)
 }
 
+/** The return on ad spend: "2.50x". */
 export const fx = (v?: number | null) => `${fixed(v ?? 0, 2)}x`
+
 export const pct = (v?: number | null) => `${fixed(v ?? 0, 2)}%`
 
-/** What a run cost, in dollars and without thousands separators. */
+/** What a run cost, always in dollars: "$0.004", "$1234.50". Empty for an impossible amount. */
 export function formatUsd(amount: number) {
   if (!Number.isFinite(amount) || amount < 0) return ''
   if (amount === 0) return '$0'
@@ -39,10 +44,10 @@ export function formatUsd(amount: number) {
 
 const fixed = (n: number, decimals: number) => roundTo(n, decimals).toFixed(decimals)
 
-/** Half away from zero, as written: 1.005 is 1.01 although the binary number lies below it. */
+/** Rounds halves away from zero, as the number is written: 1.005 becomes 1.01. */
 function roundTo(n: number, decimals: number) {
   const shifted = Number(`${Math.abs(n)}e${decimals}`)
-  // Numbers so large or small that they are written with an exponent have no half to care for.
+  // Very large and very small numbers are already written with an exponent.
   if (Number.isNaN(shifted)) return Number(n.toFixed(decimals))
   return Math.sign(n) * Number(`${Math.round(shifted)}e-${decimals}`)
 }

@@ -35,7 +35,7 @@ describe('age', () => {
   })
 })
 
-test('a time that cannot be read is left out', () => {
+test('an unreadable time gives an empty text', () => {
   expect([formatRelativeTime('soon'), formatAge('soon'), formatDate('soon')]).toEqual(['', '', ''])
 })
 
@@ -47,11 +47,11 @@ test.each([
   [90_061_000, '1d 1h'],
   [-1, ''],
   [Infinity, ''],
-])('%i ms last %s', (ms, text) => {
+])('a duration of %i ms reads %s', (ms, text) => {
   expect(formatDuration(ms)).toBe(text)
 })
 
-test('the day of a date is the one on the operator’s clock', () => {
+test('a date keeps its day in the operator’s time zone', () => {
   const lateEvening = new Date(2026, 0, 5, 23, 59)
   const earlyMorning = new Date(2026, 0, 5, 0, 1)
   expect([isoDate(lateEvening), isoDate(earlyMorning)]).toEqual(['2026-01-05', '2026-01-05'])

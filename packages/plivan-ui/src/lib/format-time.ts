@@ -30,7 +30,7 @@ export function formatAge(iso: string, now = Date.now()) {
 const DATE: Intl.DateTimeFormatOptions = { year: 'numeric', month: 'short', day: 'numeric' }
 const DATE_TIME: Intl.DateTimeFormatOptions = { ...DATE, hour: 'numeric', minute: '2-digit' }
 
-/** Dates follow the operator's own locale, unlike numbers. */
+/** Dates use the operator's locale. Numbers are always written in the English form. */
 export const formatDate = (iso: string) => inLocale(iso, DATE)
 export const formatDateTime = (iso: string) => inLocale(iso, DATE_TIME)
 

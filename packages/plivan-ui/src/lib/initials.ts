@@ -1,4 +1,4 @@
-/** One or two letters that stand for a display name. */
+/** One or two letters for a person's picture: "MS" for "Mara Stone". */
 export function initialsOf(name = '') {
   const words = name
     .trim()

@@ -1,8 +1,8 @@
 import type { KeyboardEvent } from 'react'
 
-/** Lets a tile that is no native button answer the keys that press one. */
+/** Runs the action on Enter and Space, for elements that are not native buttons. */
 export const pressKey = (action: () => void) => (event: KeyboardEvent) => {
-  // Keys pressed in a control inside the tile are that control's.
+  // The key belongs to a control inside the element.
   if (event.target !== event.currentTarget) return
   if (event.key !== 'Enter' && event.key !== ' ') return
   event.preventDefault()

@@ -1,4 +1,4 @@
-/** The newer platform report is missing from the browser types. */
+/** TypeScript's browser types lack `userAgentData`. */
 type PlatformReport = { userAgentData?: { platform?: string }; platform?: string }
 
 export function isMac() {
@@ -6,7 +6,7 @@ export function isMac() {
   return /mac|darwin|iphone|ipad|ipod/i.test(userAgentData?.platform || platform || '')
 }
 
-/** The label of the shortcut that sends. */
+/** The label of the send shortcut, such as "Ctrl+↩". */
 export function submitShortcutLabel({ mac = isMac(), shift = false } = {}) {
   if (mac) return `⌘${shift ? '⇧' : ''}↩`
   return `Ctrl+${shift ? 'Shift+' : ''}↩`

@@ -10,7 +10,7 @@ test.each([
   ['light', 'light'],
   ['Light', 'dark'],
   ['sepia', 'dark'],
-])('a stored %s starts %s', (stored, appearance) => {
+])('the stored appearance %s starts as %s', (stored, appearance) => {
   if (stored) localStorage.setItem(THEME_STORAGE_KEY, stored)
   document.documentElement.className = 'dark'
   expect(initTheme()).toBe(appearance)
@@ -18,12 +18,12 @@ test.each([
   expect(document.documentElement.style.colorScheme).toBe(appearance)
 })
 
-test('the choice is there after the next start', () => {
+test('the next start uses the chosen appearance', () => {
   setAppearance('light')
   expect(initTheme()).toBe('light')
 })
 
-test('every scale name of the merger has its value in the stylesheet', () => {
+test('the stylesheet defines every scale name that `cn` knows', () => {
   const { blur, ...theme } = PLIVAN_MERGE_THEME
   const missing = Object.entries({ ...theme, 'transition-duration': PLIVAN_MERGE_DURATIONS })
     .flatMap(([group, names]) => names.map((name) => `--${group}-${name}:`))

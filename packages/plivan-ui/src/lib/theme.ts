@@ -2,14 +2,14 @@ import { useSyncExternalStore } from 'react'
 
 export type Appearance = 'dark' | 'light'
 
-/** The page's boot script reads the same key by the same rule, so that the window never flashes. */
+/** The page's boot script reads the same key, so that the first frame has the right colours. */
 export const THEME_STORAGE_KEY = 'marketing-plivan:appearance'
 export const THEME_COLOUR: Record<Appearance, string> = { dark: '#0a0a0a', light: '#f4f5f7' }
 
 const listeners = new Set<() => void>()
 let current: Appearance = 'dark'
 
-/** Called once at the start, before the first view. */
+/** Call this once, before the first component is drawn. */
 export function initTheme(): Appearance {
   current = storedAppearance()
   return applyTheme(current)
@@ -19,7 +19,7 @@ export function setAppearance(appearance: Appearance) {
   try {
     localStorage.setItem(THEME_STORAGE_KEY, appearance)
   } catch {
-    // A full or blocked storage: the choice then lasts until the window closes.
+    // With a full or blocked storage the choice lasts until the window closes.
   }
   current = applyTheme(appearance)
   for (const listener of listeners) listener()
@@ -35,7 +35,7 @@ export const useAppearance = () =>
     () => 'dark' as const,
   )
 
-/** Puts an appearance onto a document. */
+/** Gives a document the colours of an appearance. */
 export function applyTheme(theme: Appearance, root = document.documentElement): Appearance {
   root.classList.toggle('dark', theme === 'dark')
   root.classList.toggle('light', theme === 'light')

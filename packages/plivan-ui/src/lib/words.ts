@@ -1,11 +1,13 @@
 /** "1 sale", "3 sales". */
 export const plural = (n: number, word: string) => `${n} ${unitWord(word, n)}`
 
-/** The same with the noun first, as copy tables hold it. */
+/** The same as `plural`, with the noun first. */
 export const countWords = (kind: string, n: number) => plural(n, kind)
 
+/** The noun alone: "sale" for 1, "sales" for any other number. */
 export const unitWord = (kind: string, n: number) => (n === 1 ? kind : `${kind}s`)
 
+/** "1st", "22nd", "113th". */
 export function ordinal(n: number) {
   const isTeen = n % 100 >= 11 && n % 100 <= 13
   const ending = isTeen ? 'th' : (['th', 'st', 'nd', 'rd'][n % 10] ?? 'th')
@@ -14,6 +16,8 @@ export function ordinal(n: number) {
 
 export const queuePlace = (position: number) => `${ordinal(position)} in line`
 
+/** The text, or "-" where there is nothing to show. */
 export const dashUnless = (value: string, ok: boolean) => (ok ? value : '-')
 
+/** "09", "12". */
 export const pad2 = (n: number) => (n < 10 ? `0${n}` : `${n}`)

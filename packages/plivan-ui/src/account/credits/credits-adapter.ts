@@ -1,10 +1,11 @@
 import { CREDIT_LEDGER_FILTERS, type CreditLedgerFilter } from '@plivan/contract/records/credits.ts'
+import { createStore } from 'zustand/vanilla'
+import { derive } from '../../core/adapters/derive.ts'
 import type { Api } from '../../core/api/api.ts'
-import { createSignal } from '../../core/signal.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CostKind, creditLine, creditPriceTable } from '../entry/credit-costs.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
 import {
-  type CreditsSnapshot,
   type HeldCredits,
   heldCredits,
   type LedgerPages,
@@ -19,86 +20,62 @@ type CreditCalls = Pick<
   'credits' | 'creditsLedger' | 'creditPurchaseOptions' | 'startCreditCheckout'
 >
 
+interface LedgerState extends ReadState {
+  pages: LedgerPages
+}
+
 /** The window's one view of the organisation's credits, which the server keeps. */
 export function createCreditsAdapter(calls: CreditCalls) {
-  const { subscribe, emit } = createSignal()
-  let held = UNKNOWN
-  let pages = NO_PAGES
-  let snapshot: CreditsSnapshot | undefined
-  let reading: Promise<CreditsSnapshot> | undefined
-  let nextReading: Promise<CreditsSnapshot> | undefined
-  /** What was asked for before a sign-out belongs to somebody else. */
-  let generation = 0
+  const credits = createStore<HeldCredits>(() => UNKNOWN)
+  const creditsRead = createStoreRead(credits, async () => heldCredits(await calls.credits()))
+  const ledgers = createStore<LedgerState>(() => ({ ...UNREAD, pages: NO_PAGES }))
+  const ledgersRead = createStoreRead(ledgers, async () => {
+    const fresh = await readPages(calls.creditsLedger)
+    return { pages: { ...ledgers.getState().pages, ...fresh } }
+  })
+  const { getSnapshot, subscribe } = derive([credits, ledgers], () =>
+    snapshotOf(credits.getState(), ledgers.getState().pages),
+  )
 
-  const getSnapshot = () => (snapshot ??= snapshotOf(held, pages))
-
-  function hold(next: HeldCredits, nextPages = pages) {
-    held = next
-    pages = nextPages
-    snapshot = undefined
-    emit()
-  }
-
-  /** One read at a time, which everybody who asks meanwhile shares. Never fails. */
-  function refresh() {
-    return (reading ??= read(generation))
-  }
-
-  async function read(asked: number) {
-    hold({ ...held, status: 'loading' })
-    const [answer, fresh] = await Promise.all([
-      calls.credits().catch(() => null),
-      readPages(calls.creditsLedger),
-    ])
-    if (asked === generation) {
-      reading = undefined
-      hold(answer ? heldCredits(answer) : { ...held, status: 'error' }, { ...pages, ...fresh })
-    }
+  /** Never fails. */
+  async function refresh() {
+    await Promise.all([creditsRead.refresh(), ledgersRead.refresh()])
     return getSnapshot()
   }
 
   const costOf = (kind: CostKind, n = 1, seconds: number | null = null) =>
-    creditPriceTable(held.priceList, seconds)[kind] * n
+    creditPriceTable(credits.getState().priceList, seconds)[kind] * n
 
   return {
     getSnapshot,
     subscribe,
     refresh,
     /** After a payment: a read that is under way may have begun before it. */
-    refreshAnew() {
-      if (!reading) return refresh()
-      const asked = generation
-      return (nextReading ??= reading.then(() => {
-        if (asked !== generation) return getSnapshot()
-        nextReading = undefined
-        return refresh()
-      }))
+    async refreshAnew() {
+      await Promise.all([creditsRead, ledgersRead].map(({ load }) => load({ force: true })))
+      return getSnapshot()
     },
-    async load() {
-      return held.status === 'idle' || held.status === 'error' ? refresh() : getSnapshot()
-    },
+    load: async () => (getSnapshot().status === 'ready' ? getSnapshot() : refresh()),
     reset() {
-      generation += 1
-      reading = undefined
-      nextReading = undefined
-      hold(UNKNOWN, NO_PAGES)
+      creditsRead.reset()
+      ledgersRead.reset()
     },
 
     cost: costOf,
     /** An unknown balance refuses nothing; the server has the last word. */
-    can: (credits: number) => held.balance === null || held.balance >= credits,
-    line: (credits: number, what?: string) => creditLine(credits, held.balance, what),
+    can: (cost: number) => (credits.getState().balance ?? Infinity) >= cost,
+    line: (cost: number, what?: string) => creditLine(cost, credits.getState().balance, what),
     /** Only looks: the server takes the credits of a run itself. */
-    async spend(credits: number) {
-      const { balance } = held
-      if (credits === 0 || balance === null || balance >= credits) return { ok: true } as const
-      return { ok: false, short: credits - balance, toast: CREDITS_COPY.shortToast } as const
+    async spend(cost: number) {
+      const { balance } = credits.getState()
+      if (cost === 0 || balance === null || balance >= cost) return { ok: true } as const
+      return { ok: false, short: cost - balance, toast: CREDITS_COPY.shortToast } as const
     },
     async purchaseOptions() {
       const { options } = await calls.creditPurchaseOptions()
       return options ?? null
     },
-    checkout: (credits: number, key: string) => calls.startCreditCheckout({ credits, key }),
+    checkout: (amount: number, key: string) => calls.startCreditCheckout({ credits: amount, key }),
   }
 }
 

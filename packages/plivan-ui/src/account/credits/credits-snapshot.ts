@@ -3,6 +3,7 @@ import type {
   CreditPriceList,
   Credits,
 } from '@plivan/contract/records/credits.ts'
+import { type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { num } from '../../lib/figures.ts'
 import { creditPlanLine, creditPriceTable, creditsLowLevel } from '../entry/credit-costs.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
@@ -15,8 +16,7 @@ export const NO_PAGES: LedgerPages = { all: [], spent: [], added: [] }
 /** Until the server has named its prices. */
 const DEFAULT_CREDIT_PRICES: CreditPriceList = { image: 90, video: 225 }
 
-export interface HeldCredits {
-  status: 'idle' | 'loading' | 'ready' | 'error'
+export interface HeldCredits extends ReadState {
   /** The service's own credits, or those of an outside video provider's account. */
   source: 'zorvel' | 'higgsfield'
   balance: number | null
@@ -34,7 +34,7 @@ export interface HeldCredits {
 }
 
 export const UNKNOWN: HeldCredits = {
-  status: 'idle',
+  ...UNREAD,
   source: 'zorvel',
   balance: null,
   plan: null,
@@ -49,11 +49,10 @@ export const UNKNOWN: HeldCredits = {
   topUpUrl: null,
 }
 
-export function heldCredits(answer: Credits): HeldCredits {
+export function heldCredits(answer: Credits): Omit<HeldCredits, keyof ReadState> {
   const own = answer.source === 'zorvel'
   const ownOnly = <Value>(value: Value | null | undefined) => (own ? (value ?? null) : null)
   return {
-    status: 'ready',
     source: own ? 'zorvel' : 'higgsfield',
     balance: answer.balance,
     plan: answer.plan ?? null,
@@ -69,13 +68,13 @@ export function heldCredits(answer: Credits): HeldCredits {
   }
 }
 
-export type CreditsSnapshot = ReturnType<typeof snapshotOf>
-
 export function snapshotOf(held: HeldCredits, ledgers: LedgerPages) {
   const { balance, plan, monthly, monthlyLeft, bought, resetsAt, priceList } = held
   const known = (n: number | null) => (balance === null || n === null ? '-' : num(n))
   return {
     ...held,
+    // A balance that could not be read again must not pass for the present one.
+    status: held.error === null ? held.status : 'error',
     balanceText: known(balance),
     low: creditsLowLevel(balance, priceList) > 0,
     prices: creditPriceTable(priceList),

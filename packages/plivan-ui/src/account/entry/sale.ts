@@ -3,55 +3,44 @@ import type { PlanSale } from '@plivan/contract/records/content.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
-import { onSignOut } from '../../core/sign-out.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { planAbove } from './plan-catalogue.ts'
 import { isPaidPlivanPlan } from './plan-rules.ts'
 
-interface SaleState {
+interface SaleState extends ReadState {
   /** The last one that was read; null once it has ended. */
   sale: PlanSale | null
-  /** The first read is over, well or not. */
-  settled: boolean
 }
 
-const UNREAD: SaleState = { sale: null, settled: false }
-const useSaleStore = create<SaleState>(() => UNREAD)
+const useSaleStore = create<SaleState>(() => ({ ...UNREAD, sale: null }))
 
 const SALE_READ_TIMEOUT_MS = 10_000
 const SALE_EVENT_WAIT_MS = 2000
 /** What a timer of the platform can hold. */
 const MAX_TIMER_MS = 2 ** 31 - 1
 
+/** The first read is over, well or not. */
+const isSettled = ({ status, error }: SaleState) => status === 'ready' || error !== null
+
 // The plans' prices change with the sale, and are never shown beside the wrong one.
-useSaleStore.subscribe(({ sale, settled }, before) => {
-  if (settled && before.settled && sale?.id !== before.sale?.id) {
+useSaleStore.subscribe((state, before) => {
+  if (isSettled(state) && isSettled(before) && state.sale?.id !== before.sale?.id) {
     useUiStore.getState().markBillingChanged()
   }
 })
-
-let reading: AbortController | undefined
-let endTimer: ReturnType<typeof setTimeout> | undefined
-
-onSignOut(() => {
-  reading?.abort()
-  reading = undefined
-  clearTimeout(endTimer)
-  useSaleStore.setState(UNREAD)
+useSaleStore.subscribe(({ sale }, before) => {
+  if (sale !== before.sale) endInTime()
 })
 
 /** One read at a time. A failed one keeps what was known. */
-export async function rereadSale() {
-  if (reading) return
-  const own = (reading = new AbortController())
-  const timer = setTimeout(() => own.abort(), SALE_READ_TIMEOUT_MS)
-  const answer = await api.content.sale(own.signal).catch(() => null)
-  clearTimeout(timer)
-  if (reading !== own) return
-  reading = undefined
-  useSaleStore.setState({ settled: true, ...answer })
-  endInTime()
-}
+export const { refresh: rereadSale } = createStoreRead(useSaleStore, (signal) => {
+  const late = new AbortController()
+  const timer = setTimeout(() => late.abort(), SALE_READ_TIMEOUT_MS)
+  return api.content.sale(AbortSignal.any([signal, late.signal])).finally(() => clearTimeout(timer))
+})
+
+let endTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Takes the sale away at its end, without asking the server. */
 function endInTime() {
@@ -106,8 +95,8 @@ export const saleProperty = (sale = saleOnNow()) => (sale ? { sale: sale.id } : 
 
 /** Sends once it is known which sale the operator sees, or after a moment at the latest. */
 export function whenSaleSettled(send: () => void, waitMs = SALE_EVENT_WAIT_MS) {
-  if (useSaleStore.getState().settled) return send()
-  const stop = useSaleStore.subscribe(({ settled }) => settled && finish())
+  if (isSettled(useSaleStore.getState())) return send()
+  const stop = useSaleStore.subscribe((state) => isSettled(state) && finish())
   const timer = setTimeout(finish, waitMs)
   function finish() {
     stop()

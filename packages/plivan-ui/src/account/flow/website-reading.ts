@@ -37,10 +37,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
     while (!isBrandRead(latest) && elapsed() < BRAND_READ_TIMEOUT_MS) {
       await pause(BRANDS_POLL_MS)
       if (own !== run) return
-      await useBrandsStore
-        .getState()
-        .load({ force: true, quiet: true })
-        .catch(() => {})
+      await useBrandsStore.getState().load({ force: true })
       if (own !== run) return
       latest = heldBrand(brand.id) ?? latest
     }
@@ -118,10 +115,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       const domain = domainOfWebsite(website)
       if (!brandId || brand || !domain) return
       const own = ++run
-      await useBrandsStore
-        .getState()
-        .load()
-        .catch(() => {})
+      await useBrandsStore.getState().load()
       const found = heldBrand(brandId)
       if (own !== run || !found) return
       setState({ brand: found, brandName: found.name, reading: !isBrandRead(found) })

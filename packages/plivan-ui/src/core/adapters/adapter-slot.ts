@@ -1,14 +1,14 @@
 import { onSignOut } from '../sign-out.ts'
 import { createSignal } from '../signal.ts'
 
-/** A feature's way to its data, the same over the server and over a demonstration's memory. */
+/** Gives a feature its data. The pages work the same with the server's and with demo data. */
 export interface FeatureAdapter<Snapshot> {
-  /** The same record until something changes. */
+  /** Returns the same record until something changes. */
   getSnapshot: () => Snapshot
   subscribe: (listener: () => void) => () => void
   /** Reads what the snapshot still lacks. */
   load: () => Promise<Snapshot>
-  /** Drops what belongs to the account. */
+  /** Removes the data of the account. */
   reset: () => void
 }
 
@@ -20,8 +20,8 @@ export interface AdapterSlot<Adapter> {
 }
 
 /**
- * The place of one feature's adapter, kept in the feature's `entry/`. The adapter is built when
- * somebody first needs it.
+ * Holds the adapter of one feature, in the feature's `entry/`. The first call of `get` builds the
+ * adapter.
  */
 export function createAdapterSlot<Adapter extends { reset: () => void }>(
   build: () => Adapter,

@@ -1,12 +1,15 @@
+import { SetStateSchema, type StateEntry } from '@plivan/contract/records/state.ts'
 import { expect, test, vi } from 'vitest'
+import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { resetAccountState } from '../sign-out.ts'
+import { usePlivan } from '../store/plivan-store.ts'
 import { createAdapterSlot } from './adapter-slot.ts'
 import { derive } from './derive.ts'
 import { createSaleAdapter, NO_SALE, saleOf } from './sale-adapter.ts'
 import { createSeenAdapter } from './seen-adapter.ts'
 
-test('an adapter is built when it is first needed and emptied at every sign-out', () => {
+test('the first use builds an adapter, and every sign-out empties it', () => {
   const adapter = { reset: vi.fn<() => void>() }
   const build = vi.fn<() => typeof adapter>(() => adapter)
   const slot = createAdapterSlot(build)
@@ -25,7 +28,7 @@ test('an adapter is built when it is first needed and emptied at every sign-out'
   expect(slot.get()).toBe(adapter)
 })
 
-test('a reading of several stores is computed again only when one of them changed', () => {
+test('a derived value is computed again only after one of its stores has changed', () => {
   let state = {}
   const source = { getState: () => state, subscribe: () => () => {} }
   const compute = vi.fn<() => object>(() => ({}))
@@ -46,7 +49,7 @@ test.each([
   expect(saleOf(stored)).toEqual(expected)
 })
 
-test('a discount that the server refuses is no discount', async () => {
+test('a discount that the server refuses does not show', async () => {
   installServer((request) =>
     request.startsWith('GET') ? answer({ entries: [] }) : refusal(403, 'FORBIDDEN'),
   )
@@ -56,14 +59,16 @@ test('a discount that the server refuses is no discount', async () => {
   expect(adapter.getSnapshot()).toMatchObject({ sale: NO_SALE, saved: false, error: 'Refused' })
 })
 
-test('the tour counts as seen at once, and keeps the other flag on the server', async () => {
+test('the tour counts as seen at once, and the other flag stays on the server', async () => {
+  usePlivan.setState({ session: sessionOf('ada') })
   const written: unknown[] = []
+  let entry: StateEntry = { key: 'seen', value: { assistant: true }, version: 1 }
   installServer((request, body) => {
-    if (request.startsWith('GET')) {
-      return answer({ entries: [{ key: 'seen', value: { assistant: true } }] })
-    }
-    written.push(body)
-    return answer({ key: 'seen', value: { assistant: true, tour: true } })
+    if (request.startsWith('GET')) return answer({ entries: [entry] })
+    const { value } = SetStateSchema.parse(body)
+    written.push(value)
+    entry = { key: 'seen', value, version: 2 }
+    return answer(entry)
   })
   const adapter = createSeenAdapter()
   expect(adapter.getSnapshot()).toMatchObject({ assistant: null, tour: null })
@@ -72,5 +77,5 @@ test('the tour counts as seen at once, and keeps the other flag on the server', 
   expect(adapter.getSnapshot().tour).toBe(true)
   await remembering
   await adapter.remember('tour')
-  expect(written).toEqual([{ value: { assistant: true, tour: true } }])
+  expect(written).toEqual([{ assistant: true, tour: true }])
 })

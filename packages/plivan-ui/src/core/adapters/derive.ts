@@ -3,23 +3,24 @@ interface Source {
   subscribe: (listener: () => void) => () => void
 }
 
-/** One reading of several stores, computed anew only when one of them has changed. */
+/** Computes a value from several stores, and again only after one of them has changed. */
 export function derive<Result>(sources: readonly Source[], compute: () => Result) {
   let last: { states: unknown[]; result: Result } | undefined
 
-  return {
-    getSnapshot() {
-      const states = sources.map((source) => source.getState())
-      if (!last?.states.every((state, at) => state === states[at])) {
-        last = { states, result: compute() }
-      }
-      return last.result
-    },
-    subscribe(listener: () => void) {
-      const stops = sources.map((source) => source.subscribe(listener))
-      return () => {
-        for (const stop of stops) stop()
-      }
-    },
+  function getSnapshot() {
+    const states = sources.map((source) => source.getState())
+    if (!last?.states.every((state, at) => state === states[at])) {
+      last = { states, result: compute() }
+    }
+    return last.result
   }
+
+  function subscribe(listener: () => void) {
+    const stops = sources.map((source) => source.subscribe(listener))
+    return () => {
+      for (const stop of stops) stop()
+    }
+  }
+
+  return { getSnapshot, subscribe }
 }

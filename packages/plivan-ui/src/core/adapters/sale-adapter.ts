@@ -7,7 +7,7 @@ const SALE_STATE_KEY = 'sale'
 
 export interface Sale {
   active: boolean
-  /** The discount code, what it takes off and the line that announces it. */
+  /** The discount code, its percentage and the line that announces it. */
   code: string
   pct: number
   text: string
@@ -55,7 +55,7 @@ export function createSaleAdapter(store = getStateStore()) {
     reset() {
       last = undefined
     },
-    /** Whether the discount was stored. */
+    /** Stores a discount; `ok` tells whether the server took it. */
     async createDiscount(code: string, pct: number, text: string) {
       try {
         await store.set('org', SALE_STATE_KEY, { sale: { code, pct, text } })

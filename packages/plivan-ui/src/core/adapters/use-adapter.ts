@@ -1,14 +1,14 @@
 import { useEffect, useSyncExternalStore } from 'react'
 import type { AdapterSlot, FeatureAdapter } from './adapter-slot.ts'
 
-/** A feature's adapter, also after another one took its place. */
+/** Returns a feature's present adapter, and draws again when it is replaced. */
 export const useAdapter = <Adapter>({ subscribe, get }: AdapterSlot<Adapter>) =>
   useSyncExternalStore(subscribe, get)
 
-/** What the adapter holds; reads what it still lacks. */
+/** Returns the adapter's snapshot and loads what it still lacks. */
 export function useAdapterSnapshot<Snapshot>(adapter: FeatureAdapter<Snapshot>) {
   useEffect(() => {
-    // The snapshot says itself what could not be read.
+    // The snapshot tells what could not be read.
     adapter.load().catch(() => {})
   }, [adapter])
   return useSyncExternalStore(adapter.subscribe, adapter.getSnapshot)

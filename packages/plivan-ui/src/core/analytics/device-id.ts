@@ -2,7 +2,7 @@ const STORAGE_KEY = 'marketing-plivan:device-id'
 
 let held: string | undefined
 
-/** Tells this device's events from others'. With a blocked storage it lasts as long as the page. */
+/** Identifies this device in reports. With a blocked storage the id changes at every start. */
 export const deviceId = () => (held ??= storedId())
 
 function storedId() {
@@ -12,7 +12,7 @@ function storedId() {
     if (stored) return stored
     localStorage.setItem(STORAGE_KEY, fresh)
   } catch {
-    // The events still go out, under an id of this page alone.
+    // Events are still sent, with an id that lasts until the window closes.
   }
   return fresh
 }

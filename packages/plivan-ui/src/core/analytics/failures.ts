@@ -4,10 +4,10 @@ import { pageTemplate } from './page-templates.ts'
 import { isFirstReport } from './reported.ts'
 import { currentPath, errorCodeOf, trackFailure } from './track.ts'
 
-/** Counts what nobody caught, until the returned function is called. */
+/** Reports uncaught failures until the returned function is called. */
 export function listenForFailures() {
   const onError = ({ error, message }: ErrorEvent) => {
-    // The browser's note that a size change waits for the next frame; nothing failed.
+    // The browser only notes that it handles a size change in the next frame.
     if (error == null && message.startsWith('ResizeObserver loop')) return
     report('error', error)
   }
@@ -38,7 +38,7 @@ interface ShownFailure {
   error?: unknown
 }
 
-/** Counts a failure that the operator was shown. */
+/** Reports a failure that the operator has seen. */
 export function failureShown({ level, source, error }: ShownFailure) {
   trackFailure('error_toast_shown', {
     level,

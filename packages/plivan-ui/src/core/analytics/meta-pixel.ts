@@ -3,7 +3,7 @@ import { currentPath, getAnalyticsConfig } from './track.ts'
 
 const SCRIPT = 'https://connect.facebook.net/en_US/fbevents.js'
 
-/** Takes calls until Meta's own script has come, and hands them over to it then. */
+/** Keeps calls until Meta's script is loaded, which then takes them over. */
 interface PixelQueue {
   (...call: unknown[]): void
   callMethod?: (...call: unknown[]) => void
@@ -31,7 +31,7 @@ export interface Purchase {
 
 let startedId = ''
 
-/** Only web clients have a pixel; elsewhere this does nothing. The pixel never disturbs the page. */
+/** Loads the pixel, which only web clients have. A failure of the pixel never reaches the page. */
 export function startMetaPixel() {
   const { pixelId } = getAnalyticsConfig().metaPixel
   if (!pixelId || pixelId === startedId) return
@@ -39,7 +39,7 @@ export function startMetaPixel() {
   silently(() => {
     const pixel = (window.fbq ??= createQueue())
     window._fbq ??= pixel
-    // It would report the full address of every page.
+    // Otherwise it reports the full address of every page.
     pixel.disablePushState = true
     const script = document.createElement('script')
     script.async = true
@@ -69,13 +69,13 @@ function createQueue() {
   return pixel
 }
 
-/** The pixel reads the address itself, so it must name no record and carry no token. */
+/** The pixel reads the address itself, so the address must hold no ids and no tokens. */
 const isPublicAddress = () => !location.search && pageTemplate(currentPath()) === currentPath()
 
 function silently(act: () => void) {
   try {
     act()
   } catch {
-    // Then the pixel stays silent.
+    // The purchase or page view is then not reported.
   }
 }

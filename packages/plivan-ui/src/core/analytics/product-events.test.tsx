@@ -10,7 +10,7 @@ import type { EventClient } from './unsent-events.ts'
 const STORAGE_KEY = 'marketing-plivan:panel-unsent'
 const capture = vi.fn<EventClient['capture']>()
 const sent = () => capture.mock.calls.map(([name, properties]) => ({ name, ...properties }))
-/** As at the start of a page. */
+/** Does what the start of a page does. */
 const start = () =>
   configureAnalytics(
     analyticsConfigFromEnv({ ZORVEL_PANEL_KEY: ' key ' }, { client: 'desktop', version: '1.2.3' }),
@@ -27,7 +27,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a failed request is reported once, by its route and never by its address', async () => {
+test('a failed request is reported once, with its route and without its address', async () => {
   const stop = listenForFailures()
   const heard = vi.fn<(failure: unknown) => void>()
   const stopHearing = onApiError(heard)
@@ -56,7 +56,7 @@ test('a failed request is reported once, by its route and never by its address',
   stopHearing()
 })
 
-test('a wait that was given up is no failure', async () => {
+test('an aborted request is not reported', async () => {
   sendEventsTo({ capture })
   installServer(() => refusal(500, 'INTERNAL'))
   const signal = AbortSignal.abort()
@@ -64,7 +64,7 @@ test('a wait that was given up is no failure', async () => {
   expect(capture).not.toHaveBeenCalled()
 })
 
-test('events wait for the client and say when and where they happened', () => {
+test('events wait for the client and carry their own time and page', () => {
   const here = location.href
   track('early')
   vi.advanceTimersByTime(4 * 60_000)
@@ -73,7 +73,7 @@ test('events wait for the client and say when and where they happened', () => {
   vi.advanceTimersByTime(2 * 60_000)
   sendEventsTo({ capture })
 
-  // Six minutes on, the first one only says that it happened.
+  // The first event is six minutes old, so it is sent without a time.
   expect(capture.mock.calls[0]).toHaveLength(2)
   expect(capture.mock.calls[1]?.[2]).toEqual({ timestamp: new Date('2026-03-02T09:04:00Z') })
   expect(sent()).toMatchObject([
@@ -83,7 +83,7 @@ test('events wait for the client and say when and where they happened', () => {
   history.replaceState(null, '', here)
 })
 
-test('the last 50 events survive a closed window, each sent once', () => {
+test('the last 50 events are kept when the window closes, and each is sent once', () => {
   for (let count = 1; count <= 60; count++) track(`event_${count}`)
   dispatchEvent(new PageTransitionEvent('pagehide'))
   vi.advanceTimersByTime(60_000)
@@ -94,7 +94,7 @@ test('the last 50 events survive a closed window, each sent once', () => {
   expect(localStorage.getItem(STORAGE_KEY)).toBeNull()
 })
 
-test('a flood of one failure leaves room for the others', () => {
+test('after ten reports of one failure another one is still reported', () => {
   const flood = Array.from({ length: 20 }, () => trackFailure('flooded'))
   expect(flood.filter(Boolean)).toHaveLength(10)
   expect(trackFailure('another')).toBe(true)
@@ -102,7 +102,7 @@ test('a flood of one failure leaves room for the others', () => {
   expect(trackFailure('flooded')).toBe(true)
 })
 
-test('a client that fails takes nothing from whoever counts', () => {
+test('a failure of the client does not reach the code that reports an event', () => {
   const log = vi.spyOn(console, 'info').mockImplementation(() => {})
   capture.mockImplementation(() => {
     throw new Error('Out of order')

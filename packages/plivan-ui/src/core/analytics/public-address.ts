@@ -1,19 +1,19 @@
 import { apiTemplate } from '@plivan/contract/routes.ts'
 import { pageTemplate } from './page-templates.ts'
 
-/** Stands for the window in everything that leaves it, wherever its page is served from. */
+/** Replaces the page's own origin in reports. */
 export const APPLICATION = 'app://marketing-plivan'
 
-/** Where something happened: the kind of page, never the record on it nor what its query says. */
+/** Names the kind of page in reports, without ids of records and without the query. */
 export const publicAddress = (path: string) => `${APPLICATION}#${pageTemplate(path)}`
 
 /**
- * The same text with public addresses in place of the page's own. The page's files, such as
- * pictures, are no secret; they may be had from another place.
+ * Replaces the page's own addresses in a text by public ones. `files` is where reports can load the
+ * page's pictures and fonts, which are not private.
  */
 export function withoutPrivateAddresses(text: string, files = APPLICATION) {
   if (text.startsWith('#/')) return `#${pageTemplate(text.slice(1))}`
-  // Most texts hold none, and a recording has many.
+  // A recording has many texts, and most of them hold no address.
   if (!text.includes('://')) return text
   return text.replace(ownAddresses(), (address) => {
     const { protocol, pathname, hash } = new URL(address)

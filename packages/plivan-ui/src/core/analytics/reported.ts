@@ -2,7 +2,7 @@ const reported = new WeakSet<object>()
 
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 
-/** Several reporters may meet one failure. True for the first of them only. */
+/** Whether nobody has reported this failure yet. Several reporters may meet the same one. */
 export function isFirstReport(failure: unknown) {
   if (!isObject(failure)) return true
   if (reported.has(failure)) return false

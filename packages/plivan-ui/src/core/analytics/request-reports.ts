@@ -13,7 +13,7 @@ import { errorCodeOf, track, trackFailure } from './track.ts'
 
 type Request = PlivanTransport['request']
 
-/** The same request, whose failures are counted. The caller's outcome stays as it is. */
+/** Wraps a request so that its failures are reported. The caller notices no difference. */
 export const reportingRequest =
   (request: Request): Request =>
   async (path, init) => {
@@ -52,7 +52,7 @@ export function uploadFailed(file: File, stage: string, error: unknown) {
   })
 }
 
-/** `path` names the road that the file took. */
+/** `path` names the way in which the file was sent. */
 export function uploadCompleted(file: File, path: string, duration: number) {
   track('upload_completed', {
     path,

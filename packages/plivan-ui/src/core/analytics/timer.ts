@@ -1,4 +1,4 @@
-/** Starts a clock; the returned function reads it, in milliseconds. */
+/** Starts a timer. The returned function tells the elapsed milliseconds. */
 export function startTimer() {
   const start = performance.now()
   return () => Math.round(performance.now() - start)

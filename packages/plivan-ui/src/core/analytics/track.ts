@@ -6,7 +6,7 @@ import { pageTemplate } from './page-templates.ts'
 import { publicAddress } from './public-address.ts'
 import { createUnsentEvents, type EventClient, type ProductEvent } from './unsent-events.ts'
 
-/** What is undefined or null is left out. */
+/** Undefined and null values are not sent. */
 export type EventProperties = Record<string, string | number | boolean | null | undefined>
 
 const FAILURES_PER_MINUTE = 10
@@ -25,15 +25,15 @@ export function configureAnalytics(next: AnalyticsConfig) {
 
 export const getAnalyticsConfig = () => config
 
-/** The analytics client is loaded; what waited for it goes out now. */
+/** Sends the waiting events, now that the analytics client is loaded. */
 export const sendEventsTo = (client: EventClient) => unsent?.sendTo(client)
 
-/** From now on events say whose they are. */
+/** Later events carry the data of this session. */
 export function setAnalyticsSession(next: Session | null) {
   session = next
 }
 
-/** Counts something that the operator did. Does nothing while product analytics is off. */
+/** Reports an action of the operator. Does nothing while product analytics is off. */
 export function track(name: string, properties: EventProperties = {}) {
   if (!unsent) return
   unsent.add({
@@ -45,7 +45,7 @@ export function track(name: string, properties: EventProperties = {}) {
 
 const allowances = new Map<string, { from: number; sent: number }>()
 
-/** Counts a failure, unless a flood of its kind has used up the minute. */
+/** Reports a failure, at most ten of the same name a minute. Returns whether it was reported. */
 export function trackFailure(name: string, properties?: EventProperties) {
   const now = Date.now()
   const held = allowances.get(name)
@@ -74,14 +74,14 @@ const baseProperties = (): EventProperties => ({
   is_admin: session ? session.admin === true : undefined,
 })
 
-/** The client would add where the window is when it sends, under the same two names. */
+/** Overrides the client's own fields, which would name the page at the time of sending. */
 const placeProperties = (path: string) => ({
   path: pageTemplate(path),
   $current_url: publicAddress(path),
   $pathname: pageTemplate(path),
 })
 
-/** The desktop page keeps its address behind the "#". */
+/** In the desktop application the address stands behind the "#". */
 export const currentPath = () =>
   config.client === 'desktop'
     ? location.hash.replace(/^#/, '').replace(/\?.*$/s, '') || '/'

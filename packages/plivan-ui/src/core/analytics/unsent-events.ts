@@ -2,13 +2,13 @@ import { z } from 'zod'
 
 const STORAGE_KEY = 'marketing-plivan:panel-unsent'
 const MAX_ENTRIES = 50
-/** An older event would be dated to a moment that reports have already closed. */
+/** Reports of earlier times are closed, so an event that is older than this is sent undated. */
 const MAX_AGE_MS = 5 * 60_000
 
 const EventSchema = z.object({
   name: z.string(),
   properties: z.record(z.string(), z.union([z.string(), z.number(), z.boolean()])),
-  /** When it happened, which may not be when it is sent. */
+  /** When it happened. It may be sent later. */
   at: z.number(),
 })
 const StoredSchema = z.array(z.unknown())
@@ -20,12 +20,12 @@ const isRecent = ({ at }: ProductEvent) => {
   return age >= 0 && age <= MAX_AGE_MS
 }
 
-/** The analytics client, as far as events need it. */
+/** The part of the analytics client that events need. */
 export interface EventClient {
   capture(name: string, properties: ProductEvent['properties'], options?: { timestamp: Date }): void
 }
 
-/** Keeps events until the client is there, across a closed window too. */
+/** Keeps events until the analytics client is loaded, also when the window closes before that. */
 export function createUnsentEvents() {
   let waiting = takeStored()
   let client: EventClient | undefined
@@ -33,7 +33,7 @@ export function createUnsentEvents() {
   const save = () => {
     if (waiting.length > 0) store(waiting)
   }
-  // The page may come back as it was, still holding what it stored.
+  // A page from the browser's page cache still holds the events, so the stored copy must go.
   const forget = () => store([])
   addEventListener('pagehide', save)
   addEventListener('pageshow', forget)
@@ -43,7 +43,7 @@ export function createUnsentEvents() {
       if (client) client.capture(event.name, event.properties)
       else waiting = [...waiting, event].slice(-MAX_ENTRIES)
     },
-    /** Sends what waited, and from now on everything at once. */
+    /** Sends the waiting events. Later ones are sent at once. */
     sendTo(loaded: EventClient) {
       client = unfailing(loaded)
       for (const event of waiting) sendLate(client, event)
@@ -56,7 +56,7 @@ export function createUnsentEvents() {
   }
 }
 
-/** Whoever counts something goes on, whatever becomes of the event. */
+/** A failure of the client must not reach the code that reports an event. */
 const unfailing = (client: EventClient): EventClient => ({
   capture(...event) {
     try {
@@ -91,6 +91,6 @@ function store(events: ProductEvent[]) {
     if (events.length > 0) localStorage.setItem(STORAGE_KEY, JSON.stringify(events))
     else localStorage.removeItem(STORAGE_KEY)
   } catch {
-    // A full or blocked storage loses events, never the application.
+    // With a full or blocked storage the events are lost, and nothing else.
   }
 }

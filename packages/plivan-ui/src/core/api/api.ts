@@ -7,7 +7,7 @@ import { metaCalls } from './meta-calls.ts'
 import { shopCalls } from './shop-calls.ts'
 import { ticketCalls } from './ticket-calls.ts'
 
-/** Every call of the server that the pages make. A failed one throws a `PlivanApiError`. */
+/** Every call that the pages make to the server. A failed call throws a `PlivanApiError`. */
 export const api = {
   ...accountCalls,
   ...billingCalls,
@@ -19,5 +19,5 @@ export const api = {
   ...metaCalls,
 }
 
-/** For what takes the client handed in. */
+/** The type for functions that receive the client as an argument. */
 export type Api = typeof api

@@ -9,7 +9,7 @@ test.each([
   expect(queryString(params)).toBe(query)
 })
 
-test('a question about the numbers keeps its order and drops what else it is given', () => {
+test('a request for ad numbers sends its fields in order and no others', () => {
   const query = {
     account: 'a1',
     compare: 'week',
@@ -20,7 +20,7 @@ test('a question about the numbers keeps its order and drops what else it is giv
   expect(insightsQuery(query)).toBe('?range=today&attribution=click_7d&compare=week&account=a1')
 })
 
-test('asking for more than the ads says so in the address', () => {
+test('the address holds adsOnly=false, which other false values do not need', () => {
   expect(queryString(withAdsOnly({ adsOnly: false, mine: false }))).toBe('?adsOnly=false')
   expect(queryString(withAdsOnly({ adsOnly: undefined, first: 40 }))).toBe('?first=40')
 })

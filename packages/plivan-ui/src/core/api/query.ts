@@ -2,7 +2,7 @@ import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
 
 export type QueryValue = string | number | boolean | null | undefined
 
-/** The query part of an address. What is absent, empty or false is left out; 0 stays. */
+/** Writes the query part of an address. Leaves out absent, empty and false values, but not 0. */
 export function queryString(params: Readonly<Record<string, QueryValue>>) {
   const query = new URLSearchParams()
   for (const [name, value] of Object.entries(params)) {
@@ -13,7 +13,7 @@ export function queryString(params: Readonly<Record<string, QueryValue>>) {
   return query.size > 0 ? `?${query}` : ''
 }
 
-/** The fields that every question about the ad numbers sends, in their order. */
+/** Picks the fields that every request for ad numbers sends, in their order. */
 export const insightsFields = ({
   range,
   attribution,
@@ -24,13 +24,13 @@ export const insightsFields = ({
 
 export const insightsQuery = (query: InsightsQuery) => queryString(insightsFields(query))
 
-/** Left out, `adsOnly` means true, so its "false" has to stand in the address. */
+/** The server takes a missing `adsOnly` as true, so "false" must be written into the address. */
 export const withAdsOnly = <Query extends { adsOnly?: boolean | undefined }>(query: Query) => ({
   ...query,
   adsOnly: query.adsOnly === undefined ? undefined : String(query.adsOnly),
 })
 
-/** Spread into a body whose answer depends on the operator's day. */
+/** Spread this into a request whose answer depends on the operator's day. */
 export function deviceTimeZone(): { timeZone?: string } {
   try {
     const { timeZone } = Intl.DateTimeFormat().resolvedOptions()

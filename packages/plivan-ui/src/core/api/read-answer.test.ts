@@ -7,7 +7,7 @@ const Schema = z.object({
   items: z.array(z.object({ id: z.string(), tags: z.array(z.string()) })),
 })
 
-test('an unreadable record leaves the list, and the log says so', () => {
+test('an unreadable record is left out of its list and logged', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
   const items = [{ id: 'a', tags: [] }, { id: 'b', tags: ['x', 7] }, null, { id: 'c', tags: ['y'] }]
   expect(readAnswer(Schema, { total: 4, items }, 'GET /api/x')).toEqual({

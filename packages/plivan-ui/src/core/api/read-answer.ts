@@ -4,8 +4,8 @@ import { PlivanApiError } from '../errors/api-error.ts'
 const UNREADABLE = 'The server gave an answer that cannot be read. Try again in a minute.'
 
 /**
- * Checks an answer of the server. A list's entry that cannot be read is left out, so that one
- * odd record does not empty a page; any other fault fails the call.
+ * Checks an answer against its schema. Leaves unreadable entries out of lists, so that one bad
+ * record does not empty a page. Any other fault fails the call.
  */
 export function readAnswer<Schema extends z.ZodType>(
   schema: Schema,
@@ -30,7 +30,7 @@ export function readAnswer<Schema extends z.ZodType>(
 
 type Path = readonly PropertyKey[]
 
-/** The value without the outermost list entries that the paths lead through. */
+/** Removes the outermost list entry on each path. */
 function withoutEntries(value: unknown, paths: Path[]): unknown {
   if (paths.length === 0) return value
   if (Array.isArray(value)) {

@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { cardOf } from '../../testing/records.ts'
 import { readBoard } from './read-board.ts'
 
-/** A card without one of the fields that reading fills in. */
+/** A card that lacks `jobs`, which the schema fills in. */
 const card = (id: string, more: object = {}) => ({ ...cardOf(id), jobs: undefined, ...more })
 
-/** As it comes over the bridge: nothing is shared with what is held. */
+/** The bridge copies every answer, so it shares no object with the held cards. */
 const answer = (tickets: unknown[]): unknown => JSON.parse(JSON.stringify({ tickets, cursor: 7 }))
 
-test('cards that did not change stay the objects that are held', () => {
+test('a card that did not change stays the same object', () => {
   const { tickets } = readBoard(answer([card('a'), card('b'), card('c')]))
   const held = Object.fromEntries(tickets.map((ticket) => [ticket.id, ticket]))
 
@@ -23,14 +23,14 @@ test('cards that did not change stay the objects that are held', () => {
   expect(next.cursor).toBe(7)
 })
 
-test('fields that only a newer server knows make no card a changed one', () => {
+test('a field that only a newer server sends does not make a card new', () => {
   const newer = answer([card('a', { mood: 'bright' })])
   const { tickets } = readBoard(newer)
   const [held] = tickets
   expect(readBoard(newer, held && { a: held }).tickets[0]).toBe(held)
 })
 
-test('an unreadable card does not take the board with it, nor an unreadable result its card', () => {
+test('unreadable cards are left out of the board, and unreadable results out of their card', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined)
   const missed = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const cards = [card('a', { column: 'elsewhere' }), null, card('b', { variants: [{ id: 7 }] })]

@@ -6,14 +6,14 @@ import {
 import { z } from 'zod'
 import { readAnswer } from './read-answer.ts'
 
-/** The cards that the page holds, by ticket. */
+/** The cards that the page holds, by ticket id. */
 export type HeldCards = Readonly<Record<string, TicketSummary>>
 
 const FrameSchema = z.object({ tickets: z.array(z.unknown()), cursor: z.int() })
 
 /**
- * Reads a board card by card. Most cards of a large board are as they were: those come back as the
- * very objects that are held, so that nothing that shows them is drawn again.
+ * Reads a board card by card. A card that did not change comes back as the held object, so that its
+ * components do not draw again.
  */
 export function readBoard(answer: unknown, held: HeldCards = {}): Board {
   const { tickets, cursor } = readAnswer(FrameSchema, answer, 'board')
@@ -25,10 +25,10 @@ function readCard(card: unknown, held: HeldCards) {
   if (before && isSame(card, before)) return before
   try {
     const read = readAnswer(TicketSummarySchema, card, 'board')
-    // The answer may hold what reading drops, such as the fields of a newer server.
+    // The schema drops unknown fields, after which the card may equal the held one.
     return before && isSame(read, before) ? before : read
   } catch {
-    // The log says which card is missing, and why.
+    // `readAnswer` has logged the fault.
     return undefined
   }
 }
@@ -38,7 +38,7 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 const idOf = (card: unknown) => (isRecord(card) ? String(card.id) : '')
 
-/** Whether the answer says what is held. Plain loops, since a board has thousands of cards. */
+/** Compares an answer with a held record. Plain loops are fast enough for thousands of cards. */
 function isSame(answered: unknown, held: unknown): boolean {
   if (answered === held) return true
   if (!isRecord(answered) || !isRecord(held)) return false
@@ -48,6 +48,6 @@ function isSame(answered: unknown, held: unknown): boolean {
   return true
 }
 
-/** What reading a card puts in place of a field that the server leaves out. */
+/** The schema fills in these values for missing fields. */
 const isFilledIn = (value: unknown) =>
   value === null || (Array.isArray(value) && value.length === 0)

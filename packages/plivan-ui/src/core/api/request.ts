@@ -14,17 +14,17 @@ type ParamsOf<Name extends RouteName> = Name extends `${string} ${infer Template
   ? RouteParams<Template>
   : never
 
-/** Whoever names a route with ":name" segments must give their values. */
+/** A route with ":name" segments requires `params`. */
 type SentTo<Name extends RouteName> = keyof ParamsOf<Name> extends never
   ? [sent?: Sent]
   : [sent: Sent & { params: ParamsOf<Name> }]
 
-/** Sends a request to a route of the table; the answer comes unread. */
+/** Sends a request to a route of the table and returns the unchecked answer. */
 export function request<Name extends RouteName>(name: Name, ...[sent]: SentTo<Name>) {
   return send(name, sent)
 }
 
-/** Sends a request and reads the answer by its schema. */
+/** Sends a request and checks the answer against its schema. */
 export async function ask<Schema extends z.ZodType, Name extends RouteName>(
   schema: Schema,
   name: Name,

@@ -23,7 +23,7 @@ test.each([
   expect(errorFromResponse(status, body)).toMatchObject({ status, code, message })
 })
 
-test('a web page is marked, and the log leaves out the query', () => {
+test('an answer that is a web page is marked, and its query is not logged', () => {
   const error = errorFromResponse(502, '<html>', '/api/brands?secret=1')
   expect(errorDetails(error)).toEqual({ webPage: true })
   expect(console.warn).toHaveBeenCalledWith(
@@ -32,12 +32,12 @@ test('a web page is marked, and the log leaves out the query', () => {
   )
 })
 
-test('a copied failure still counts, and details that are a list read as none', () => {
+test('a copied failure is still recognised, and details must be an object', () => {
   const copy = Object.assign(new Error('Gone'), { name: 'PlivanApiError', status: 0 })
   expect(isNetworkError(copy)).toBe(true)
   expect(errorDetails(new PlivanApiError('VALIDATION', 400, 'No', ['a']))).toEqual({})
 })
 
-test.each([[new Error('')], [''], [7], [null]])('%j has no words of its own', (failure) => {
+test.each([[new Error('')], [''], [7], [null]])('%j has no message', (failure) => {
   expect(errorMessage(failure, 'Not saved')).toBe('Not saved')
 })

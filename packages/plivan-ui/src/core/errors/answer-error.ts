@@ -4,7 +4,7 @@ import { PlivanApiError } from './api-error.ts'
 
 const LOGGED_BODY_MAX = 1000
 
-/** The failure that an answer outside 200 to 299 stands for. `path` only names it in the log. */
+/** Makes the failure of an answer outside 200 to 299. `path` is only for the log. */
 export function errorFromResponse(status: number, body: unknown, path = '') {
   const code = codeForStatus(status)
   const envelope = envelopeOf(status, body)
@@ -17,7 +17,7 @@ export function errorFromResponse(status: number, body: unknown, path = '') {
   const webPage = isWebPage(body)
   console.warn('[plivan] a failed request answered something other than JSON', {
     status,
-    // A query may hold what a log should not.
+    // The query may hold private data.
     where: path.replace(/\?.*$/s, ''),
     webPage,
     length: body.length,
@@ -31,7 +31,7 @@ export function errorFromResponse(status: number, body: unknown, path = '') {
   )
 }
 
-/** A newer server's codes read as those of the status; its sentence still reaches the operator. */
+/** Replaces an unknown code of a newer server by the one of the status. The message stays. */
 const envelopeOf = (status: number, body: unknown) =>
   z
     .object({

@@ -1,6 +1,6 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 
-/** What every failed call throws. */
+/** Every failed call to the server throws this error. */
 export class PlivanApiError extends Error {
   override readonly name = 'PlivanApiError'
   readonly code: ErrorCode
@@ -16,7 +16,7 @@ export class PlivanApiError extends Error {
   }
 }
 
-/** Also true for a failure that lost its class by being copied. */
+/** Also recognises a copied error, which has lost its class. */
 export const isPlivanApiError = (value: unknown): value is PlivanApiError =>
   value instanceof Error && value.name === 'PlivanApiError'
 
@@ -27,10 +27,10 @@ export function errorDetails(value: unknown): Record<string, unknown> {
 
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 
-/** The server, or something in front of it, answered with a web page. */
+/** A gateway or the server answered with a web page instead of JSON. */
 export const isWebPageAnswer = (value: unknown) => errorDetails(value).webPage === true
 
-/** The words in which the operator reads a failure. */
+/** The text of a failure that the operator reads. */
 export function errorMessage(value: unknown, fallback = 'Something went wrong.') {
   const text = value instanceof Error ? value.message : value
   return typeof text === 'string' && text ? text : fallback

@@ -26,7 +26,7 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
-test('a burst costs one read of the board and one of each open ticket', async () => {
+test('a burst of events causes one read of the board and one of each open ticket', async () => {
   for (let id = 1; id <= 10_000; id += 100) {
     state().applyEvents(
       Array.from({ length: 100 }, (_, at) => eventOf(id + at, 'agent.replied', at % 2 ? 'a' : 'b')),
@@ -38,7 +38,7 @@ test('a burst costs one read of the board and one of each open ticket', async ()
   expect(requests.sort()).toEqual(['GET /api/tickets', 'GET /api/tickets/a'])
 })
 
-test('a run that reports its progress changes its line and reads no board', async () => {
+test('a progress event changes the shown line and does not read the board', async () => {
   state().applyEvents([
     eventOf(1, 'execution.progress', 'a', { progress: 'Drawing', step: '' }),
     eventOf(2, 'execution.progress', 'a', { progress: 7, step: 'cut' }),
@@ -50,7 +50,7 @@ test('a run that reports its progress changes its line and reads no board', asyn
   expect(requests).toEqual(['GET /api/tickets/a'])
 })
 
-test('an event counts once, however often it is delivered', () => {
+test('an event that is delivered twice counts once', () => {
   state().applyEvents([eventOf(4, 'agent.asked', 'a')])
   const changed = vi.fn<() => void>()
   const stop = usePlivan.subscribe(changed)
@@ -59,7 +59,7 @@ test('an event counts once, however often it is delivered', () => {
   expect(changed).not.toHaveBeenCalled()
 })
 
-test('a deleted ticket leaves without a read', async () => {
+test('a deleted ticket is removed without a read', async () => {
   state().applyEvents([eventOf(1, 'agent.replied', 'a'), eventOf(2, 'ticket.deleted', 'a')])
   const { tickets, snapshots, unread } = state()
   expect([tickets, snapshots, unread]).toEqual([{}, {}, {}])
@@ -67,7 +67,7 @@ test('a deleted ticket leaves without a read', async () => {
   expect(requests).toEqual([])
 })
 
-test('the end of the session stops the list and every planned read', async () => {
+test('events after the end of the session are ignored, and planned reads are dropped', async () => {
   state().applyEvents([eventOf(1, 'agent.replied', 'a')])
   state().applyEvents([
     eventOf(2, 'execution.progress', 'a'),
@@ -79,7 +79,7 @@ test('the end of the session stops the list and every planned read', async () =>
   expect(requests).toEqual([])
 })
 
-test('a slow server gets a longer pause before the next read', async () => {
+test('the pause after a slow read is longer', async () => {
   const slow = 2_000
   installServer(async (request) => {
     requests.push(request)
@@ -96,7 +96,7 @@ test('a slow server gets a longer pause before the next read', async () => {
   expect(requests).toHaveLength(2)
 })
 
-test('a single event shows soon, however slow the last read was', async () => {
+test('the pause after a very slow read is limited, so a later event shows soon', async () => {
   installServer(async (request) => {
     requests.push(request)
     await new Promise((done) => setTimeout(done, 20_000))
@@ -110,7 +110,7 @@ test('a single event shows soon, however slow the last read was', async () => {
   expect(requests).toHaveLength(2)
 })
 
-test('a server whose count of events began anew is followed again', async () => {
+test('the page follows a server that has restarted its event count', async () => {
   state().applyEvents([eventOf(1, 'agent.asked', 'a'), eventOf(90, 'agent.asked', 'a')])
   await state().resync()
   expect(state().cursor).toBe(1)

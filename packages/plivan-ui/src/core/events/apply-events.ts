@@ -4,12 +4,12 @@ import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import { draftOf } from '../store/draft.ts'
 import type { PlivanData } from '../store/plivan-state.ts'
 
-/** Enough for the notifications and for what a ticket's history lacks. */
+/** Notifications and open ticket histories need no more than these. */
 export const MAX_RECENT_EVENTS = 500
 
 type Followed = Pick<PlivanData, 'tickets' | 'snapshots' | 'unread' | 'cursor' | 'recentEvents'>
 
-/** What new events make of the store, and which tickets to read again, with or without the board. */
+/** Works out what new events change in the store, and which records must be read again. */
 export function applyTo(state: Followed, events: readonly PlivanEvent[]) {
   const tickets = draftOf(state.tickets)
   const snapshots = draftOf(state.snapshots)

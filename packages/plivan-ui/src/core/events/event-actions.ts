@@ -7,7 +7,7 @@ import type { EventActions, PlivanStore } from '../store/plivan-state.ts'
 import { applyTo } from './apply-events.ts'
 import { createRefreshQueue, type Refresh } from './refresh-queue.ts'
 
-/** A stream that starts again may repeat this many events. */
+/** A reconnected stream may repeat up to this many events. */
 const REMEMBERED_IDS = 20_000
 
 export function createEventActions({ getState, setState }: PlivanStore): EventActions {
@@ -18,7 +18,7 @@ export function createEventActions({ getState, setState }: PlivanStore): EventAc
     applied.clear()
   })
 
-  /** Failures are left to the next event. */
+  /** Ignores failures, because the next event reads the same records again. */
   async function refresh({ board, tickets }: Refresh) {
     const { loadBoard, loadTicket, snapshots } = getState()
     await Promise.allSettled([
@@ -53,9 +53,9 @@ export function createEventActions({ getState, setState }: PlivanStore): EventAc
     async resync() {
       const asked = getState()
       const { tickets, cursor } = await api.events.snapshot(asked.tickets)
-      // The server counts anew, so that the same ids now name other events.
+      // The server has restarted its count, so old ids now belong to new events.
       if (cursor < asked.cursor) applied.clear()
-      // The answer is the whole board, which a filtered one must not show.
+      // The answer holds the whole board, so a filtered board reads its own cards again.
       const filtered = isFiltered(getState().boardFilter)
       setState((now) => ({
         ...(!filtered && {

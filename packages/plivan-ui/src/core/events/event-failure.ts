@@ -11,5 +11,5 @@ const FailureSchema = z.object({
   creditsLeft: creditsLeft.default(null).catch(null),
 })
 
-/** Why a run failed, as far as its event says so in words that this version knows. */
+/** Reads why a run failed. Codes that this version does not know become null. */
 export const eventFailure = ({ payload }: PlivanEvent) => FailureSchema.parse(payload)

@@ -1,11 +1,11 @@
-/** Short enough to feel live. */
+/** Events are gathered this long before the page draws them. */
 export const STREAM_BATCH_MS = 100
 export const STREAM_BACKOFF_MIN_MS = 1_000
 export const STREAM_BACKOFF_MAX_MS = 30_000
-/** Gathers the reads that a burst of events asks for. */
+/** Waits this long after an event before reading, so that a burst of events causes one read. */
 export const REFRESH_DEBOUNCE_MS = 400
-/** After a read the server gets this many times its length to itself, up to a limit. */
+/** The pause after a read lasts this many times as long as the read did, up to the limit below. */
 export const REFRESH_PAUSE_RATIO = 3
 export const REFRESH_PAUSE_MAX_MS = 10_000
-/** How often a quiet change may redraw a ticket's feed. */
+/** Quiet events redraw a ticket's feed at most this often. */
 export const ACTIVITY_FLUSH_MS = 2_000

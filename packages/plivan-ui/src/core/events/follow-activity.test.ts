@@ -20,7 +20,7 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
-test('the stream starts where the board was read, and a cut one continues after the last event', async () => {
+test('the stream starts at the board’s cursor and continues after the last event', async () => {
   const streams = installServer(() => answer({ tickets: [cardOf('a')], cursor: 40 }))
   const credits = vi.fn<() => void>()
   const stopCredits = subscribeCreditsChanges(credits)
@@ -47,7 +47,7 @@ test('the stream starts where the board was read, and a cut one continues after 
   stopCredits()
 })
 
-test('a resync that fails is tried again until the missed events are made up for', async () => {
+test('a failed resync is repeated until it succeeds', async () => {
   let down = true
   const streams = installServer((request) => {
     if (request === 'GET /api/tickets') return answer({ tickets: [cardOf('old')], cursor: 90 })
@@ -66,7 +66,7 @@ test('a resync that fails is tried again until the missed events are made up for
   stop()
 })
 
-test('what was read before the stream began is read again where it fell behind', async () => {
+test('a ticket that changed before the stream began is read again', async () => {
   let boards = 0
   const requests: string[] = []
   const streams = installServer((request) => {

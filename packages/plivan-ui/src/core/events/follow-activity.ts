@@ -7,8 +7,8 @@ import { createBackoff } from './backoff.ts'
 import { STREAM_BATCH_MS } from './event-times.ts'
 
 /**
- * Keeps the store current from the server's events until the returned function is called. The
- * stream continues where the board was read, so the board comes first.
+ * Keeps the store up to date with the server's events until the returned function is called. Reads
+ * the board first, because the stream starts at the board's cursor.
  */
 export function followActivity() {
   const { loadBoard, applyEvents, resync, setStream, endSession } = usePlivan.getState()
@@ -41,14 +41,14 @@ export function followActivity() {
   function onStatus(status: StreamStatus) {
     if (stopped) return
     if (status !== 'connecting' && status !== 'open') applyBatch()
-    // The batch may have ended the session.
+    // One of these events may have ended the session.
     if (stopped) return
     switch (status) {
       case 'connecting':
         return setStream('connecting')
       case 'open':
         reconnect.reset()
-        // What was spent while the stream was down came as no event.
+        // No event tells of credits that were spent while the stream was closed.
         if (wasOpen) emitCreditsChange({})
         wasOpen = true
         void catchUp()
@@ -69,7 +69,7 @@ export function followActivity() {
       await resync()
       retryResync.reset()
     } catch {
-      // Without it the missed events would stay missing.
+      // The missed events come only with a successful resync.
       if (!stopped) retryResync.schedule()
     }
   }
@@ -89,8 +89,8 @@ export function followActivity() {
 }
 
 /**
- * Reads what the stream does not bring: a board that could not be read, and what happened to an
- * open ticket between its own read and that of the board, after which the stream begins.
+ * Reads what the stream does not bring: a board whose read failed, and open tickets that changed
+ * after they were read but before the stream began.
  */
 async function catchUp() {
   const { boardLoaded, loadBoard } = usePlivan.getState()
@@ -98,7 +98,7 @@ async function catchUp() {
   const { tickets, snapshots, loadTicket } = usePlivan.getState()
   for (const { ticket } of Object.values(snapshots)) {
     const card = tickets[ticket.id]
-    // The ticket's next event makes up for a failure.
+    // After a failure, the ticket's next event reads it again.
     if (card && isNewer(card, ticket)) loadTicket(ticket.id).catch(() => {})
   }
 }

@@ -7,8 +7,8 @@ export interface Refresh {
 }
 
 /**
- * Gathers what events ask to read again. One refresh runs at a time, and the next waits in
- * proportion to what the last one took, so that a burst burdens neither server nor window.
+ * Gathers the records that events ask to read again. Only one refresh runs at a time. The pause
+ * after it grows with its duration, so that a burst of events does not overload the server.
  */
 export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) {
   const tickets = new Set<string>()
@@ -50,7 +50,7 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
       board ||= wanted.board
       start()
     },
-    /** Starts afresh, without waiting for what is still being read. */
+    /** Empties the queue and forgets the running refresh. */
     clear() {
       forget()
       generation += 1

@@ -11,7 +11,7 @@ import { flushesNow } from './use-throttled-events.ts'
 const eventsFrom = (first: number, count: number) =>
   Array.from({ length: count }, (_, at) => eventOf(first + at, 'agent.replied', 'a'))
 
-test('a history is read page by page and kept while the live events follow on from it', async () => {
+test('a history is read page by page and kept while the live events continue it', async () => {
   const stored = eventsFrom(1, 401)
   installServer((request) => {
     const query = new URLSearchParams(request.split('?')[1])
@@ -44,7 +44,7 @@ test.each([
   expect(flushesNow(events, { events: shown, at: 1000 }, 1000 + passed)).toBe(now)
 })
 
-test('a failed run is told in the words that are known', () => {
+test('a failure code that this version does not know reads as null', () => {
   const payload = {
     failureCode: 'stopped',
     failureCause: 'newer',

@@ -8,7 +8,7 @@ const PAGE_LIMIT = 200
 
 interface KeptHistory {
   events: PlivanEvent[]
-  /** Where the page stood when the read began; later events come live. */
+  /** The page's cursor when the read began. Later events come from the stream. */
   cursor: number
   resyncs: number
 }
@@ -16,7 +16,7 @@ interface KeptHistory {
 const kept = new Map<string, KeptHistory>()
 onSignOut(() => kept.clear())
 
-/** The ticket's stored events, as long as the live ones still follow on from them. */
+/** Returns the ticket's stored events, or null when the live events no longer continue them. */
 export function keptHistory(ticketId: string) {
   const history = kept.get(ticketId)
   const { stream, resyncs, recentEvents } = usePlivan.getState()
@@ -26,7 +26,7 @@ export function keptHistory(ticketId: string) {
   return gap ? null : history.events
 }
 
-/** Reads the whole history of a ticket and keeps it. */
+/** Reads and keeps the whole history of a ticket. */
 export async function readHistory(ticketId: string) {
   const { cursor, resyncs } = usePlivan.getState()
   const events = await fetchActivity(ticketId)
@@ -34,12 +34,12 @@ export async function readHistory(ticketId: string) {
   return events
 }
 
-/** Every event of a ticket after the given one. */
+/** Reads every event of a ticket after the given event id. */
 export async function fetchActivity(ticketId: string, after = 0) {
   const events: PlivanEvent[] = []
   let cursor = after
   for (;;) {
-    // Each page starts where the one before it ended.
+    // Each request needs the last id of the one before.
     // oxlint-disable-next-line no-await-in-loop
     const { events: page } = await api.activity(ticketId, cursor, PAGE_LIMIT)
     events.push(...page)
@@ -49,6 +49,6 @@ export async function fetchActivity(ticketId: string, after = 0) {
   }
 }
 
-/** Joins two lists by event id, in rising order. */
+/** Joins two lists without duplicates and sorts them by event id. */
 export const joinEvents = (a: readonly PlivanEvent[], b: readonly PlivanEvent[]) =>
   [...new Map([...a, ...b].map((event) => [event.id, event])).values()].sort((x, y) => x.id - y.id)

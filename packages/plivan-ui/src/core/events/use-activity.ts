@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { usePlivan } from '../store/plivan-store.ts'
 import { followActivity } from './follow-activity.ts'
 
-/** Follows the server's events for whoever is signed in. The frame calls it once. */
+/** Follows the server's events while a user is signed in. Only the frame calls it. */
 export function useActivity() {
   const userId = usePlivan(({ sessionStatus, session }) =>
     sessionStatus === 'signed-in' ? session?.user.id : undefined,

@@ -6,11 +6,11 @@ import { ACTIVITY_FLUSH_MS } from './event-times.ts'
 interface Shown {
   ticketId: string
   events: readonly PlivanEvent[]
-  /** Null until the first change after the view began. */
+  /** When the list last changed; null until its first change. */
   at: number | null
 }
 
-/** Whether a change shows at once: only quiet news may wait. */
+/** Whether the new events must show at once. Only quiet events may wait. */
 export function flushesNow(
   events: readonly PlivanEvent[],
   { events: shown, at }: Pick<Shown, 'events' | 'at'>,
@@ -22,7 +22,7 @@ export function flushesNow(
   return news.length === 0 || news.some(({ type }) => !isQuietEvent(type))
 }
 
-/** A ticket's events, which quiet news alone change only now and then. */
+/** Returns a ticket's events. Quiet events change the list only every few seconds. */
 export function useThrottledEvents(ticketId: string, events: readonly PlivanEvent[]) {
   const [shown, setShown] = useState<Shown>({ ticketId, events, at: null })
   if (shown.ticketId !== ticketId) setShown({ ticketId, events, at: null })

@@ -15,7 +15,7 @@ function History({ ticketId }: { ticketId: string }) {
   )
 }
 
-test('a history joins what is stored with what happens, and another ticket starts its own', async () => {
+test('a history shows stored and live events, and another ticket shows its own', async () => {
   let down = false
   installServer((request) => {
     if (down) return refusal(500, 'INTERNAL', 'Oh no')
@@ -37,13 +37,13 @@ test('a history joins what is stored with what happens, and another ticket start
   down = false
   await history.click()
   await expect.element(history).toHaveTextContent(/^$/)
-  // The first one is still at hand.
+  // The first ticket's history is kept, so the broken server does not matter.
   down = true
   await screen.rerender(<History ticketId="a" />)
   await expect.element(history).toHaveTextContent(/^1 2$/)
 })
 
-test('an open history keeps what it shows and makes up for missed events', async () => {
+test('an open history keeps its events and reads the missed ones after a resync', async () => {
   const stored = [eventOf(1, 'ticket.created', 'a')]
   installServer((request) =>
     request.startsWith('GET /api/tickets/a/activity')

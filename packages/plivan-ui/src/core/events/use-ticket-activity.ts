@@ -9,9 +9,9 @@ import { useThrottledEvents } from './use-throttled-events.ts'
 
 interface History {
   ticketId: string
-  /** All that was read or came live so far. The store forgets its older events, this does not. */
+  /** All events that were read or came live. The store keeps only the latest ones. */
   events: PlivanEvent[]
-  /** The live events that are among them. */
+  /** The live events that `events` already contains. */
   live: readonly PlivanEvent[]
   loading: boolean
   error: string | null
@@ -22,7 +22,7 @@ function startOf(ticketId: string): History {
   return { ticketId, events: events ?? [], live: [], loading: events === null, error: null }
 }
 
-/** One ticket's history with what still happens. */
+/** One ticket's stored history, joined with its live events. */
 export function useTicketActivity(ticketId: string) {
   const resyncs = usePlivan((state) => state.resyncs)
   const live = usePlivan(
@@ -30,7 +30,7 @@ export function useTicketActivity(ticketId: string) {
   )
   const [history, setHistory] = useState(() => startOf(ticketId))
   const { events } = history
-  // While drawing, so that another ticket's history does not show for a single frame.
+  // The state changes while drawing, so that the old history never shows under the new ticket.
   if (history.ticketId !== ticketId) setHistory(startOf(ticketId))
   else if (history.live !== live) {
     setHistory({ ...history, live, events: joinEvents(events, live) })
@@ -52,12 +52,12 @@ export function useTicketActivity(ticketId: string) {
 
   useEffect(() => {
     if (!keptHistory(ticketId)) void read()
-    // After a resync the missed events are only in the stored history.
+    // `resyncs` is a dependency because missed events are only in the stored history.
   }, [ticketId, read, resyncs])
 
   return {
     events,
-    /** The same events for a feed, which quiet changes redraw only now and then. */
+    /** The same events for a feed. Quiet events change this list only every few seconds. */
     feedEvents: useThrottledEvents(ticketId, events),
     loading: history.loading,
     error: history.error,

@@ -7,10 +7,13 @@ import { createStateStore } from './state-store.ts'
 const store = createStateStore(api)
 onSignOut(() => store.reset())
 
-/** The page's one store of server-kept values. */
+/** The page's only store of the values that the server keeps for it. */
 export const getStateStore = () => store
 
-/** A value with its status; reads it when nobody has yet. */
+/** Changes a value without undoing what other members write at the same time. */
+export const updateState = store.update
+
+/** A value with its status. Reads the value when no component has read it before. */
 export function useStateSlot(scope: StateScope, key: string) {
   const getSlot = useCallback(() => store.slot(scope, key), [scope, key])
   const slot = useSyncExternalStore(store.subscribe, getSlot)

@@ -1,5 +1,5 @@
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 
-/** Stored values are read with this, since an older version may have written another shape. */
+/** Check stored values with this first. An older version may have written another shape. */
 export const isStateObject = (value: Json | undefined): value is JsonObject =>
   typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -1,36 +1,46 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
-import type { StateEntry } from '@plivan/contract/records/state.ts'
+import { StateConflictSchema, type StateEntry } from '@plivan/contract/records/state.ts'
 import { errorMessage, isPlivanApiError } from '../errors/api-error.ts'
 
-/** One value that the server keeps for the pages, as this page knows it. Replaced, never changed. */
+/** A value that the server keeps for the pages. Changes replace the record as a whole. */
 export interface StateSlot {
   readonly value: Json
   readonly status: 'idle' | 'loading' | 'ready' | 'error'
   readonly error: string | null
-  /** Only this page holds the value: not yet confirmed, or the server keeps none. */
+  /** The server has not confirmed the value yet, or has no state routes. */
   readonly local: boolean
+  /** A write that carries this version fails when the server holds a newer one. */
+  readonly version?: number | undefined
 }
 
 export const UNREAD_SLOT: StateSlot = { value: null, status: 'idle', error: null, local: false }
 
-export const storedSlot = (value: Json): StateSlot => ({
+export const storedSlot = (value: Json, version?: number): StateSlot => ({
   value,
   status: 'ready',
   error: null,
   local: false,
+  version,
 })
 
-/** A server without these routes is no failure: the page then works with its own values. */
+/** The server's present value, when a write failed because its version was too old. */
+export function conflictingSlot(error: unknown) {
+  if (!isPlivanApiError(error) || error.code !== 'REVISION_CONFLICT') return undefined
+  const { data } = StateConflictSchema.safeParse(error.details)
+  return data && storedSlot(data.value, data.version)
+}
+
+/** An older server has no state routes. The page then works with its own values. */
 export const isRouteMissing = (error: unknown) => isPlivanApiError(error) && error.status === 404
 
 type Settle = (key: string, slot: StateSlot) => StateSlot
 
 export function settledBy(entries: readonly StateEntry[]): Settle {
-  const values = new Map(entries.map(({ key, value }) => [key, value]))
+  const stored = new Map(entries.map((entry) => [entry.key, entry]))
   return (key, slot) => {
-    const value = values.get(key)
-    if (value === undefined && slot.local) return { ...slot, status: 'ready', error: null }
-    return storedSlot(value ?? null)
+    const entry = stored.get(key)
+    if (!entry && slot.local) return { ...slot, status: 'ready', error: null }
+    return entry ? storedSlot(entry.value, entry.version) : storedSlot(null, 0)
   }
 }
 

@@ -20,7 +20,7 @@ function storeOver(values: Record<string, Json> = {}) {
   return { list, set, store: createStateStore({ state: { list, set } }) }
 }
 
-test('the reads of one turn share a request, up to what the server takes at once', async () => {
+test('reads of one turn share a request, up to the number of keys that one may hold', async () => {
   const { store, list } = storeOver({ a: 1 })
   const keys = Array.from({ length: STATE_KEYS_MAX }, (_, at) => `k${at}`)
   store.get('org', 'a')
@@ -34,7 +34,7 @@ test('the reads of one turn share a request, up to what the server takes at once
   expect(store.slot('org', 'k1')).toMatchObject({ value: null, status: 'ready' })
 })
 
-test('what is written during a read is newer than its answer', async () => {
+test('the answer to a read does not replace a value that was written meanwhile', async () => {
   const { store, set } = storeOver({ a: 'old' })
   const confirmation = deferred<StateEntry>()
   set.mockReturnValueOnce(confirmation.promise)
@@ -47,7 +47,7 @@ test('what is written during a read is newer than its answer', async () => {
   expect(store.slot('org', 'a')).toMatchObject({ value: 'as stored', local: false })
 })
 
-test('a read asked for during a write brings what was written', async () => {
+test('a read that begins during a write brings the written value', async () => {
   const values: Record<string, Json> = { a: 'old' }
   const { store, set } = storeOver(values)
   const written = deferred<void>()
@@ -65,7 +65,7 @@ test('a read asked for during a write brings what was written', async () => {
   expect(await reading).toBe('new')
 })
 
-test('writes go out one after another, and only the last answer counts', async () => {
+test('writes are sent one after another, and the slot takes only the last answer', async () => {
   const { store, set } = storeOver()
   const first = deferred<StateEntry>()
   set.mockReturnValueOnce(first.promise)
@@ -77,7 +77,7 @@ test('writes go out one after another, and only the last answer counts', async (
   expect(store.slot('org', 'a').value).toBe(2)
 })
 
-test('two refused writes fall back to what the server last confirmed', async () => {
+test('after two refused writes the slot holds the last confirmed value', async () => {
   const { store, set } = storeOver({ a: 'kept' })
   await store.load('org', 'a')
   set.mockRejectedValue(refused)
@@ -91,7 +91,7 @@ test('two refused writes fall back to what the server last confirmed', async () 
   })
 })
 
-test('without state routes the page works with its own values', async () => {
+test('the page keeps its own values when the server has no state routes', async () => {
   const { store, set, list } = storeOver()
   set.mockRejectedValue(noRoutes)
   list.mockRejectedValueOnce(noRoutes)
@@ -107,7 +107,7 @@ test('without state routes the page works with its own values', async () => {
   expect(store.slot('user', 'a').value).toBe(true)
 })
 
-test('a reset lets go of whoever waits and ignores what still comes', async () => {
+test('a reset releases everybody who waits and ignores late answers', async () => {
   const { store, list, set } = storeOver()
   const answer = deferred<{ entries: StateEntry[] }>()
   list.mockReturnValueOnce(answer.promise)

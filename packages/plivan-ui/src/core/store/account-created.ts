@@ -1,4 +1,4 @@
 import { createSignal } from '../signal.ts'
 
-/** A sign-in has just made its account, which the start steps then lead through. */
+/** Fires after a sign-in that created the account. The start steps then open. */
 export const { subscribe: onAccountCreated, emit: accountCreated } = createSignal()

@@ -1,63 +1,53 @@
 import { api } from '../api/api.ts'
 import type { BoardFilter } from '../api/ticket-calls.ts'
-import { isAbortError } from '../errors/abort.ts'
 import { errorMessage } from '../errors/api-error.ts'
+import { createSharedRead } from '../reads/shared-read.ts'
 import { onSignOut } from '../sign-out.ts'
 import { mergeBoard } from './merge-board.ts'
 import type { BoardActions, PlivanStore } from './plivan-state.ts'
 
 export function createBoardActions({ getState, setState }: PlivanStore): BoardActions {
-  let reads = 0
-  let newestRead = 0
-  let firstRead: { filter: BoardFilter; done: Promise<void> } | undefined
-  let brandRead: Promise<void> | undefined
-  // The next user may ask before the former one's reads have noticed their end.
-  onSignOut(() => {
-    firstRead = undefined
-    brandRead = undefined
-  })
-
-  async function readBoard(filter: BoardFilter) {
-    const own = ++reads
+  const board = createSharedRead(async (signal) => {
     const asked = getState()
-    if (asked.boardFilter !== filter) setState({ boardFilter: filter })
-    const isCurrent = () => own > newestRead && getState().boardFilter === filter
     try {
-      const board = await api.tickets.list(filter, asked.tickets)
-      if (!isCurrent()) return
-      newestRead = own
+      const { tickets, cursor } = await api.tickets.list(asked.boardFilter, asked.tickets)
+      if (signal.aborted) return
       setState((now) => ({
-        ...mergeBoard(now, asked, board.tickets),
+        ...mergeBoard(now, asked, tickets),
         boardLoaded: true,
         boardError: null,
-        cursor: Math.max(now.cursor, board.cursor),
+        cursor: Math.max(now.cursor, cursor),
       }))
     } catch (error) {
-      if (isCurrent() && !isAbortError(error)) setState({ boardError: errorMessage(error) })
+      if (!signal.aborted) setState({ boardError: errorMessage(error) })
     }
-  }
+  })
 
-  async function readBrand() {
-    try {
-      setState({ brand: await api.brand(), brandLoaded: true })
-    } catch (error) {
-      if (!isAbortError(error)) setState({ brand: null, brandLoaded: true })
-    }
-  }
+  const brand = createSharedRead(async (signal) => {
+    const answer = await api.brand().catch(() => null)
+    if (!signal.aborted) setState({ brand: answer, brandLoaded: true })
+  })
+
+  onSignOut(() => {
+    board.stop()
+    brand.stop()
+  })
 
   return {
-    /** Until the board is there, all who ask for the same one share a read. */
     async loadBoard(filter = getState().boardFilter) {
-      if (getState().boardLoaded) return readBoard(filter)
-      if (firstRead && isSameFilter(firstRead.filter, filter)) return firstRead.done
-      const read = { filter, done: readBoard(filter) }
-      firstRead = read
-      await read.done
-      if (firstRead === read) firstRead = undefined
+      const { boardFilter, boardLoaded } = getState()
+      if (!isSameFilter(filter, boardFilter)) {
+        setState({ boardFilter: filter })
+        board.askAnew()
+      } else if (boardLoaded) {
+        // The caller may know of a change that the running read has missed.
+        return board.askAfterwards()
+      }
+      return board.join()
     },
 
     async loadBrand() {
-      if (!getState().brandLoaded) await (brandRead ??= readBrand())
+      if (!getState().brandLoaded) await brand.join()
     },
 
     dismissBrandNote: () => setState({ brandNoteDismissed: true }),

@@ -11,7 +11,7 @@ const boardOf = (...ids: string[]) => answer({ tickets: ids.map((id) => cardOf(i
 
 beforeEach(() => usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' }))
 
-test('what changed while the board was read is later than the answer', () => {
+test('the answer to a board read does not undo later changes', () => {
   const [same, older, deleted, marked] = [
     cardOf('same'),
     cardOf('older', { revision: 1 }),
@@ -34,7 +34,7 @@ test('what changed while the board was read is later than the answer', () => {
   expect(merged.unread.marked).toBe(0)
 })
 
-test('a board that answers what is held redraws nothing', async () => {
+test('an unchanged board keeps the same records, so nothing draws again', async () => {
   installServer(() => boardOf('a', 'b'))
   await state().loadBoard()
   const { tickets, unread } = state()
@@ -43,7 +43,7 @@ test('a board that answers what is held redraws nothing', async () => {
   expect(state().unread).toBe(unread)
 })
 
-test('an overtaken board is dropped, and a failed one leaves the cards', async () => {
+test('the answer for an older filter is dropped, and a failed read keeps the cards', async () => {
   const first = deferred<PlivanResponse>()
   installServer((request) => (request.includes('member=ben') ? first.promise : boardOf('mine')))
   const overtaken = state().loadBoard({ member: 'ben' })
@@ -58,7 +58,7 @@ test('an overtaken board is dropped, and a failed one leaves the cards', async (
   expect(Object.keys(state().tickets)).toEqual(['mine'])
 })
 
-test('whoever asks for the first board at the same time shares its read', async () => {
+test('callers that ask for the first board at the same time share a request', async () => {
   const requests: string[] = []
   installServer((request) => {
     requests.push(request)
@@ -68,7 +68,7 @@ test('whoever asks for the first board at the same time shares its read', async 
   expect(requests).toEqual(['GET /api/tickets'])
 })
 
-test('an older copy of a ticket replaces nothing but its unread count', async () => {
+test('an older copy of a ticket changes only its unread count', async () => {
   state().upsertTicket(cardOf('a', { revision: 2 }))
   state().setSnapshot(snapshotOf('a', 3))
   expect(state().tickets.a?.revision).toBe(3)
@@ -82,7 +82,7 @@ test('an older copy of a ticket replaces nothing but its unread count', async ()
   expect([tickets, snapshots, unread]).toEqual([{}, {}, {}])
 })
 
-test('what happened while a ticket was read is later than the answer', async () => {
+test('the answer to a ticket read does not undo later changes', async () => {
   const read = deferred<PlivanResponse>()
   installServer((request) => (request === 'GET /api/tickets/a' ? read.promise : answer({})))
   usePlivan.setState({ tickets: { a: cardOf('a') }, unread: { a: 3 } })
@@ -95,4 +95,20 @@ test('what happened while a ticket was read is later than the answer', async () 
   state().upsertTicket(cardOf('a', { revision: 5 }))
   state().upsertTicket(cardOf('a', { revision: 4, unreadCount: 9 }))
   expect([state().tickets.a?.revision, state().unread.a]).toEqual([5, 0])
+})
+
+test('callers that need the same ticket share a request, and can repeat a failed one', async () => {
+  const requests: string[] = []
+  const answers = [refusal(500, 'INTERNAL'), answer(snapshotOf('a'))]
+  installServer((request) => {
+    requests.push(request)
+    return answers.shift() ?? answer(snapshotOf('a'))
+  })
+  const read = () => state().readTicketOnce('a')
+  await Promise.all([read(), read()])
+  expect(requests).toHaveLength(1)
+  await read()
+  await read()
+  expect(requests).toHaveLength(2)
+  expect(state().snapshots.a).toBeDefined()
 })

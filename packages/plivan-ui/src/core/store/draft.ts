@@ -1,4 +1,4 @@
-/** Changes a record without touching it. When nothing changed, `done` gives the record itself. */
+/** Collects changes to a record in a copy. Without changes, `done` returns the record itself. */
 export function draftOf<Value>(record: Readonly<Record<string, Value>>) {
   let copy: Record<string, Value> | undefined
 

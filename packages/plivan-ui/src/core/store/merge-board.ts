@@ -6,9 +6,8 @@ import { isNewer } from './ticket-age.ts'
 type Held = Pick<PlivanData, 'tickets' | 'unread'>
 
 /**
- * Brings an answered board into the store. What the page changed while it waited is later than the
- * answer: a chat made meanwhile stays, a deleted one does not come back. Cards that are as they
- * were stay the same objects.
+ * Puts the answer to a board read into the store and keeps what changed during the read: a new chat
+ * stays, and a deleted one does not come back. Unchanged cards stay the same objects.
  */
 export function mergeBoard(now: Held, asked: Held, answer: readonly TicketSummary[]): Held {
   const tickets = draftOf(now.tickets)
@@ -31,6 +30,6 @@ export function mergeBoard(now: Held, asked: Held, answer: readonly TicketSummar
   return { tickets: tickets.done(), unread: unread.done() }
 }
 
-/** Whether the held card tells more than the answered one. */
+/** Whether the held card is later than the one in the answer. */
 const outdates = (held: TicketSummary, before: TicketSummary | undefined, card: TicketSummary) =>
   held === before ? isNewer(held, card) : !isNewer(card, held)

@@ -1,38 +1,30 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { BrandProfile } from '@plivan/contract/records/brand.ts'
 import type { Session } from '@plivan/contract/records/session.ts'
-import type { Json } from '@plivan/contract/records/shared.ts'
 import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { BoardFilter } from '../api/ticket-calls.ts'
+import type { QuestionWalk } from './question-walk.ts'
 
 export type ById<Value> = Readonly<Record<string, Value>>
 
 export type SessionStatus = 'booting' | 'signing-in' | 'signed-in' | 'signed-out' | 'error'
 
-/** How far the operator is with a question of several parts. */
-export interface QuestionWalk {
-  /** The question's message; empty for no walk. */
-  questionId: string
-  answers: ById<Json>
-  done: string[]
-}
-
-/** What belongs to the signed-in account and must not outlive it. */
+/** The data of the signed-in account. A sign-out empties it. */
 export interface AccountData {
-  /** The board: one card a ticket. */
+  /** The cards of the board, by ticket id. */
   tickets: ById<TicketSummary>
-  /** A read of the board has succeeded since the sign-in. */
+  /** The board was read at least once since the sign-in. */
   boardLoaded: boolean
   boardFilter: BoardFilter
   boardError: string | null
-  /** Whole tickets, only of those that a page opened. */
+  /** The whole tickets that pages have opened. */
   snapshots: ById<TicketSnapshot>
   unread: ById<number>
   /** The latest events, oldest first. */
   recentEvents: readonly PlivanEvent[]
   stream: 'closed' | 'connecting' | 'open'
   brand: BrandProfile | null
-  /** The brand was read, whether or not there is one. */
+  /** The read of the brand has ended; `brand` may still be null. */
   brandLoaded: boolean
   brandNoteDismissed: boolean
   walks: ById<QuestionWalk>
@@ -41,13 +33,13 @@ export interface AccountData {
 export interface PlivanData extends AccountData {
   session: Session | null
   sessionStatus: SessionStatus
-  /** Shown by the sign-in window and the error screen. */
+  /** The sign-in window and the error screen show it. */
   sessionError: string | null
-  /** The session was ended from outside, which the operator has yet to be told. */
+  /** The server ended the session, and the operator has not been told yet. */
   sessionEnded: boolean
-  /** The page knows everything up to this event. */
+  /** The id of the last event that the page knows. */
   cursor: number
-  /** Counts the times that events were missed; whoever holds data of the server reads it again. */
+  /** Rises after events were missed. Stores that hold server data then read it again. */
   resyncs: number
 }
 
@@ -59,22 +51,24 @@ export interface SessionActions {
   signIn: () => Promise<void>
   cancelSignIn: () => Promise<void>
   signOut: () => Promise<void>
-  /** For a session that ended without the operator's doing. */
+  /** Handles a session that ended without a sign-out. */
   endSession: (cause: 'desktop_main' | 'stream_session_ended') => void
   clearSessionEnded: () => void
 }
 
 export interface BoardActions {
-  /** Never fails; `boardError` says what went wrong. */
+  /** Never fails; `boardError` tells what went wrong. */
   loadBoard: (filter?: BoardFilter) => Promise<void>
   loadBrand: () => Promise<void>
   dismissBrandNote: () => void
 }
 
 export interface TicketActions {
-  /** Null when the ticket is gone. */
+  /** Reads the whole ticket; null when it is gone. */
   loadTicket: (id: string) => Promise<TicketSnapshot | null>
-  /** Keeps an answered ticket, unless a newer one is held. */
+  /** Reads a ticket unless `snapshots` holds it. Callers share the request. Never fails. */
+  readTicketOnce: (id: string) => Promise<void>
+  /** Keeps the ticket, unless the store holds a newer copy. */
   setSnapshot: (snapshot: TicketSnapshot) => void
   updateSnapshot: (id: string, change: (snapshot: TicketSnapshot) => TicketSnapshot) => void
   upsertTicket: (card: TicketSummary) => void
@@ -85,7 +79,7 @@ export interface TicketActions {
 
 export interface EventActions {
   applyEvents: (events: readonly PlivanEvent[]) => void
-  /** Reads everything again that missed events may have changed. */
+  /** Reads everything again that missed events may have changed, such as the board. */
   resync: () => Promise<void>
   setStream: (stream: AccountData['stream']) => void
 }

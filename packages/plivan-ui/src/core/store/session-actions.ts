@@ -2,16 +2,20 @@ import { startTimer } from '../analytics/timer.ts'
 import { errorCodeOf, track } from '../analytics/track.ts'
 import { api } from '../api/api.ts'
 import { errorMessage, isPlivanApiError } from '../errors/api-error.ts'
+import { createSharedRead } from '../reads/shared-read.ts'
 import { getTransport } from '../transport/transport.ts'
 import { accountCreated } from './account-created.ts'
 import type { PlivanData, PlivanStore, SessionActions } from './plivan-state.ts'
 
 export function createSessionActions({ getState, setState }: PlivanStore): SessionActions {
-  /** Counts the steps of signing in and out; what an earlier one still brings no longer counts. */
+  /** Rises with every sign-in and sign-out, so that late answers of earlier steps are ignored. */
   let step = 0
-  let reads = 0
-  let newestRead = 0
   let firstBoot = true
+  const refresh = createSharedRead(async () => {
+    const during = step
+    const session = await api.session().catch(() => null)
+    if (session && during === step) setState({ session })
+  })
 
   return {
     async boot() {
@@ -38,13 +42,7 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
     },
 
     async refreshSession() {
-      if (getState().sessionStatus !== 'signed-in') return
-      const during = step
-      const own = ++reads
-      const session = await api.session().catch(() => null)
-      if (!session || during !== step || own < newestRead) return
-      newestRead = own
-      setState({ session })
+      if (getState().sessionStatus === 'signed-in') await refresh.askAfterwards()
     },
 
     async signIn() {
@@ -69,7 +67,7 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
         step += 1
         setState({ sessionStatus: 'signed-out', sessionError: null })
       }
-      // The page has stopped waiting either way.
+      // The page has stopped waiting, so a failure changes nothing.
       await getTransport()
         .cancelSignIn()
         .catch(() => {})
@@ -78,7 +76,7 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
     async signOut() {
       track('signed_out')
       step += 1
-      // First the page: the end of the stream that follows must not look like an expired session.
+      // The page signs out first. Otherwise the closed stream would look like an expired session.
       setState({ ...SIGNED_OUT, sessionEnded: false })
       await getTransport()
         .signOut()

@@ -32,7 +32,7 @@ test('a cancelled browser sign-in leaves no error behind', async () => {
   expect(state()).toMatchObject({ sessionStatus: 'signed-out', sessionError: null })
 })
 
-test('nothing of one user reaches the next, not even a late answer', async () => {
+test('the next user gets no data of the former one, not even from a late answer', async () => {
   const late = deferred<void>()
   const serveLate = async (request: string) => {
     if (request === 'GET /api/session') return answer(sessionOf('ada'))
@@ -63,7 +63,7 @@ test('nothing of one user reaches the next, not even a late answer', async () =>
   expect(state()).toMatchObject({ boardError: null, sessionEnded: false })
 })
 
-test('the stores are emptied once for each change of user, whoever notices it', async () => {
+test('each change of user empties the stores once', async () => {
   let user = 'ada'
   installServer(() => answer(sessionOf(user)))
   const reset = vi.fn<() => void>()
@@ -92,7 +92,7 @@ test('the stores are emptied once for each change of user, whoever notices it', 
   failing()
 })
 
-test('what one user still waits for is read anew for the next', async () => {
+test('reads that were running for the former user start again for the next one', async () => {
   let user = 'ada'
   const unanswered = deferred<never>()
   installServer((request) => {
@@ -108,7 +108,7 @@ test('what one user still waits for is read anew for the next', async () => {
 
   user = 'ben'
   const loaded = new Promise((done) => {
-    // As the frame does it: at once, when the change of user is drawn.
+    // The frame loads at the same moment, when it draws the change of user.
     const stop = usePlivan.subscribe(({ session }) => {
       if (session?.user.id !== 'ben') return
       stop()

@@ -1,7 +1,7 @@
 import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { isProposed, latestRequest, needsInput, reviewCount } from './ticket-needs.ts'
 
-/** The board card of a whole ticket. */
+/** Makes the board card of a whole ticket. */
 export function summaryOfSnapshot(
   { ticket, requests, plans, unread }: TicketSnapshot,
   held?: TicketSummary,
@@ -9,7 +9,7 @@ export function summaryOfSnapshot(
   const work = { requests, plans, execution: ticket.execution }
   const request = latestRequest(requests)
   const planReady = request?.analysisState === 'ready' && ticket.execution.status === 'idle'
-  // A ready plan counts once, whether or not its record is there already.
+  // A ready plan counts as one, also before its record has arrived.
   const unlistedPlan = planReady && !plans.some(isProposed)
   return {
     ...ticket,

@@ -1,20 +1,24 @@
 import { api } from '../api/api.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
+import { onSignOut } from '../sign-out.ts'
 import { draftOf } from './draft.ts'
 import type { ById, PlivanStore, TicketActions } from './plivan-state.ts'
 import { summaryOfSnapshot } from './summary-of-snapshot.ts'
 import { isNewer } from './ticket-age.ts'
 
 export function createTicketActions({ getState, setState }: PlivanStore): TicketActions {
+  const firstReads = new Map<string, Promise<unknown>>()
+  onSignOut(() => firstReads.clear())
+
   return {
     async loadTicket(id) {
       const asked = getState()
       try {
         const answer = await api.tickets.get(id)
         const { snapshots, unread, setSnapshot } = getState()
-        // Deleted while the answer was on its way.
+        // The ticket was deleted during the read.
         if (id in asked.snapshots && !(id in snapshots)) return null
-        // What was read or came in meanwhile is counted already.
+        // The page has counted newer messages, or marked them as read, since it asked.
         const isCounted = unread[id] !== asked.unread[id]
         const snapshot = isCounted ? { ...answer, unread: { count: unread[id] ?? 0 } } : answer
         setSnapshot(snapshot)
@@ -24,6 +28,15 @@ export function createTicketActions({ getState, setState }: PlivanStore): Ticket
         getState().removeTicket(id)
         return null
       }
+    },
+
+    async readTicketOnce(id) {
+      const { snapshots, loadTicket } = getState()
+      if (id in snapshots) return
+      const read = firstReads.get(id) ?? loadTicket(id).catch(() => null)
+      firstReads.set(id, read)
+      await read
+      if (firstReads.get(id) === read) firstReads.delete(id)
     },
 
     setSnapshot(snapshot) {
@@ -55,7 +68,7 @@ export function createTicketActions({ getState, setState }: PlivanStore): Ticket
       const { boardFilter, tickets, unread } = getState()
       const creator = card.createdByUserId
       if (boardFilter.member && creator && creator !== boardFilter.member) return
-      // The events of what the operator did may have brought a later card before the answer.
+      // An event may have brought a later card before this answer came.
       const held = tickets[card.id]
       if (held && isNewer(held, card)) return
       setState({
@@ -73,7 +86,7 @@ export function createTicketActions({ getState, setState }: PlivanStore): Ticket
 
     async markRead(id) {
       setState(({ unread }) => ({ unread: withValue(unread, id, 0) }))
-      // The next read of the board shows what the server thinks.
+      // After a failure, the next read of the board shows the server's count again.
       await api.markRead(id).catch(() => {})
     },
 

@@ -14,14 +14,14 @@ interface TicketWork {
 
 export const latestRequest = (requests: TicketRequest[]) => requests.at(-1) ?? null
 
-/** The agent asked something and waits for the operator. */
+/** Whether the agent waits for the operator's answer. */
 export const needsInput = ({ requests, execution }: Omit<TicketWork, 'plans'>) =>
   execution.status === 'waiting_input' || latestRequest(requests)?.analysisState === 'waiting_input'
 
 export const metaLimitReached = ({ requests, execution }: Omit<TicketWork, 'plans'>) =>
   atMetaLimit(execution) || planningAtMetaLimit(latestRequest(requests))
 
-/** How many things on the ticket wait for the operator. */
+/** Counts what the operator must decide on the ticket. */
 export function reviewCount(work: TicketWork) {
   const { requests, plans, execution } = work
   const analysis = latestRequest(requests)?.analysisState

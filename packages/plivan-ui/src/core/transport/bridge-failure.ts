@@ -3,7 +3,7 @@ import { codeForStatus, isErrorCode } from '@plivan/contract/error-codes.ts'
 import { isAbortError } from '../errors/abort.ts'
 import { errorMessage, PlivanApiError } from '../errors/api-error.ts'
 
-/** For `catch`: no answer came from the main process, or none from the server behind it. */
+/** Pass this to `catch` when a failure means that the server did not answer. */
 export const unreachable =
   (fallback: string) =>
   (error: unknown): never => {
@@ -11,14 +11,14 @@ export const unreachable =
     throw new PlivanApiError('UPSTREAM_UNAVAILABLE', 0, errorMessage(error, fallback))
   }
 
-/** For `catch`: what failed is the operator's computer, so no code belongs to it. */
+/** Pass this to `catch` when the operator's computer failed, not the server. */
 export const localFailure =
   (fallback: string) =>
   (error: unknown): never => {
     throw new Error(errorMessage(error, fallback), { cause: error })
   }
 
-/** For `catch`: downloads name the server's status only in their sentence. */
+/** Pass this to `catch` of a download, whose message holds the server's status as text. */
 export function downloadFailure(error: unknown): never {
   if (isAbortError(error)) throw error
   const text = errorMessage(error, 'Download failed')
@@ -26,7 +26,7 @@ export function downloadFailure(error: unknown): never {
   throw new PlivanApiError(codeForStatus(status), status, text)
 }
 
-/** The value of an e-mail sign-in step, whose refusals come as answers. */
+/** Returns the value of an e-mail sign-in step. Throws a refusal, which comes as an answer. */
 export async function emailValue<Value>(step: Promise<EmailSignInAnswer<Value>>, fallback: string) {
   const answer = await step.catch(unreachable(fallback))
   if (answer.ok) return answer.value

@@ -5,18 +5,18 @@ import { type CallInit, getTransport } from './transport.ts'
 
 const failures = createSignal<unknown>()
 
-/** Hears every failed call, whoever made it. */
+/** Subscribes to the failures of all calls. */
 export const onApiError = failures.subscribe
 
 let account = new AbortController()
 
-// What the server still answers to one user must not reach the stores of the next.
+// Late answers for one user must not reach the stores of the next.
 onSignOut(() => {
   account.abort()
   account = new AbortController()
 })
 
-/** Asks the server. When the signed-in user changes meanwhile, the wait ends as an abort. */
+/** Sends a request to the server. It fails as aborted when the signed-in user changes. */
 export async function call(path: string, init: CallInit = {}) {
   const signal = init.signal ? AbortSignal.any([init.signal, account.signal]) : account.signal
   try {
@@ -27,6 +27,6 @@ export async function call(path: string, init: CallInit = {}) {
   }
 }
 
-/** Sends a file; a change of the signed-in user ends the wait here too. */
+/** Sends a file. It also fails as aborted when the signed-in user changes. */
 export const upload = (file: File, onProgress?: (percent: number) => void) =>
   withSignal(getTransport().upload(file, onProgress), account.signal)

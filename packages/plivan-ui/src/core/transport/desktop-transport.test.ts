@@ -7,7 +7,7 @@ import { subscribeLibraryAssetChanges } from './server-news.ts'
 const transportOver = (more: Partial<PlivanBridge>) =>
   createDesktopTransport(standInBridge(() => answer(null), more).bridge)
 
-test('a request that nobody waits for any more still reaches the main process', async () => {
+test('an aborted request still reaches the main process', async () => {
   const request = vi.fn<PlivanBridge['request']>(async () => answer('late'))
   const transport = transportOver({ request })
   await expect(
@@ -16,7 +16,7 @@ test('a request that nobody waits for any more still reaches the main process', 
   expect(request).toHaveBeenCalledOnce()
 })
 
-test('no answer at all is a network failure with the words of the main process', async () => {
+test('without an answer the call fails with the message of the main process', async () => {
   const transport = transportOver({
     request: () => Promise.reject(new Error('The server did not answer')),
     downloadBytes: () => Promise.reject(new Error('Download failed (HTTP 404)')),
@@ -42,13 +42,13 @@ test.each([
   ['api/files/a b', 'plivan-media://server/api/files/a%20b'],
   ['/auth/x', 'https://server.example/base/auth/x'],
   ['/api/a\tb', 'https://server.example/base/api/a\tb'],
-])('the page shows %j from %j', (path, address) => {
+])('the file %j has the address %j', (path, address) => {
   const { bridge } = standInBridge(() => answer(null))
   const app = { ...bridge.app, serverUrl: 'https://server.example/base/' }
   expect(createDesktopTransport({ ...bridge, app }).fileUrl(path)).toBe(address)
 })
 
-test('a forgotten password opens below the path of the server', async () => {
+test('the page for a forgotten password keeps the path of the server', async () => {
   const openExternal = vi.fn<PlivanBridge['openExternal']>(async () => {})
   const { bridge } = standInBridge(() => answer(null), { openExternal })
   const app = { ...bridge.app, serverUrl: 'https://host.example/base' }
@@ -58,7 +58,7 @@ test('a forgotten password opens below the path of the server', async () => {
   )
 })
 
-test('a refused sign-in keeps its code, or gets that of its status', async () => {
+test('a refused sign-in keeps a known code, and replaces an unknown one', async () => {
   const { bridge } = standInBridge(() => answer(null))
   const refuse = (code: string) =>
     createDesktopTransport({
@@ -102,7 +102,7 @@ const message = (event: string, data: unknown): RelayMessage => ({
   data: typeof data === 'string' ? data : JSON.stringify(data),
 })
 
-test('the stream tells events, resyncs and other news apart', () => {
+test('the stream separates events, resyncs and changes of Library items', () => {
   const { heard, stream } = subscribed()
   const changed: unknown[] = []
   const stops = [
@@ -125,7 +125,7 @@ test('the stream tells events, resyncs and other news apart', () => {
   for (const stop of stops) stop()
 })
 
-test('a stream that ended for good says so once and nothing after it', () => {
+test('a stream that has ended reports it once and nothing afterwards', () => {
   const { heard, stream, stop } = subscribed()
   stream.send({ kind: 'closed', reason: 'Gone', retryInMs: null })
   stream.send({ kind: 'open' })

@@ -1,4 +1,4 @@
-import type { PlivanBridge, PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { DownloadForm, PlivanBridge, PlivanResponse } from '@plivan/contract/bridge.ts'
 import { reportingRequest, uploadCompleted, uploadFailed } from '../analytics/request-reports.ts'
 import { startTimer } from '../analytics/timer.ts'
 import { withSignal } from '../errors/abort.ts'
@@ -11,7 +11,7 @@ import type { PlivanTransport } from './transport.ts'
 
 const UPLOADS_PATH = '/api/uploads'
 
-/** The page holds no credential: everything goes through the main process behind the bridge. */
+/** The page holds no credentials. The main process makes every request for it. */
 export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
   const request = reportingRequest(async (path, init = {}) => {
     const { method = 'GET', body, headers, signal } = init
@@ -25,6 +25,12 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
     ).catch(unreachable('Cannot reach the server'))
     return bodyOf(answer, path)
   })
+
+  const save = (path: string, filename: string, form?: DownloadForm, signal?: AbortSignal) =>
+    withSignal(bridge.download(path, filename, form, signal), signal).then(
+      ({ canceled }) => ({ cancelled: canceled }),
+      downloadFailure,
+    )
 
   return {
     kind: 'desktop',
@@ -45,10 +51,8 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
       }
     },
     fileUrl: (path) => fileUrlOf(path, bridge.app),
-    download: (path, filename) =>
-      bridge.download(path, filename).then(downloadResult, downloadFailure),
-    downloadPost: (path, filename, form) =>
-      bridge.download(path, filename, form).then(downloadResult, downloadFailure),
+    download: (path, filename, signal) => save(path, filename, undefined, signal),
+    downloadPost: save,
     fetchBytes: (path, signal) =>
       withSignal(bridge.downloadBytes(path), signal).catch(downloadFailure),
     folders: {
@@ -85,8 +89,6 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
     signOut: () => bridge.auth.signOut(),
   }
 }
-
-const downloadResult = ({ canceled }: { canceled: boolean }) => ({ cancelled: canceled })
 
 function bodyOf({ status, body }: PlivanResponse, path: string) {
   if (status < 200 || status > 299) throw errorFromResponse(status, body, path)

@@ -29,12 +29,12 @@ export function createEmailSignIn(
       Promise.reject(
         new PlivanApiError('VALIDATION', 0, 'Open the link from the email in your browser.'),
       ),
-    // Nothing waits for it: a sign-in that is not cancelled runs out by itself.
+    // A failure does no harm, because the sign-in expires by itself.
     cancel: () => email.cancel().catch(() => {}),
   }
 }
 
-/** The server may live below a path of its host, which stays. */
+/** Keeps the path of the server's address, which may not be the root of its host. */
 function forgotPasswordUrl(serverUrl: string, email: string) {
   const url = new URL(`${serverUrl.replace(/\/+$/, '')}/forgot-password`)
   url.searchParams.set('e', email)

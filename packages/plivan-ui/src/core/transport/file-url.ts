@@ -3,8 +3,8 @@ import type { AppInfo } from '@plivan/contract/bridge.ts'
 const MEDIA_ROOT = 'plivan-media://server/'
 
 /**
- * The page may not fetch from the server itself. Its files come through the media scheme, to which
- * the main process adds the session.
+ * The address of a server file for the page. The page has no session, so files of the API come
+ * through the media scheme, for which the main process adds it.
  */
 export function fileUrlOf(path: string, { serverUrl }: Pick<AppInfo, 'serverUrl'>) {
   if (/^[a-z][a-z\d+.-]*:/i.test(path)) return path

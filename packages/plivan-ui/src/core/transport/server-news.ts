@@ -1,7 +1,7 @@
 import type { CreditsChange, LibraryAssetChange } from '@plivan/contract/events.ts'
 import { createSignal } from '../signal.ts'
 
-/** What the event stream says about other things than tickets. */
+/** The event stream also reports changes of Library items and credits. */
 export const { subscribe: subscribeLibraryAssetChanges, emit: emitLibraryAssetChange } =
   createSignal<LibraryAssetChange>()
 

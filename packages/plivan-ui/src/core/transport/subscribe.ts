@@ -12,7 +12,7 @@ import type { z } from 'zod'
 import { emitCreditsChange, emitLibraryAssetChange } from './server-news.ts'
 import type { StreamStatus } from './transport.ts'
 
-/** Turns the messages of the main process into events and the state of the stream. */
+/** Turns the messages of the main process into events and stream statuses. */
 export function subscribeTo(
   activity: PlivanBridge['activity'],
   cursor: number,
@@ -37,7 +37,7 @@ export function subscribeTo(
       case 'message':
         return read(message, onEvent, onStatus)
       case 'closed':
-        // With a delay given, the main process connects again by itself.
+        // When a delay is given, the main process reconnects by itself.
         if (message.retryInMs !== null) return onStatus('connecting')
         end()
         return onStatus('closed')
@@ -49,7 +49,7 @@ export function subscribeTo(
 
   onStatus('connecting')
   close = activity.subscribe(cursor, receive)
-  // The bridge may have given up before it handed back the way to close.
+  // The stream may have ended before `subscribe` returned.
   if (ended) close()
   return () => void end()
 }
@@ -71,7 +71,7 @@ function read(
   }
 }
 
-/** What does not parse comes from another version of the server and is left out. */
+/** Ignores unreadable messages, which another version of the server may send. */
 function readAs<Value>(schema: z.ZodType<Value>, data: string, onValue: (value: Value) => void) {
   let json: unknown
   try {

@@ -16,29 +16,31 @@ export interface DownloadResult {
 }
 
 export interface SignInResult {
-  /** The sign-in made the account. */
+  /** The sign-in created the account. */
   created: boolean
 }
 
-/** The page's one way to the server, the disk and the operating system. */
+/** The page reaches the server, the disk and the operating system only through this. */
 export interface PlivanTransport {
   readonly kind: 'desktop' | 'web'
   request: (path: string, init?: CallInit) => Promise<unknown>
   upload: (file: File, onProgress?: (percent: number) => void) => Promise<unknown>
-  /** The address at which the page can show a file of the server. */
+  /** The address under which the page can show a file of the server. */
   fileUrl: (path: string) => string
-  download: (path: string, filename: string) => Promise<DownloadResult>
-  /** For a file that the server builds from what is posted. */
+  /** Saves a file of the server. The signal cancels it, and no partial file stays. */
+  download: (path: string, filename: string, signal?: AbortSignal) => Promise<DownloadResult>
+  /** Saves a file that the server builds for the posted form, such as an archive. */
   downloadPost: (
     path: string,
     filename: string,
     form: { ticket: string },
+    signal?: AbortSignal,
   ) => Promise<DownloadResult>
   fetchBytes: (path: string, signal?: AbortSignal) => Promise<Uint8Array>
   readonly folders: {
     /** Null when the operator chose none. */
     choose: () => Promise<string | null>
-    /** Without a place the folder is made among the downloads. */
+    /** Makes the folder in the Downloads folder when `place` is null. */
     create: (name: string, place: string | null) => Promise<string>
     write: (folder: string, relativePath: string, bytes: Uint8Array) => Promise<void>
   }
@@ -52,10 +54,10 @@ export interface PlivanTransport {
     permission: () => NotificationPermission
     requestPermission: () => Promise<NotificationPermission>
     show: (notification: PlivanSystemNotification) => Promise<void>
-    /** Hears the address that a clicked notice leads to. */
+    /** Listens for clicks on a notice; `route` is the address that it leads to. */
     onOpen: (listener: (route: string) => void) => () => void
   }
-  /** Opens an address in the system browser; fails when none opened. */
+  /** Opens an address in the system browser. Fails when no browser opened. */
   openExternal: (url: string) => Promise<void>
   readonly emailSignIn: EmailSignIn
   signIn: () => Promise<SignInResult>
@@ -66,10 +68,10 @@ export interface PlivanTransport {
 export interface EmailSignIn {
   start: (input: { email: string; name?: string; password?: string }) => Promise<EmailStarted>
   status: () => Promise<{ linkOpened: boolean }>
-  /** Without a code it finishes a sign-in whose link was opened. */
+  /** Finishes the sign-in. It needs no code after the operator has opened the mailed link. */
   complete: (input: { code?: string | null }) => Promise<SignInResult>
   login: (input: { email: string; password: string }) => Promise<SignInResult>
-  /** What the server knows of the address before anybody signs in. */
+  /** Asks what kind of account the address has. */
   kind: (email: string) => Promise<unknown>
   forgot: (input: { email: string }) => Promise<{ sent: boolean; inBrowser: boolean }>
   reset: (input: { token: string; password: string }) => Promise<SignInResult>
@@ -82,7 +84,7 @@ export function configureTransport(transport: PlivanTransport) {
   installed = transport
 }
 
-/** The address at which the page shows a file of the server, such as a picture. */
+/** The address under which the page shows a file of the server, such as a picture. */
 export const mediaUrl = (path: string) => getTransport().fileUrl(path)
 
 export const hasTransport = () => installed !== undefined

@@ -1,42 +1,15 @@
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
-import { onSignOut } from '../../core/sign-out.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
-export interface CountState {
-  status: 'idle' | 'loading' | 'ready' | 'error'
-  /** The last one read; a failed read keeps it. */
+export interface CountState extends ReadState {
+  /** Null until it is known, and where the server does not count. */
   count: number | null
 }
 
-/** `read` gives null where the server does not count. */
 function createCount(read: () => Promise<number | null>) {
-  const useCount = create<CountState>(() => ({ status: 'idle', count: null }))
-  let reading: Promise<void> | undefined
-  let signOuts = 0
-
-  async function readAnew() {
-    const during = signOuts
-    useCount.setState({ status: 'loading' })
-    const answer = await read().then(
-      (count) => ({ status: 'ready', count }) as const,
-      () => ({ status: 'error' }) as const,
-    )
-    // After a sign-out it is somebody else's.
-    if (during !== signOuts) return
-    reading = undefined
-    useCount.setState(answer)
-  }
-
-  /** Never fails. `force` reads again what is held; all who ask meanwhile share a read. */
-  async function load({ force = false } = {}) {
-    if (force || useCount.getState().status !== 'ready') await (reading ??= readAnew())
-  }
-
-  onSignOut(() => {
-    signOuts += 1
-    reading = undefined
-    useCount.setState(useCount.getInitialState())
-  })
+  const useCount = create<CountState>(() => ({ ...UNREAD, count: null }))
+  const { load } = createStoreRead(useCount, async () => ({ count: await read() }))
   return [useCount, load] as const
 }
 

@@ -46,7 +46,7 @@ test('finished work is counted, and a failed count keeps the last one', async ()
 
   account.creatives = refusal(500, 'INTERNAL')
   await loadCreativesCount({ force: true })
-  expect(useCreativesCount.getState()).toEqual({ status: 'error', count: 1 })
+  expect(useCreativesCount.getState()).toMatchObject({ error: 'Refused', count: 1 })
 })
 
 test('a count that a sign-out overtakes is dropped', async () => {
@@ -56,5 +56,5 @@ test('a count that a sign-out overtakes is dropped', async () => {
   resetAccountState()
   late.resolve(libraryOf(5))
   await reading
-  expect(useCreativesCount.getState()).toEqual({ status: 'idle', count: null })
+  expect(useCreativesCount.getState()).toMatchObject({ status: 'idle', count: null })
 })

@@ -2,23 +2,17 @@ import type { Connections } from '@plivan/contract/records/connections.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
-import { onSignOut } from '../../core/sign-out.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
-const useConnectionsStore = create<Connections | null>(() => null)
-
-let newestRead = 0
-
-/** Reads what the shop is connected to. A failed read keeps what was known. */
-export async function loadConnections() {
-  const own = ++newestRead
-  const answer = await api.connections().catch(() => null)
-  if (answer && own === newestRead) useConnectionsStore.setState(answer, true)
+interface ConnectionsState extends ReadState {
+  connections: Connections | null
 }
 
-onSignOut(() => {
-  newestRead += 1
-  useConnectionsStore.setState(null, true)
-})
+const useConnectionsStore = create<ConnectionsState>(() => ({ ...UNREAD, connections: null }))
+
+const { load, refresh } = createStoreRead(useConnectionsStore, async (signal) => ({
+  connections: await api.connections(signal),
+}))
 
 /**
  * What the shop is connected to; null until it is known. Connections are also made on web pages
@@ -26,10 +20,10 @@ onSignOut(() => {
  */
 export function useConnections() {
   useEffect(() => {
-    const read = () => void loadConnections()
-    read()
-    addEventListener('focus', read)
-    return () => removeEventListener('focus', read)
+    const comeBack = () => void load({ force: true })
+    void refresh()
+    addEventListener('focus', comeBack)
+    return () => removeEventListener('focus', comeBack)
   }, [])
-  return useConnectionsStore()
+  return useConnectionsStore((state) => state.connections)
 }

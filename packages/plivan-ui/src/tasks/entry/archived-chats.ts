@@ -1,36 +1,25 @@
 import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
-import { onSignOut } from '../../core/sign-out.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { monthDay, startOfDay } from '../../lib/dates.ts'
 import { DAY } from '../../lib/times.ts'
 
-interface ArchivedState {
-  /** The last archived first. Empty until they are read. */
+interface ArchivedState extends ReadState {
+  /** The last archived first. */
   chats: readonly TicketSummary[]
 }
 
 /** The operator's archived chats, which the board does not hold. */
-export const useArchivedStore = create<ArchivedState>(() => ({ chats: [] }))
+export const useArchivedStore = create<ArchivedState>(() => ({ ...UNREAD, chats: [] }))
 
-let reading: Promise<void> | undefined
+const archived = createStoreRead(useArchivedStore, async () => {
+  const { tickets } = await api.tickets.list({ archived: true })
+  return { chats: archivedChats(tickets) }
+})
 
 /** Reads them anew. What is held stays until the answer is there, and when there is none. */
-export const loadArchivedChats = () => (reading ??= readArchivedChats())
-
-async function readArchivedChats() {
-  const { chats } = useArchivedStore.getState()
-  const answer = await api.tickets.list({ archived: true }).catch(() => null)
-  // After a sign-out these are somebody else's chats.
-  if (chats !== useArchivedStore.getState().chats) return
-  reading = undefined
-  if (answer) useArchivedStore.setState({ chats: archivedChats(answer.tickets) })
-}
-
-onSignOut(() => {
-  reading = undefined
-  useArchivedStore.setState({ chats: [] })
-})
+export const loadArchivedChats = archived.refresh
 
 const archivedChats = (tickets: readonly TicketSummary[]) =>
   tickets.filter((ticket) => ticket.archivedAt !== null && !isJobTicket(ticket)).sort(lastArchived)

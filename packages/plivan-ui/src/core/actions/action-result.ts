@@ -1,0 +1,45 @@
+import { type ApprovalHold, ApprovalHoldSchema } from '@plivan/contract/records/approval.ts'
+import { isAbortError } from '../errors/abort.ts'
+import { errorDetails, errorMessage, isPlivanApiError } from '../errors/api-error.ts'
+
+/** The result of an operator's action. The operator can read its `message`. */
+export type ActionResult<Done = object> = ActionDone<Done> | ActionNotDone
+
+type ActionDone<Done> = Done & {
+  ok: true
+  message?: string
+  /** The page that opens next. */
+  route?: string
+  undo?: () => Promise<ActionResult>
+}
+
+export type ActionNotDone =
+  /** There was nothing to do, or the action is running already. Show no message. */
+  | { ok: false; why: 'nothing' }
+  | { ok: false; why: 'refused'; message: string; error: unknown }
+  /** The change waits for an approver. */
+  | { ok: false; why: 'held'; message: string; hold: ApprovalHold }
+  /** No answer came, so the change may have been made. Read the data before trying again. */
+  | { ok: false; why: 'unknown'; message: string; error: unknown }
+
+export const NOTHING = { ok: false, why: 'nothing' } as const satisfies ActionNotDone
+
+/** Turns a request that changes something into a result. Never fails. */
+export const resultOf = <Value>(change: Promise<Value>): Promise<ActionResult<{ value: Value }>> =>
+  change.then((value) => ({ ok: true, value }), refusalOf)
+
+/** The result of an action whose request failed. */
+export function refusalOf(error: unknown): ActionNotDone {
+  // The operator has cancelled the action or signed out.
+  if (isAbortError(error)) return NOTHING
+  const message = errorMessage(error)
+  if (isUnanswered(error)) return { ok: false, why: 'unknown', message, error }
+  const { data: hold } = ApprovalHoldSchema.safeParse(errorDetails(error))
+  return hold
+    ? { ok: false, why: 'held', message, hold }
+    : { ok: false, why: 'refused', message, error }
+}
+
+/** The server did not answer, or Meta did not answer the server. */
+const isUnanswered = (error: unknown) =>
+  isPlivanApiError(error) && error.code === 'UPSTREAM_UNAVAILABLE'

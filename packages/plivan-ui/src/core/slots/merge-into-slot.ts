@@ -1,0 +1,40 @@
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { conflictingSlot, type StateSlot } from './state-slot.ts'
+
+/**
+ * Returns the changed value, or undefined when there is nothing to change. Runs again when another
+ * member has written meanwhile, so it must start from the value that it is given.
+ */
+export type Merge = (value: Json) => Json | undefined
+
+interface SlotAccess {
+  /** Reads what the server holds now. */
+  read: () => Promise<StateSlot>
+  /** Fails when the server holds another version than the given one. */
+  write: (value: Json, version?: number) => Promise<StateSlot>
+}
+
+const MAX_WRITES = 5
+
+/** Changes a slot without undoing what other members write meanwhile. Returns the new value. */
+export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
+  async function mergeInto(held: StateSlot, writesLeft: number): Promise<Json> {
+    const value = merge(held.value)
+    if (value === undefined || isSame(value, held.value)) return held.value
+    let stored: StateSlot
+    try {
+      stored = await write(value, held.version)
+    } catch (error) {
+      const present = conflictingSlot(error)
+      if (!present || writesLeft === 1) throw error
+      return mergeInto(present, writesLeft - 1)
+    }
+    if (stored.version !== undefined || stored.local || writesLeft === 1) return stored.value
+    // This server counts no versions. Only a new read shows whether somebody replaced the value.
+    return mergeInto(await read(), writesLeft - 1)
+  }
+
+  return mergeInto(await read(), MAX_WRITES)
+}
+
+const isSame = (a: Json, b: Json) => JSON.stringify(a) === JSON.stringify(b)

@@ -1,0 +1,62 @@
+import { STATE_KEYS_MAX, type StateScope } from '@plivan/contract/records/state.ts'
+import type { Api } from '../api/api.ts'
+import { withSignal } from '../errors/abort.ts'
+import type { SlotEntry } from './slot-entry.ts'
+import { settledBy, settledByFailure } from './state-slot.ts'
+
+interface Batch {
+  /** Each slot with its count of writes when the read was asked for. */
+  asked: { entry: SlotEntry; writes: number; written: Promise<unknown> }[]
+  done: Promise<void>
+}
+
+/** Reads slots. All that are asked for in one turn of the event loop share a request. */
+export function createSlotReads(state: Api['state'], onRead: () => void) {
+  const batches = new Map<StateScope, Batch>()
+
+  function openBatch(scope: StateScope, signal: AbortSignal) {
+    const open = batches.get(scope)
+    if (open && open.asked.length < STATE_KEYS_MAX) return open
+    const asked: Batch['asked'] = []
+    const done = Promise.resolve().then(async () => {
+      if (batches.get(scope) === batch) batches.delete(scope)
+      // A read that overtook a running write would bring back the old value.
+      const writes = Promise.all(asked.map(({ written }) => written))
+      await withSignal(writes, signal).catch(() => {})
+      if (!signal.aborted) await readAll(scope, asked, signal)
+    })
+    const batch = { asked, done }
+    batches.set(scope, batch)
+    return batch
+  }
+
+  async function readAll(scope: StateScope, asked: Batch['asked'], signal: AbortSignal) {
+    const keys = asked.map(({ entry }) => entry.key)
+    const settle = await withSignal(state.list(scope, keys), signal).then(
+      (answer) => settledBy(answer.entries),
+      settledByFailure,
+    )
+    if (signal.aborted) return
+    for (const { entry, writes } of asked) {
+      entry.reading = undefined
+      // The page has written a newer value since it asked.
+      if (entry.writes !== writes) continue
+      entry.slot = settle(entry.key, entry.slot)
+      if (entry.slot.status === 'ready' && !entry.slot.local) entry.confirmed = entry.slot
+    }
+    onRead()
+  }
+
+  return {
+    /** Settles when the read has ended, well or not. Changes nothing after the signal has fired. */
+    read(scope: StateScope, entry: SlotEntry, signal: AbortSignal) {
+      const batch = openBatch(scope, signal)
+      batch.asked.push({ entry, writes: entry.writes, written: entry.written })
+      entry.reading = batch.done
+      // Subscribers are not notified, so that a component may ask while it draws.
+      entry.slot = { ...entry.slot, status: 'loading' }
+      return batch.done
+    },
+    clear: () => batches.clear(),
+  }
+}

@@ -1,0 +1,44 @@
+import { beforeEach, expect, test } from 'vitest'
+import { z } from 'zod'
+import { sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { usePlivan } from '../store/plivan-store.ts'
+import { createUserStorage } from './user-storage.ts'
+
+const signInAs = (id: string) =>
+  usePlivan.setState({ session: sessionOf(id), sessionStatus: 'signed-in' })
+const notes = () => createUserStorage('notes', z.array(z.string()))
+
+beforeEach(() => localStorage.clear())
+
+test('a value is there after a restart, but not for another user', () => {
+  signInAs('ada')
+  const { read, write } = notes()
+  write(['of Ada'])
+  expect(read()).toBe(read())
+  // A second storage of the same name reads what the page would read after a restart.
+  expect(notes().read()).toEqual(['of Ada'])
+  signInAs('ben')
+  expect(read()).toBeNull()
+  expect(JSON.stringify(localStorage)).not.toContain('of Ada')
+})
+
+test('a value is removed when the session ended while the window was closed', async () => {
+  signInAs('ada')
+  notes().write(['of Ada'])
+  usePlivan.setState(usePlivan.getInitialState())
+  expect(JSON.stringify(localStorage)).toContain('of Ada')
+  installServer(() => refusal(500, 'INTERNAL'))
+  await usePlivan.getState().boot()
+  expect(JSON.stringify(localStorage)).toContain('of Ada')
+  installServer(() => refusal(401, 'UNAUTHENTICATED'))
+  await usePlivan.getState().boot()
+  expect(JSON.stringify(localStorage)).not.toContain('of Ada')
+})
+
+test('a value that does not fit the schema reads as null', () => {
+  installServer(() => answer({}))
+  signInAs('ada')
+  createUserStorage('notes', z.string()).write('only one')
+  expect(notes().read()).toBeNull()
+})
