@@ -1,5 +1,5 @@
 import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { isProposed, latestRequest, needsInput, reviewCount } from './ticket-needs.ts'
+import { latestRequest, needsInput, openPlan, reviewCount } from './ticket-needs.ts'
 
 /** Makes the board card of a whole ticket. */
 export function summaryOfSnapshot(
@@ -7,17 +7,13 @@ export function summaryOfSnapshot(
   held?: TicketSummary,
 ): TicketSummary {
   const work = { requests, plans, execution: ticket.execution }
-  const request = latestRequest(requests)
-  const planReady = request?.analysisState === 'ready' && ticket.execution.status === 'idle'
-  // A ready plan counts as one, also before its record has arrived.
-  const unlistedPlan = planReady && !plans.some(isProposed)
   return {
     ...ticket,
     remoteId: held ? held.remoteId : ticket.id,
-    latestRequest: request,
-    planReady,
+    latestRequest: latestRequest(requests),
+    planReady: openPlan(work) !== null,
     needsInput: needsInput(work),
     unreadCount: unread.count,
-    reviewCount: reviewCount(work) + (unlistedPlan ? 1 : 0),
+    reviewCount: reviewCount(work),
   }
 }

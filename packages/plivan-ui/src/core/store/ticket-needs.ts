@@ -1,6 +1,7 @@
 import {
   atMetaLimit,
   doneWithIssues,
+  EXECUTION_IN_FLIGHT,
   type TicketExecution,
 } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
@@ -20,6 +21,23 @@ export const needsInput = ({ requests, execution }: Omit<TicketWork, 'plans'>) =
 
 export const metaLimitReached = ({ requests, execution }: Omit<TicketWork, 'plans'>) =>
   atMetaLimit(execution) || planningAtMetaLimit(latestRequest(requests))
+
+/**
+ * The plan that can be run now, approved or not: the latest request is planned, no run is under way,
+ * and the last run is older than the plan. A board card says the same with `planReady`.
+ */
+export function openPlan<Listed extends Pick<Plan, 'status' | 'createdAt'>>({
+  requests,
+  plans,
+  execution,
+}: Omit<TicketWork, 'plans'> & { plans: Listed[] }): Listed | null {
+  const plan = plans.findLast(({ status }) => status === 'proposed' || status === 'approved')
+  if (!plan || latestRequest(requests)?.analysisState !== 'ready') return null
+  if (execution.status === 'idle') return plan
+  const ranAt = Date.parse(execution.finishedAt ?? execution.startedAt ?? '')
+  const isOver = !EXECUTION_IN_FLIGHT.includes(execution.status)
+  return isOver && Date.parse(plan.createdAt) > ranAt ? plan : null
+}
 
 /** Counts what the operator must decide on the ticket. */
 export function reviewCount(work: TicketWork) {

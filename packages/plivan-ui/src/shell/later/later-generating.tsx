@@ -8,14 +8,15 @@ import { Icon } from '../../kit/icon.tsx'
 import { useNow } from '../../kit/now.ts'
 import { Spinner } from '../../kit/spinner.tsx'
 import { StatusDot } from '../../kit/status-dot.tsx'
+import { shownWork } from '../../tasks/entry/chat-work.ts'
 import { GENERATING_PANEL_ID } from '../../tasks/entry/generating-ids.ts'
-import { type JobState, jobState } from '../../tasks/entry/job-state.ts'
+import { type WorkState, workState } from '../../tasks/entry/job-status.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
 
 const TITLE = 'Latest work'
 
 /** The marks are those of the pill that opens the panel. */
-const LOOKS: Record<JobState, { mark: ReactNode; text: string }> = {
+const LOOKS: Record<WorkState, { mark: ReactNode; text: string }> = {
   generating: { mark: <Spinner size="sm" />, text: 'Being made' },
   toAnswer: { mark: <StatusDot tone="amber" />, text: 'Waits for you' },
   ready: { mark: <StatusDot tone="blue" />, text: 'Ready' },
@@ -27,11 +28,8 @@ export function LaterGenerating() {
   const open = useUiStore((ui) => ui.generatingOpen)
   const tickets = usePlivan((state) => state.tickets)
   const now = useNow()
-  const rows = Object.values(tickets)
-    .flatMap((ticket) => {
-      const state = jobState(ticket, now)
-      return state === null ? [] : { ticket, ...LOOKS[state] }
-    })
+  const rows = shownWork(tickets, now)
+    .map(({ card, status }) => ({ ticket: card, ...LOOKS[workState(status)] }))
     .sort((a, b) => b.ticket.number - a.ticket.number)
   if (!open || rows.length === 0) return null
 

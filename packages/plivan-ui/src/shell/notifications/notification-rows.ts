@@ -4,8 +4,8 @@ import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { cardTone } from '../../tasks/entry/card-tone.ts'
+import { shownRun } from '../../tasks/entry/chat-work.ts'
 import { failureText, keepsFailureLine } from '../../tasks/entry/failure-text.ts'
-import { jobState } from '../../tasks/entry/job-state.ts'
 import { parentOf } from '../../tasks/entry/parent-of.ts'
 import { isFromChat } from '../../tasks/entry/ticket-source.ts'
 import { reviewRouteOf } from '../../tasks/entry/to-review.ts'
@@ -126,7 +126,7 @@ const rowOf = (ticket: TicketSummary) => ({
 
 /** A job that was started outside a chat is put right in the panel, as long as it is there. */
 const failedRun = (ticket: TicketSummary, now: number) => ({
-  route: !isFromChat(ticket) && jobState(ticket, now) !== null ? null : ROUTES.task(ticket.id),
+  route: !isFromChat(ticket) && shownRun(ticket, now) !== null ? null : ROUTES.task(ticket.id),
   opensPanel: true,
 })
 

@@ -6,23 +6,55 @@ import { monthDay, startOfDay } from '../../lib/dates.ts'
 import { DAY } from '../../lib/times.ts'
 
 interface ArchivedState extends ReadState {
+  /** The member whose chats these are. Undefined for the operator. */
+  member: string | undefined
+  /** The archived chats and their jobs. */
+  rows: readonly TicketSummary[]
   /** The last archived first. */
   chats: readonly TicketSummary[]
 }
 
-/** The operator's archived chats, which the board does not hold. */
-export const useArchivedStore = create<ArchivedState>(() => ({ ...UNREAD, chats: [] }))
+/** The archived chats, which the board does not hold. */
+export const useArchivedStore = create<ArchivedState>(() => ({
+  ...UNREAD,
+  member: undefined,
+  rows: [],
+  chats: [],
+}))
 
 const archived = createStoreRead(useArchivedStore, async () => {
-  const { tickets } = await api.tickets.list({ archived: true })
-  return { chats: archivedChats(tickets) }
+  const { member } = useArchivedStore.getState()
+  const { tickets } = await api.tickets.list({ archived: true, member })
+  return listsOf(tickets.filter(({ archivedAt }) => archivedAt !== null))
 })
 
-/** Reads them anew. What is held stays until the answer is there, and when there is none. */
+/** Reads the list again. Until then, and after a failure, the old list stays. */
 export const loadArchivedChats = archived.refresh
 
-const archivedChats = (tickets: readonly TicketSummary[]) =>
-  tickets.filter((ticket) => ticket.archivedAt !== null && !isJobTicket(ticket)).sort(lastArchived)
+/** Loads the archived chats of a member, or without one the operator's own. */
+export async function showArchivedOf(member: string | undefined, { force = false } = {}) {
+  if (member !== useArchivedStore.getState().member) {
+    archived.reset()
+    useArchivedStore.setState({ member })
+  }
+  await archived.load({ force })
+}
+
+/** Takes over a chat that the server has archived or restored. */
+export const putArchived = (card: TicketSummary) =>
+  archived.change(({ rows }) => {
+    const others = rows.filter(({ id }) => id !== card.id)
+    return listsOf(card.archivedAt === null ? others : [...others, card])
+  })
+
+/** Removes a deleted chat. */
+export const dropArchived = (ticketId: string) =>
+  archived.change(({ rows }) => listsOf(rows.filter(({ id }) => id !== ticketId)))
+
+const listsOf = (rows: readonly TicketSummary[]) => ({
+  rows,
+  chats: rows.filter((ticket) => !isJobTicket(ticket)).sort(lastArchived),
+})
 
 export const lastArchived = (a: TicketSummary, b: TicketSummary) =>
   (b.archivedAt ?? '').localeCompare(a.archivedAt ?? '')

@@ -2,48 +2,79 @@ import {
   type ExecutionFailureCause,
   type ExecutionFailureCode,
   SERVICE_FAULT_CAUSES,
-  type TicketExecution,
 } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { FAILURE_COPY } from '../model/failure-copy.ts'
 
-const FAILURE_COPY = {
-  credits: 'Not enough credits',
-  creditsOf: (needed: number, left: number) => `Not enough credits: ${needed} needed, ${left} left`,
-  ours: 'Something went wrong on our side',
-  page: 'The product page could not be read',
-  notFinished: 'This could not be finished',
+/** The failure fields that runs, events and single videos have in common. */
+export interface Failure {
+  failureCode?: ExecutionFailureCode | null | undefined
+  failureCause?: ExecutionFailureCause | null | undefined
+  creditsReturned?: number | null | undefined
+  creditsHeld?: number | null | undefined
+  creditsNeeded?: number | null | undefined
+  creditsLeft?: number | null | undefined
 }
 
-/** These say more than the cause that may come with them. */
-const CODES: Partial<Record<ExecutionFailureCode, string>> = {
-  page_blocked: FAILURE_COPY.page,
-  page_unreachable: FAILURE_COPY.page,
-  could_not_start: 'This could not be started',
+/** Whether the service caused the failure. Such a run starts again at no extra cost. */
+export const isOurs = ({ failureCause }: Failure) =>
+  SERVICE_FAULT_CAUSES.some((cause) => cause === failureCause)
+
+export type FailureKind =
+  | 'credits'
+  | 'not_allowed'
+  | 'ours'
+  | 'too_long'
+  | 'page'
+  | 'could_not_start'
+  | 'not_finished'
+
+/** These codes matter more than the cause beside them. */
+const CODES: Partial<Record<ExecutionFailureCode, FailureKind>> = {
+  not_enough_credits: 'credits',
+  page_blocked: 'page',
+  page_unreachable: 'page',
+  could_not_start: 'could_not_start',
 }
 
-const CAUSES: Partial<Record<ExecutionFailureCause, string>> = {
-  content_not_allowed: 'This content is not allowed in ads',
-  took_too_long: 'This took too long and was stopped',
+const CAUSES: Partial<Record<ExecutionFailureCause, FailureKind>> = {
+  content_not_allowed: 'not_allowed',
+  took_too_long: 'too_long',
 }
 
-/** A failed run in the operator's words. */
-export function failureText({
-  failureCode: code,
-  failureCause: cause,
-  creditsNeeded: needed,
-  creditsLeft: left,
-}: TicketExecution) {
-  // A fault of the service outweighs whatever it led to.
-  if (SERVICE_FAULT_CAUSES.some((ours) => ours === cause)) return FAILURE_COPY.ours
-  if (code === 'not_enough_credits') {
-    return needed != null && left != null
-      ? FAILURE_COPY.creditsOf(needed, left)
-      : FAILURE_COPY.credits
-  }
-  const said = (code && CODES[code]) ?? (cause && CAUSES[cause])
-  return said ?? (code === 'restarted' ? FAILURE_COPY.ours : FAILURE_COPY.notFinished)
+export function failureKind(failure: Failure): FailureKind {
+  const { failureCode: code, failureCause: cause } = failure
+  // A fault of the service matters more than its consequences.
+  if (isOurs(failure)) return 'ours'
+  const kind = (code && CODES[code]) ?? (cause && CAUSES[cause])
+  return kind ?? (code === 'restarted' ? 'ours' : 'not_finished')
 }
 
-/** The failure stays in sight until somebody puts it away, which older servers cannot note. */
+/** The keys of both the sentence and the short reason in `FAILURE_COPY`. */
+const REASONS = {
+  credits: 'notEnoughCredits',
+  not_allowed: 'notAllowed',
+  ours: 'ours',
+  too_long: 'tooLong',
+  page: 'page',
+  could_not_start: 'couldNotStart',
+  not_finished: 'notFinished',
+} as const satisfies Record<FailureKind, keyof typeof FAILURE_COPY.short>
+
+/** A failure in the operator's words, in one sentence. */
+export function failureText(failure: Failure) {
+  const kind = failureKind(failure)
+  const short = kind === 'credits' ? shortfall(failure) : null
+  return short
+    ? FAILURE_COPY.notEnoughCreditsOf(short.needed, short.left)
+    : FAILURE_COPY[REASONS[kind]]
+}
+
+export const failureReason = (failure: Failure) => FAILURE_COPY.short[REASONS[failureKind(failure)]]
+
+export const shortfall = ({ creditsNeeded: needed, creditsLeft: left }: Failure) =>
+  needed != null && left != null ? { needed, left } : null
+
+/** Whether the failure stays listed until somebody dismisses it. Older servers cannot dismiss. */
 export const keepsFailureLine = ({ archivedAt, execution }: Ticket) =>
   archivedAt === null && execution.status === 'failed' && execution.dismissedAt === null

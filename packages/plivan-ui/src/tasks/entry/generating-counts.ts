@@ -1,25 +1,35 @@
-import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useNow } from '../../kit/now.ts'
-import { jobState } from './job-state.ts'
-import { variantsToReview } from './to-review.ts'
+import { shownWork } from './chat-work.ts'
+import { type StatusRead, workState } from './job-status.ts'
 
-/** What the service does for the operator, in four figures. */
+/** The four counts of the generating pill. */
 export const useGeneratingCounts = () =>
   generatingCounts(
     usePlivan(({ tickets }) => tickets),
     useNow(),
   )
 
-export function generatingCounts(tickets: Readonly<Record<string, TicketSummary>>, now: number) {
+export const generatingCounts = (tickets: AccountData['tickets'], now: number) =>
+  jobCounts(
+    shownWork(tickets, now).map(({ status, toReview }) => ({
+      status,
+      reviewVideos: toReview.length,
+    })),
+  )
+
+interface Counted extends Pick<StatusRead, 'status'> {
+  reviewVideos: number
+}
+
+/** The pill and the panel both use this, so that their counts agree. */
+export function jobCounts(jobs: readonly Counted[]) {
   const counts = { generating: 0, toAnswer: 0, toReview: 0, failed: 0 }
-  for (const ticket of Object.values(tickets)) {
-    const state = jobState(ticket, now)
-    if (state !== null && state !== 'ready') counts[state] += 1
-    // Key frames are approved in their chat, which already counts as one to answer.
-    if (ticket.archivedAt === null) {
-      counts.toReview += variantsToReview(ticket).filter(({ step }) => step !== 'keyframes').length
-    }
+  for (const { status, reviewVideos } of jobs) {
+    const state = workState(status)
+    if (state !== 'ready') counts[state] += 1
+    counts.toReview += reviewVideos
   }
   return counts
 }

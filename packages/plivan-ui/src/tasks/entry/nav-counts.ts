@@ -1,15 +1,18 @@
-import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useTaskMockStore } from '../state/task-mock-store.ts'
+import { reviewCounts, reviewQueue } from './review-queue.ts'
 import { ticketNeedsYou } from './ticket-needs-you.ts'
-import { variantsToReview } from './to-review.ts'
 
 /** The counts on the rail's items. */
-export const useNavCounts = () => navCountsOf(usePlivan(({ tickets }) => tickets))
-
-function navCountsOf(tickets: Readonly<Record<string, TicketSummary>>) {
-  const waiting = Object.values(tickets).filter(ticketNeedsYou)
-  return {
-    tasks: waiting.length,
-    library: waiting.reduce((sum, ticket) => sum + variantsToReview(ticket).length, 0),
-  }
+export function useNavCounts() {
+  const tickets = usePlivan((state) => state.tickets)
+  const records = useTaskMockStore((state) => state.tasks)
+  return useMemo(
+    () => ({
+      tasks: Object.values(tickets).filter((ticket) => ticketNeedsYou(ticket, records)).length,
+      library: reviewCounts(reviewQueue(tickets)).library,
+    }),
+    [tickets, records],
+  )
 }

@@ -2,7 +2,9 @@ import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import { track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
-import { taskState } from './task-state.ts'
+import { jobRows } from '../model/job-rows.ts'
+import { taskStatus } from '../model/task-status.ts'
+import { taskMockNow } from '../state/task-mock-store.ts'
 
 /** A run that waits for the operator's verdict, as somebody sees it. */
 export interface GateView {
@@ -76,7 +78,14 @@ export function taskEventDetails(ticketId: string) {
   return {
     ticket_id: ticketId,
     ticket_kind: kind ?? 'none',
-    ...(snapshot && { task_state: taskState(snapshot, tickets), round: roundOf(ticketId) }),
+    ...(snapshot && {
+      task_state: taskStatus(
+        snapshot,
+        taskMockNow(ticketId),
+        jobRows(snapshot.ticket, tickets, snapshots),
+      ).state,
+      round: roundOf(ticketId),
+    }),
   }
 }
 

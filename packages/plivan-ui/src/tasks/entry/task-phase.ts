@@ -1,5 +1,8 @@
-import { doneWithIssues } from '@plivan/contract/records/execution.ts'
+import { doneWithIssues, EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { PLANNING } from '../model/constants.ts'
+import { isReviewed } from '../model/steps.ts'
+import { hasOpenPlan } from './open-plan.ts'
 
 export type TaskPhase =
   | 'needs-answer'
@@ -15,10 +18,13 @@ export type TaskPhase =
   | 'plan-ready'
   | 'todo'
 
-/** How far a chat or a job is. A run says more than the plan that it came from. */
+/** How far a chat or a job is. The latest of its plans and runs decides. */
 export function taskPhase(ticket: TicketSummary): TaskPhase {
   if (ticket.needsInput) return 'needs-answer'
   const { execution, variants } = ticket
+  if (!EXECUTION_IN_FLIGHT.includes(execution.status) && isPlannedAnew(ticket)) {
+    return planPhase(ticket)
+  }
   switch (execution.status) {
     case 'waiting_input':
       return 'needs-answer'
@@ -34,11 +40,15 @@ export function taskPhase(ticket: TicketSummary): TaskPhase {
     case 'pending_capacity':
       return 'queued'
     case 'running':
-      return variants.some(({ reviewedAt }) => reviewedAt !== null) ? 'making' : 'drawing'
+      return isReviewed(variants) ? 'making' : 'drawing'
     case 'idle':
       return planPhase(ticket)
   }
 }
+
+const isPlannedAnew = (ticket: TicketSummary) =>
+  hasOpenPlan(ticket) ||
+  (ticket.latestRequest !== null && PLANNING.includes(ticket.latestRequest.analysisState))
 
 function planPhase({ planReady, autoExecute, latestRequest }: TicketSummary): TaskPhase {
   if (planReady) return autoExecute ? 'planning' : 'plan-ready'

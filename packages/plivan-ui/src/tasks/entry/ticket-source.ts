@@ -3,4 +3,7 @@ import type { Ticket } from '@plivan/contract/records/ticket.ts'
 /** Marks what the creative wizard files. */
 export const PLIVAN_LABEL = 'plivan'
 
-export const isFromChat = ({ labels }: Pick<Ticket, 'labels'>) => !labels.includes(PLIVAN_LABEL)
+export const jobSource = ({ labels }: Pick<Ticket, 'labels'>) =>
+  labels.includes(PLIVAN_LABEL) ? 'plivan' : 'chat'
+
+export const isFromChat = (ticket: Pick<Ticket, 'labels'>) => jobSource(ticket) === 'chat'

@@ -1,0 +1,50 @@
+import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { groupBy } from '../../lib/group-by.ts'
+import { READY_WINDOW_MS } from '../model/constants.ts'
+import { runRead } from '../model/run-read.ts'
+import type { RunRead } from './job-status.ts'
+import { resultsToReview } from './to-review.ts'
+
+/** A chat together with its jobs, which have no rows of their own. */
+export interface ChatWork {
+  /** Its `variants` include those of the jobs. */
+  card: TicketSummary
+  /** The finished results that wait for a verdict. */
+  toReview: Variant[]
+}
+
+/** What the generating panel lists. */
+export const shownWork = (tickets: AccountData['tickets'], now: number) =>
+  workOfChats(tickets).flatMap((work) => {
+    const read = shownRun(work.card, now)
+    return read ? { ...work, ...read } : []
+  })
+
+export function workOfChats(tickets: AccountData['tickets']): ChatWork[] {
+  const cards = Object.values(tickets).filter(({ archivedAt }) => archivedAt === null)
+  const jobs = groupBy(cards.filter(isJobTicket), ({ parentRemoteId }) => parentRemoteId)
+  return cards
+    .filter((ticket) => !isJobTicket(ticket))
+    .map((chat) => {
+      const own = (chat.remoteId !== null && jobs.get(chat.remoteId)) || []
+      if (own.length === 0) return { card: chat, toReview: resultsToReview(chat) }
+      const work = [chat, ...own]
+      const variants = work.flatMap((ticket) => ticket.variants)
+      return { card: { ...chat, variants }, toReview: work.flatMap(resultsToReview) }
+    })
+}
+
+/** The state of a chat for the generating panel, or null when the panel does not list it. */
+export function shownRun(card: TicketSummary, now: number): RunRead | null {
+  const read = runRead(card)
+  const { dismissedAt, finishedAt } = card.execution
+  if (read?.status === 'failed' && dismissedAt !== undefined) {
+    // It stays listed until somebody dismisses it.
+    return dismissedAt === null ? read : null
+  }
+  const isOver = read?.status === 'failed' || (read?.status === 'ready' && read.waitsAt === null)
+  const endedAt = Date.parse(finishedAt ?? card.updatedAt)
+  return isOver && now - endedAt > READY_WINDOW_MS ? null : read
+}

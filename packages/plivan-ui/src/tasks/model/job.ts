@@ -1,0 +1,140 @@
+import type { ExecutionStatus, TicketExecution } from '@plivan/contract/records/execution.ts'
+import { type ChatWork, shownRun } from '../entry/chat-work.ts'
+import type { Failure } from '../entry/failure-text.ts'
+import type { RunRead } from '../entry/job-status.ts'
+import { pendingPill } from '../entry/running-line.ts'
+import { jobSource } from '../entry/ticket-source.ts'
+import { ticketFrames } from './frames.ts'
+import { JOB_STEPS, jobStepIndex } from './job-steps.ts'
+import { jobCount, jobProductName, jobProductOf, jobTitle } from './job-title.ts'
+import type { OpenQuestion } from './open-question.ts'
+import { progressTarget, usualRunMinutes } from './progress.ts'
+import { liveBandOf } from './run-bands.ts'
+import { isLimited } from './run-read.ts'
+import { type Media, videoSeconds } from './ticket-media.ts'
+
+/** A chat with its jobs, as the generating panel and the Library list it. */
+export interface Job extends RunRead, Failure {
+  /** The chat's id. */
+  id: string
+  remoteId: string | null
+  number: number
+  source: ReturnType<typeof jobSource>
+  productId: string | null
+  productName: string | null
+  count: number
+  seconds: number | null
+  /** Null unless the chat asks a question and its snapshot is loaded. */
+  question: OpenQuestion | null
+  gate: string | null
+  /** How many results wait for a verdict, and the first of them. */
+  reviewVideos: number
+  reviewFirst: string | null
+  /** Held up by Meta's usage limit. */
+  limited: boolean
+  /** The text of a run that waits for its turn. */
+  waiting: string | null
+  /** In percent. The shown value moves towards it step by step. */
+  progress: number
+  stepIndex: number
+  steps: readonly string[]
+  thumbUrl: string | null
+  thumbIsFrame: boolean
+  title: string
+  createdAt: string
+  updatedAt: string
+  finishedAt: string | null
+  error: string | null
+  dismissedAt: string | null
+  /** The server can dismiss failed runs. */
+  canDismiss: boolean
+  /** The run waits for an answer, not the planner. */
+  waitingRun: boolean
+}
+
+export interface JobProduct {
+  slug: string
+  name: string
+  imageUrl: string | null
+}
+
+export interface JobContext {
+  products: readonly JobProduct[]
+  /** By the chat's id. */
+  questions: Readonly<Record<string, OpenQuestion>>
+}
+
+type UsualMinutes = Record<Media, number | null>
+
+/** The newest first. */
+export function jobsOf(chats: readonly ChatWork[], context: JobContext, now: number): Job[] {
+  const cards = chats.map(({ card }) => card)
+  const usual: UsualMinutes = {
+    video: usualRunMinutes(cards, 'video'),
+    image: usualRunMinutes(cards, 'image'),
+  }
+  return chats
+    .flatMap((work) => jobOf(work, context, now, usual) ?? [])
+    .sort((a, b) => Date.parse(b.createdAt) - Date.parse(a.createdAt) || b.number - a.number)
+}
+
+/** Null for a chat that the panel does not list. */
+export function jobOf(
+  { card, toReview }: ChatWork,
+  { products, questions }: JobContext,
+  now: number,
+  usual: UsualMinutes = { video: null, image: null },
+): Job | null {
+  const read = shownRun(card, now)
+  if (!read) return null
+  const { execution } = card
+  const { kind, status } = read
+  const productName = jobProductName(card.title)
+  const product = jobProductOf(productName, products)
+  const count = jobCount(card, kind)
+  const frame = ticketFrames(card, kind).find(({ picture }) => picture)?.picture ?? null
+  const limited = isLimited(card)
+  const asks = read.asks === 'question' || (status === 'waiting_input' && !limited)
+  return {
+    ...read,
+    ...failureOf(execution),
+    id: card.id,
+    remoteId: card.remoteId,
+    number: card.number,
+    source: jobSource(card),
+    productId: product?.slug ?? null,
+    productName,
+    count,
+    seconds: kind === 'video' ? videoSeconds(card.params) : null,
+    question: (asks && questions[card.id]) || null,
+    gate: execution.gate,
+    reviewVideos: toReview.length,
+    reviewFirst: toReview[0]?.id ?? null,
+    limited,
+    waiting: EXECUTION_WAITING.includes(execution.status) ? pendingPill(execution).label : null,
+    progress: progressTarget(card, status, now, usual[kind]),
+    stepIndex: jobStepIndex(kind, status, liveBandOf(card, kind)),
+    steps: JOB_STEPS[kind],
+    thumbUrl: frame ?? product?.imageUrl ?? null,
+    thumbIsFrame: frame !== null,
+    title: read.named && productName ? jobTitle(count, kind, productName) : card.title.trim(),
+    createdAt: card.createdAt,
+    updatedAt: card.updatedAt,
+    finishedAt: execution.finishedAt,
+    error: execution.error,
+    dismissedAt: execution.dismissedAt ?? null,
+    canDismiss: execution.dismissedAt !== undefined,
+    waitingRun: execution.status === 'waiting_input',
+  }
+}
+
+const EXECUTION_WAITING: readonly ExecutionStatus[] = ['queued', 'pending_capacity']
+
+const failureOf = (run: TicketExecution): Required<Failure> => ({
+  failureCode: run.failureCode ?? null,
+  failureCause: run.failureCause ?? null,
+  creditsReturned: run.creditsReturned ?? null,
+  creditsHeld: run.creditsHeld ?? null,
+  creditsNeeded: run.creditsNeeded ?? null,
+  creditsLeft: run.creditsLeft ?? null,
+})

@@ -1,0 +1,37 @@
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { isStateObject } from '../../core/slots/state-object.ts'
+
+export type Media = Variant['media']
+
+/** What a ticket makes, as far as it tells: by its order, its results or its title. */
+export function ticketMediaOf(ticket: Pick<Ticket, 'params' | 'variants' | 'title'>): Media | null {
+  return namedMedia(ticket) ?? mediaOfWords(ticket.title)
+}
+
+/** The same without guessing from the title. */
+export function namedMedia({ params, variants }: Pick<Ticket, 'params' | 'variants'>) {
+  const { media } = params
+  if (media === 'video' || media === 'image') return media
+  if (variants.some((variant) => variant.media === 'video')) return 'video'
+  return variants.length > 0 ? 'image' : null
+}
+
+function mediaOfWords(title: string): Media | null {
+  if (/\bvideos?\b/i.test(title)) return 'video'
+  return /\bimages?\b/i.test(title) ? 'image' : null
+}
+
+export function videoSeconds(params: JsonObject) {
+  const seconds = videoOrder(params).duration_sec
+  return typeof seconds === 'number' && seconds > 0 ? seconds : null
+}
+
+/** Width to height, such as "9:16". */
+export function videoAspect(params: JsonObject) {
+  const { aspect } = videoOrder(params)
+  return typeof aspect === 'string' ? aspect.trim() || null : null
+}
+
+const videoOrder = ({ video }: JsonObject): JsonObject => (isStateObject(video) ? video : {})

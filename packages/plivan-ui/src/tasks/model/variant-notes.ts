@@ -1,0 +1,31 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+
+/**
+ * The change that a version of a result was made to answer. A note that is known from elsewhere,
+ * even as none, is taken as it is.
+ */
+export function noteBehind(
+  { feedback }: Pick<Variant, 'feedback'>,
+  step: string,
+  version: number,
+  known?: string | null,
+) {
+  if (known !== undefined) return known
+  const notes = feedback
+    .filter((round) => round.step === step && round.version === version - 1)
+    .map(({ message }) => message.trim())
+  return joinLines(notes)
+}
+
+/** Between the parts of a concept that stand on one line. */
+const CONCEPT_PART_SEPARATOR = ' · '
+const FOLLOW_CHANGE_PART = /^changed?:\s*(.+)$/i
+
+/** What a video changed about the ad that it follows. */
+export function followChangeNote(concept: string | null) {
+  const parts = (concept ?? '').split('\n').flatMap((line) => line.split(CONCEPT_PART_SEPARATOR))
+  const changes = parts.map((part) => FOLLOW_CHANGE_PART.exec(part.trim())?.[1]?.trim() ?? '')
+  return joinLines([...new Set(changes)])
+}
+
+const joinLines = (lines: readonly string[]) => lines.filter(Boolean).join('\n') || null

@@ -1,0 +1,52 @@
+import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { KEYFRAME_STEP } from './constants.ts'
+import { KEYFRAME_COPY } from './keyframe-copy.ts'
+import { byStepThenVersion } from './steps.ts'
+
+/** A picture or video that can be looked at. */
+export interface Render {
+  key: string
+  url: string
+  name: string
+  step: string
+  version: number
+}
+
+export const variantRenders = (variants: readonly Variant[]): Render[] =>
+  variants
+    .flatMap(({ id, url, name, step, version }) =>
+      url ? { key: id, url, name, step, version } : [],
+    )
+    .sort(byStepThenVersion)
+
+/**
+ * What a card was made from: its own renders of earlier steps, its key frames, and those of the
+ * `related` variants, which carry its name at an earlier step.
+ */
+export function earlierRenders(card: Variant, related: readonly Variant[] = []): Render[] {
+  const own = card.history.flatMap(({ url, step, version }, place) =>
+    url && step !== card.step
+      ? { key: `${card.id}-version-${place}`, url, name: card.name, step, version }
+      : [],
+  )
+  const seen = new Set([card.url, ...own.map(({ url }) => url)])
+  const frames = card.step === KEYFRAME_STEP ? [] : keyframeRenders(card)
+  for (const frame of frames) {
+    if (seen.has(frame.url)) continue
+    seen.add(frame.url)
+    own.push(frame)
+  }
+  return [...own, ...variantRenders(related)].sort(byStepThenVersion)
+}
+
+function keyframeRenders(card: Variant): Render[] {
+  const { id, name, version } = card
+  const frames = variantKeyframes(card)
+  return frames.map(({ index, role, url }) => ({
+    key: `${id}-frame-${index}`,
+    url,
+    name: frames.length > 1 ? KEYFRAME_COPY.name(name, index, role) : name,
+    step: KEYFRAME_STEP,
+    version,
+  }))
+}
