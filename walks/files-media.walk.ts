@@ -1,18 +1,18 @@
-import { expect } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
+import { LibraryPageSchema } from '@plivan/contract/records/library.ts'
 import { startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
-const VIDEO = 'plivan-media://server/api/media/videos/speckle-mug-weekdays.mp4'
-
 /** Plays a video from its later half and reads the frame, as the editor does. */
-const SEEK_AND_READ = `(async () => {
+const seekAndRead = (page: Page, address: string) =>
+  page.evaluate<Record<string, number>>(`(async () => {
   const video = document.createElement('video')
   const next = (event) => new Promise((resolve, reject) => {
     video.addEventListener(event, resolve, { once: true })
     video.addEventListener('error', () => reject(new Error(video.error.message)), { once: true })
   })
   video.crossOrigin = 'anonymous'
-  video.src = '${VIDEO}'
+  video.src = ${JSON.stringify(address)}
   await next('loadedmetadata')
   const { duration, videoWidth: width, videoHeight: height } = video
   video.currentTime = duration * 0.7
@@ -21,12 +21,37 @@ const SEEK_AND_READ = `(async () => {
   context.drawImage(video, 0, 0)
   const { data } = context.getImageData(width / 2, height / 2, 8, 8)
   return { duration, at: video.currentTime, drawn: data.some((value) => value !== 0) }
-})()`
+})()`)
 
-test('a video of the server plays from any point, and its frames can be read', async ({ page }) => {
-  await expect(page.evaluate(SEEK_AND_READ)).rejects.toThrow()
+async function newestVideo(page: Page) {
+  const { body } = await page.evaluate<{ body: unknown }>(
+    `plivan.request('/api/library/assets?type=video')`,
+  )
+  const [video] = LibraryPageSchema.parse(body).items
+  if (!video) throw new Error('The demo organisation has no video.')
+  return video
+}
+
+test('a video plays from any point and its frames can be read', async ({ page, application }) => {
   await startSession(page)
-  const { duration, at, drawn } = await page.evaluate<Record<string, number>>(SEEK_AND_READ)
-  expect(at).toBeCloseTo(Number(duration) * 0.7)
-  expect(drawn).toBe(true)
+  const { id, url } = await newestVideo(page)
+  const ownAddress = `plivan-media://server/api/library/assets/${id}/file`
+
+  for (const address of [ownAddress, url]) {
+    const { duration, at, drawn } = await seekAndRead(page, address)
+    expect(at, address).toBeCloseTo(Number(duration) * 0.7)
+    expect(drawn, address).toBe(true)
+  }
+
+  // Without a session the server's own address shows nothing; the public one is for everybody.
+  await page.evaluate('plivan.auth.signOut()')
+  await expect(seekAndRead(page, ownAddress)).rejects.toThrow()
+  await seekAndRead(page, url)
+
+  // The system browser asks the service too, not a host that does not exist.
+  await page.evaluate(`plivan.openExternal(${JSON.stringify(url)})`)
+  await expect.poll(() => application.opened()).toHaveLength(1)
+  const [opened = ''] = application.opened()
+  expect(opened.startsWith(application.serviceUrl)).toBe(true)
+  expect((await fetch(opened)).headers.get('content-type')).toBe('video/mp4')
 })

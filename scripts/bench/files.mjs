@@ -41,7 +41,9 @@ print('  by a plain request', rate(uploads.plain))
 print('Download by the application', rate(downloads.bridge))
 print('  by a plain request', rate(downloads.plain))
 
-print(`${THUMBNAILS} thumbnails`, ms(await page.evaluate(showThumbnails, THUMBNAILS)))
+const picture = await pictureAddress()
+const addresses = Array.from({ length: THUMBNAILS }, (_, at) => `${picture}?copy=${at}`)
+print(`${THUMBNAILS} thumbnails`, ms(await page.evaluate(showThumbnails, addresses)))
 const { opened, seeks } = await page.evaluate(seekAround, `plivan-media://server/api/uploads/${id}`)
 print('A long video until it knows its length', ms(opened))
 print('  a jump within it, usually', ms(middleOf(seeks)))
@@ -108,6 +110,14 @@ async function downloadPlainly(path) {
   await pipeline(answer.body, createWriteStream(join(folder, 'copy.mp4')))
 }
 
+async function pictureAddress() {
+  const headers = { authorization: `Bearer ${token}` }
+  const { items } = await (
+    await fetch(`${url}/api/library/assets?type=image_ad`, { headers })
+  ).json()
+  return `plivan-media://server/api/library/assets/${items[0].id}/file`
+}
+
 // These run in the page.
 
 async function uploadPicked() {
@@ -116,11 +126,11 @@ async function uploadPicked() {
   return body.id
 }
 
-async function showThumbnails(count) {
+async function showThumbnails(addresses) {
   const started = performance.now()
-  const pictures = Array.from({ length: count }, (_, at) => {
+  const pictures = addresses.map((address) => {
     const picture = new Image()
-    picture.src = `plivan-media://server/api/media/videos/speckle-mug-weekdays.webp?copy=${at}`
+    picture.src = address
     return picture.decode()
   })
   await Promise.all(pictures)

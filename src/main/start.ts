@@ -7,7 +7,7 @@ import {
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import { downloadsFolder } from '../runtime/downloads-folder.ts'
 import { openKeyStore } from '../runtime/key-store.ts'
-import type { Desktop } from '../runtime/runtime.ts'
+import type { Desktop, PageOptions } from '../runtime/runtime.ts'
 import { createActivityRelay } from './activity-relay.ts'
 import { buildMenuTemplate } from './app-menu.ts'
 import { createAuthFlow, SESSION_ENDED_MESSAGE } from './auth-flow.ts'
@@ -57,8 +57,10 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   const encryption = await openKeyStore('zorvel-marketing')
   const store = createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption })
 
+  // The demo service answers for a host that does not exist.
+  const hosts = isPackaged ? [] : [{ origin: MEDIA_ORIGIN, target: serverUrl }]
   const openExternal = (url: unknown) =>
-    openAddress(url, automated ? { shellOpen: announceExternal } : {})
+    openAddress(servedAddress(url, hosts), automated ? { shellOpen: announceExternal } : {})
   const flow = createAuthFlow({
     serverUrl,
     zorvelApiOrigin,
@@ -145,7 +147,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   await createMainWindow(desktop, {
     info: { isPackaged, platform: process.platform, version, serverUrl } satisfies AppInfo,
     media: { prefix: MEDIA_PREFIX, handle: createMediaHandler(server) },
-    hosts: isPackaged ? [] : [{ origin: MEDIA_ORIGIN, target: serverUrl }],
+    hosts,
     menu: buildMenuTemplate({
       appName,
       platform: process.platform,
@@ -173,6 +175,13 @@ function onFirstCall(handle: Desktop['handle'], act: () => void): Desktop['handl
       called = true
       return answer(caller, args)
     })
+}
+
+/** The system browser knows nothing of the hosts that the window asks elsewhere. */
+function servedAddress(url: unknown, hosts: PageOptions['hosts']) {
+  if (typeof url !== 'string') return url
+  const host = hosts.find(({ origin }) => url.startsWith(`${origin}/`))
+  return host ? host.target + url.slice(host.origin.length) : url
 }
 
 /** In an automated run nothing opens; whoever drives it reads the address here. */

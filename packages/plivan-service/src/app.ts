@@ -9,7 +9,7 @@ import { failure } from './http/refuse.ts'
 import type { Service, ServiceModule } from './module.ts'
 import { callerOf, renewToken } from './session/account-session.ts'
 
-/** Everything that the service answers. */
+/** Builds the HTTP application from all modules. */
 export function createApp(service: Service, modules: ServiceModule[]) {
   const app = new Hono<{ Bindings: HttpBindings }>()
 

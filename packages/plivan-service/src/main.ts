@@ -12,11 +12,16 @@ const { values } = parseArgs({
 if (!values.data) throw new Error('Say where the data goes: --data <folder>')
 
 const { data, port, seed } = values
-const { url } = await createService({
+const service = await createService({
   dataDir: data,
   port: Number(port),
   ...(seed && { seed }),
   print: (line) => console.log(line),
 })
-// Whoever started the service reads its address here.
-console.log(JSON.stringify({ url }))
+// Programs that start the service read its address from this line.
+console.log(JSON.stringify({ url: service.url }))
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  // A second signal ends the process at once, in case some work does not end by itself.
+  process.once(signal, () => void service.stop().finally(() => process.exit()))
+}

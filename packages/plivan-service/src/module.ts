@@ -15,6 +15,7 @@ import type { Hono } from 'hono'
 import type { z } from 'zod'
 import type { Faults } from './http/faults.ts'
 import type { MediaFiles } from './media/media-files.ts'
+import type { PublicFiles } from './media/public-files.ts'
 import type { Secrets } from './store/secrets.ts'
 import type { Step } from './store/steps.ts'
 import type { Change, Store } from './store/store.ts'
@@ -22,23 +23,24 @@ import type { Stored } from './store/tables.ts'
 
 export type App = Hono<{ Bindings: HttpBindings }>
 
-/** What every module is built upon. */
+/** What the service gives every module. */
 export interface Service {
   store: Store
   secrets: Secrets
+  /** The demo shop's pictures, videos and sounds. */
   media: MediaFiles
-  /** Answers that go wrong on purpose. */
+  /** Makes the public addresses of files. */
+  files: PublicFiles
+  /** The faults that tests and demonstrations have asked for. */
   faults: Faults
-  /** The folder for files that people upload. */
-  filesFolder: string
-  /** Milliseconds, as `Date.now` gives them. */
+  /** The time in milliseconds, like `Date.now`. */
   now: () => number
   /** The service's own address, for links to its pages. */
   url: () => string
-  /** Says a line to whoever started the service. */
+  /** Prints a line for the person who started the service. */
   print: (line: string) => void
   /** Forgets everything and makes the first records again. */
-  startAgain: () => void
+  startAgain: () => Promise<void>
 }
 
 export interface ServiceModule {
@@ -46,13 +48,18 @@ export interface ServiceModule {
   name: string
   /** Makes the module's first records. */
   seed?: (change: Change) => void
-  /** Only for who is signed in. */
+  /** Routes that need a session. */
   routes?: Routes<Call>
-  /** For everybody. */
+  /** Routes that work without a session. */
   openRoutes?: Routes<OpenCall>
-  /** What is to be done when a step falls due, by the step's kind. The step is gone by then. */
+  /** Does a step once it is due, by the step's kind. The step is already removed by then. */
   steps?: Record<string, (change: Change, step: Step) => void>
-  /** Calls of the control door, by the path below "/control/". */
+  /**
+   * Starts work that outlasts a request, and returns the function that ends it. The service calls
+   * this after the first records are made, and ends the work before it stops or starts again.
+   */
+  start?: () => () => void | Promise<void>
+  /** Calls for tests and demonstrations, by their path below "/control/". */
   controls?: Record<string, Control>
   /** Pages for the system browser. */
   pages?: (app: App) => void
@@ -73,9 +80,9 @@ export interface Params<Name> {
 /** A request to a route. */
 export interface OpenCall {
   request: Request
-  /** The query by a schema; what does not fit is refused. */
+  /** Reads the query by a schema, or refuses the request. */
   query: <Schema extends z.ZodType>(schema: Schema) => z.output<Schema>
-  /** The JSON body by a schema; what does not fit is refused. */
+  /** Reads the JSON body by a schema, or refuses the request. */
   body: <Schema extends z.ZodType>(schema: Schema) => z.output<Schema>
 }
 

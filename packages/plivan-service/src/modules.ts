@@ -6,30 +6,44 @@ import { createConnectionsModule } from './connections/connections-module.ts'
 import { createContentModule } from './content/content-module.ts'
 import { createControlModule } from './control/control-module.ts'
 import { createEventsModule } from './events/events-module.ts'
+import { createLibraryModule } from './library/library-module.ts'
 import { createMailModule } from './mail/mail-module.ts'
 import { createMediaModule } from './media/media-module.ts'
 import type { Service, ServiceModule } from './module.ts'
+import { createProductsModule } from './products/products-module.ts'
+import { createProjectsModule } from './projects/projects-module.ts'
 import { createSessionModule } from './session/session-module.ts'
+import { createSpendApprovalModule } from './settings/spend-approval.ts'
 import { createSignUpModule } from './sign-up/sign-up-module.ts'
 import { createStateModule } from './state/state-slots.ts'
+import { createStepsModule } from './store/run-steps.ts'
+import { openTicketOffice } from './tickets/ticket-office.ts'
 import { createTicketsModule } from './tickets/tickets-module.ts'
-import { createUploadsModule } from './uploads/uploads.ts'
+import { createUploadsModule } from './uploads/uploads-module.ts'
 
-/** All features of the service. First records are made in this order. */
-export const createModules = (service: Service): ServiceModule[] => [
-  createMediaModule(service),
-  createAccountsModule(service),
-  createBillingModule(service),
-  createSaleModule(service),
-  createSessionModule(service),
-  createSignUpModule(service),
-  createStateModule(service),
-  createEventsModule(service),
-  createUploadsModule(service),
-  createTicketsModule(service),
-  createContentModule(service),
-  createBrandsModule(service),
-  createConnectionsModule(service),
-  createMailModule(service),
-  createControlModule(service),
-]
+/** All modules of the service. Their first records are made in this order. */
+export function createModules(service: Service): ServiceModule[] {
+  const office = openTicketOffice(service)
+  const features = [
+    createMediaModule(service),
+    createAccountsModule(service),
+    createBillingModule(service),
+    createSaleModule(service),
+    createSessionModule(service),
+    createSignUpModule(service),
+    createStateModule(service),
+    createSpendApprovalModule(service),
+    createEventsModule(service),
+    createUploadsModule(service),
+    createProductsModule(service),
+    createTicketsModule(office),
+    createLibraryModule(office),
+    createProjectsModule(service),
+    createContentModule(service),
+    createBrandsModule(service),
+    createConnectionsModule(service),
+    createMailModule(service),
+    createControlModule(service),
+  ]
+  return [...features, createStepsModule(service, features)]
+}

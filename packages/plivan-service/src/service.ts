@@ -6,16 +6,22 @@ import { createApp } from './app.ts'
 import { createFaults } from './http/faults.ts'
 import { openMedia } from './media/media-files.ts'
 import { mediaFolder } from './media/media-folder.ts'
+import { createPublicFiles } from './media/public-files.ts'
 import type { Service } from './module.ts'
 import { createModules } from './modules.ts'
-import { runSteps } from './store/run-steps.ts'
 import { createSecrets } from './store/secrets.ts'
 import { openStore } from './store/store.ts'
 
+/**
+ * Named in the table "seeded". Change it when the records of an earlier service no longer fit: the
+ * service then removes them at its start.
+ */
+const EDITION = 'edition-2'
+
 interface ServiceOptions {
-  /** Holds all that the service remembers. */
+  /** The folder for everything that the service stores. */
   dataDir: string
-  /** 0 for any that is free. */
+  /** 0 chooses any free port. */
   port?: number
   /** Makes codes and tokens the same in every run. */
   seed?: string
@@ -32,27 +38,35 @@ export async function createService({
   print = () => {},
 }: ServiceOptions) {
   const store = openStore({ folder: dataDir, seed, now })
+  const secrets = createSecrets(store.seed)
   const filesFolder = join(dataDir, 'files')
+  const files = createPublicFiles(secrets, { media: mediaFolder, files: filesFolder })
   let url = ''
   const service: Service = {
     store,
-    secrets: createSecrets(store.seed),
-    media: openMedia(mediaFolder),
+    secrets,
+    media: openMedia(mediaFolder, files.shopAddressOf),
+    files,
     faults: createFaults(),
-    filesFolder,
     now,
     url: () => url,
     print,
-    startAgain() {
-      store.clear()
-      rmSync(filesFolder, { recursive: true, force: true })
+    async startAgain() {
+      await endWork()
+      removeEverything()
       makeFirstRecords()
+      endWork = startWork()
     },
   }
   const modules = createModules(service)
 
+  function removeEverything() {
+    store.clear()
+    rmSync(filesFolder, { recursive: true, force: true })
+  }
+
   function makeFirstRecords() {
-    for (const { name, seed: makeRecords } of modules) {
+    for (const { name, seed: makeRecords } of [{ name: EDITION }, ...modules]) {
       if (store.get('seeded', name)) continue
       store.commit((change) => {
         makeRecords?.(change)
@@ -60,22 +74,29 @@ export async function createService({
       })
     }
   }
-  makeFirstRecords()
 
+  function startWork() {
+    const ends = modules.map((module) => module.start?.())
+    return async () => {
+      await Promise.all(ends.map(async (end) => end?.()))
+    }
+  }
+
+  if (store.all('seeded').length > 0 && !store.get('seeded', EDITION)) removeEverything()
+  makeFirstRecords()
   const app = createApp(service, modules)
   const server = createAdaptorServer({ fetch: app.fetch, overrideGlobalObjects: false })
   server.listen(port, '127.0.0.1')
   await once(server, 'listening')
   const address = server.address()
   url = `http://127.0.0.1:${typeof address === 'object' && address ? address.port : port}`
+  let endWork = startWork()
 
-  const steps = Object.assign({}, ...modules.map((module) => module.steps))
-  const stopSteps = runSteps(store, steps, now)
   return {
     url,
     service,
     async stop() {
-      stopSteps()
+      await endWork()
       const closed = once(server, 'close')
       server.close()
       if ('closeAllConnections' in server) server.closeAllConnections()

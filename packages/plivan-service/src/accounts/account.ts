@@ -6,12 +6,12 @@ import { addressKey } from './address.ts'
 
 export interface Account extends SessionUser {
   passwordHash: string | null
-  /** Signs in with Google, with or without a password. */
+  /** Whether the account can sign in with Google. */
   google: boolean
   suspended: boolean
   organizationId: string
   ownsOrganization: boolean
-  /** A company's address that was proven to be this person's. */
+  /** An address at a company that was proven to belong to this account. */
   workEmail: string | null
   industry: string | null
 }
@@ -19,12 +19,12 @@ export interface Account extends SessionUser {
 export interface Organization {
   id: string
   name: string
-  /** Whoever has an address there may join. */
+  /** People with an address at this domain may join. */
   domain: string | null
   platform: Platform | null
   plan: string | null
   subscription: Subscription | null
-  /** How many people may belong to it; null for any number. */
+  /** The highest number of members, or null for any number. */
   seats: number | null
   productAds: boolean
   brand: BrandProfile
@@ -52,7 +52,7 @@ interface NewAccount {
   passwordHash: string | null
 }
 
-/** An account begins in an organisation of its own, whose platform the first steps settle. */
+/** Makes an account with an organisation of its own. The first steps settle the platform. */
 export function openAccount(change: Change, { email, name, passwordHash }: NewAccount) {
   const organization = change.put('organizations', blankOrganization(change.newId('organization')))
   return change.put('accounts', {

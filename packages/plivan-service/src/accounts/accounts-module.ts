@@ -4,7 +4,7 @@ import { signInPages } from '../pages/sign-in-pages.ts'
 import { answerAccountInterface } from './account-interface.ts'
 import { seedAccounts } from './demo-accounts.ts'
 
-/** The maker's accounts: who there is, and how people show who they are. */
+/** The maker's accounts and all ways to sign in. */
 export function createAccountsModule(service: Service): ServiceModule {
   return {
     name: 'accounts',

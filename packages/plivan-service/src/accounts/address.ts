@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-/** Mail providers at which people have an address of their own. "mail.example" is the demo's. */
+/** Mail providers for private addresses. "mail.example" belongs to the demo. */
 const PERSONAL_DOMAINS = new Set([
   'mail.example',
   'gmail.com',
@@ -18,7 +18,7 @@ const PERSONAL_DOMAINS = new Set([
   'yahoo.com',
 ])
 
-/** Mailboxes that several people read, so a code sent there proves nothing about anybody. */
+/** Names of mailboxes that several people read. A code sent there does not prove who reads it. */
 const SHARED_MAILBOXES = new Set([
   'admin',
   'contact',
@@ -42,5 +42,5 @@ export const addressKind = (email: string) =>
 
 export const isShared = (email: string) => SHARED_MAILBOXES.has(mailboxOf(email))
 
-/** Whoever writes "busy@…" gets what comes of too many tries. */
+/** The address "busy@…" is always refused for too many tries, so that this can be seen. */
 export const isBusy = (email: string) => mailboxOf(email) === 'busy'

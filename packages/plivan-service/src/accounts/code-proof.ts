@@ -1,7 +1,7 @@
 import type { Change } from '../store/store.ts'
 import type { Stored, TableName } from '../store/tables.ts'
 
-/** Proves an address by a code that was sent to it. */
+/** A code that was mailed to an address, to prove that its owner asks. */
 export interface CodeProof {
   id: string
   email: string
@@ -23,12 +23,12 @@ export const newProof = (email: string, code: string, now: number) => ({
 export const isLive = (proof: { expiresAt: string } | undefined, now: number) =>
   proof !== undefined && Date.parse(proof.expiresAt) > now
 
-/** People type codes with blanks and dashes in them. */
+/** Ignores the blanks and dashes that people type into codes. */
 export const codeFits = ({ code }: CodeProof, typed: string) => typed.replace(/[\s-]/g, '') === code
 
 type ProofTable = Extract<TableName, 'challenges' | 'workEmailProofs'>
 
-/** Counts a wrong code and says how many more may be tried. The last one ends the proof. */
+/** Counts a wrong code and gives the number of tries left. The last wrong one ends the proof. */
 export function countWrongCode<Name extends ProofTable>(
   change: Change,
   table: Name,

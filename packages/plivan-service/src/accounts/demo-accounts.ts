@@ -5,20 +5,20 @@ import { hashPassword } from '../store/secrets.ts'
 import type { Change } from '../store/store.ts'
 import { type Account, blankOrganization, type Organization } from './account.ts'
 
-/** The same for every account that is ready. */
+/** The password of all ready accounts. */
 export const DEMO_PASSWORD = 'fern-and-ember'
 
 interface DemoAccount {
   email: string
   name: string
-  /** Goes on after the name. */
+  /** What the list of accounts says after the name. */
   about: string
   account?: Partial<Account>
-  /** Null for an account whose first steps still lie ahead. */
+  /** Null for an account that has not finished the first steps. */
   organization: Partial<Organization> | null
 }
 
-/** The accounts to choose from. */
+/** The accounts that the sign-in page offers. */
 export const DEMO_ACCOUNTS: DemoAccount[] = [
   {
     email: 'paying@mail.example',
@@ -57,14 +57,14 @@ export const DEMO_ACCOUNTS: DemoAccount[] = [
   },
 ]
 
-/** The others in the two shops that are at work. They sign in with a code. */
+/** More members of the two shops. They sign in with a mailed code. */
 const COLLEAGUES = [
   { email: 'jonas@fernandember.example', name: 'Jonas Weber', shop: 'company' },
   { email: 'priya@fernandember.example', name: 'Priya Nair', shop: 'company' },
   { email: 'nils@mail.example', name: 'Nils Berg', shop: 'paying' },
 ]
 
-/** Accounts and companies whose only use is to be refused. */
+/** Accounts and companies that exist so that sign-ins and sign-ups can be refused. */
 const REFUSED: DemoAccount[] = [
   {
     email: 'suspended@mail.example',
@@ -103,7 +103,7 @@ const REFUSED: DemoAccount[] = [
   },
 ]
 
-/** "paying@mail.example" owns "organization-paying", and so on. */
+/** The id of an account's record: "paying@mail.example" owns "organization-paying". */
 export const demoId = (kind: 'account' | 'organization', email: string) =>
   `${kind}-${email.replace('owner@', '').replace(/[@.].*/, '')}`
 
@@ -115,7 +115,7 @@ export function seedAccounts({ media, now }: Service, change: Change) {
     tagline: 'Small things for slow evenings',
     category: 'Home and living',
     about: 'Candles, ceramics and soap from a workshop by the harbour, made in small batches.',
-    logoUrl: media.address('brand/logo-seal.png'),
+    logoUrl: media.addressOf('brand/logo-seal.png'),
     timeZone: 'Europe/Copenhagen',
     website: 'https://fernandember.example',
     address: '12 Harbour Row',

@@ -5,7 +5,7 @@ import { refuseInput } from './refuse-sign-in.ts'
 
 const LIFE_MS = 2 * 60_000
 
-/** The code that the browser brings to the application, good for once. */
+/** Makes the code that the browser hands to the application. It works once. */
 export function giveLoginCode({ store, secrets, now }: Service, { account, created }: SignedIn) {
   return store.commit((change) =>
     change.put('loginCodes', {

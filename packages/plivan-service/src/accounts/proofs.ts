@@ -1,15 +1,15 @@
 import type { CodeProof } from './code-proof.ts'
 
-/** A sign-in by mailed code or link that has begun. */
+/** A sign-in by mailed code or link that is not finished. */
 export interface Challenge extends CodeProof {
-  /** For an account that is to be made. */
+  /** The name for a new account. */
   name: string | null
   passwordHash: string | null
   linkToken: string
   linkOpened: boolean
 }
 
-/** What the browser brings back to the application. */
+/** The code that the browser hands to the application after a sign-in. */
 export interface LoginCode {
   id: string
   accountId: string
@@ -17,11 +17,11 @@ export interface LoginCode {
   expiresAt: string
 }
 
-/** The maker's word for who somebody is. The application server makes a session of it. */
+/** Proves to the application server who signed in. The server exchanges it for a session. */
 export interface MakerToken {
   id: string
   accountId: string
-  /** The sign-in made the account. */
+  /** Whether this sign-in made the account. */
   created: boolean
   expiresAt: string
 }

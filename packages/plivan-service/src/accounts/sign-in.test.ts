@@ -13,7 +13,7 @@ async function begin(email = EMAIL, name: string | null = null) {
   return { service, start, complete, challenge, code, link }
 }
 
-test('a mailed code signs in once', async () => {
+test('a mailed code works once', async () => {
   const { service, complete, challenge, code } = await begin()
   const { token, me } = await complete(challenge, `${code.slice(0, 3)} ${code.slice(3)}`)
   expect(me.user).toMatchObject({ email: EMAIL, suspended: false })
@@ -37,7 +37,7 @@ test('five wrong codes end a sign-in', async () => {
   expect(await complete(challenge, code)).toMatchObject({ reason: 'EMAIL_SIGN_IN_INVALID' })
 })
 
-test('ten minutes end a sign-in, and so does a newer one', async () => {
+test('a sign-in ends after ten minutes, or when a newer one starts', async () => {
   const { service, start, complete, challenge, code } = await begin()
   const newer = await start()
   expect(await complete(challenge, code)).toMatchObject({ reason: 'EMAIL_SIGN_IN_INVALID' })
@@ -48,7 +48,7 @@ test('ten minutes end a sign-in, and so does a newer one', async () => {
   expect(await linkOpened()).toMatchObject({ reason: 'EMAIL_SIGN_IN_INVALID' })
 })
 
-test('the mailed link stands for the code, and a name makes an account', async () => {
+test('the mailed link replaces the code, and a name makes a new account', async () => {
   const { service, complete, challenge, link } = await begin('ada@mail.example', 'Ada')
   expect(await complete(challenge, null)).toMatchObject({ reason: 'EMAIL_LINK_PENDING' })
   expect((await service.get(link.path)).status).toBe(200)
@@ -125,7 +125,7 @@ test('the browser brings back a code that works once', async () => {
   })
 })
 
-test('a forgotten password is replaced with the mailed link, once', async () => {
+test('a mailed link changes a forgotten password, and works once', async () => {
   const service = await startTestService()
   const send = (path: string, form: Record<string, string>) =>
     fetch(service.url + path, { method: 'POST', body: new URLSearchParams(form) })

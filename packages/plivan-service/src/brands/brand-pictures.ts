@@ -1,3 +1,4 @@
+import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { MediaFiles } from '../media/media-files.ts'
 import type { App } from '../module.ts'
 
@@ -5,15 +6,15 @@ const OWN_SHOP = 'fernandember'
 const PICTURES = 'brand-pictures'
 
 /**
- * The demo shop has pictures of its website. This service reads nobody else's, so every other one
- * gets a page that is drawn from its address.
+ * The demo shop has pictures of its website. The service never reads other websites, so it draws a
+ * page for each of them from its address.
  */
 export function pictureOf(media: MediaFiles, link: string, name: 'logo' | 'page') {
   const { hostname } = new URL(link)
   if (hostname.replace(/-/g, '').includes(OWN_SHOP)) {
-    return media.publicAddress(name === 'logo' ? 'brand/logo-seal.png' : 'brand/website-home.webp')
+    return media.addressOf(name === 'logo' ? 'brand/logo-seal.png' : 'brand/website-home.webp')
   }
-  return new URL(`/${PICTURES}/${hostname}/${name}.svg`, media.publicAddress('')).href
+  return new URL(`/${PICTURES}/${hostname}/${name}.svg`, MEDIA_ORIGIN).href
 }
 
 export function brandPictures(app: App) {
@@ -31,7 +32,7 @@ const nameOf = (host: string) => {
   return name.charAt(0).toUpperCase() + name.slice(1).replaceAll('-', ' ')
 }
 
-/** The same colour for the same shop. */
+/** Gives a shop the same colour every time. */
 const hueOf = (host: string) => Buffer.from(host).reduce((sum, letter) => sum + letter * 7, 0) % 360
 
 const logo = (host: string) => `

@@ -6,14 +6,14 @@ import {
 } from '@plivan/contract/records/brand.ts'
 import { demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
-import { mediaUrl } from '../media/media-files.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
+import { expectUpload } from '../uploads/stored-upload.ts'
 import { brandPictures, pictureOf } from './brand-pictures.ts'
 import { QUEUED_MS, READING_MS, readWebsite } from './read-website.ts'
 
-/** A brand of an organisation; the store adds the times. */
+/** A brand of an organisation. The store adds its times. */
 export interface StoredBrand extends Omit<Brand, 'createdAt' | 'updatedAt'> {
   organizationId: string
 }
@@ -25,7 +25,7 @@ const UNREAD = {
   analysisError: null,
 } satisfies Partial<StoredBrand>
 
-/** Brands, each a shop's website that is read into a logo and pictures. */
+/** Keeps brands. Each is a shop's website, from which a logo and pictures are read. */
 export function createBrandsModule({ store, media }: Service): ServiceModule {
   function find({ organization, param }: Call & { param: (name: 'id') => string }) {
     const brand = store.get('brands', param('id'))
@@ -47,9 +47,9 @@ export function createBrandsModule({ store, media }: Service): ServiceModule {
         organizationId: demoId('organization', 'company@fernandember.example'),
         name: 'Fern & Ember',
         link,
-        logoUrl: media.publicAddress('brand/logo-seal.png'),
+        logoUrl: media.addressOf('brand/logo-seal.png'),
         heroUrl: null,
-        shotUrl: media.publicAddress('brand/website-home.webp'),
+        shotUrl: media.addressOf('brand/website-home.webp'),
         analysisStatus: 'ready',
         analysisError: null,
         analysedLink: link,
@@ -85,7 +85,9 @@ export function createBrandsModule({ store, media }: Service): ServiceModule {
       'PATCH /api/brands/:id'(call) {
         const brand = find(call)
         const { name = brand.name, link = brand.link, heroUploadId } = call.body(UpdateBrandSchema)
-        const heroUrl = heroUploadId ? mediaUrl(`/api/uploads/${heroUploadId}`) : brand.heroUrl
+        const heroUrl = heroUploadId
+          ? expectUpload(store, brand.organizationId, heroUploadId, 'heroUploadId').url
+          : brand.heroUrl
         const moved = link !== brand.link
         return answerOf(
           store.commit((change) => {

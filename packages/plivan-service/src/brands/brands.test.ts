@@ -2,9 +2,11 @@ import { BrandsSchema } from '@plivan/contract/records/brand.ts'
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
 
-test('a website is read over a few seconds, and its name may ask for a failure', async () => {
+test('a website is read within seconds, unless its name asks for a failure', async () => {
   const service = await startTestService()
   const { get, post, control } = service
+  // The work of the modules must go on after this.
+  await control('start-again')
   const token = await service.signIn()
   const brands = async () =>
     BrandsSchema.parse(await (await get('/api/brands', token)).json()).brands

@@ -9,8 +9,8 @@ type Found = Pick<
 >
 
 /**
- * What a website brings. Its name may ask for a failure: "offline" cannot be read, and "blank" has
- * nothing to show.
+ * Pretends to read a website. A host named "offline" cannot be read, and one named "blank" has
+ * nothing to show, so that both failures can be seen.
  */
 export function readWebsite(link: string, picture: (name: 'logo' | 'page') => string): Found {
   const { hostname } = new URL(link)

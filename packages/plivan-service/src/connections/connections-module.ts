@@ -13,7 +13,7 @@ const ControlSchema = z.object({
   emailSms: z.boolean().optional(),
 })
 
-/** What a shop is connected to, and the web page on which it connects more. */
+/** Tells what a shop is connected to, and serves the web page on which it connects more. */
 export function createConnectionsModule(service: Service): ServiceModule {
   const { store, now } = service
 

@@ -11,14 +11,14 @@ const OFFERS = {
 
 const FormSchema = z.object({ id: z.enum(['meta', 'shopify']), act: z.enum(['on', 'off']) })
 
-/** Who knows the address may connect the organisation. */
+/** The browser has no session here, so the address contains a token of the organisation. */
 const tokenOf = ({ secrets }: Service, organizationId: string) =>
   secrets.token(`connections ${organizationId}`)
 
 export const connectionsUrl = (service: Service, organizationId: string) =>
   `${service.url()}/connections/${tokenOf(service, organizationId)}`
 
-/** The page in the system browser on which a shop connects its accounts elsewhere. */
+/** The web page on which a shop connects its accounts at other services. */
 export function connectionsPages(app: App, service: Service) {
   const { store } = service
   const find = (token: string) =>

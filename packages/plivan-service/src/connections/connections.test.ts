@@ -2,7 +2,7 @@ import { type Connections, ConnectionsSchema } from '@plivan/contract/records/co
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
 
-test('a shop is connected on the web page that the application leads to', async () => {
+test('a shop connects Shopify on the web page that the application opens', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   const read = async (): Promise<Connections> =>

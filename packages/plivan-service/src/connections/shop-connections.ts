@@ -2,13 +2,13 @@ import type { Connections } from '@plivan/contract/records/connections.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
-/** What an organisation has connected. */
+/** The accounts and shop that an organisation has connected. */
 export interface ShopConnections {
-  /** The organisation's. */
+  /** The organisation's id. */
   id: string
   meta: boolean
   shopify: boolean
-  /** The script that writes to customers runs on the shop's website. */
+  /** Whether the script that writes to customers runs on the shop's website. */
   emailSms: boolean
 }
 
@@ -23,7 +23,7 @@ interface AnswerInput {
   now: number
 }
 
-/** A connected shop is read this often. */
+/** How often a connected shop is read. */
 const SYNC_MS = 15 * 60_000
 
 export function connectionsAnswer(input: AnswerInput): Connections {

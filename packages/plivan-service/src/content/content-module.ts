@@ -2,9 +2,9 @@ import type { OnboardingContent, OnboardingMedia } from '@plivan/contract/record
 import type { Service, ServiceModule } from '../module.ts'
 import { ONBOARDING_CLIPS } from './onboarding-clips.ts'
 
-/** What the maker's people choose to show: clips of the first pages. */
+/** The clips that the sign-in window and the first pages show. */
 export function createContentModule({ media }: Service): ServiceModule {
-  /** What the clip sells, and for how much. */
+  /** The name and price of the product in the clip. */
   const labelOf = (file: string) => {
     const slug = media.catalogue.find((entry) => entry.file === file)?.product
     const product = media.catalogue.find((entry) => entry.file === `products/${slug}.webp`)
@@ -14,8 +14,8 @@ export function createContentModule({ media }: Service): ServiceModule {
   const clip = ([place, name]: [string, string]): OnboardingMedia => ({
     place,
     kind: 'video',
-    video: media.publicAddress(`videos/${name}.mp4`),
-    poster: media.publicAddress(`videos/${name}.webp`),
+    video: media.addressOf(`videos/${name}.mp4`),
+    poster: media.addressOf(`videos/${name}.webp`),
     label: labelOf(`videos/${name}.mp4`),
   })
 

@@ -1,4 +1,4 @@
-/** What shows where in the sign-in window: the place, then the video whose clip it is. */
+/** The place in the sign-in window, then the video whose clip is shown there. */
 export const ONBOARDING_CLIPS: Record<string, string> = {
   'signup-1-video': 'amber-and-cedar-october',
   'signup-2-left': 'hand-wash-twenty-seconds',

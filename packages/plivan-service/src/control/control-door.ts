@@ -5,7 +5,7 @@ import { refuse } from '../http/refuse.ts'
 import type { App, ServiceModule } from '../module.ts'
 import { mark, page } from '../pages/page.ts'
 
-/** Opens the modules' controls, and the page that lists them. */
+/** Serves the modules' control calls and the page that lists them. */
 export function openControlDoor(app: App, modules: ServiceModule[]) {
   const controls = new Map(modules.flatMap((module) => Object.entries(module.controls ?? {})))
 

@@ -27,8 +27,8 @@ const StandingSchema = WhoSchema.extend({
 })
 
 /**
- * The control door, for tests and demonstrations. Each call is a POST to "/control/…" with a JSON
- * body; "/control" lists them, those of the other modules too.
+ * Calls for tests and demonstrations. Each is a POST to "/control/…" with a JSON body. The page
+ * "/control" lists them, together with those of the other modules.
  */
 export function createControlModule(service: Service): ServiceModule {
   const { store, faults, now } = service
@@ -79,16 +79,16 @@ export function createControlModule(service: Service): ServiceModule {
     },
     fault: {
       about:
-        'Spoils the answers of {"route": "GET /api/session"}, for ever or as many "times": {"kind": "refuse", "code", "message"}, "slow" with "ms", "page", or "hang" and "cut" with "afterBytes"',
+        'Makes the answers of {"route": "GET /api/session"} fail, always or as many "times": {"kind": "refuse", "code", "message"}, "slow" with "ms", "page", or "hang" and "cut" with "afterBytes"',
       run: (body) => void faults.add(body(FaultSchema)),
     },
-    'fault/clear': { about: 'All answers are good again', run: () => void faults.clear() },
+    'fault/clear': { about: 'Removes all faults', run: () => void faults.clear() },
     drop: {
       about: 'Drops the open connections of {"route": "/api/events/stream"}',
       run: (body) => faults.drop(body(z.object({ route: z.string() })).route),
     },
     'start-again': {
-      about: 'Forgets everything that happened and begins with the first records',
+      about: 'Removes everything and makes the first records again',
       run: () => service.startAgain(),
     },
   }

@@ -6,7 +6,7 @@ const SHOP = demoId('organization', 'paying@mail.example')
 
 type TestService = Awaited<ReturnType<typeof startTestService>>
 
-/** Reads the stream until it holds a text, or ends. */
+/** Reads the stream until it contains a text, or until it ends. */
 async function readUntil(service: TestService, token: string, cursor: number, wanted: string) {
   const answer = await service.get(`/api/events/stream?cursor=${cursor}`, token)
   const reader = answer.body?.pipeThrough(new TextDecoderStream()).getReader()
@@ -28,7 +28,7 @@ const tell = ({ service }: TestService, organizationId: string, message: string)
     change.emit(organizationId, { type: 'agent.replied', ticketId: 't', message }),
   )
 
-test('the stream goes on after the cursor with the events of the organisation', async () => {
+test('the stream sends the organisation’s events after the cursor', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   tell(service, SHOP, 'first')
@@ -47,10 +47,10 @@ test('the stream goes on after the cursor with the events of the organisation', 
 })
 
 test.each([
-  ['no place', () => 0],
-  ['a place that is gone', (newest: number) => newest - 1],
-  ['a place that never was', (newest: number) => newest + 7],
-])('%s in the stream gets one resync with the newest id', async (_, cursorOf) => {
+  ['no cursor', () => 0],
+  ['a cursor that is too old', (newest: number) => newest - 1],
+  ['a cursor that lies ahead', (newest: number) => newest + 7],
+])('%s gets one resync with the newest id', async (_, cursorOf) => {
   const service = await startTestService()
   const token = await service.signIn()
   await service.control('time', { hours: 1 })
@@ -62,7 +62,7 @@ test.each([
   expect(text).toContain(`id: ${newest}\nevent: resync`)
 })
 
-test('a session that is ended closes its stream with the news, a sign-out without', async () => {
+test('a stream reports that the session was ended, but not that the user signed out', async () => {
   const service = await startTestService()
   for (const [end, ending] of [
     [() => service.control('session/end'), /event: session-ended[^]*\(end\)$/],

@@ -12,7 +12,7 @@ interface StreamOptions {
   cursor: number
 }
 
-/** Everything that happened after the cursor, then whatever happens, until the session ends. */
+/** Sends all events after the cursor, then each new one, until the session ends. */
 export function eventStream({ store }: Service, options: StreamOptions) {
   const { session, organizationId } = options
   let stop = () => {}
@@ -26,7 +26,7 @@ export function eventStream({ store }: Service, options: StreamOptions) {
       function catchUp() {
         const current = store.get('sessions', session.id)
         if (!current || current.ended) {
-          // Whoever signed out need not be told.
+          // After a sign-out the page already knows that the session has ended.
           if (current) write(textOf(SESSION_ENDED_EVENT, {}))
           controller.close()
           return stop()
@@ -57,11 +57,11 @@ export function eventStream({ store }: Service, options: StreamOptions) {
   })
 }
 
-/** Without a cursor, or with one that the log no longer or not yet reaches. */
+/** The log cannot continue from a missing cursor, nor from one that is too old or lies ahead. */
 const mustResync = (store: Store, cursor: number) =>
   !(cursor >= store.resyncBelow() && cursor <= store.newestEventId())
 
-/** The log is long and what is new stands at its end. */
+/** Searches from the end, because the log is long and new events are at its end. */
 function eventsAfter(events: StoredEvent[], cursor: number) {
   return events.slice(events.findLastIndex((event) => event.id <= cursor) + 1)
 }

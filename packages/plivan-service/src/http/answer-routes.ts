@@ -5,16 +5,16 @@ import type { App, Call, OpenCall, Params, ServiceModule } from '../module.ts'
 import { readJson } from './read-json.ts'
 import { refuse } from './refuse.ts'
 
-/** Finds out who calls, or refuses the call. */
+/** Tells which account calls, or refuses the call. */
 type WhoCalls = (request: Request) => Pick<Call, 'session' | 'account' | 'organization'>
 
 type Answer<Kind> = (call: Kind & Params<string>) => unknown
 
-/** Puts the modules' routes under the methods and templates of the contract's table. */
+/** Registers the modules' routes with the application. */
 export function answerRoutes(app: App, modules: ServiceModule[], whoCalls: WhoCalls) {
   const forAll = collect<OpenCall>(modules, ({ openRoutes }) => openRoutes)
   const forMembers = collect<Call>(modules, ({ routes }) => routes)
-  // A literal segment outranks a parameter: "/api/flows/results" is no flow.
+  // Paths without parameters come first, so that "/api/flows/results" is not read as a flow's id.
   const byRank = [...SERVER_ROUTES].sort((a, b) => paramCount(a.template) - paramCount(b.template))
 
   for (const { method, template } of byRank) {
@@ -57,7 +57,7 @@ async function openCall(context: Context) {
   }
 }
 
-/** Refuses what does not fit, naming the first field that is wrong. */
+/** Refuses a value that does not fit its schema, and names the first wrong field. */
 export function fit<Schema extends z.ZodType>(schema: Schema, value: unknown): z.output<Schema> {
   const read = schema.safeParse(value)
   if (read.success) return read.data

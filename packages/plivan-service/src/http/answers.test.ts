@@ -31,11 +31,11 @@ test.each([
   ['/api/content/onboarding', OnboardingContentResponseSchema],
   ['/api/content/sale', SaleResponseSchema],
   ['/auth/email/kind?email=a%40shop.example', EmailKindSchema],
-])('%s answers as the contract says', async (path, schema) => {
+])('%s answers what the contract describes', async (path, schema) => {
   const service = await startTestService()
   await service.control('sale')
   const answer: unknown = await (await service.get(path, await service.signIn())).json()
-  // A misspelt optional member would pass as a missing one if more than the record were allowed.
+  // Parsing drops unknown fields, so a misspelt optional field makes the two differ.
   expect(schema.parse(answer)).toEqual(answer)
 })
 
@@ -49,8 +49,8 @@ test.each([
   ['POST', '/api/tickets', '', `{"request":"${'x'.repeat(2 ** 21)}"}`, 413, 'PAYLOAD_TOO_LARGE'],
   ['POST', '/api/uploads', '', 'no form', 400, 'VALIDATION'],
   ['POST', '/control/time', '', '{"minutes":', 400, 'VALIDATION'],
-  ['GET', '/api/media/videos', '', undefined, 404, 'NOT_FOUND'],
-  ['GET', '/api/media/%E0%A4%A', '', undefined, 404, 'NOT_FOUND'],
+  ['GET', '/files/seal/shop/videos', '', undefined, 404, 'NOT_FOUND'],
+  ['GET', '/files/seal/%E0%A4%A', '', undefined, 404, 'NOT_FOUND'],
   ['GET', '/api/nothing', '', undefined, 404, 'NOT_FOUND'],
 ])('%s %s is refused', async (method, path, who, body, status, code) => {
   const service = await startTestService()
@@ -61,7 +61,7 @@ test.each([
   expect(ErrorEnvelopeSchema.parse(await answer.json()).error.code).toBe(code)
 })
 
-test('an uploaded file is read back by its organisation, also in parts', async () => {
+test('only its organisation can read an uploaded file, whole or in parts', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   const body = new FormData()
@@ -71,13 +71,13 @@ test('an uploaded file is read back by its organisation, also in parts', async (
   const upload = UploadSchema.parse(await sent.json())
   expect(upload).toMatchObject({ name: 'mug.txt', kind: 'text', size: 8 })
 
-  const path = upload.url?.replace('plivan-media://server', '') ?? ''
+  const path = `/api/uploads/${upload.id}`
   const part = await service.get(path, token, { range: 'bytes=2-4' })
   expect([part.status, await part.text()]).toEqual([206, 'eck'])
   expect((await service.get(path, await service.signIn('looking@mail.example'))).status).toBe(404)
 })
 
-test('a file that does not arrive whole is refused and leaves nothing behind', async () => {
+test('a file that does not arrive whole is refused and removed', async () => {
   const folder = temporaryFolder()
   const service = await startTestService(folder)
   const headers = {
@@ -90,15 +90,19 @@ test('a file that does not arrive whole is refused and leaves nothing behind', a
   for (const body of ['nothing', `${head}speck`, `${head}\r\n--b--`]) {
     expect((await send(body)).status).toBe(400)
   }
-  expect(readdirSync(join(folder, 'files'))).toEqual([])
+  expect(readdirSync(join(folder, 'files/uploads'))).toEqual([])
 })
 
-test('media stay within their folder, and only the public ones need no session', async () => {
-  const service = await startTestService()
-  const status = async (path: string) => (await service.get(path)).status
-  expect(await status('/media/products/speckle-mug.webp')).toBe(200)
-  expect(await status('/api/media/products/speckle-mug.webp')).toBe(401)
-  expect(await status('/media/..%2fpackage.json')).toBe(404)
+test('everybody who knows a file’s public address can read it, and nobody can guess one', async () => {
+  const { get, service } = await startTestService()
+  const { origin, pathname } = new URL(service.files.shopAddressOf('products/speckle-mug.webp'))
+  expect(origin).toMatch(/^https:/)
+  const file = await get(pathname)
+  expect([file.status, file.headers.get('access-control-allow-origin')]).toEqual([200, '*'])
+  for (const other of ['products/stone-teapot.webp', '../package.json']) {
+    const guess = pathname.replace('products/speckle-mug.webp', encodeURIComponent(other))
+    expect((await get(guess)).status).toBe(404)
+  }
 })
 
 test.each([
@@ -109,6 +113,6 @@ test.each([
   ['bytes=-40', { start: 0, end: 9 }],
   ['bytes=10-', undefined],
   ['bytes=-', undefined],
-])('%s of ten bytes', (range, part) => {
+])('the range %s of ten bytes', (range, part) => {
   expect(readRange(range, 10)).toEqual(part)
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
 
-test('answers go wrong as often as they are told to', async () => {
+test('a fault happens as many times as was asked for', async () => {
   const service = await startTestService()
   const token = await service.signIn()
   const ask = () => service.get('/api/session', token)
@@ -17,9 +17,9 @@ test('answers go wrong as often as they are told to', async () => {
   expect((await ask()).status).toBe(200)
 })
 
-test('a stream is cut at a byte, and silence falls in the middle of a file', async () => {
+test('a stream can be cut, and a file can stop halfway', async () => {
   const service = await startTestService()
-  const path = '/media/videos/speckle-mug-weekdays.mp4'
+  const path = '/art/candle.mp4'
   const read = async () => {
     const answer = await service.get(path)
     let bytes = 0
@@ -37,7 +37,7 @@ test('a stream is cut at a byte, and silence falls in the middle of a file', asy
   expect(await read()).toEqual([70_000, 'silence'])
 })
 
-test('the control door is closed to websites', async () => {
+test('websites cannot make control calls', async () => {
   const service = await startTestService()
   const headers = { origin: 'https://shop.example' }
   const answer = await fetch(`${service.url}/control/start-again`, { method: 'POST', headers })

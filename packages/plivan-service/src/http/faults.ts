@@ -9,12 +9,12 @@ import { failure } from './refuse.ts'
 const common = {
   /** "GET /api/tickets/:id", "/api/tickets/:id" for all its methods, or any path. */
   route: z.string(),
-  /** How often; without it until the faults are cleared. */
+  /** How many times the fault happens. Without it, it happens until the faults are cleared. */
   times: z.int().min(1).optional(),
 }
 const afterBytes = z.int().min(0).default(0)
 
-/** What can go wrong on purpose. */
+/** The faults that can be asked for. */
 export const FaultSchema = z.discriminatedUnion('kind', [
   z.object({
     ...common,
@@ -25,16 +25,16 @@ export const FaultSchema = z.discriminatedUnion('kind', [
   }),
   z.object({ ...common, kind: z.literal('slow'), ms: z.int() }),
   z.object({ ...common, kind: z.literal('page'), status: z.int().min(200).max(599).default(502) }),
-  /** Says nothing more after so many bytes of the body. */
+  /** Sends nothing more after this many bytes, but keeps the connection open. */
   z.object({ ...common, kind: z.literal('hang'), afterBytes }),
-  /** Drops the connection after so many bytes of the body. */
+  /** Closes the connection after this many bytes. */
   z.object({ ...common, kind: z.literal('cut'), afterBytes }),
 ])
 
 export type Fault = z.infer<typeof FaultSchema>
 export type Faults = ReturnType<typeof createFaults>
 
-/** Spoils answers for tests and demonstrations. */
+/** Makes answers fail on purpose, for tests and demonstrations. */
 export function createFaults() {
   let faults: Fault[] = []
   const underWay = new Set<{ names: string[]; drop: () => void }>()
@@ -50,7 +50,7 @@ export function createFaults() {
   return {
     add: (fault: Fault) => faults.push(fault),
     clear: () => (faults = []),
-    /** Drops the connections of a route that are open now, such as event streams. */
+    /** Closes the open connections of a route, such as event streams. */
     drop(route: string) {
       for (const request of underWay) if (request.names.includes(route)) request.drop()
     },
@@ -95,7 +95,7 @@ function namesOf(method: string, path: string) {
 
 const FLUSH_MS = 50
 
-/** The answer with only its first bytes; whoever reads it waits in vain for the rest. */
+/** The answer with only its first bytes. The connection stays open, so that the reader waits. */
 function stopAfter(answer: Response, bytes: number, then: () => void) {
   let left = bytes
   const silence = new Promise<void>(() => {})

@@ -1,9 +1,9 @@
 import { refuse } from './refuse.ts'
 
-/** Files go another way; no record comes near this. */
+/** Far more than any record needs. Files are received elsewhere. */
 const JSON_MAX_BYTES = 1024 * 1024
 
-/** The JSON that came with a request, nothing when none did. */
+/** Reads a request's JSON body. A request without a body gives undefined. */
 export async function readJson({ body }: Request): Promise<unknown> {
   const pieces: Uint8Array[] = []
   let size = 0

@@ -34,12 +34,12 @@ export const failure = (code: ErrorCode, message: string, details?: JsonObject) 
   return Response.json(envelope, { status: STATUSES[code] ?? 400 })
 }
 
-/** Ends a call with the coded envelope. The message is a sentence for the operator. */
+/** Ends a call with an error code and a sentence that the operator can read. */
 export function refuse(code: ErrorCode, message: string, details?: JsonObject): never {
   throw new HTTPException(STATUSES[code] ?? 400, { message, res: failure(code, message, details) })
 }
 
-/** For changes that name the revision they were made upon. */
+/** Refuses a change that was made to an older revision than the present one. */
 export function expectRevision(record: { revision: number }, asked: number) {
   if (record.revision !== asked) {
     refuse(

@@ -7,7 +7,7 @@ import type { Stored } from '../store/tables.ts'
 
 const SHOWN = 30
 
-/** Fetches the page anew and swaps the letters, so that nothing typed or scrolled gets lost. */
+/** Replaces only the letters, so that the page keeps its scroll position and selected text. */
 const REFRESH = raw(`<script>
   const letters = document.querySelector('#letters')
   setInterval(async () => {
@@ -22,7 +22,7 @@ const REFRESH = raw(`<script>
   }, 1500)
 </script>`)
 
-/** Nothing is ever sent: every mail is shown on one page instead. */
+/** Shows all mails on one page. The service never sends one. */
 export function createMailModule({ store }: Service): ServiceModule {
   const newestFirst = () => store.all('mails').reverse()
 
@@ -94,5 +94,5 @@ const letter = ({ to, subject, text, code, link, createdAt }: Stored<'mails'>) =
     ${link ? html`<a class="button" href="${link.path}" target="_blank">${link.label}</a>` : ''}
   </article>`
 
-/** In this machine's time zone, which is the reader's too. */
+/** Uses this machine's time zone, because the reader sits at the same machine. */
 const timeOf = (at: string) => new Date(at).toLocaleTimeString('en', { timeStyle: 'short' })

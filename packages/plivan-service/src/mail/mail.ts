@@ -1,13 +1,13 @@
 import type { Service } from '../module.ts'
 
-/** A mail that would have been sent. */
+/** A mail that a real service would have sent. */
 export interface Mail {
   id: string
   to: string
   subject: string
   text: string
   code: string | null
-  /** Leads to a page of this service. */
+  /** A link to a page of this service. */
   link: { label: string; path: string } | null
 }
 

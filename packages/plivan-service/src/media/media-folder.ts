@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 
-/** Seen from this file, and from the one program that the service is built into. */
+/** The same path leads there from this file and from the built program. */
 const PLACES = ['../../media', '../../packages/plivan-service/media']
 
 const folders = PLACES.map((place) => fileURLToPath(new URL(place, import.meta.url)))

@@ -1,33 +1,33 @@
 import { fileAnswer } from '../http/file-answer.ts'
 import { refuse } from '../http/refuse.ts'
-import type { App, Service, ServiceModule } from '../module.ts'
-import { callerOf } from '../session/account-session.ts'
-import { fileNamedBy, mimeOf } from './media-files.ts'
+import type { Service, ServiceModule } from '../module.ts'
+import { pageArt } from '../pages/page-art.ts'
+import { mimeOf } from './mimes.ts'
+import { FILES_ROOT } from './public-files.ts'
 
-const PRIVATE = '/api/media/'
-const PUBLIC = '/media/'
+const PUBLIC_HEADERS = {
+  // Lets the window draw these files on a canvas and read the pixels.
+  'access-control-allow-origin': '*',
+  'cache-control': 'public, max-age=3600',
+  // An uploaded web page or SVG must not run scripts with this service's origin.
+  'content-security-policy': "script-src 'none'; form-action 'none'",
+  'x-content-type-options': 'nosniff',
+}
 
-/** The shop's media: for the application's pages with the session, and for everybody. */
-export function createMediaModule(service: Service): ServiceModule {
-  const answer = (request: Request, root: string) => {
-    const file = fileNamedBy(request, root)
-    const path = service.media.pathOf(file)
-    return path ? fileAnswer(request, path, mimeOf(file)) : refuse('NOT_FOUND', 'No such file.')
-  }
-
+/** Serves files to everybody who knows their address. */
+export function createMediaModule({ files }: Service): ServiceModule {
   return {
     name: 'media',
-    pages(app: App) {
-      app.get(`${PRIVATE}*`, ({ req }) => {
-        callerOf(service, req.raw)
-        return answer(req.raw, PRIVATE)
-      })
-      app.get(`${PUBLIC}*`, ({ req }) => {
-        const file = answer(req.raw, PUBLIC)
-        // Pages of another origin draw these on a canvas and read it.
-        file.headers.set('access-control-allow-origin', '*')
-        file.headers.set('cache-control', 'public, max-age=3600')
-        return file
+    pages(app) {
+      pageArt(app)
+      app.get(`${FILES_ROOT}*`, ({ req }) => {
+        const name = files.nameAt(req.url)
+        if (!name) return refuse('NOT_FOUND', 'No such file.')
+        const answer = fileAnswer(req.raw, files.pathOf(name), mimeOf(name))
+        for (const [header, value] of Object.entries(PUBLIC_HEADERS)) {
+          answer.headers.set(header, value)
+        }
+        return answer
       })
     },
   }

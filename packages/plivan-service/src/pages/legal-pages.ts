@@ -1,7 +1,7 @@
 import type { App } from '../module.ts'
 import { notePage } from './page.ts'
 
-/** Where the sign-up's small print leads. */
+/** The pages that the small print of the sign-up links to. */
 export function legalPages(app: App) {
   app.get('/terms', (context) =>
     context.html(

@@ -3,7 +3,7 @@ import { STYLE } from './style.ts'
 
 export type Html = ReturnType<typeof html>
 
-/** A page for the system browser. It asks no other server for anything. */
+/** A page for the system browser. It loads nothing from other servers. */
 export const page = (title: string, content: Html) =>
   html`<!doctype html>
     <html lang="en">
@@ -12,7 +12,7 @@ export const page = (title: string, content: Html) =>
         <meta name="viewport" content="width=device-width" />
         <meta name="referrer" content="same-origin" />
         <title>${title}</title>
-        <link rel="icon" href="/media/brand/application.svg" />
+        <link rel="icon" href="/art/application.svg" />
         <style>
         ${STYLE}
       </style>
@@ -22,13 +22,9 @@ export const page = (title: string, content: Html) =>
       </body>
     </html>`
 
-export const mark = html`<img
-  class="mark"
-  src="/media/brand/application.svg"
-  alt="Zorvel Marketing"
-/>`
+export const mark = html`<img class="mark" src="/art/application.svg" alt="Zorvel Marketing" />`
 
-/** A single message, such as the end of an errand. */
+/** A page with a single message, such as "You can go back to the application". */
 export const notePage = (title: string, text: string) =>
   page(
     title,

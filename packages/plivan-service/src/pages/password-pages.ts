@@ -11,7 +11,7 @@ import { hashPassword } from '../store/secrets.ts'
 import { errorLine, mark, notePage, page } from './page.ts'
 import { wordsOfRefusal } from './words-of-refusal.ts'
 
-/** Somebody who may set a new password. The id came with the mail. */
+/** Lets the holder of a mailed link set a new password. The id is part of the link. */
 export interface PasswordReset {
   id: string
   accountId: string
@@ -23,11 +23,11 @@ const FormSchema = z.object({ email: text, token: text, password: text })
 
 const LIFE_MS = 60 * 60_000
 
-/** Forgotten passwords: a link by mail, and the page that it leads to. */
+/** Mails a link for a forgotten password, and serves the page that it leads to. */
 export function passwordPages(app: App, service: Service) {
   const { store, now } = service
 
-  /** The account whose password a link may still change. */
+  /** The account of a link, unless the link has expired or was used. */
   function accountOfLink(token: string) {
     const reset = store.get('passwordResets', token)
     return reset && isLive(reset, now()) ? store.get('accounts', reset.accountId) : undefined
@@ -91,7 +91,7 @@ function sendResetLink(service: Service, email: string) {
     )
   }
   const account = findAccount(store, email)
-  // Nobody learns here which addresses have an account.
+  // The answer is the same for unknown addresses, so that it does not tell who has an account.
   if (!account) return
   const reset = store.commit((change) =>
     change.put('passwordResets', {

@@ -129,10 +129,10 @@ const chooseStep = (port: number, email = '', error?: string) =>
 
 const SHOWCASE = html`<aside class="pane">
   <div class="media">
-    <img src="/media/products/hearth-candle.webp" alt="A photo of a candle" />
+    <img src="/art/candle.webp" alt="A photo of a candle" />
     <video
-      src="/media/videos/amber-and-cedar-october.mp4"
-      poster="/media/videos/amber-and-cedar-october.webp"
+      src="/art/candle.mp4"
+      poster="/art/candle-still.webp"
       aria-label="The video made of it"
       autoplay
       muted

@@ -1,8 +1,8 @@
 import { raw } from 'hono/html'
 
-/** The product's colours and shapes, by the system's appearance. */
+/** The product's colours and shapes, light or dark like the system. */
 export const STYLE = raw(`
-@font-face { font-family: Inter; src: url(/media/fonts/inter.woff2) format('woff2'); font-weight: 100 900; }
+@font-face { font-family: Inter; src: url(/art/inter.woff2) format('woff2'); font-weight: 100 900; }
 :root {
   color-scheme: light dark;
   --window: light-dark(#f4f5f7, #0a0a0a); --sheet: light-dark(#fff, #1c1c20);

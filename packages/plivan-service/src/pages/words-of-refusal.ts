@@ -1,6 +1,6 @@
 import { HTTPException } from 'hono/http-exception'
 
-/** What a page says of a refusal. Anything else that was thrown is a fault of the service. */
+/** The sentence of a refusal. Other errors are faults of the service and are thrown again. */
 export function wordsOfRefusal(error: unknown) {
   if (error instanceof HTTPException) return error.message
   throw error

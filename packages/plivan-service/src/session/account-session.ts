@@ -2,18 +2,18 @@ import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 import type { Change } from '../store/store.ts'
 
-/** Somebody's sign-in at the application server. */
+/** A session of an account. */
 export interface AccountSession {
   id: string
   accountId: string
   token: string
-  /** From then on answers bring a new token. */
+  /** After this time answers bring a new token. */
   renewAt: string
-  /** The new token, until somebody comes with it. */
+  /** The new token, until the first request uses it. */
   nextToken: string | null
-  /** The token before this one, for requests that were on their way. */
+  /** The previous token, which stays valid for requests that were already sent. */
   lastToken: { token: string; until: string } | null
-  /** Ended by the service: the pages are told why. */
+  /** Set when the service ended the session, so that the pages learn why. */
   ended: boolean
 }
 
@@ -35,7 +35,7 @@ export const openSession = ({ secrets, now }: Service, change: Change, accountId
   })
 }
 
-/** The live session that the request's token belongs to. */
+/** The session of the request's token, unless it has ended. */
 export function sessionOf({ store, now }: Service, request: Request) {
   const token = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '')?.[1]
   return store.all('sessions').find((session) => {
@@ -45,7 +45,7 @@ export function sessionOf({ store, now }: Service, request: Request) {
   })
 }
 
-/** Who sent a request. Without a session the request is refused. */
+/** The account that sent a request. Requests without a session are refused. */
 export function callerOf(service: Service, request: Request) {
   const { store } = service
   const session = sessionOf(service, request)
@@ -56,8 +56,8 @@ export function callerOf(service: Service, request: Request) {
 }
 
 /**
- * The token that the answer to a request brings, when the session's is old. It takes its place
- * only once somebody comes with it, since an answer may get lost.
+ * The new token that an answer brings when the session's token is old. The old one stays valid
+ * until a request uses the new one, because the answer may get lost.
  */
 export function renewToken(service: Service, request: Request) {
   const { store, secrets, now } = service

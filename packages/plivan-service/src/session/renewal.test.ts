@@ -2,7 +2,7 @@ import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
 
-test('an old token is renewed by an answer and ends a minute after the new one is used', async () => {
+test('an answer renews an old token, which stays valid for a minute after the new one is used', async () => {
   const service = await startTestService()
   const old = await service.signIn()
   const ask = (token: string) => service.get('/api/session', token)
@@ -11,7 +11,7 @@ test('an old token is renewed by an answer and ends a minute after the new one i
   expect(await renewed(old)).toBeNull()
   await service.control('session/renew')
   const fresh = (await renewed(old)) ?? ''
-  // The first answer may have got lost.
+  // The same token comes again, because the first answer may have got lost.
   expect(await renewed(old)).toBe(fresh)
   expect(await renewed(fresh)).toBeNull()
   expect((await ask(old)).status).toBe(200)

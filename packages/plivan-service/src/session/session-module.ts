@@ -7,7 +7,7 @@ import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { openSession, sessionOf } from './account-session.ts'
 
-/** What the pages learn about who is signed in. */
+/** Tells the pages who is signed in. */
 export const sessionAnswer = ({ session, account, organization }: SignedInCall): Session => ({
   user: userOf(account),
   session: { kind: 'desktop', persistent: true, createdAt: session.createdAt },

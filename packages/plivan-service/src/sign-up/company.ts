@@ -3,11 +3,11 @@ import { addressKind, domainOf, isShared } from '../accounts/address.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 
-/** Company names that get a refusal, for whoever wants to see one. */
+/** Company names that are always refused, so that the refusals can be seen. */
 const TAKEN = 'taken'
 const GONE = 'gone'
 
-/** The address by which the account may speak for a company. */
+/** The account's address at a company, which lets it set the company up or join it. */
 export const companyAddress = ({ email, workEmail }: Account) =>
   workEmail ?? (addressKind(email) === 'company' && !isShared(email) ? email : null)
 
@@ -23,7 +23,7 @@ export function setUpCompany({ store }: Service, account: Account, { name, websi
     refuse('VALIDATION', 'This is not a website.', { field: 'website' })
   }
   if (name.trim().toLowerCase() === TAKEN && !organizationAt(store, domain)) {
-    // A colleague was a moment faster.
+    // A colleague has set the company up in the meantime.
     store.commit((change) => {
       const id = change.newId('organization')
       change.put('organizations', {

@@ -12,7 +12,7 @@ import { completeWorkEmail, startWorkEmail } from './work-email.ts'
 
 const NAME_MAX = 100
 
-/** Settles who an account is for: one person, or a company that is set up or joined. */
+/** Lets a new account choose between working alone, founding a company and joining one. */
 export function createSignUpModule(service: Service): ServiceModule {
   const { store } = service
 
@@ -38,7 +38,7 @@ export function createSignUpModule(service: Service): ServiceModule {
     }
   }
 
-  /** The answer of what settles the platform: the whole session as it is now. */
+  /** Calls that settle the platform answer with the new session. */
   const freshSession = ({ request }: Call) => sessionAnswer(callerOf(service, request))
 
   return {

@@ -16,7 +16,7 @@ async function newcomer(email = 'new@mail.example') {
   }
 }
 
-test('a work address is proven, its company set up, and a colleague joins', async () => {
+test('an account proves a work address and founds the company, which a colleague joins', async () => {
   const { post, prove, service } = await newcomer()
   expect(await prove('ada@shop.example')).toMatchObject({
     workEmail: 'ada@shop.example',
@@ -39,7 +39,7 @@ test('a work address is proven, its company set up, and a colleague joins', asyn
   expect(team).toMatchObject({ total: 2 })
 })
 
-test('just me settles the platform', async () => {
+test('the choice to work alone settles the platform', async () => {
   const { post } = await newcomer()
   expect(await post('just-me')).toMatchObject({ platform: 'ads', plan: 'free' })
 })

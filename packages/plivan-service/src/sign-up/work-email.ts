@@ -18,7 +18,7 @@ import { refuse } from '../http/refuse.ts'
 import { sendMail } from '../mail/mail.ts'
 import type { Service } from '../module.ts'
 
-/** Somebody proves that a company's address is theirs. */
+/** Checks by a mailed code that an address at a company belongs to the account. */
 export interface WorkEmailProof extends CodeProof {
   accountId: string
 }

@@ -1,7 +1,9 @@
-import { type Json, JsonSchema } from '@plivan/contract/records/shared.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
 import {
+  SetStateSchema,
   STATE_KEYS_MAX,
   STATE_VALUE_MAX_BYTES,
+  type StateConflict,
   type StateEntry,
   type StateScope,
   StateScopeSchema,
@@ -9,8 +11,9 @@ import {
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import type { Stored } from '../store/tables.ts'
 
-/** A value that the pages keep here. Its id says whose it is, and its key. */
+/** A value that the pages store. Its id contains the owner and the key. */
 export interface StateSlot {
   id: string
   value: Json
@@ -32,29 +35,44 @@ const ownerOf = (
 ) => (scope === 'org' ? organization.id : account.id)
 
 export function createStateModule({ store }: Service): ServiceModule {
+  /** A slot's version is its record's revision, which rises with every write. */
+  const entryOf = ({ key, slot }: { key: string; slot: Stored<'stateSlots'> }): StateEntry => ({
+    key,
+    value: slot.value,
+    version: slot.revision,
+  })
+
   return {
     name: 'state',
     routes: {
       'GET /api/state'(call) {
         const { scope, keys } = call.query(ReadSchema)
         const owner = ownerOf(call, scope)
-        const entries = keys.flatMap((key): StateEntry[] => {
+        const entries = keys.flatMap((key) => {
           const slot = store.get('stateSlots', slotId(owner, key))
-          return slot ? [{ key, value: slot.value }] : []
+          return slot ? [entryOf({ key, slot })] : []
         })
         return { entries }
       },
-      'PUT /api/state/:scope/:key'(call): StateEntry {
+      'PUT /api/state/:scope/:key'(call) {
         const scope = StateScopeSchema.safeParse(call.param('scope'))
         if (!scope.success) return refuse('NOT_FOUND', 'There is no such place for values.')
-        const { value } = call.body(z.object({ value: JsonSchema }))
+        const { value, expectedVersion } = call.body(SetStateSchema)
         if (Buffer.byteLength(JSON.stringify(value)) > STATE_VALUE_MAX_BYTES) {
           refuse('PAYLOAD_TOO_LARGE', 'This is too much to keep in one place.')
         }
         const key = call.param('key')
         const id = slotId(ownerOf(call, scope.data), key)
-        store.commit((change) => change.put('stateSlots', { id, value }))
-        return { key, value }
+        const held = store.get('stateSlots', id)
+        const version = held?.revision ?? 0
+        if (expectedVersion !== undefined && expectedVersion !== version) {
+          const conflict: StateConflict = { value: held?.value ?? null, version }
+          refuse('REVISION_CONFLICT', 'Somebody changed this meanwhile.', conflict)
+        }
+        return entryOf({
+          key,
+          slot: store.commit((change) => change.put('stateSlots', { id, value })),
+        })
       },
     },
   }

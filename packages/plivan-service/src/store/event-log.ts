@@ -1,20 +1,20 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 
-/** An event as the stream sends it to everybody in the organisation. */
+/** An event, which the stream sends to all members of the organisation. */
 export interface StoredEvent {
-  /** One count for all events of the service. It never starts again. */
+  /** Counts all events of the service, and never starts again from 0. */
   id: number
   organizationId: string
   at: string
-  /** "message" for events of tickets; the others are told apart by name. */
+  /** "message" for all events of tickets. Other events have names of their own. */
   name: string
   data: JsonObject
 }
 
-/** More than a page misses while it is away. */
+/** Enough for a page that has been away for a while. */
 const EVENTS_MAX = 20_000
 
-/** The log with what is new. The oldest events go many at once, so that most changes cost little. */
+/** Adds events. Old ones are removed many at once, so that most additions copy little. */
 export function logged(events: StoredEvent[], news: StoredEvent[]) {
   for (const event of news) events.push(event)
   return events.length > 1.5 * EVENTS_MAX ? events.slice(-EVENTS_MAX) : events

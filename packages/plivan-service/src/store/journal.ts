@@ -14,13 +14,13 @@ import { join } from 'node:path'
 const LONG_BYTES = 32 * 1024 * 1024
 
 /**
- * A file with one line for each change, so that a change costs the same however much is stored.
- * A line that a kill cut off never happened.
+ * A file that gets one line for each change, so that a change costs the same however much is
+ * stored. When the process was killed during a write, the incomplete last line is ignored.
  */
 export function openJournal<Entry>(folder: string) {
   mkdirSync(folder, { recursive: true })
   const path = join(folder, 'service.jsonl')
-  /** Bytes of the entry that stands for all before it, and of what was added since. */
+  /** The size of the first entry, which sums up all earlier ones, and of the entries after it. */
   let first = 0
   let added = 0
 
@@ -39,9 +39,9 @@ export function openJournal<Entry>(folder: string) {
       appendFileSync(path, line)
       added += line.length
     },
-    /** Most of it is out of date, and only costs disk and the next start. */
+    /** Whether most entries are out of date. They take disk space and make the next start slow. */
     isLong: () => added > Math.max(first, LONG_BYTES),
-    /** Puts a single entry in place of all before it: wholly or, after a kill, not at all. */
+    /** Replaces the whole file with one entry. A kill leaves either the old file or the new one. */
     rewrite(entry: Entry) {
       const fresh = `${path}.new`
       const line = Buffer.from(`${JSON.stringify(entry)}\n`)

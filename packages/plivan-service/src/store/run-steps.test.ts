@@ -12,7 +12,7 @@ const step = (dueAt: number): Step => ({
   dueAt: new Date(dueAt).toISOString(),
 })
 
-test('steps that fell due while nobody looked are done one after another, each at its own time', () => {
+test('steps that became due while the service was off are done in order, each at its own time', () => {
   const store = openStore({ folder: temporaryFolder(), now: Date.now })
   const done: number[] = []
   const start = Date.now() - 10 * MINUTE_MS
@@ -34,7 +34,7 @@ test('steps that fell due while nobody looked are done one after another, each a
   expect(done).toHaveLength(4)
 })
 
-test('a step that fails is given up and holds up no other', () => {
+test('a step that fails is removed, and the others are still done', () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
   const store = openStore({ folder: temporaryFolder(), now: Date.now })
   const fail = () => {

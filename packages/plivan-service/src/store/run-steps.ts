@@ -1,3 +1,4 @@
+import type { Service, ServiceModule } from '../module.ts'
 import type { Step } from './steps.ts'
 import type { Change, Store } from './store.ts'
 
@@ -6,9 +7,18 @@ const TIMER_MAX_MS = 2 ** 31 - 1
 
 type Steps = Record<string, (change: Change, step: Step) => void>
 
+/** Does the stored steps while the service runs. */
+export function createStepsModule(
+  { store, now }: Service,
+  modules: ServiceModule[],
+): ServiceModule {
+  const steps: Steps = Object.assign({}, ...modules.map((module) => module.steps))
+  return { name: 'steps', start: () => runSteps(store, steps, now) }
+}
+
 /**
- * Does the stored steps when they fall due, also those that did while the service was off or that
- * were made older. Each is done as of its own time, so what follows it keeps its pace.
+ * Does each stored step when it is due, and at the start those that became due while the service
+ * was off. Each is done as if it were that time, so that the steps after it keep their distance.
  */
 export function runSteps(store: Store, steps: Steps, now: () => number) {
   let timer: NodeJS.Timeout | undefined

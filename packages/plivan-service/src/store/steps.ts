@@ -1,8 +1,8 @@
-/** Work that goes on by itself: what happens next to something, and when. */
+/** Something that the service does by itself at a later time. */
 export interface Step {
-  /** One step at a time for each thing: putting a step again replaces it. */
+  /** A step with the same id replaces the earlier one. */
   id: string
-  /** The key under which a module's `steps` hold what is to be done. */
+  /** Names the function in a module's `steps` that does the work. */
   kind: string
   /** The id of the record that the step is about. */
   subject: string

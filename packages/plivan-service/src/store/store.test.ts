@@ -9,7 +9,7 @@ const NOW = '2026-03-02T09:00:00.000Z'
 
 const slot = (value: string) => ({ id: 'user/notes', value })
 
-test('a restart keeps every record and event, also when a kill cut the last line off', () => {
+test('a restart keeps all records and events, even when the last line is incomplete', () => {
   const folder = temporaryFolder()
   const first = open(folder)
   first.commit((change) => {
@@ -33,7 +33,7 @@ test('a restart keeps every record and event, also when a kill cut the last line
   ).toEqual([2, 3])
 })
 
-test('a commit that fails leaves nothing behind', () => {
+test('a commit that fails stores nothing', () => {
   const store = open(temporaryFolder())
   const failing = () =>
     store.commit((change) => {
@@ -45,7 +45,7 @@ test('a commit that fails leaves nothing behind', () => {
   expect([store.all('stateSlots'), store.events(), store.newestEventId()]).toEqual([[], [], 1])
 })
 
-test('a long life leaves neither a long journal nor a log that grows for ever', () => {
+test('the journal and the event log stay short after many changes', () => {
   const folder = temporaryFolder()
   const store = open(folder)
   const value = 'x'.repeat(2 ** 20)
@@ -63,7 +63,7 @@ test('a long life leaves neither a long journal nor a log that grows for ever', 
   expect(open(folder).events().at(-1)).toEqual(store.events().at(-1))
 })
 
-test('time passes by making everything older, times within values too', () => {
+test('letting time pass makes all times earlier, also those within values', () => {
   const folder = temporaryFolder()
   const store = open(folder)
   store.commit((change) => change.put('stateSlots', { ...slot(''), value: { seenAt: NOW, n: 1 } }))
@@ -77,7 +77,7 @@ test('time passes by making everything older, times within values too', () => {
   expect(store.resyncBelow()).toBeGreaterThan(seen)
 })
 
-test('starting afresh forgets the records and goes on counting', () => {
+test('clearing removes the records but keeps the counts', () => {
   const store = open(temporaryFolder())
   const write = () =>
     store.commit((change) => {

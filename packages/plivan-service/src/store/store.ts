@@ -6,25 +6,25 @@ import { openJournal } from './journal.ts'
 import { shiftTimes } from './shift-times.ts'
 import { emptyTables, type Records, type Stamp, type Stored, type TableName } from './tables.ts'
 
-/** What one commit may do. Nothing of it can be read back before the commit is over. */
+/** What a commit can do. Its writes can be read only after the commit. */
 export interface Change {
-  /** The commit's time, which every record and event of it gets. */
+  /** The commit's time, which all its records and events get. */
   readonly at: string
-  /** Adds or replaces a record; its revision rises. First records may be `from` an earlier day. */
+  /** Adds or replaces a record. First records may be `from` an earlier day. */
   put<Name extends TableName>(table: Name, record: Records[Name], from?: string): Stored<Name>
   remove(table: TableName, id: string): void
-  /** Tells the organisation's pages about a ticket. */
+  /** Sends an event of a ticket to the organisation's pages. */
   emit(organizationId: string, event: TicketEvent, from?: string): void
-  /** Tells them anything else, under one of the contract's event names. */
+  /** Sends them any other event, under one of the contract's names. */
   signal(organizationId: string, name: string, data: JsonObject): void
-  /** An id that no other record has: "ticket" gives "ticket-00001c". */
+  /** Makes an id that no other record has: "ticket" gives "ticket-00001c". */
   newId(kind: string): string
 }
 
 interface TicketEvent {
   type: PlivanEventType
   ticketId?: string
-  /** What the operator reads. */
+  /** A sentence for the operator. */
   message?: string
   payload?: JsonObject
 }
@@ -37,13 +37,13 @@ interface Entry {
 }
 
 const START = {
-  /** The number in the newest id. */
+  /** The number in the newest record id. */
   ids: 0,
-  /** The newest event's id. Pages without a place in the stream come with 0. */
+  /** The newest event's id. It begins at 1, because pages without a cursor send 0. */
   events: 1,
-  /** Who has seen no event from here on must read everything again. */
+  /** Pages with a cursor below this must read everything again. */
   resyncBelow: 1,
-  /** All codes and tokens follow from it. */
+  /** All codes and tokens are derived from it. */
   seed: '',
 }
 
@@ -99,8 +99,8 @@ export function openStore({ folder, seed, now }: StoreOptions) {
     all: <Name extends TableName>(table: Name): Stored<Name>[] => [...tables[table].values()],
 
     /**
-     * The only way to write. All of it is stored, then the events go out; when `write` throws,
-     * nothing has happened.
+     * The only way to write. The events go out after everything is stored. When `write` throws,
+     * nothing is stored.
      */
     commit<Result>(write: (change: Change) => Result, time = new Date(now()).toISOString()) {
       const entry: Entry = { writes: [], events: [], counts: { ...counts } }
@@ -129,7 +129,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       return result
     },
 
-    /** Lets time pass by making everything older. Open pages are told to read all again. */
+    /** Lets time pass by making all records older. Open pages are told to read everything again. */
     age(byMs: number) {
       const entry = shiftTimes(everything(), byMs)
       counts = { ...counts, events: counts.events + 1, resyncBelow: counts.events + 1 }
@@ -139,7 +139,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       tell([])
     },
 
-    /** Forgets everything but the counts, so that no page takes a new event for an old one. */
+    /** Removes all records but keeps the counts, so that new events never look like old ones. */
     clear() {
       for (const table of tableNames(tables)) tables[table].clear()
       events = []
@@ -150,11 +150,11 @@ export function openStore({ folder, seed, now }: StoreOptions) {
 
     events: () => events,
     newestEventId: () => counts.events,
-    /** Whoever saw only events before this one has missed some that the log no longer has. */
+    /** Pages with a cursor below this have missed events that the log no longer holds. */
     resyncBelow: () => Math.max(counts.resyncBelow, (events[0]?.id ?? 0) - 1),
     seed: () => counts.seed,
 
-    /** Called after every commit with its events, and with none when time passed. */
+    /** Calls the listener after every commit with its events, and with none when time passes. */
     onCommit(listener: (events: StoredEvent[]) => void) {
       listeners.add(listener)
       return () => listeners.delete(listener)

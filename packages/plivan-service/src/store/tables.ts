@@ -6,17 +6,21 @@ import type { CreditEntry } from '../billing/credits.ts'
 import type { RunningSale } from '../billing/sale.ts'
 import type { StoredBrand } from '../brands/brands-module.ts'
 import type { ShopConnections } from '../connections/shop-connections.ts'
+import type { StoredItem } from '../library/stored-item.ts'
 import type { Mail } from '../mail/mail.ts'
 import type { PasswordReset } from '../pages/password-pages.ts'
+import type { StoredProduct } from '../products/stored-product.ts'
+import type { StoredProject } from '../projects/projects-module.ts'
 import type { AccountSession } from '../session/account-session.ts'
+import type { SpendApproval } from '../settings/spend-approval.ts'
 import type { WorkEmailProof } from '../sign-up/work-email.ts'
 import type { StateSlot } from '../state/state-slots.ts'
 import type { TicketFile } from '../tickets/ticket-file.ts'
 import type { TicketRead } from '../tickets/unread.ts'
-import type { StoredUpload } from '../uploads/uploads.ts'
+import type { StoredUpload } from '../uploads/stored-upload.ts'
 import type { Step } from './steps.ts'
 
-/** All that the service remembers, by table. A new table needs a line here and one below. */
+/** All records of the service, by table. A new table needs a line here and one below. */
 export interface Records {
   accounts: Account
   billingAccounts: BillingAccount
@@ -25,15 +29,19 @@ export interface Records {
   checkouts: Checkout
   connections: ShopConnections
   creditEntries: CreditEntry
+  libraryItems: StoredItem
   loginCodes: LoginCode
   mails: Mail
   makerTokens: MakerToken
   organizations: Organization
   passwordResets: PasswordReset
+  products: StoredProduct
+  projects: StoredProject
   sales: RunningSale
-  /** Modules whose first records were made. */
+  /** Names the modules whose first records are already made. */
   seeded: { id: string }
   sessions: AccountSession
+  spendApprovals: SpendApproval
   stateSlots: StateSlot
   steps: Step
   ticketReads: TicketRead
@@ -50,14 +58,18 @@ export const emptyTables = (): Tables => ({
   checkouts: new Map(),
   connections: new Map(),
   creditEntries: new Map(),
+  libraryItems: new Map(),
   loginCodes: new Map(),
   mails: new Map(),
   makerTokens: new Map(),
   organizations: new Map(),
   passwordResets: new Map(),
+  products: new Map(),
+  projects: new Map(),
   sales: new Map(),
   seeded: new Map(),
   sessions: new Map(),
+  spendApprovals: new Map(),
   stateSlots: new Map(),
   steps: new Map(),
   ticketReads: new Map(),
@@ -66,9 +78,9 @@ export const emptyTables = (): Tables => ({
   workEmailProofs: new Map(),
 })
 
-/** Kept by the store: whoever puts a record leaves these out. */
+/** The store sets these itself. */
 export interface Stamp {
-  /** Rises with every change of the record, from 1. */
+  /** Begins at 1 and rises with every change of the record. */
   revision: number
   createdAt: string
   updatedAt: string

@@ -5,23 +5,24 @@ import type { DesktopSession } from '@plivan/contract/records/session.ts'
 import { onTestFinished } from 'vitest'
 import { DEMO_PASSWORD } from '../accounts/demo-accounts.ts'
 import { createService } from '../service.ts'
+import { openSession } from '../session/account-session.ts'
 
-/** A service with its first records and, unless one is given, a folder of its own. */
+/** Starts a service with its first records, in a new folder unless one is given. */
 export async function startTestService(folder = temporaryFolder()) {
   const running = await createService({ dataDir: folder, seed: 'test' })
   let stopped: Promise<void> | undefined
   const stop = () => (stopped ??= running.stop())
   onTestFinished(stop)
 
-  async function post(path: string, body: unknown = {}, token = '') {
+  async function post(path: string, body: unknown = {}, token = '', method = 'POST') {
     const headers = { 'content-type': 'application/json', authorization: `Bearer ${token}` }
-    const init = { method: 'POST', headers, body: JSON.stringify(body) }
+    const init = { method, headers, body: JSON.stringify(body) }
     const answer = await fetch(running.url + path, init)
     const text = await answer.text()
     return text && JSON.parse(text)
   }
 
-  /** One operation of the maker's account interface: its data, or the reason of the refusal. */
+  /** Calls an operation of the account interface. Gives its data or the refusal's reason. */
   async function ask(field: string, variables: unknown) {
     const { data, errors } = await post('/graphql', { query: `{ ${field} }`, variables })
     return data ? data[field] : errors[0].extensions
@@ -41,7 +42,12 @@ export async function startTestService(folder = temporaryFolder()) {
     control: (path: string, body?: unknown) => post(`/control/${path}`, body),
     get: (path: string, token = '', headers = {}) =>
       fetch(running.url + path, { headers: { authorization: `Bearer ${token}`, ...headers } }),
-    /** The session token of a ready account. */
+    /** Opens a session for any account, also for one without a password. */
+    signInAs(accountId: string) {
+      const { service } = running
+      return service.store.commit((change) => openSession(service, change, accountId)).token
+    },
+    /** Signs in to a ready account and gives the session token. */
     async signIn(email = 'paying@mail.example') {
       const input = { email, password: DEMO_PASSWORD }
       return tokenFor((await ask('loginWithPassword', { input })).token)

@@ -11,8 +11,9 @@ import {
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service } from '../module.ts'
 import type { Stored } from '../store/tables.ts'
-import { uploadOf } from '../uploads/uploads.ts'
+import { uploadOf } from '../uploads/stored-upload.ts'
 import { usageOf } from './life/usage.ts'
+import { jobsMadeBy } from './remove.ts'
 import { latestRequest, openPlan, type TicketFile } from './ticket-file.ts'
 import { unreadOf } from './unread.ts'
 
@@ -20,24 +21,23 @@ type StoredTicket = Stored<'tickets'>
 type Viewer = Pick<Call, 'account' | 'organization'>
 
 export interface BoardFilter {
+  /** The member whose chats are shown. Without it the viewer's own are. */
   member?: string | undefined
   archived?: boolean
 }
 
-export function boardOf(service: Service, viewer: Viewer, { member, archived }: BoardFilter = {}) {
+export function boardOf(service: Service, viewer: Viewer, filter: BoardFilter = {}) {
+  const { member = viewer.account.id, archived = false } = filter
   const { store } = service
   const all = store
     .all('tickets')
     .filter(({ organizationId }) => organizationId === viewer.organization.id)
   const byRemoteId = new Map(all.map((file) => [file.remoteId, file]))
   const unread = unreadOf(store, viewer)
-  // Jobs go where their chat goes.
+  // Jobs are listed together with their chat.
   const isShown = (file: StoredTicket) => {
     const chat = byRemoteId.get(file.parentRemoteId ?? '') ?? file
-    return (
-      (chat.archivedAt !== null) === (archived ?? false) &&
-      (member === undefined || chat.createdByUserId === member)
-    )
+    return (chat.archivedAt !== null) === archived && chat.createdByUserId === member
   }
   const board: Board = {
     tickets: all.filter(isShown).map((file) => {
@@ -70,8 +70,10 @@ export function snapshotOf({ store }: Service, viewer: Viewer, id: string): Tick
   const file = expectTicket(store.get('tickets', id), viewer)
   const { requests, plans, messages, results } = file
   const ticket = ticketOf(file, parentIdOf(store, file))
+  // The usage of a chat with jobs is the usage of its jobs.
+  const runs = file.jobs.length > 0 ? jobsMadeBy(store, file) : [file]
   return {
-    ticket: { ...ticket, execution: { ...ticket.execution, usage: usageOf(file) } },
+    ticket: { ...ticket, execution: { ...ticket.execution, usage: runs.flatMap(usageOf) } },
     requests,
     plans,
     messages,
@@ -89,7 +91,7 @@ const parentIdOf = (store: Service['store'], { parentRemoteId }: TicketFile) =>
     ? null
     : (store.all('tickets').find(({ remoteId }) => remoteId === parentRemoteId)?.id ?? null)
 
-/** A ticket as the pages know it, without what only the service keeps with it. */
+/** Leaves out the fields that only the service needs. */
 const ticketOf = (file: StoredTicket, parentId: string | null): Ticket =>
   TicketSchema.parse({
     ...file,
@@ -106,12 +108,12 @@ function columnOf({ execution }: TicketFile): BoardColumn {
     : 'in_progress'
 }
 
-/** How many things wait for the operator. */
+/** Counts the things in a chat that wait for the operator. */
 function waitingFor(file: TicketFile) {
   const { execution } = file
   const { analysisState } = latestRequest(file)
   return [
-    openPlan(file)?.status === 'proposed',
+    openPlan(file)?.status === 'proposed' && !file.laterAt,
     analysisState === 'failed' || analysisState === 'uncertain',
     execution.status === 'failed' || execution.status === 'waiting_review',
     needsInput(file),

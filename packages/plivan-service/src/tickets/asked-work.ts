@@ -2,23 +2,23 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import type { Media, Shop } from './shop.ts'
 
-/** One job of a plan: so many videos or pictures of one product. */
+/** One job of a plan: a number of videos or pictures of one product. */
 export interface Work {
   media: Media
   count: number
   seconds: number
   /** The product's slug, or null for one that only the operator's photo shows. */
   product: string | null
-  /** The idea that the operator chose, by the title of its creative. */
+  /** The title of the creative that the operator chose as the idea. */
   idea: string | null
 }
 
 export interface Asked {
-  /** Empty where the words ask for numbers, not for ads. */
+  /** Empty when the words ask for the ads' numbers and not for new ads. */
   media: { media: Media; count: number }[]
   products: string[]
   seconds: number
-  /** The newest words themselves name videos or pictures. */
+  /** Whether the newest words name videos or pictures. */
   namesMedia: boolean
 }
 
@@ -32,7 +32,7 @@ const NOUNS = {
   image: 'pictures?|images?|photos?|banners?',
 }
 
-/** What the words ask for, newest first: "a bit shorter" still means the videos asked for before. */
+/** Reads requests, newest first. "A bit shorter" still means the videos of the request before. */
 export function readWords(texts: string[], shop: Shop): Asked {
   const told = texts.map((text) => text.replaceAll('Fern & Ember', ''))
   const [newest = ''] = told
@@ -50,7 +50,7 @@ export function readWords(texts: string[], shop: Shop): Asked {
 
 const isSomething = (list: unknown[]) => list.length > 0
 
-/** "Two videos and a picture". Without a number pictures may only be what a video is made from. */
+/** Beside a video, pictures count only with a number: they may be what the video is made from. */
 function mediaOf(words: string): Asked['media'] {
   const video = countOf(words, NOUNS.video) ?? (has(words, NOUNS.video) ? 1 : 0)
   const image = countOf(words, NOUNS.image) ?? (!video && has(words, NOUNS.image) ? 1 : 0)
@@ -69,7 +69,7 @@ function countOf(words: string, nouns: string) {
   return Math.min(Number(written) || NUMBERS.indexOf(written) + 1 || 1, COUNT_MAX)
 }
 
-/** By the whole name, or by what the thing is where only one product is such a thing. */
+/** Finds products by name, or by the last word of it when no other product ends in that word. */
 function productsOf(words: string, { products }: Shop) {
   const thingOf = (name: string) => name.split(' ').at(-1) ?? name
   const named = products.filter(({ name }) => {
@@ -88,7 +88,7 @@ const ArgsSchema = z.object({
   idea: z.string().nullable(),
 })
 
-/** A plan keeps its work in its paid steps. */
+/** The arguments of a plan's paid step, from which `workOf` reads the work again. */
 export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   media: work.media,
   count: work.count,

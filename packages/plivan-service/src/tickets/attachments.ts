@@ -1,9 +1,8 @@
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
-import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 import type { Change } from '../store/store.ts'
-import { uploadOf } from '../uploads/uploads.ts'
+import { expectUpload, readByPlanner, uploadOf } from '../uploads/stored-upload.ts'
 import type { TicketFile } from './ticket-file.ts'
 
 interface Roles {
@@ -11,7 +10,7 @@ interface Roles {
   attachmentRoleTexts?: Record<string, string> | undefined
 }
 
-/** Files that somebody of the organisation uploaded, as a message carries them. */
+/** Turns uploads of the organisation into a message's attachments. */
 export const attachmentsOf = (
   { store }: Service,
   organizationId: string,
@@ -19,25 +18,21 @@ export const attachmentsOf = (
   { attachmentRoles = {}, attachmentRoleTexts = {} }: Roles = {},
 ) =>
   ids.map((id): MessageAttachment => {
-    const upload = store.get('uploads', id)
-    if (upload?.organizationId !== organizationId) {
-      return refuse('VALIDATION', 'One of the files is not there any more.', {
-        field: 'attachmentIds',
-      })
-    }
+    const upload = expectUpload(store, organizationId, id, 'attachmentIds')
     const { name, kind, url, size } = uploadOf(upload)
-    const role = attachmentRoles[id]
+    // Null tells the pages that the operator has not said what the file shows.
+    const role = attachmentRoles[id] ?? null
     const roleText = role === 'other' ? attachmentRoleTexts[id] : undefined
-    const file = { key: id, name, kind, url: url ?? '', size }
-    return { ...file, ...(role && { role }), ...(roleText && { roleText }) }
+    const key = upload.file && id
+    return { key, name, kind, url: url ?? '', size, role, ...(roleText && { roleText }) }
   })
 
-/** From now on the files belong to the chat. */
+/** Marks the uploads as belonging to the chat and as read by its planner. */
 export function handOver({ store }: Service, change: Change, file: TicketFile, ids: string[]) {
   for (const id of ids) {
     const upload = store.get('uploads', id)
-    if (upload && upload.ticketId === null) {
-      change.put('uploads', { ...upload, ticketId: file.id })
+    if (upload?.ticketId === null) {
+      change.put('uploads', { ...upload, ticketId: file.id, ...readByPlanner(upload) })
     }
   }
 }

@@ -3,10 +3,11 @@ import { type Account, findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { ServiceModule } from '../module.ts'
+import type { Change, Store } from '../store/store.ts'
 import type { Desk } from './desk.ts'
 import { progressNews } from './life/turn.ts'
 import { newChat } from './new-chat.ts'
-import { removeJobs } from './remove.ts'
+import { jobsMadeBy, removeChat } from './remove.ts'
 import { RetellingSchema, retell } from './retell.ts'
 import { restOf } from './schedule.ts'
 import { bringInto, TICKET_STATES, type TicketState } from './states.ts'
@@ -16,23 +17,23 @@ import type { TicketOffice } from './ticket-office.ts'
 const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
 const StateSchema = WhoSchema.extend({
   state: z.enum(TICKET_STATES),
-  /** A chat that is there already; else a new one is filed. */
+  /** The id of an existing chat. Without it a new chat is made. */
   ticket: z.string().optional(),
   title: z.string().optional(),
   request: z.string().optional(),
   ...RetellingSchema.shape,
 })
 const REQUEST = 'Two videos for the Hearth candle, warm and quiet.'
-/** What some states cannot be reached without. */
+/** States that need a request of a certain kind. */
 const REQUESTS: Partial<Record<TicketState, string>> = {
   sample: 'Two videos, warm and quiet.',
   partial: 'Two videos for the Hearth candle and the Speckle mug, warm and quiet.',
 }
 const ManySchema = WhoSchema.extend({ count: z.int().min(1).max(20_000).default(5000) })
 
-/** What tests and demonstrations can do to chats. */
+/** Calls with which tests and demonstrations change chats. */
 export function ticketControls(office: TicketOffice): ServiceModule['controls'] {
-  const { service, shop, work, tellUpToNow, setPace } = office
+  const { service, work, tellUpToNow, setPace } = office
   const { store } = service
 
   const accountOf = (email: string) =>
@@ -40,14 +41,14 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
 
   return {
     'tickets/state': {
-      about: `Files a chat of {"email", "title", "request"}, or tells {"ticket": id} anew, and puts it into {"state"}: ${TICKET_STATES.join(', ')}. Fields given in "run", "result" and "question" stand in place of the story's, such as {"run": {"queuePosition": 12}}`,
+      about: `Makes a chat of {"email", "title", "request"}, or starts {"ticket": id} again, and brings it into {"state"}: ${TICKET_STATES.join(', ')}. Fields in "run", "result", "question" and "plan" replace those of the story, such as {"run": {"queuePosition": 12}}`,
       run(body) {
         const { email, state, ticket, title, request, ...told } = body(StateSchema)
         const account = accountOf(email)
         return store.commit((change) => {
           const held = ticket === undefined ? undefined : store.get('tickets', ticket)
           if (ticket && !held) refuse('NOT_FOUND', 'There is no such chat.')
-          if (held) removeJobs(store, change, held)
+          if (held) forgetStory(store, change, held)
           const id = held?.id ?? change.newId('ticket')
           const asked = {
             title: title ?? held?.title,
@@ -56,7 +57,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
           tellUpToNow(change, (desk) => {
             const number = held?.number ?? desk.lastNumber(account.organizationId) + 1
             fileChat(desk, account, { id, number, ...asked })
-            bringInto(desk, shop, id, state, told.run)
+            bringInto(desk, id, state, told.run)
             retell(desk, id, told)
           })
           return { id }
@@ -64,11 +65,12 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
       },
     },
     'tickets/pace': {
-      about: 'All work goes {"times": 10} as fast from here on, or slower below 1',
+      about: 'Makes all work {"times": 10} as fast from now on, or slower below 1',
       run: (body) => setPace(body(z.object({ times: z.number().positive() })).times),
     },
     'tickets/hurry': {
-      about: 'What is at work goes on until it waits for somebody: all of it, or {"ticket": id}',
+      about:
+        'Finishes all work, or that of {"ticket": id}, up to the next thing that waits for the operator',
       run(body) {
         const { ticket } = body(z.object({ ticket: z.string().optional() }))
         const ids = ticket ? [ticket] : store.all('tickets').map(({ id }) => id)
@@ -80,7 +82,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
       },
     },
     'tickets/many': {
-      about: 'Files {"count": 5000} chats for {"email"}, all with a plan to look at',
+      about: 'Makes {"count": 5000} chats for {"email"}, each with a plan that waits for approval',
       run(body) {
         const { email, count } = body(ManySchema)
         const account = accountOf(email)
@@ -91,7 +93,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
           tellUpToNow(change, (desk) => {
             const number = desk.lastNumber(organizationId) + 1
             fileChat(desk, account, { id, number, title: undefined, request })
-            bringInto(desk, shop, id, 'plan')
+            bringInto(desk, id, 'plan')
             const first = JSON.stringify(desk.get(id))
             for (let more = 1; more < count; more += 1) {
               const copy: TicketFile = JSON.parse(first.replaceAll(id, `${id}-${more}`))
@@ -121,6 +123,14 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
   }
 }
 
+/** Removes the jobs and Library rows of a chat's former story. */
+function forgetStory(store: Store, change: Change, chat: TicketFile) {
+  for (const job of jobsMadeBy(store, chat)) removeChat(store, change, job)
+  for (const item of store.all('libraryItems')) {
+    if (item.chatId === chat.remoteId) change.remove('libraryItems', item.id)
+  }
+}
+
 interface Filed {
   id: string
   number: number
@@ -137,7 +147,7 @@ function fileChat(
   desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
 }
 
-/** Until the ticket, and then each of its jobs, waits for somebody. */
+/** Lets the ticket work until it waits for somebody, then each of its jobs. */
 function hurry(desk: Desk, id: string) {
   while (restOf(desk.get(id)) !== undefined) desk.goOn(id)
   for (const job of desk.jobsOf(desk.get(id))) hurry(desk, job.id)

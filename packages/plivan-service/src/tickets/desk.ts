@@ -1,7 +1,9 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import { creditsOf, spendCredits } from '../billing/credits.ts'
+import { planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
+import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { live } from './life/live.ts'
@@ -9,6 +11,7 @@ import { workOfPlan } from './life/plan.ts'
 import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { notNow, turn } from './life/turn.ts'
+import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOf } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
@@ -20,23 +23,23 @@ export type Desk = ReturnType<typeof openDesk>
 export interface DeskOptions {
   /** How fast work goes: 2 for twice as fast. */
   pace: number
-  /** First records are from earlier days, and their runs are paid for. */
+  /** The time of first records, which are from earlier days. Their runs cost no credits. */
   at?: string
-  /** Nothing goes on by itself until somebody looks at the board. */
+  /** The tickets do nothing by themselves until somebody opens the board. */
   asleep?: boolean
 }
 
 /**
- * Where tickets are worked on within one change of the store: starts and stops runs, charges for
- * them, and sees to it that work goes on by itself.
+ * Changes tickets within one commit of the store: starts and stops runs, charges credits for them,
+ * and schedules the work that follows.
  */
 export function openDesk(
-  { store }: Service,
-  shop: Shop,
+  { store, files: publicFiles }: Service,
+  shopOf: (organizationId: string) => Shop,
   change: Change,
   { pace, at: earlier, asleep = false }: DeskOptions,
 ) {
-  const files = openFiles(store, change, shop, earlier ?? change.at)
+  const files = openFiles(store, change, shopOf, earlier ?? change.at)
   const { get, jobsOf, happen } = files
 
   const balanceFor = ({ organizationId }: TicketFile) =>
@@ -46,7 +49,7 @@ export function openDesk(
     if (credits !== 0 && !earlier) spendCredits(change, organizationId, credits, title, files.at())
   }
 
-  /** Takes the credits, or refuses what they do not cover. */
+  /** Charges the credits, or refuses the call when there are not enough. */
   function expectCredits(id: string, credits: number) {
     const balance = balanceFor(get(id))
     if (balance < credits) {
@@ -56,7 +59,7 @@ export function openDesk(
     spend(get(id), credits)
   }
 
-  /** Starts the run of a new plan, which costs credits. */
+  /** Charges for a new plan and starts its run. */
   function startNew(id: string) {
     const file = get(id)
     const plan = openPlan(file)
@@ -70,13 +73,27 @@ export function openDesk(
     spend(file, creditsNeeded)
     const approved = file.planApprovedAt ? file : approve(file, files.at(), null)
     const after = files.lastNumber(file.organizationId)
+    const shop = shopOf(file.organizationId)
     const split = splitIntoJobs(approved, files.at(), { after, shop })
     if (split) return files.keepWithJobs(split)
-    // The jobs of an earlier round would hold it up for ever.
+    // A chat that lists jobs does not run itself, so the jobs of the earlier round must go.
     files.keep(live({ ...approved, jobs: [] }, { do: 'run' }, files.at(), shop))
   }
 
-  /** Runs the plan, or what stopped of its last run, which is paid for. */
+  /** Whether a new plan may start without an approval: the member wants that, and can pay. */
+  function startsUnasked(file: TicketFile) {
+    const { organizationId, createdByUserId, plans } = file
+    if (earlier || asksBeforeSpending(store, createdByUserId)) return false
+    const organization = store.get('organizations', organizationId)
+    const credits = priceOf(plans.slice(-1).flatMap(workOfPlan))
+    return (
+      organization !== undefined &&
+      planIsLive(organization, Date.parse(files.at())) &&
+      balanceFor(file) >= credits
+    )
+  }
+
+  /** Runs the plan, or continues a stopped run, which is already paid for. */
   function run(id: string) {
     const file = get(id)
     const { startedAt, status, queueReason } = file.execution
@@ -91,14 +108,14 @@ export function openDesk(
     return startedAt && status !== 'done' ? happen(id, { do: 'run' }) : startNew(id)
   }
 
-  /** Does it to the jobs under way, or to the chat itself when it has none. */
+  /** Sends the input to all working jobs, or to the chat itself when it has none. */
   function toWorking(id: string, input: { do: 'pause' } | { do: 'close round' }) {
     const working = jobsOf(get(id)).filter(isInFlight)
     for (const job of working) happen(job.id, input)
     if (working.length === 0) happen(id, input)
   }
 
-  /** What made nothing yet costs nothing. */
+  /** Returns the credits, because the run has not made anything yet. */
   function leaveQueue(id: string) {
     const file = get(id)
     const plan = file.plans.at(-1)
@@ -112,13 +129,16 @@ export function openDesk(
     run,
     expectCredits,
 
-    /** The next thing that a ticket does by itself. */
+    /** Does the next thing that a ticket does by itself. */
     goOn(id: string) {
-      if (startsByItself(get(id))) run(id)
-      else happen(id, { do: 'go on' })
+      if (startsByItself(get(id))) return run(id)
+      const before = openPlan(get(id))
+      happen(id, { do: 'go on' })
+      const isNew = !before && openPlan(get(id)) !== undefined
+      if (isNew && startsUnasked(get(id))) run(id)
     },
 
-    /** Stops whatever goes on in a chat: its run, its jobs, its planning. */
+    /** Stops a chat's run, its jobs and its planning. */
     stop(id: string) {
       if (waitsToStart(get(id))) leaveQueue(id)
       else if (isInFlight(get(id))) toWorking(id, { do: 'pause' })
@@ -131,17 +151,38 @@ export function openDesk(
       if (status !== 'queued' && status !== 'pending_capacity') {
         return notNow('This does not wait for its start any more.')
       }
-      // A run that stopped and waits to go on has made something already.
+      // A run that was stopped before may have made something, so its credits are not returned.
       return waitsToStart(get(id)) ? leaveQueue(id) : toWorking(id, { do: 'pause' })
     },
 
-    /** Ends a round that waits for a review, since the operator wants something else. */
+    /** Ends a round that waits for a review, because the operator has asked for something else. */
     closeRound(id: string) {
       const waits = ({ execution }: TicketFile) => execution.status === 'waiting_review'
       if ([get(id), ...jobsOf(get(id))].some(waits)) toWorking(id, { do: 'close round' })
     },
 
-    /** Makes one more attempt at videos that were not made, by their numbers in the round. */
+    /** Gives a result the name that it got in the Library. */
+    renameResult(id: string, variantId: string, name: string) {
+      const file = get(id)
+      const variants = file.variants.map((variant) =>
+        variant.id === variantId && variant.saved
+          ? { ...variant, saved: { ...variant.saved, name } }
+          : variant,
+      )
+      files.keep({
+        file: { ...file, variants },
+        news: [{ type: 'variants.reviewed', message: name }],
+      })
+    },
+
+    switchMusic(id: string, variantId: string, on: boolean) {
+      const film = get(id).variants.find((variant) => variant.id === variantId)?.url
+      const url = film && filmWithMusic(publicFiles, film, on)
+      if (!url) return notNow('There is no film to change yet.')
+      return happen(id, { do: 'switch music', variantId, on, url })
+    },
+
+    /** Tries again to make videos that failed. They are named by their numbers in the round. */
     makeAgain(id: string, indexes: number[]) {
       const { jobs, execution } = get(id)
       if (jobs.length === 0 && execution.status !== 'done') {
@@ -160,6 +201,7 @@ export function openDesk(
         const found = placeInRound(parent, jobsOf(parent), index)
         const after = files.lastNumber(parent.organizationId)
         if (found) {
+          const shop = shopOf(parent.organizationId)
           files.keepWithJobs(remake(parent, found, files.at(), { after, shop }))
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
@@ -168,7 +210,7 @@ export function openDesk(
       }
     },
 
-    /** Stores everything and plans what comes next. */
+    /** Stores all changes and schedules the work that follows. */
     done() {
       for (const file of files.store()) if (!asleep) schedule(change, file, pace)
     },
@@ -177,7 +219,7 @@ export function openDesk(
 
 export const NO_CREDITS = 'There are not enough credits for this run.'
 
-/** A chat's new run that has not begun. Jobs go on with their round. */
+/** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */
 const waitsToStart = ({ execution, parentRemoteId }: TicketFile) =>
   (execution.status === 'queued' || execution.status === 'pending_capacity') &&
   execution.startedAt === null &&

@@ -1,4 +1,5 @@
 import { refuse } from '../http/refuse.ts'
+import { followResults } from '../library/follow-results.ts'
 import type { Change, Store } from '../store/store.ts'
 import { type Input, live } from './life/live.ts'
 import { rollUp } from './life/round.ts'
@@ -9,16 +10,23 @@ import type { TicketFile } from './ticket-file.ts'
 export type OpenFiles = ReturnType<typeof openFiles>
 
 const QUIET = new Set(['message.sent', 'variants.reviewed'])
-/** What a run does by itself puts no operator's copy out of date. */
+/** Events of a run's own progress. After these an operator's copy still counts as up to date. */
 const BY_ITSELF = new Set(['execution.progress', 'execution.queue_moved'])
 
 /**
- * The tickets that one change of the store has in hand: lets things happen to them, tells the news,
- * and keeps a chat in step with its jobs.
+ * Holds the tickets that one commit changes, collects their events, and updates a chat whenever one
+ * of its jobs has changed.
  */
-export function openFiles(store: Store, change: Change, shop: Shop, from: string) {
+export function openFiles(
+  store: Store,
+  change: Change,
+  /** The organisation's products, and the material for results. */
+  shopOf: (organizationId: string) => Shop,
+  from: string,
+) {
   let at = from
   const files = new Map<string, TicketFile>()
+  const library = followResults(store)
   const told: (() => void)[] = []
   const all = () => [
     ...files.values(),
@@ -45,7 +53,9 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
     const isChange = news.some(({ type }) => !BY_ITSELF.has(type))
     const revision = (store.get('tickets', file.id)?.revision ?? 0) + 1
     files.set(file.id, isChange ? { ...file, lastChange: revision } : file)
-    // For what operators do themselves the pages do not read the board again, unless told to.
+    const shop = shopOf(file.organizationId)
+    library.follow({ file, chat: parentOf(file) ?? file, shop, at })
+    // The pages ignore these events on the board, so one more makes them read it again.
     const isQuiet = isChange && news.every(({ type }) => QUIET.has(type))
     const moved: News[] = isQuiet ? [{ type: 'ticket.reordered', message: file.title }] : []
     const now = at
@@ -54,7 +64,7 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
     }
   }
 
-  /** Takes what became of a ticket, and tells the chat that it is a job of. */
+  /** Takes a changed ticket, and updates its chat when it is a job. */
   function keep(turn: Turn) {
     keepAlone(turn)
     const parent = parentOf(turn.file)
@@ -65,7 +75,7 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
 
   return {
     at: () => at,
-    /** Lets time pass before what comes next. */
+    /** Moves the time of the following changes forward. */
     wait(ms: number) {
       at = new Date(Date.parse(at) + ms).toISOString()
     },
@@ -79,17 +89,20 @@ export function openFiles(store: Store, change: Change, shop: Shop, from: string
         0,
       ),
     keep,
-    happen: (id: string, input: Input) => keep(live(get(id), input, at, shop)),
+    shopOf,
+    happen: (id: string, input: Input) =>
+      keep(live(get(id), input, at, shopOf(get(id).organizationId))),
 
-    /** Takes a chat with the jobs that were opened for it. */
+    /** Takes a chat together with its new jobs. */
     keepWithJobs({ parent, turns }: { parent: TicketFile; turns: Turn[] }) {
       files.set(parent.id, parent)
       for (const turn of turns) keepAlone(turn)
       keepAlone(rollUp(parent, jobsOf(parent), at))
     },
-    /** Stores all that happened, and tells of it. Until then nothing did. */
+    /** Stores all changed tickets and sends their events. */
     store() {
       for (const file of files.values()) change.put('tickets', file, at)
+      library.store(change)
       for (const tell of told) tell()
       return [...files.values()]
     },

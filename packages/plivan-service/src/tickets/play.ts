@@ -3,13 +3,12 @@ import { refuse } from '../http/refuse.ts'
 import type { Desk } from './desk.ts'
 import { restBefore } from './life/live.ts'
 import { productIn } from './life/questions.ts'
-import type { Shop } from './shop.ts'
 import { answerQuestion } from './take-answer.ts'
 import { openPlan, openQuestion, type TicketFile } from './ticket-file.ts'
 
-/** How long the operator of a story takes before each of his moves. */
+/** How long the operator in a story thinks before acting. */
 const THINKS_MS = 90_000
-/** Whom the shop sells to. Other products go to its regulars. */
+/** The operator's answers to who a product is for. */
 const AUDIENCES: Record<string, string> = {
   'hearth-candle': 'People who work from home',
   'fluted-vase': 'People who buy themselves flowers',
@@ -21,14 +20,14 @@ const AUDIENCES: Record<string, string> = {
   'rosemary-hand-wash': 'People with guests on the way',
   'garden-balm': 'Gardeners',
 }
-/** Longer than any life. */
+/** More moves than any story needs, so that one that never ends is noticed. */
 const MOVES_MAX = 500
 
 /**
- * Plays the life of a chat until it fits, or until each of its jobs does, with an operator who likes
- * whatever he gets.
+ * Plays a chat until `fits` is true for it, or for each of its jobs. The operator in the story
+ * approves everything and picks the first option of each question.
  */
-export function playUntil(desk: Desk, shop: Shop, id: string, fits: (file: TicketFile) => boolean) {
+export function playUntil(desk: Desk, id: string, fits: (file: TicketFile) => boolean) {
   for (let moves = 0; moves < MOVES_MAX; moves += 1) {
     const jobs = desk.jobsOf(desk.get(id))
     const open = (jobs.length > 0 ? jobs : [desk.get(id)]).filter((file) => !fits(file))
@@ -39,14 +38,14 @@ export function playUntil(desk: Desk, shop: Shop, id: string, fits: (file: Ticke
       desk.goOn(moving.id)
     } else {
       desk.wait(THINKS_MS)
-      for (const file of open) moveOn(desk, shop, file)
+      for (const file of open) moveOn(desk, file)
     }
   }
   refuse('VALIDATION', `“${desk.get(id).title}” never gets there.`)
 }
 
-/** Judges, answers, approves or runs, whichever a ticket waits for. */
-function moveOn(desk: Desk, shop: Shop, file: TicketFile) {
+/** Does what the ticket waits for: a review, an answer, an approval or a start. */
+function moveOn(desk: Desk, file: TicketFile) {
   const { id, createdByUserId: userId = null } = file
   const asked = openQuestion(file)
   if (file.execution.status === 'waiting_review') {
@@ -56,7 +55,8 @@ function moveOn(desk: Desk, shop: Shop, file: TicketFile) {
     const given = { message: '', pins: undefined, category, userId }
     desk.happen(id, { do: 'review', review: { verdict: 'approve', variantIds, ...given } })
   } else if (asked) {
-    answerQuestion(desk, shop, id, likelyAnswer(asked, AUDIENCES[productIn(file, shop) ?? '']))
+    const product = productIn(file, desk.shopOf(file.organizationId)) ?? ''
+    answerQuestion(desk, id, likelyAnswer(asked, AUDIENCES[product]))
   } else if (openPlan(file)?.status === 'proposed') {
     desk.happen(id, { do: 'approve', userId })
   } else {
@@ -64,7 +64,7 @@ function moveOn(desk: Desk, shop: Shop, file: TicketFile) {
   }
 }
 
-/** The first option of everything. */
+/** Picks the first option of each question. */
 function likelyAnswer({ id: messageId, question }: Message, audience = 'Our regulars') {
   const pick = (options: { id: string }[]) => options.slice(0, 1).map((option) => option.id)
   const answers = question?.questions?.map(({ id, type, options }) => ({

@@ -3,7 +3,7 @@ import type { Work } from './asked-work.ts'
 
 const BASE_SECONDS = 15
 
-/** What a run of the work costs in credits. */
+/** The price of the work in credits. */
 export const priceOf = (work: Pick<Work, 'media' | 'count' | 'seconds'>[]) =>
   work.reduce((sum, { media, count, seconds }) => sum + count * priceOfOne(media, seconds), 0)
 

@@ -1,18 +1,24 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { workOfRun } from './life/plan.ts'
 import { priceOfOne } from './price.ts'
 import { isPlanning, openPlan, type TicketFile } from './ticket-file.ts'
 
-const QUESTION = /\?\s*$|^(why|how|what|when|which|who|can you explain)\b/i
+const QUESTION = /\?\s*$|^(why|how|what|when|which|who)\b/i
+/** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
+const POLITE_ORDER = /^(please|can|could|would|will)\b(?!.*\b(explain|tell|say)\b)/i
 const NEW_WORK = /\b(new|another|other|instead|one more|also make|start over)\b/i
 
-/** How words at a review are meant: as a question, as new work, or as notes on what waits. */
+export const isQuestion = (text: string) =>
+  QUESTION.test(text.trim()) && !POLITE_ORDER.test(text.trim())
+
+/** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(text: string): RoundReading {
-  if (QUESTION.test(text.trim())) return { kind: 'explain' }
+  if (isQuestion(text)) return { kind: 'explain' }
   return { kind: NEW_WORK.test(text) ? 'new_round' : 'note' }
 }
 
-/** How words to a chat with one finished video are meant: mostly as a change to it. */
+/** In a chat with one finished video, notes are a change of that video. */
 export function readChange(file: TicketFile, text: string): RoundReading {
   const reading = readRound(text)
   const video = deliveredVideo(file)
@@ -25,7 +31,7 @@ export const changePrice = (file: TicketFile) => {
   return work ? priceOfOne(work.media, work.seconds) : 0
 }
 
-/** The only finished video of a chat that has nothing else under way. */
+/** The finished video of a chat, if there is exactly one and nothing else is in progress. */
 export function deliveredVideo(file: TicketFile) {
   const { execution, jobs, variants } = file
   if (execution.status !== 'done' || jobs.length > 0) return undefined
@@ -34,11 +40,13 @@ export function deliveredVideo(file: TicketFile) {
   return videos.length === 1 ? videos[0] : undefined
 }
 
-/** What the service says to a question about the results that wait. */
-export function explain(file: TicketFile) {
-  const waiting = file.variants.filter(({ status }) => status === 'pending')
+/** Answers a question about the results that wait for a verdict. */
+export function explain(files: TicketFile[]) {
+  const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0
     ? `Each one tries another first line:\n\n${lines.join('\n')}\n\nApprove what you like, and tell me what to change on the rest.`
     : 'I write the first line, draw the key frames and stop for you before a video is made.'
 }
+
+const isPending = ({ status }: Variant) => status === 'pending'

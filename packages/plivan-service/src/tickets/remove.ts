@@ -1,16 +1,19 @@
+import { outliveTicket } from '../library/follow-results.ts'
 import type { Change, Store } from '../store/store.ts'
 import { stepId } from './schedule.ts'
 import type { TicketFile } from './ticket-file.ts'
 
-/** Deletes a chat or a job, with whatever it was about to do. */
-export function removeTicket(change: Change, file: TicketFile) {
-  const { id, organizationId, title } = file
-  change.remove('tickets', id)
-  change.remove('steps', stepId(file))
-  change.emit(organizationId, { type: 'ticket.deleted', ticketId: id, message: title })
+/** Deletes a chat, its jobs and their scheduled work. */
+export function removeChat(store: Store, change: Change, file: TicketFile) {
+  for (const ticket of [...jobsMadeBy(store, file), file]) {
+    const { id, organizationId, title } = ticket
+    outliveTicket(store, change, ticket)
+    change.remove('tickets', id)
+    change.remove('steps', stepId(ticket))
+    change.emit(organizationId, { type: 'ticket.deleted', ticketId: id, message: title })
+  }
 }
 
-export function removeJobs(store: Store, change: Change, { remoteId }: TicketFile) {
-  const jobs = store.all('tickets').filter((job) => job.parentRemoteId === remoteId)
-  for (const job of jobs) removeTicket(change, job)
-}
+/** All jobs of the chat, including those of earlier rounds. */
+export const jobsMadeBy = (store: Store, { remoteId }: TicketFile) =>
+  store.all('tickets').filter((job) => job.parentRemoteId === remoteId)

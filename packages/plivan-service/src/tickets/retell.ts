@@ -1,6 +1,7 @@
 import { TicketExecutionSchema } from '@plivan/contract/records/execution.ts'
 import { FollowedAdSchema, MadeSchema } from '@plivan/contract/records/followed-ad.ts'
 import { QuestionSchema } from '@plivan/contract/records/message.ts'
+import { PlanChangeSchema, PlanReferenceSchema, PlanSchema } from '@plivan/contract/records/plan.ts'
 import { VariantSchema } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
@@ -9,7 +10,7 @@ import { withVariants } from './life/running.ts'
 import { turn } from './life/turn.ts'
 import { openQuestion, withRun } from './ticket-file.ts'
 
-/** What a chat can be made to say though no story comes to it: any field of these records. */
+/** Fields of these records can be set to values that no story leads to. */
 export const RetellingSchema = z.object({
   run: TicketExecutionSchema.partial().optional(),
   /** The first result of the latest step. */
@@ -21,16 +22,28 @@ export const RetellingSchema = z.object({
     .optional(),
   /** The question that waits. */
   question: QuestionSchema.partial().optional(),
+  /** The latest plan. */
+  plan: PlanSchema.pick({ title: true, brief: true, steps: true, willDo: true, planSteps: true })
+    .extend({
+      references: z.array(PlanReferenceSchema),
+      change: PlanChangeSchema.nullable(),
+      inYourWords: z.array(z.string()),
+      assumptions: z.array(z.string()),
+    })
+    .partial()
+    .optional(),
 })
 
-/** Changes the chat, or the first of its jobs. */
+/** Sets the given fields in the chat, or in the first of its jobs. */
 export function retell(desk: Desk, id: string, told: z.output<typeof RetellingSchema>) {
-  if (!told.run && !told.result && !told.question) return
+  if (!told.run && !told.result && !told.question && !told.plan) return
   const [file = desk.get(id)] = desk.jobsOf(desk.get(id))
   const shown = file.variants.find(({ step }) => step === file.variants.at(-1)?.step)
   const asked = openQuestion(file)
   if (told.result && !shown) refuse('VALIDATION', 'This chat has no results yet.')
   if (told.question && !asked) refuse('VALIDATION', 'This chat asks nothing.')
+  const latest = file.plans.at(-1)
+  if (told.plan && !latest) refuse('VALIDATION', 'This chat has no plan yet.')
 
   const changed = withRun(file, told.run ?? {})
   const messages = changed.messages.map((message) =>
@@ -38,6 +51,10 @@ export function retell(desk: Desk, id: string, told: z.output<typeof RetellingSc
       ? { ...message, question: { ...message.question, ...told.question } }
       : message,
   )
-  const retold = withVariants({ ...changed, messages }, shown ? [{ ...shown, ...told.result }] : [])
+  const plans = changed.plans.map((plan) => (plan === latest ? { ...plan, ...told.plan } : plan))
+  const retold = withVariants(
+    { ...changed, messages, plans },
+    shown ? [{ ...shown, ...told.result }] : [],
+  )
   desk.keep(turn(retold, { type: 'ticket.reordered', message: file.title }))
 }

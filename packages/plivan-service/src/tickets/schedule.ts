@@ -4,14 +4,14 @@ import { openPlan, type TicketFile } from './ticket-file.ts'
 
 export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`
 
-/** The wizard's chats run as soon as they are planned, unless somebody took them out of the queue. */
+/** Chats of the wizard run once they are planned, unless somebody took them out of the queue. */
 export const startsByItself = (file: TicketFile) =>
   file.autoExecute &&
   openPlan(file) !== undefined &&
   file.execution.status === 'idle' &&
   file.execution.attempts === 0
 
-/** When a ticket goes on by itself, if it does. */
+/** The time in milliseconds until a ticket goes on by itself, or undefined when it waits. */
 export const restOf = (file: TicketFile) => (startsByItself(file) ? 0 : restBefore(file))
 
 export function schedule(change: Change, file: TicketFile, pace: number) {

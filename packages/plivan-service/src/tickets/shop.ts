@@ -1,18 +1,21 @@
 import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
+import type { StoredProduct } from '../products/stored-product.ts'
 
+/** A product as the planner speaks of it. */
 export interface Product {
   slug: string
   name: string
-  /** What there is to say about it. */
+  /** One sentence, or empty when the product has no description. */
   about: string
+  /** Such as "$28", or empty without a price. */
   price: string
-  imageUrl: string
+  imageUrl: string | null
 }
 
 /** A video or picture that a run can deliver. */
 export interface Creative {
-  /** The product that it shows; null for the whole shop. */
+  /** The slug of the product that it shows, or null when it shows the whole shop. */
   product: string | null
   title: string
   line: string
@@ -20,66 +23,67 @@ export interface Creative {
   url: string
   poster: string
   seconds: number | null
+  width: number | null
+  height: number | null
+  /** As a word, such as "9:16". */
+  ratio: string | null
   frames: VariantKeyframe[]
   hasWords: boolean
   hasMusic: boolean
 }
 
 export type Media = 'video' | 'image'
+type Material = Record<Media, Creative[]>
 export type Shop = ReturnType<typeof openShop>
 
 const FRAME_ROLES = ['hook', 'product', 'end'] as const
 const IDEAS_MAX = 3
 
-/** What can pass for a result, the best first. */
+/** The kinds of media that serve as results, best first. */
 const MATERIAL = {
   video: ['video', 'video-clean'],
   image: ['picture', 'product', 'poster'],
 } as const
 
-/** What the demo shop sells, and the ready material from which runs take what they "make". */
-export function openShop({ catalogue, address }: MediaFiles) {
-  const products = catalogue.flatMap((entry): Product[] => {
-    const { kind, product: slug, title: name, script, price = '', file } = entry
-    if (kind !== 'product' || !slug) return []
-    return [{ slug, name, about: script[0] ?? '', price, imageUrl: address(file) }]
-  })
-  const productOf = (slug: string | null) => products.find((product) => product.slug === slug)
+/** Reads the ready videos and pictures that runs deliver as their results. */
+export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
+  const photoOf = (slug: string | null) =>
+    catalogue.find(({ kind, product }) => kind === 'product' && product === slug)?.file
 
-  const creatives = { video: creativesOf('video'), image: creativesOf('image') }
-
-  function creativesOf(media: Media) {
-    return MATERIAL[media].flatMap((kind) =>
+  const creativesOf = (media: Media) =>
+    MATERIAL[media].flatMap((kind) =>
       catalogue.filter((entry) => entry.kind === kind).map(creativeOf),
     )
-  }
 
   function creativeOf(entry: MediaEntry): Creative {
-    const { file, product, script, seconds, clean, hasSound } = entry
+    const { file, product, script, seconds, width, height, ratio, clean, hasSound } = entry
     const frames = catalogue
       .filter(({ video }) => video === file)
       .map((frame, at): VariantKeyframe => ({
         index: at + 1,
         role: FRAME_ROLES[at] ?? 'detail',
-        url: address(frame.file),
+        url: addressOf(frame.file),
       }))
     return {
       product,
       ...wordsOf(entry),
       script: script.join(' '),
-      url: address(file),
+      url: addressOf(file),
       poster: posterOf(entry),
       seconds,
+      width,
+      height,
+      ratio,
       frames,
       hasWords: Boolean(clean),
       hasMusic: hasSound,
     }
   }
 
-  /** No two lines are alike, since they tell a result's material from all others. */
+  /** Every line must be unique, because a result is matched to its material by its line. */
   function wordsOf({ kind, title, script, file }: MediaEntry) {
     if (kind === 'product') return { title: `${title}, just as it is`, line: script[0] ?? title }
-    // The still of a film, and the film without its words, go by what it says last.
+    // A film's still, and its copy without words, take the film's last line to stay unique.
     const film =
       kind === 'poster' ? catalogue.find(({ poster }) => poster === file)?.script : script
     const isSecond = kind === 'poster' || kind === 'video-clean'
@@ -87,12 +91,22 @@ export function openShop({ catalogue, address }: MediaFiles) {
   }
 
   function posterOf({ kind, product, poster, file }: MediaEntry) {
-    // The still of a film without words would show them.
-    const photo = kind === 'video-clean' && productOf(product)?.imageUrl
-    return photo || address(poster ?? file)
+    // The film's own poster shows words, so the copy without words takes a photo.
+    const photo = kind === 'video-clean' && photoOf(product)
+    return addressOf(photo || (poster ?? file))
   }
 
-  /** What shows the product, then what shows the whole shop, then everything else. */
+  return { video: creativesOf('video'), image: creativesOf('image') }
+}
+
+/** Combines an organisation's products with the material for results. */
+export function openShop(material: Material, stored: StoredProduct[]) {
+  const products = stored.map(productOf)
+  // Photos of the catalogue's products are already part of the material.
+  const photos = stored.flatMap((product) => (product.source === 'own' ? photoOf(product) : []))
+  const creatives = { video: material.video, image: [...photos, ...material.image] }
+
+  /** Sorts material of the product first, then material of the whole shop, then the rest. */
   function creativesFor(media: Media, slug: string | null) {
     const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
     return creatives[media].toSorted((a, b) => rank(a.product) - rank(b.product))
@@ -100,12 +114,47 @@ export function openShop({ catalogue, address }: MediaFiles) {
 
   return {
     products,
-    product: productOf,
+    product: (slug: string | null) => products.find((product) => product.slug === slug),
     creatives: creativesFor,
-    /** What the planner offers to start from. */
+    /** The ideas that the planner offers to choose from. */
     ideas: (media: Media, slug: string | null) =>
       creativesFor(media, slug)
         .filter(({ product }) => slug === null || product === slug || product === null)
         .slice(0, IDEAS_MAX),
   }
+}
+
+function productOf({ slug, name, description, price, currency, imageUrl }: StoredProduct): Product {
+  const [about = ''] = (description ?? '').split(/(?<=[.!?])\s/)
+  return { slug, name, about, price: priceTag(price, currency), imageUrl }
+}
+
+/** "$28" or "$28.50". */
+function priceTag(price: number | null, currency: string | null) {
+  if (price === null || !currency) return ''
+  const format = { style: 'currency', currency, trailingZeroDisplay: 'stripIfInteger' } as const
+  const tag = new Intl.NumberFormat('en-US', format)
+  return tag.format(price / 10 ** (tag.resolvedOptions().maximumFractionDigits ?? 2))
+}
+
+/** The only material for an added product is its own photo. */
+function photoOf({ slug, name, imageUrl }: StoredProduct): Creative[] {
+  if (!imageUrl) return []
+  return [
+    {
+      product: slug,
+      title: `${name}, just as it is`,
+      line: `The ${name}, as you took it`,
+      script: '',
+      url: imageUrl,
+      poster: imageUrl,
+      seconds: null,
+      width: null,
+      height: null,
+      ratio: null,
+      frames: [],
+      hasWords: false,
+      hasMusic: false,
+    },
+  ]
 }

@@ -9,7 +9,6 @@ import { withVariants } from './life/running.ts'
 import { progressNews, runNews, turn } from './life/turn.ts'
 import { playUntil } from './play.ts'
 import { priceOf } from './price.ts'
-import type { Shop } from './shop.ts'
 import { answerQuestion } from './take-answer.ts'
 import {
   type Execution,
@@ -21,13 +20,13 @@ import {
   withRun,
 } from './ticket-file.ts'
 
-/** Brings a new chat into a state. What is known of its `run` also stands in the event. */
-type Way = (desk: Desk, shop: Shop, id: string, run?: Partial<Execution>) => void
+/** Brings a new chat into a state. Given fields of its `run` also appear in the events. */
+type Way = (desk: Desk, id: string, run?: Partial<Execution>) => void
 
 const until =
   (fits: (file: TicketFile) => boolean): Way =>
-  (desk, shop, id) =>
-    playUntil(desk, shop, id, fits)
+  (desk, id) =>
+    playUntil(desk, id, fits)
 
 const waitsAt =
   (...steps: string[]) =>
@@ -46,24 +45,24 @@ const WAYS = {
   plan: toPlan,
   approved: toApproval,
   running: toWork,
-  /** The shop does not list the product, so the run shows it once and asks what it is. */
-  sample(desk, shop, id) {
-    playUntil(desk, shop, id, (file) => openQuestion(file) !== undefined)
+  /** A product that the shop does not list is shown in a sample, which asks what it is. */
+  sample(desk, id) {
+    playUntil(desk, id, (file) => openQuestion(file) !== undefined)
     const file = desk.get(id)
-    if (nextSubject(file, shop) !== 'product') {
+    if (nextSubject(file, desk.shopOf(file.organizationId)) !== 'product') {
       return refuse('VALIDATION', 'This needs a request that names no product.')
     }
     const messageId = openQuestion(file)?.id ?? ''
     const nothing = { selectedOptionIds: [], attachmentIds: [] }
-    answerQuestion(desk, shop, id, { messageId, ...nothing, skip: true })
-    playUntil(desk, shop, id, waitsAt('product_samples'))
+    answerQuestion(desk, id, { messageId, ...nothing, skip: true })
+    playUntil(desk, id, waitsAt('product_samples'))
   },
-  /** Pictures have no key frames: beside a video they wait for it with their own results. */
+  /** Pictures have no key frames, so a job that makes pictures stops at its results here. */
   frames: until(waitsAt('keyframes', 'images')),
   results: until(waitsAt('video', 'images')),
-  /** The first of the results could not be made, the others wait for a verdict. */
-  'failed-result'(desk, shop, id) {
-    playUntil(desk, shop, id, ({ variants }) => variants.some(isResult))
+  /** The first result fails, and the others wait for a verdict. */
+  'failed-result'(desk, id) {
+    playUntil(desk, id, ({ variants }) => variants.some(isResult))
     for (const file of [desk.get(id), ...desk.jobsOf(desk.get(id))]) {
       const broken = file.variants.find(isResult)
       if (!broken) continue
@@ -72,15 +71,15 @@ const WAYS = {
       const changed = withRun(failed, { progress: `${broken.name}: this one did not work` })
       desk.keep(turn(changed, progressNews(changed)))
     }
-    playUntil(desk, shop, id, waitsAt('video', 'images'))
+    playUntil(desk, id, waitsAt('video', 'images'))
   },
   done: until(({ execution }) => execution.status === 'done'),
-  paused(desk, shop, id) {
-    toWork(desk, shop, id)
+  paused(desk, id) {
+    toWork(desk, id)
     desk.stop(id)
   },
-  'asks-while-running'(desk, shop, id) {
-    toWork(desk, shop, id)
+  'asks-while-running'(desk, id) {
+    toWork(desk, id)
     const file = desk.jobsOf(desk.get(id))[0] ?? desk.get(id)
     const text = 'This corner is rather dark. Shall I open the curtain, or keep it moody?'
     const options = ['Open the curtain', 'Keep it moody'].map((label) => ({ id: label, label }))
@@ -110,23 +109,23 @@ const WAYS = {
     { failureCode: 'page_blocked' },
     'creditsReturned',
   ),
-  'short-of-credits'(desk, shop, id, run) {
-    toApproval(desk, shop, id)
+  'short-of-credits'(desk, id, run) {
+    toApproval(desk, id)
     const creditsNeeded = priceOfRun(desk.get(id))
     if (creditsNeeded === 0) return refuse('VALIDATION', 'This needs a request that costs credits.')
     const creditsLeft = Math.floor(creditsNeeded / 5)
     const failure = { failureCode: 'not_enough_credits', creditsNeeded, creditsLeft } as const
     desk.happen(id, { do: 'fail', failure: { ...failure, ...run }, why: NO_CREDITS })
   },
-  /** Of its jobs the first fails, the others are done. */
-  partial(desk, shop, id) {
-    toWork(desk, shop, id)
+  /** The first job fails, and the others are done. */
+  partial(desk, id) {
+    toWork(desk, id)
     const [job] = desk.jobsOf(desk.get(id))
     if (!job) return refuse('VALIDATION', 'This needs a request for two products.')
     const failure = { failureCode: 'not_finished', creditsReturned: priceOfRun(job) } as const
     const why = 'The close-ups never came out right, so I stopped.'
     desk.happen(job.id, { do: 'fail', failure, why })
-    playUntil(desk, shop, id, ({ execution }) => ['done', 'failed'].includes(execution.status))
+    playUntil(desk, id, ({ execution }) => ['done', 'failed'].includes(execution.status))
   },
 
   'waits-for-slot': queueing({ queuePosition: 4 }),
@@ -139,28 +138,23 @@ const WAYS = {
   'planning-meta-limit': planningWaits('meta_limit'),
   'planning-failed': planningEnds('failed'),
   uncertain: planningEnds('uncertain'),
-  'planning-stopped': (desk, _, id) => desk.stop(id),
+  'planning-stopped': (desk, id) => desk.stop(id),
 } satisfies Record<string, Way>
 
 export type TicketState = keyof typeof WAYS
 export const TICKET_STATES = Object.keys(WAYS).filter((name): name is TicketState => name in WAYS)
 
-export const bringInto = (
-  desk: Desk,
-  shop: Shop,
-  id: string,
-  state: TicketState,
-  run?: Partial<Execution>,
-) => WAYS[state](desk, shop, id, run)
+export const bringInto = (desk: Desk, id: string, state: TicketState, run?: Partial<Execution>) =>
+  WAYS[state](desk, id, run)
 
 function failing(
   why: string,
   reason: Failure,
-  /** What becomes of the credits that the run had cost. */
+  /** The field that tells what happens to the run's credits. */
   credits: 'creditsReturned' | 'creditsHeld',
 ): Way {
-  return (desk, shop, id, run) => {
-    toWork(desk, shop, id)
+  return (desk, id, run) => {
+    toWork(desk, id)
     const jobs = desk.jobsOf(desk.get(id))
     for (const file of jobs.length > 0 ? jobs : [desk.get(id)]) {
       const failure = { ...reason, [credits]: priceOfRun(file), ...run }
@@ -172,9 +166,9 @@ function failing(
 const priceOfRun = ({ plans }: TicketFile) => priceOf(plans.slice(-1).flatMap(workOfPlan))
 
 function queueing(reason: Partial<Execution>): Way {
-  return (desk, shop, id, run) => {
+  return (desk, id, run) => {
     const waits = { ...reason, ...run }
-    playUntil(desk, shop, id, ({ execution }) => execution.status === 'queued')
+    playUntil(desk, id, ({ execution }) => execution.status === 'queued')
     const file = desk.jobsOf(desk.get(id))[0] ?? desk.get(id)
     const waiting = withRun(file, {
       status: 'pending_capacity',
@@ -187,7 +181,7 @@ function queueing(reason: Partial<Execution>): Way {
 }
 
 function planningWaits(reason: 'meta_unavailable' | 'meta_limit'): Way {
-  return (desk, _, id) => {
+  return (desk, id) => {
     const isAtLimit = reason === 'meta_limit'
     const analysisWait = {
       reason,
@@ -202,7 +196,7 @@ function planningWaits(reason: 'meta_unavailable' | 'meta_limit'): Way {
 }
 
 function planningEnds(analysisState: 'failed' | 'uncertain'): Way {
-  return (desk, _, id) => {
+  return (desk, id) => {
     const analysisError =
       analysisState === 'failed'
         ? 'The planner did not answer in time.'

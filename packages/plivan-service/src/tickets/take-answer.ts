@@ -7,37 +7,35 @@ import type { Desk } from './desk.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
 import { notNow } from './life/turn.ts'
-import type { Shop } from './shop.ts'
 import { openQuestion } from './ticket-file.ts'
 
 type Body = z.output<typeof AnswerTicketSchema>
 type Given = Pick<Body, 'selectedOptionIds' | 'text' | 'attachmentIds'>
 
-/** Answers the question that a chat waits with. */
+/** Answers the question for which a chat waits. */
 export function answerQuestion(
   desk: Desk,
-  shop: Shop,
   id: string,
   body: Body,
-  attachments: Reply['attachments'] = [],
+  files: Pick<Reply, 'attachments' | 'attachmentIds'> = { attachments: [], attachmentIds: [] },
 ) {
   const file = desk.get(id)
   const asked = openQuestion(file)
   if (!asked?.question || asked.id !== body.messageId) {
     return notNow('This question is answered already. Look again.')
   }
-  const subject = nextSubject(file, shop) ?? 'run'
+  const subject = nextSubject(file, desk.shopOf(file.organizationId)) ?? 'run'
   const reply = replyTo({ ...asked, question: asked.question }, body, subject)
-  return desk.happen(id, { do: 'answer', reply: { ...reply, attachments } })
+  return desk.happen(id, { do: 'answer', reply: { ...reply, ...files } })
 }
 
-/** An answer as the thread keeps it, and what the planner learns from it. */
+/** The answer for the thread, and what it tells the planner. */
 function replyTo(
   asked: Message & { question: Question },
   body: Body,
-  /** What a question without parts was about. */
+  /** The subject of the question, for questions without parts. */
   subject: string,
-): Omit<Reply, 'attachments'> {
+): Omit<Reply, 'attachments' | 'attachmentIds'> {
   const toMessageId = asked.remoteId
   const { question } = asked
   if (body.skip) {

@@ -5,11 +5,11 @@ import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import type { Ticket, TicketResult } from '@plivan/contract/records/ticket.ts'
 import type { Stamp } from '../store/tables.ts'
 
-/** All that there is about a chat, or about one job of a chat. */
+/** Everything that is stored of a chat, or of one of its jobs. */
 export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'parentId'> {
   organizationId: string
   remoteId: string
-  /** The revision before which a copy is out of date. Lines that a run reports change nothing. */
+  /** The revision of the last change that makes older copies out of date. Progress lines do not. */
   lastChange: number
   requests: TicketRequest[]
   plans: Plan[]
@@ -25,17 +25,17 @@ export const latestRequest = (file: TicketFile) => {
   return request
 }
 
-/** The round as messages and results count it, from 0. */
+/** The number of the present round. Messages and results count rounds from 0. */
 export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1
 
 export const isInFlight = ({ execution }: TicketFile) =>
   EXECUTION_IN_FLIGHT.includes(execution.status)
 
-/** The planner is at work on the latest request, or waits for an answer to it. */
+/** Whether the planner works on the latest request or waits for an answer to it. */
 export const isPlanning = (file: TicketFile) =>
   ['pending', 'analysing', 'waiting_input'].includes(latestRequest(file).analysisState)
 
-/** The plan for the latest request, until it has run. */
+/** The plan for the latest request, unless it has been run. */
 export function openPlan(file: TicketFile) {
   const { plans, requests, execution } = file
   const plan = plans.at(-1)
@@ -45,7 +45,7 @@ export function openPlan(file: TicketFile) {
   return execution.startedAt && execution.startedAt >= plan.createdAt ? undefined : plan
 }
 
-/** The question that waits for an answer: what was said last, button presses aside. */
+/** The message whose question waits for an answer. Button presses after it do not answer it. */
 export function openQuestion({ messages, requests, execution }: TicketFile) {
   const asked =
     requests.at(-1)?.analysisState === 'waiting_input' || execution.status === 'waiting_input'
@@ -77,7 +77,7 @@ export const withRun = (file: TicketFile, change: Partial<Execution>): TicketFil
 
 type Said = Partial<Message> & Pick<Message, 'role' | 'text'>
 
-/** Ids within a ticket are counted, so that the same story gives the same ids. */
+/** Numbers the messages of a ticket, so that the same story always has the same ids. */
 export function withMessage(file: TicketFile, at: string, said: Said): TicketFile {
   const id = `${file.id}-message-${file.messages.length + 1}`
   const message: Message = {

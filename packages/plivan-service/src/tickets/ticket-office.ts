@@ -1,39 +1,51 @@
 import type { Call, Service } from '../module.ts'
+import { productsOf } from '../products/stored-product.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { expectTicket, snapshotOf } from './answers.ts'
 import { type Desk, type DeskOptions, openDesk } from './desk.ts'
 import { restOf, schedule, stepId } from './schedule.ts'
-import { openShop } from './shop.ts'
+import { openShop, readMaterial, type Shop } from './shop.ts'
 
 export type TicketOffice = ReturnType<typeof openTicketOffice>
 
-/** Where calls about tickets come in. */
+/** Opens a desk for each call or step that changes tickets. */
 export function openTicketOffice(service: Service) {
   const { store, media } = service
-  const shop = openShop(media)
+  const material = readMaterial(media)
   let pace = 1
+
+  /** Reads the products of each organisation at most once for each commit. */
+  function openShops() {
+    const shops = new Map<string, Shop>()
+    return (organizationId: string) => {
+      const shop =
+        shops.get(organizationId) ?? openShop(material, productsOf(store, organizationId))
+      shops.set(organizationId, shop)
+      return shop
+    }
+  }
 
   function work<Result>(
     change: Change,
     task: (desk: Desk) => Result,
     options?: Omit<DeskOptions, 'pace'>,
   ) {
-    const desk = openDesk(service, shop, change, { pace, ...options })
+    const desk = openDesk(service, openShops(), change, { pace, ...options })
     const result = task(desk)
     desk.done()
     return result
   }
 
-  /** Tells a new story in such a way that it ends now, since nothing may happen in the future. */
+  /** Plays a story twice: first to learn how long it takes, then so that it ends at this moment. */
   function tellUpToNow(change: Change, story: (desk: Desk) => void) {
-    const rehearsal = openDesk(service, shop, change, { pace, at: change.at })
+    const rehearsal = openDesk(service, openShops(), change, { pace, at: change.at })
     story(rehearsal)
     const began = 2 * Date.parse(change.at) - Date.parse(rehearsal.at())
     work(change, story, { at: new Date(began).toISOString() })
   }
 
-  /** Does something to the ticket that a call names, and answers the ticket as it then is. */
+  /** Changes the ticket that a call names, and answers with the changed ticket. */
   function act(
     call: Call & { param: (name: 'id') => string },
     task: (desk: Desk, file: Stored<'tickets'>, change: Change) => void,
@@ -43,7 +55,7 @@ export function openTicketOffice(service: Service) {
     return snapshotOf(service, call, file.id)
   }
 
-  /** Lets the work of the first records begin, so that whoever comes first sees it move. */
+  /** Starts the work of the first records when the board is first read, so that it is seen. */
   function wake({ organization }: Pick<Call, 'organization'>) {
     const asleep = store
       .all('tickets')
@@ -59,10 +71,10 @@ export function openTicketOffice(service: Service) {
     })
   }
 
-  /** How fast all work goes from here on: 10 for ten times as fast. */
+  /** Sets how fast all work goes from now on: 10 for ten times as fast. */
   const setPace = (next: number) => {
     pace = next
   }
 
-  return { service, shop, work, tellUpToNow, act, wake, setPace }
+  return { service, work, tellUpToNow, act, wake, setPace }
 }

@@ -1,59 +1,12 @@
 import { ActivitySchema } from '@plivan/contract/events.ts'
-import {
-  BoardSchema,
-  type TicketSnapshot,
-  TicketSnapshotSchema,
-  TicketSummarySchema,
-} from '@plivan/contract/records/ticket.ts'
+import { TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
-import type { z } from 'zod'
 import { creditsOf } from '../billing/credits.ts'
-import { startTestService } from '../testing/test-service.ts'
-import { withoutSound } from './silent-videos.ts'
+import { callsOf, openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+import { withoutSound } from './music.ts'
 import { TICKET_STATES } from './states.ts'
 
-type TestService = Awaited<ReturnType<typeof startTestService>>
-
-/** Reads an answer as the pages do. What the contract does not know would be lost there. */
-function readAs<Schema extends z.ZodType>(schema: Schema, answer: unknown) {
-  const read = schema.parse(answer)
-  expect(read).toEqual(answer)
-  return read
-}
-
-async function openShopOf(email = 'paying@mail.example') {
-  const service = await startTestService()
-  const token = await service.signIn(email)
-  return { ...service, token, ...callsOf(service, token) }
-}
-
-const callsOf = (service: TestService, token: string) => ({
-  board: async (query = '') =>
-    readAs(BoardSchema, await (await service.get(`/api/tickets${query}`, token)).json()).tickets,
-  create: async (body: object) =>
-    readAs(TicketSummarySchema, await service.post('/api/tickets', body, token)),
-  read: async (id: string) =>
-    readAs(TicketSnapshotSchema, await (await service.get(`/api/tickets/${id}`, token)).json()),
-  act: async (id: string, action: string, body: object = {}) =>
-    readAs(TicketSnapshotSchema, await service.post(`/api/tickets/${id}/${action}`, body, token)),
-  /** The refusal's code, and its cause when it tells one. */
-  refusal: async (id: string, action: string, body: object = {}) => {
-    const { error } = await service.post(`/api/tickets/${id}/${action}`, body, token)
-    return [error?.code, error?.details?.cause].filter(Boolean).join(' ')
-  },
-  eventsOf: async (id: string) => {
-    const page = await (await service.get(`/api/tickets/${id}/activity?limit=1000`, token)).json()
-    return readAs(ActivitySchema, page).events
-  },
-  hurry: (ticket: string) => service.control('tickets/hurry', { ticket }),
-  put: async (state: string, more: object = {}): Promise<string> =>
-    (await service.control('tickets/state', { state, ...more })).id,
-})
-
-const waiting = ({ ticket }: TicketSnapshot) =>
-  ticket.variants.filter(({ status }) => status === 'pending').map(({ id }) => id)
-
-test('a request becomes a video, call by call', async () => {
+test('the pages’ calls turn a request into a video', async () => {
   const { create, read, act, hurry, get, token } = await openShopOf()
   const { id } = await create({ request: 'Two videos, please' })
   await hurry(id)
@@ -98,14 +51,14 @@ test('a request becomes a video, call by call', async () => {
   expect(readAs(ActivitySchema, await rest.json()).events).toEqual(events.slice(2, 4))
 })
 
-test('a chat can be put into any state, and the pages know them all', async () => {
+test('a chat can be brought into every state, and each answer fits the contract', async () => {
   const { put, read, board } = await openShopOf()
   const request = 'Two videos of the Hearth candle and the Speckle mug'
   const ids: string[] = []
   for (const state of TICKET_STATES) {
-    // Only what the shop does not list is shown once before the work begins.
+    // Only a product that the shop does not list gets a sample.
     const id = await put(state, state === 'sample' ? {} : { request })
-    // Its story ends now: the page's clock never lies before a record.
+    // No record may lie in the future, because the pages compare its time with their clock.
     const age = Date.now() - Date.parse((await read(id)).ticket.updatedAt)
     expect([state, age >= 0 && age < 2000]).toEqual([state, true])
     await put('plan', { ticket: id })
@@ -115,11 +68,15 @@ test('a chat can be put into any state, and the pages know them all', async () =
   expect(ready).toEqual(expect.arrayContaining(ids))
 })
 
-test('several products run as jobs, which the chat sums up and can make again', async () => {
+test('several products run as jobs, whose videos can be made again one by one', async () => {
   const { put, read, act, board, hurry, refusal, service } = await openShopOf()
   const request = 'Four videos of the Hearth candle and the Speckle mug'
   const id = await put('partial', { request })
   const { execution, jobs } = (await read(id)).ticket
+  expect([execution.steps.map(({ key }) => key), execution.step]).toEqual([
+    ['research', 'keyframes', 'videos'],
+    'done',
+  ])
   expect(execution.videos?.map(({ state, index }) => `${index} ${state}`)).toEqual([
     '1 not_made',
     '2 not_made',
@@ -145,11 +102,11 @@ test('several products run as jobs, which the chat sums up and can make again', 
   await hurry(job?.id ?? '')
   const videos = (await read(id)).ticket.execution.videos
   expect(videos?.map(({ state }) => state)).toEqual(['not_made', 'made', 'made', 'made'])
-  // The first job gave one of its videos away, so it never runs whole again.
+  // One video of the first job has a job of its own now, so the first job is not run again.
   expect(await refusal(id, 'execute')).toBe('CONFLICT')
 })
 
-test('the events of a round tell each thing once, whatever its jobs do', async () => {
+test('a round with jobs sends each of its events once', async () => {
   const { put, read, act, board, eventsOf } = await openShopOf()
   const id = await put('done', { request: 'Two pictures of the Hearth candle, and a video of it' })
   const told = await eventsOf(id)
@@ -169,7 +126,7 @@ test('the events of a round tell each thing once, whatever its jobs do', async (
   expect((await board()).filter(({ remoteId }) => isJob(remoteId))).toEqual([])
 })
 
-test('a chat whose jobs all fail says why, and what became of the credits', async () => {
+test('a chat whose jobs all fail tells the reason and the returned credits', async () => {
   const { put, read, eventsOf } = await openShopOf()
   const run = { failureCode: 'page_unreachable' }
   const request = 'Two videos of the Hearth candle and the Speckle mug'
@@ -180,7 +137,7 @@ test('a chat whose jobs all fail says why, and what became of the credits', asyn
   expect(news.map(({ payload }) => payload.failureCode)).toEqual(['page_unreachable'])
 })
 
-test('a new product is shown once, and approved as what it is', async () => {
+test('a product that the shop does not list is shown in a sample, where its kind is chosen', async () => {
   const { put, read, act, refusal, hurry } = await openShopOf()
   const id = await put('sample')
   const variantIds = waiting(await read(id))
@@ -194,7 +151,7 @@ test('a new product is shown once, and approved as what it is', async () => {
   expect(execution.gate).toBe('keyframes')
 })
 
-test('a result that failed is made after all, or left out', async () => {
+test('a failed result can be made again or skipped', async () => {
   const { put, read, act, refusal, hurry } = await openShopOf()
   const id = await put('failed-result')
   const failed = async () =>
@@ -208,7 +165,7 @@ test('a result that failed is made after all, or left out', async () => {
   expect(waiting(await read(id))).toHaveLength(2)
 })
 
-test('a chat can be made to say what no story comes to', async () => {
+test('a chat’s fields can be set to values that no story leads to', async () => {
   const { put, read } = await openShopOf()
   const line = await put('behind-own-runs', { run: { queuePosition: 12 } })
   expect((await read(line)).ticket.execution.queuePosition).toBe(12)
@@ -220,7 +177,7 @@ test('a chat can be made to say what no story comes to', async () => {
   expect((await read(checked)).ticket.variants.some((entry) => entry.itemCheck)).toBe(true)
 })
 
-test('after a round of jobs the chat runs by itself again', async () => {
+test('a chat runs itself again after a round with jobs', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Hearth candle and the Speckle mug' })
   await act(id, 'messages', { text: `A video of the mug. ${'Quiet and slow. '.repeat(12)}` })
@@ -230,19 +187,19 @@ test('after a round of jobs the chat runs by itself again', async () => {
   expect((await read(id)).ticket).toMatchObject({ jobs: [], execution: { gate: 'keyframes' } })
 })
 
-test('a round that is tried again keeps the numbers of its videos', async () => {
+test('videos keep their numbers when their round is run again', async () => {
   const { put, act } = await openShopOf()
   const id = await put('partial', {
     request: 'Four videos of the Hearth candle and the Speckle mug',
   })
   const { videos, ...again } = (await act(id, 'execute')).ticket.execution
   expect(videos?.map(({ state, index }) => `${index} ${state}`)).toEqual(['3 made', '4 made'])
-  // Of how it ended before nothing is left.
+  // Nothing is left of the earlier attempt's end.
   expect(again).toMatchObject({ status: 'running', attempts: 2, finishedAt: null, result: null })
   expect(again.partial ?? null).toBeNull()
 })
 
-test('a run is paid once, whatever happens to it', async () => {
+test('a run costs credits only once, also when it is stopped and continued', async () => {
   const { put, act, hurry, refusal, service } = await openShopOf()
   const balance = () => creditsOf(service.store, 'organization-paying').balance
   const before = balance()
@@ -304,11 +261,11 @@ test('an edit of a finished video opens a round for that video alone', async () 
   await hurry(id)
   const { ticket, results } = await read(id)
   expect(ticket.variants.map(({ name }) => name)).toEqual([video?.name])
-  // The first round's videos stay with the chat.
+  // The chat keeps the results of the first round.
   expect(results[0]?.result).toMatchObject({ variants: expect.arrayContaining([video]) })
 })
 
-test('what costs credits needs a plan and the credits', async () => {
+test('a run needs a paid plan and enough credits', async () => {
   const looking = await openShopOf('looking@mail.example')
   const [card] = await looking.board()
   expect(await looking.refusal(card?.id ?? '', 'execute')).toBe('PLAN_REQUIRED')
@@ -323,7 +280,7 @@ test('what costs credits needs a plan and the credits', async () => {
   expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
 })
 
-test('calls that come too late or from outside are refused', async () => {
+test('calls that come too late, or from another organisation, are refused', async () => {
   const shop = await openShopOf()
   const { put, read, refusal, act, board } = shop
   const id = await put('question')
@@ -348,7 +305,7 @@ test('an archived chat leaves the board with its jobs, and stops its work', asyn
   const { put, read, board, post, token } = await openShopOf()
   const id = await put('running', { request: 'A video of the vase and the mug' })
   const { revision, jobs } = (await read(id)).ticket
-  // Lines that the run reported meanwhile take nothing from the operator's copy.
+  // Progress lines of the run do not make the operator's copy out of date.
   const path = `/api/tickets/${id}/archive`
   const card = readAs(TicketSummarySchema, await post(path, { revision }, token))
   expect(card.execution.status).toBe('cancelled')
@@ -358,15 +315,15 @@ test('an archived chat leaves the board with its jobs, and stops its work', asyn
   expect([await shown(), await shown('?archived=true')]).toEqual([0, 3])
 })
 
-test('music is taken off a video and put back', async () => {
-  const { put, read, act, get, token } = await openShopOf()
+test('a video’s music can be switched off and on', async () => {
+  const { put, read, act, get } = await openShopOf()
   const id = await put('results', { request: 'A video of the Hearth candle' })
   const video = (await read(id)).ticket.variants.at(-1)
   const path = `variants/${video?.id}/music`
   const silent = (await act(id, path, { on: false })).ticket.variants.at(-1)
   expect(silent?.music).toBe('removed')
   const bytesAt = async (url = '') => {
-    const answer = await get(url.replace('plivan-media://server', ''), token)
+    const answer = await get(new URL(url).pathname)
     return Buffer.from(await answer.arrayBuffer())
   }
   const loud = await bytesAt(video?.url ?? '')
@@ -375,16 +332,16 @@ test('music is taken off a video and put back', async () => {
   expect((await act(id, path, { on: true })).ticket.variants.at(-1)?.url).toBe(video?.url)
 })
 
-test('the ready chats show what they speak of, and no two ask the same', async () => {
+test('each of the first chats shows its own product, and no two requests are the same', async () => {
   const { board, read, service } = await openShopOf()
-  const { catalogue, address } = service.media
+  const { catalogue, addressOf } = service.media
   const requests: unknown[] = []
   const strays: string[] = []
   for (const { id, title } of await board()) {
     const { ticket, plans, messages } = await read(id)
     const asked = plans.at(-1)?.planSteps.at(-1)?.args.product_slug
     for (const { url, name } of ticket.variants) {
-      const shown = catalogue.find(({ file }) => address(file) === url)
+      const shown = catalogue.find(({ file }) => addressOf(file) === url)
       if (shown && shown.product !== asked) strays.push(`${title}: ${name}`)
     }
     if (ticket.parentRemoteId === null) requests.push(messages[0]?.text)

@@ -2,16 +2,16 @@ import { isQuietEvent } from '@plivan/contract/quiet-events.ts'
 import type { Call } from '../module.ts'
 import type { Store } from '../store/store.ts'
 
-/** How far somebody has read a chat. */
+/** When a member last read a chat. */
 export interface TicketRead {
-  /** The account's id and the ticket's. */
+  /** Made of the account's id and the ticket's. */
   id: string
   readAt: string
 }
 
 export const readId = (accountId: string, ticketId: string) => `${accountId}/${ticketId}`
 
-/** What is new to a member, counted by ticket. */
+/** Counts the events that a member has not read, by ticket. */
 export function unreadOf(
   store: Store,
   { account, organization }: Pick<Call, 'account' | 'organization'>,

@@ -9,10 +9,14 @@ const HEAD_MAX_BYTES = 16 * 1024
 const FILE_MAX_BYTES = 512 * 1024 * 1024
 
 /**
- * Writes the file of a form to disk as it arrives: the platform's own form data would gather a
- * long video in memory first. Null when the form does not begin with a file.
+ * Writes the file of a form to disk while it arrives, because the platform's `formData` would first
+ * hold a long video in memory. Gives null when the form does not begin with a file.
  */
-export async function receiveFile({ headers, body }: Request, path: string) {
+export async function receiveFile(
+  { headers, body }: Request,
+  /** Chooses the path for a file of this media type. */
+  pathFor: (mime: string) => string,
+) {
   const boundary = /boundary="?([^";]+)/.exec(headers.get('content-type') ?? '')?.[1]
   if (!boundary || !body) return null
   const pieces = body[Symbol.asyncIterator]()
@@ -33,12 +37,14 @@ export async function receiveFile({ headers, body }: Request, path: string) {
   const written = / name="file"; filename="([^"]*)"/.exec(head)?.[1]
   if (written === undefined) return null
   const name = readName(written)
+  const mime = /content-type: *([^;\s]+)/i.exec(head)?.[1] ?? ''
+  const path = pathFor(mime)
 
   let size = 0
   async function* content(end: string) {
     let held = form.subarray(headEnd + HEAD_END.length)
     for (let at = held.indexOf(end); ; at = held.indexOf(end)) {
-      // The end may have arrived in part.
+      // The last bytes may be the beginning of the boundary.
       const sure = at < 0 ? Math.max(held.length - end.length, 0) : at
       size += sure
       if (size > FILE_MAX_BYTES) refuse('PAYLOAD_TOO_LARGE', `${name} is too large.`)
@@ -55,9 +61,9 @@ export async function receiveFile({ headers, body }: Request, path: string) {
     await rm(path, { force: true })
     throw error
   }
-  return { name, mime: /content-type: *(\S+)/i.exec(head)?.[1] ?? '', size }
+  return { name, mime, size }
 }
 
-/** As browsers write names into forms. */
+/** Undoes the encoding that browsers use for file names in forms. */
 const readName = (name: string) =>
   name.replaceAll('%22', '"').replaceAll('%0D', '\r').replaceAll('%0A', '\n')

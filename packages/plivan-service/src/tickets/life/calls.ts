@@ -3,13 +3,16 @@ import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import { productIn } from './questions.ts'
 
-/** What the planner did before it spoke, as the thread tells it. */
+/** The steps that the thread shows above the planner's words. */
 export function callsBefore(file: TicketFile, shop: Shop): MessageCall[] {
   const product = shop.product(productIn(file, shop))
   return [
     call('read', 'Read what you asked for'),
     product
-      ? call('look', `Looked at the ${product.name}`, [product.about, `It costs ${product.price}.`])
+      ? call('look', `Looked at the ${product.name}`, [
+          ...(product.about ? [product.about] : []),
+          ...(product.price ? [`It costs ${product.price}.`] : []),
+        ])
       : call(
           'look',
           'Looked through your shop',

@@ -13,7 +13,7 @@ export type Failure = Pick<
   | 'creditsLeft'
 >
 
-/** The run ends without what it was to make. Its fields say why, and what became of the credits. */
+/** Ends the run as failed. The fields of `failure` tell why, and what happens to the credits. */
 export function failRun(file: TicketFile, at: string, failure: Failure, why: string): Turn {
   const { failureCode, failureCause, creditsNeeded, creditsLeft } = failure
   const failed = withRun(file, {
@@ -32,7 +32,7 @@ export function failRun(file: TicketFile, at: string, failure: Failure, why: str
   )
 }
 
-/** The operator stops the run. What is made and paid stays with it. */
+/** Stops the run for the operator. It keeps its results and can be continued without new costs. */
 export function pauseRun(file: TicketFile, at: string): Turn {
   const paused = withRun(file, {
     status: 'cancelled',

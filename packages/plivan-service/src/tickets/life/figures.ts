@@ -10,17 +10,23 @@ const ADS = [
   [214, 7, 25_600, 301],
 ] as const
 
-/** The answer to a question about the shop's ads. */
-export function figuresOf(shop: Shop): JsonObject & { summary: string } {
+const DAY_MS = 24 * 60 * 60_000
+const DAYS = 30
+
+/** Answers a question about the shop's ads, with the numbers of the last full days. */
+export function figuresOf(shop: Shop, at: string): JsonObject & { summary: string } {
+  const dayBefore = (days: number) =>
+    new Date(Date.parse(at) - days * DAY_MS).toISOString().slice(0, 10)
   const creatives = shop.creatives('video', null)
-  const ads = ADS.flatMap(([spend, purchases, impressions, clicks], at) => {
-    const creative = creatives[at]
+  const ads = ADS.flatMap(([spend, purchases, impressions, clicks], place) => {
+    const creative = creatives[place]
     if (!creative) return []
     return {
-      rank: at + 1,
-      ad_id: `ad-${at + 1}`,
+      rank: place + 1,
+      ad_id: `ad-${place + 1}`,
       name: creative.title,
       campaign: 'Autumn evenings',
+      adset: place < 3 ? 'People who care for their home' : 'Visitors of the last 30 days',
       status: 'ACTIVE',
       media: 'video',
       thumbnail_url: creative.poster,
@@ -43,7 +49,15 @@ export function figuresOf(shop: Shop): JsonObject & { summary: string } {
     kind: 'agent',
     summary,
     results: [
-      { kind: 'meta_insights', metric: 'purchases', considered: 12, ads, task: task(1, 'Ads') },
+      {
+        kind: 'meta_insights',
+        metric: 'purchases',
+        considered: 12,
+        since: dayBefore(DAYS),
+        until: dayBefore(1),
+        ads,
+        task: task(1, 'Ads'),
+      },
       { kind: 'markdown', text, task: task(2, 'What to do next') },
     ],
   }

@@ -1,5 +1,6 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
 import { type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
+import { z } from 'zod'
 import { priceOfOne } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { type Execution, isInFlight, roundOf, type TicketFile, withRun } from '../ticket-file.ts'
@@ -9,9 +10,9 @@ import { workOfRun } from './plan.ts'
 import { runId } from './renders.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 
-/** The run is over: what it made stays with the chat, also when a later round makes more. */
+/** Ends the run and keeps its result in the chat, where later rounds add theirs. */
 export function finish(file: TicketFile, at: string, shop: Shop): Turn {
-  const result = resultOf(file, shop)
+  const result = resultOf(file, at, shop)
   const done = withResult(
     withRun(file, {
       status: 'done',
@@ -27,9 +28,9 @@ export function finish(file: TicketFile, at: string, shop: Shop): Turn {
   return turn(done, runNews(done, 'execution.completed', result.summary))
 }
 
-function resultOf(file: TicketFile, shop: Shop): JsonObject & { summary: string } {
+function resultOf(file: TicketFile, at: string, shop: Shop): JsonObject & { summary: string } {
   const work = workOfRun(file)
-  if (!work) return figuresOf(shop)
+  if (!work) return figuresOf(shop, at)
   const made = finalResults(file).filter(({ status }) => status === 'approved')
   const what = whatOf({ ...work, count: made.length }, shop)
   const summary =
@@ -40,10 +41,23 @@ function resultOf(file: TicketFile, shop: Shop): JsonObject & { summary: string 
   return { kind: 'ad_run', runId: runId(file), summary, ...variants }
 }
 
-export const withResult = (file: TicketFile, at: string, result: JsonObject): TicketFile => {
-  const id = `${file.id}-result-${file.results.length + 1}`
-  const row = { id, ticketId: file.id, revision: roundOf(file), result, finishedAt: at }
-  return { ...file, results: [...file.results, row] }
+/** Replaces the round's result, so that a repeated or changed run does not add another one. */
+export function withResult(file: TicketFile, at: string, result: JsonObject): TicketFile {
+  const revision = roundOf(file)
+  const id = `${file.id}-result-${revision + 1}`
+  const earlier = file.results.filter((row) => row.revision !== revision)
+  return {
+    ...file,
+    results: [...earlier, { id, ticketId: file.id, revision, result, finishedAt: at }],
+  }
+}
+
+/** Updates the result of a finished run after one of its files has changed. */
+export function retoldResult(file: TicketFile, shop: Shop): TicketFile {
+  const { status, finishedAt } = file.execution
+  if (status !== 'done' || !finishedAt) return file
+  const result = resultOf(file, finishedAt, shop)
+  return withResult(withRun(file, { result }), finishedAt, result)
 }
 
 export const plain = (value: object) => JsonObjectSchema.parse(JSON.parse(JSON.stringify(value)))
@@ -51,7 +65,7 @@ export const plain = (value: object) => JsonObjectSchema.parse(JSON.parse(JSON.s
 const finalResults = ({ variants }: TicketFile) =>
   variants.filter(({ step }) => step === 'video' || step === 'images')
 
-/** What became of each video or picture, for a run that makes several. */
+/** Lists the state of each video or picture, for runs that make several. */
 export function withTally(file: TicketFile): TicketFile {
   const work = workOfRun(file)
   const isAlone = work?.count === 1 && file.parentRemoteId === null
@@ -64,7 +78,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const work = workOfRun(file)
   const isOver = !isInFlight(file)
   const result = finalResults(file).find(({ position }) => position === index)
-  // What the run has not come to yet is planned, no more.
+  // The run has not begun this one yet, so it counts only as planned.
   if (!work || (!result && !isOver)) return []
   const frame = file.variants.find(({ position }) => position === index)
   const isOut = result?.status === 'failed' || result?.status === 'skipped'
@@ -75,6 +89,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       state,
       name: (result ?? frame)?.name ?? '',
       media: work.media,
+      product: productNameOf(file),
       url: state === 'made' ? (result?.url ?? null) : null,
       posterUrl: result?.keyframeUrl ?? frame?.url ?? null,
       at: result?.updatedAt ?? file.execution.finishedAt,
@@ -85,6 +100,13 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       }),
     },
   ]
+}
+
+/** Reads the product's name from the plan, because the product may be deleted meanwhile. */
+function productNameOf({ plans }: TicketFile) {
+  const paid = plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')
+  const names = z.array(z.string()).safeParse(paid?.args.products)
+  return names.data?.join(', ') ?? null
 }
 
 function reasonOf({ status, failureCode }: Execution, result: string | undefined) {

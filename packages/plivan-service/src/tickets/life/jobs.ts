@@ -10,12 +10,12 @@ import { queueRun } from './running.ts'
 import type { Turn } from './turn.ts'
 
 interface NewJobs {
-  /** The ticket number before the first job's. */
+  /** The highest ticket number in use. */
   after: number
   shop: Shop
 }
 
-/** A plan with several jobs runs as so many tickets, which the chat lists. */
+/** Makes a ticket for each job of a plan that has several. The chat lists them. */
 export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: NewJobs) {
   const plan = parent.plans.at(-1)
   const paid = plan?.planSteps.filter(({ cost }) => cost === 'paid') ?? []
@@ -24,14 +24,14 @@ export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: N
     const own = { ...plan, steps: [step.label], planSteps: [step] }
     return newJob(parent, own, { at, shop, number: after + place + 1, index: place + 1 })
   })
-  // The pages tell by the label which step of the plan a job carries out.
+  // The pages find the job's step in the plan by this label.
   const jobs = turns.map(({ file }, place) => entryOf(file, paid[place]?.label))
   const { attempts } = parent.execution
   const execution = { ...IDLE_EXECUTION, attempts: attempts + 1, startedAt: at }
   return { parent: { ...parent, jobs, variants: [], execution }, turns }
 }
 
-/** Opens a job that makes one video of another job again, by the video's place there. */
+/** Makes a new job that repeats one video of another job. `place` is the video's number there. */
 export function remake(
   parent: TicketFile,
   { job: first, place }: { job: TicketFile; place: number },
@@ -64,7 +64,7 @@ interface Place {
   shop: Shop
   number: number
   index: number
-  /** The place, in its first job, of the one video that is made again. */
+  /** For a repeated video, its number in the first job. */
   again?: number
 }
 

@@ -1,13 +1,10 @@
 import { expect, test } from 'vitest'
-import { openMedia } from '../../media/media-files.ts'
-import { mediaFolder } from '../../media/media-folder.ts'
+import { DEMO_SHOP as shop } from '../../testing/demo-shop.ts'
 import { newChat } from '../new-chat.ts'
 import { restOf } from '../schedule.ts'
-import { openShop } from '../shop.ts'
 import { openQuestion, type TicketFile, withRun } from '../ticket-file.ts'
 import { type Input, live, restBefore } from './live.ts'
 
-const shop = openShop(openMedia(mediaFolder))
 const ids = { id: 'ticket-1', number: 1, organizationId: 'shop', userId: 'mara' }
 const at = (second: number) => new Date(Date.UTC(2026, 2, 2, 9, 0, second)).toISOString()
 
@@ -26,7 +23,10 @@ function chooseFirst(file: TicketFile): Input {
   const asked = openQuestion(file)
   const chosen = asked?.question?.options[0]?.id ?? ''
   const answer = { toMessageId: asked?.remoteId ?? '', selectedOptionIds: [chosen], text: null }
-  return { do: 'answer', reply: { answer, text: null, attachments: [], told: { idea: chosen } } }
+  return {
+    do: 'answer',
+    reply: { answer, text: null, attachments: [], attachmentIds: [], told: { idea: chosen } },
+  }
 }
 
 const run: Input = { do: 'run' }
@@ -40,7 +40,7 @@ type Row = [
   results?: string,
 ]
 
-/** Each row happens to what the rows before it left behind. */
+/** Each row is an input to the ticket that the rows before it have made. */
 const STORY: Row[] = [
   [goOn, 'analysis.wait_moved', 'analysing', 'idle'],
   [goOn, 'agent.asked', 'waiting_input', 'idle'],
@@ -62,7 +62,7 @@ const STORY: Row[] = [
     'waiting_review',
     'declined pending',
   ],
-  // The declined one is made again while the other still waits.
+  // The declined result is made again while the other one still waits.
   [goOn, 'execution.progress', 'ready', 'waiting_review', 'rendering pending'],
   [
     verdict('approve', [2]),
@@ -91,7 +91,7 @@ const STORY: Row[] = [
   ],
 ]
 
-test('a chat lives from its first words to its videos and beyond', () => {
+test('a chat goes from its request to finished videos and on to a second request', () => {
   const request = 'Two videos for the Dusk lamp'
   let file = newChat({ request }, { ...ids, at: at(0) })
   for (const [place, [input, events, planning, status, results]] of STORY.entries()) {
@@ -143,7 +143,7 @@ test('a chat of the wizard starts by itself, but not again once it was taken out
   expect(restOf(withRun(file, { attempts: 1 }))).toBeUndefined()
 })
 
-test('words that come while a plan is open replace it', () => {
+test('a new request replaces a plan that waits for approval', () => {
   let file = newChat({ request: 'A video', autoExecute: true }, { ...ids, at: at(0) })
   for (const second of [1, 2]) file = live(file, goOn, at(second), shop).file
   file = live(file, { do: 'write', said: { text: 'Make it two videos' } }, at(3), shop).file

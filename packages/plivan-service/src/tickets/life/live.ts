@@ -21,13 +21,13 @@ import {
   stopPlanning,
   takeAnswer,
 } from './planning.ts'
-import { changeDelivered, closeRound, review, type Review } from './reviewing.ts'
+import { changeDelivered, closeRound, review, type Review, switchMusic } from './reviewing.ts'
 import { queueRun, retry, startRun, workOn } from './running.ts'
 import { notNow, type Turn, turn } from './turn.ts'
 
 /** What can happen to a chat or to one of its jobs. */
 export type Input =
-  /** Nothing came from outside: the service does its next piece of work. */
+  /** The service does its next piece of work by itself. */
   | { do: 'go on' }
   | { do: 'write'; said: Partial<Message> }
   | { do: 'answer'; reply: Reply }
@@ -37,16 +37,18 @@ export type Input =
   | { do: 'run' }
   | { do: 'pause' }
   | { do: 'review'; review: Review }
-  /** Ends the round as it stands, for a new one to begin. */
+  /** Ends the round with what was approved, so that a new one can begin. */
   | { do: 'close round' }
   | { do: 'change delivered'; variantId: string; message: string }
-  /** Failed or skipped results are made after all. */
+  /** Gives a video the file with or without its music. */
+  | { do: 'switch music'; variantId: string; on: boolean; url: string }
+  /** Makes failed or skipped results again. */
   | { do: 'retry'; variantIds: string[] }
   | { do: 'fail'; failure: Failure; why: string }
 
 /**
- * The life of a ticket: from what it is, what happens to it and when follows what it becomes and
- * what its followers are told. When it goes on by itself is said by `restBefore`.
+ * Decides everything that happens to a ticket: takes the ticket, an input and the time, and gives
+ * the changed ticket with its events. `restBefore` tells when a ticket goes on by itself.
  */
 export function live(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
   const { file: next, news } = happen(file, input, at, shop)
@@ -79,6 +81,8 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
       return closeRound(file, at, shop)
     case 'change delivered':
       return changeDelivered(file, at, input.variantId, input.message)
+    case 'switch music':
+      return switchMusic(file, input, shop)
     case 'retry':
       return retry(file, at, input.variantIds)
     case 'fail':
@@ -108,7 +112,7 @@ function approvePlan(file: TicketFile, at: string, userId: string | null): Turn 
   return turn(pressed, { type: 'message.sent', message: 'You approved the plan' })
 }
 
-/** Until the planner or Meta is free again. */
+/** How long a ticket waits before it asks a busy planner or Meta again. */
 export const CAPACITY_REST_MS = 90_000
 
 const RESTS_MS = {
@@ -121,17 +125,17 @@ const RESTS_MS = {
   capacity: CAPACITY_REST_MS,
 }
 
-/** How long a ticket rests before it goes on by itself; nothing while it waits for somebody. */
+/** How long a ticket rests before it goes on by itself. Undefined while it waits for somebody. */
 export function restBefore(file: TicketFile): number | undefined {
   const request = latestRequest(file)
   const { execution } = file
-  // At Meta's usage limit nothing asks again by itself.
+  // At Meta's usage limit the operator decides when to try again.
   if (planningAtMetaLimit(request) || atMetaLimit(execution)) return undefined
   const { analysisState, analysisWait } = request
   if (analysisState === 'pending') return analysisWait ? RESTS_MS.capacity : RESTS_MS.reading
   if (analysisState === 'analysing') return RESTS_MS.thinking
   const { status } = execution
-  // A chat with jobs follows what they do.
+  // A chat with jobs changes only when they do.
   if (file.jobs.length > 0) return undefined
   if (status === 'queued') return RESTS_MS.queue
   if (status === 'pending_capacity') {
@@ -139,7 +143,7 @@ export function restBefore(file: TicketFile): number | undefined {
   }
   const isRendering = file.variants.some((variant) => variant.status === 'rendering')
   if (status === 'running') return isRendering ? RESTS_MS.render : RESTS_MS.line
-  // What was declined is made again while the rest still waits for a verdict.
+  // Declined results are made again while the others still wait for a verdict.
   const isDeclined = file.variants.some((variant) => variant.status === 'declined')
   return status === 'waiting_review' && (isRendering || isDeclined) ? RESTS_MS.render : undefined
 }

@@ -17,7 +17,7 @@ const nameOf = ({ product: slug }: Pick<Work, 'product'>, shop: Shop) => {
   return product ? `the ${product.name}` : 'your product'
 }
 
-/** How a plan introduces itself. */
+/** The title and description of a plan. */
 export function makingWords(work: Work[], shop: Shop) {
   const jobs = work.map((job) => ({ job, ideas: ideasFor(job, shop) }))
   const [first] = jobs
@@ -40,7 +40,6 @@ const quoted = (ideas: Creative[]) =>
 function endOf({ media, product }: Work, shop: Shop) {
   const shown = shop.product(product)
   if (!shown) return 'Your product has the last word.'
-  return media === 'video'
-    ? `${shown.about} The last shot is for the price, ${shown.price}.`
-    : shown.about
+  const end = media === 'video' && shown.price && `The last shot is for the price, ${shown.price}.`
+  return [shown.about, end].filter(Boolean).join(' ')
 }

@@ -5,11 +5,11 @@ import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import { askedIn, productIn } from './questions.ts'
 
-/** What a run of the plan has to make, job by job. */
+/** The work of each job in the plan. */
 export const workOfPlan = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
   planSteps.flatMap(({ cost, args }) => (cost === 'paid' ? (workOf(args) ?? []) : []))
 
-/** What a ticket's own run makes; nothing for one that only reads figures. */
+/** The work of a ticket's own run, or undefined when it only reads figures. */
 export const workOfRun = ({ plans }: TicketFile): Work | undefined => {
   const plan = plans.at(-1)
   return plan && workOfPlan(plan)[0]
@@ -49,7 +49,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 function workAsked(file: TicketFile, shop: Shop): Work[] {
   const { answers } = latestRequest(file)
   const { media, products, seconds } = askedIn(file, shop)
-  // An idea that was chosen for one product says nothing about the others.
+  // The chosen idea belongs to one product, so the others get none.
   const ideaFor = (kind: Media, product: string | null) =>
     shop.ideas(kind, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
@@ -70,11 +70,11 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   )
 }
 
-/** Three videos of two products are two of the first and one of the second. */
+/** Three videos for two products make two for the first and one for the second. */
 const shareOf = (count: number, products: number, place: number) =>
   Math.max(Math.ceil((count - place) / products), 1)
 
-/** What the operator wrote instead of choosing an idea, and about the audience. */
+/** The operator's own words about the idea and the audience. Chosen options are not included. */
 function ownWords(file: TicketFile, shop: Shop) {
   const { idea, audience } = latestRequest(file).answers
   const ideas = [...shop.creatives('video', null), ...shop.creatives('image', null)]

@@ -10,9 +10,11 @@ import {
   withRequest,
   withRun,
 } from '../ticket-file.ts'
+import { answerTo } from './answer-to.ts'
 import { callsBefore } from './calls.ts'
+import { withPhotoRoles } from './photo-roles.ts'
 import { planFor, workOfPlan } from './plan.ts'
-import { nextSubject, questionAbout } from './questions.ts'
+import { nextSubject, questionAbout, type Subject } from './questions.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 
 const movedOn = { type: 'analysis.wait_moved', message: 'Reading what you asked for' } as const
@@ -20,13 +22,15 @@ const movedOn = { type: 'analysis.wait_moved', message: 'Reading what you asked 
 export const readRequestNow = (file: TicketFile, at: string): Turn =>
   turn(withRequest(file, at, { analysisState: 'analysing', analysisWait: null }), movedOn)
 
-/** The planner has read everything: it asks what is missing, or proposes. */
+/** Answers a question, asks for what is missing, or proposes a plan. */
 export function askOrPropose(file: TicketFile, at: string, shop: Shop): Turn {
+  const words = answerTo(file, shop)
+  if (words) return reply(file, at, words)
   const subject = nextSubject(file, shop)
   return subject ? ask(file, at, subject, shop) : propose(file, at, shop)
 }
 
-function ask(file: TicketFile, at: string, subject: 'product' | 'idea', shop: Shop): Turn {
+function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
   const question = questionAbout(subject, file, shop)
   const calls = callsBefore(file, shop)
   const asked = withMessage(file, at, { role: 'agent', text: null, question, calls })
@@ -36,7 +40,17 @@ function ask(file: TicketFile, at: string, subject: 'product' | 'idea', shop: Sh
   })
 }
 
-function propose(file: TicketFile, at: string, shop: Shop): Turn {
+/** Answers without a plan. */
+function reply(file: TicketFile, at: string, words: string): Turn {
+  const told = withMessage(file, at, { role: 'agent', text: words })
+  return turn(withRequest(told, at, { analysisState: 'ready' }), {
+    type: 'agent.replied',
+    message: words,
+  })
+}
+
+function propose(asked: TicketFile, at: string, shop: Shop): Turn {
+  const file = withPhotoRoles(asked, latestRequest(asked).answers)
   const plan = planFor(file, at, shop)
   const [work] = workOfPlan(plan)
   const calls = callsBefore(file, shop)
@@ -66,10 +80,10 @@ function propose(file: TicketFile, at: string, shop: Shop): Turn {
 
 const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
 
-/** Of two plans that wait for approval only the later one counts. */
+/** A plan that still waits for approval is superseded by the next one. */
 const replaced = (plan: Plan) => (plan.status === 'proposed' ? superseded(plan) : plan)
 
-/** The chat remembers what it is about, so that a follow-up need not say it. */
+/** Remembers the chat's product, so that the operator need not name it again. */
 function withProduct(
   { photoProducts = [] }: TicketFile,
   at: string,
@@ -82,17 +96,15 @@ function withProduct(
   return [...photoProducts.filter(({ key }) => key !== null), entry]
 }
 
-/** What the operator answered, with the answers told by subject. */
-export interface Reply {
+/** The operator's answer. `told` holds it by subject, for the planner. */
+export interface Reply extends Pick<Message, 'attachments' | 'attachmentIds'> {
   answer: Answer
   text: string | null
-  attachments: Message['attachments']
   told: JsonObject
 }
 
 export function takeAnswer(file: TicketFile, at: string, reply: Reply): Turn {
-  const { answer, text, attachments, told } = reply
-  const attachmentIds = attachments.flatMap(({ key }) => key ?? [])
+  const { answer, text, attachments, attachmentIds, told } = reply
   const said = withMessage(file, at, { role: 'user', text, answer, attachments, attachmentIds })
   if (file.execution.status === 'waiting_input') {
     const going = withRun(said, { status: 'running' })
@@ -115,10 +127,15 @@ export function approve(file: TicketFile, at: string, userId: string | null): Ti
     approvedAt: at,
     approvedByUserId: userId,
   }
-  return { ...file, plans: [...file.plans.slice(0, -1), approved], planApprovedAt: at }
+  return {
+    ...file,
+    plans: [...file.plans.slice(0, -1), approved],
+    planApprovedAt: at,
+    laterAt: null,
+  }
 }
 
-/** A follow-up. What the planner had in hand for the request before is out of date. */
+/** Starts a new request. It supersedes an earlier one that is not finished. */
 export function followUp(file: TicketFile, at: string, said: Partial<Message>): Turn {
   const before = latestRequest(file)
   const isOpen = openPlan(file) !== undefined || before.analysisState !== 'ready'
@@ -132,7 +149,7 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>): 
     kind: 'followup' as const,
     text: said.text ?? '',
     attachmentIds: said.attachmentIds ?? [],
-    // An updated plan needs no second round of the same questions.
+    // When an open plan is updated, the earlier answers still count.
     answers: isOpen ? before.answers : {},
     analysisState: 'pending' as const,
     analysisError: null,
@@ -146,6 +163,7 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>): 
     plans,
     requests: [...dropped.requests, request],
     planApprovedAt: null,
+    laterAt: null,
   }
   return turn(
     withMessage(asked, at, { role: 'user', text: null, ...said }),

@@ -3,24 +3,26 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { readWords } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
 
-/** What the planner asks for. An answer is kept with the request under the subject's name. */
-export const SUBJECTS = ['product', 'idea'] as const
+/** The subjects of the planner's questions. The request keeps each answer under this name. */
+export const SUBJECTS = ['photos', 'product', 'idea'] as const
 export type Subject = (typeof SUBJECTS)[number]
 
 const OPTIONS_MAX = 4
-/** Whoever wrote this much has said how it should look. */
+/** A request of this length describes its own idea. */
 const FULL_BRIEF = 160
 
-/** The next thing that the planner must know, if any. */
+/** The subject that the planner must ask about next, if any. */
 export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const { text, answers } = latestRequest(file)
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
   if (asked.media.length === 0 || file.autoExecute || file.referenceAsset) return undefined
   if (editedResult(file) !== undefined) return undefined
+  if (!isAnswered('photos') && mustAskForRoles(file)) return 'photos'
   if (!isAnswered('product') && asked.products.length === 0 && !knowsProduct(file)) return 'product'
-  // "A bit shorter" changes an idea, "one more video" needs another.
+  // "A bit shorter" keeps the idea, "one more video" needs a new one.
   const isNew = readWords([text], shop).namesMedia || file.requests.length === 1
   if (!isAnswered('idea') && isNew && text.length < FULL_BRIEF) return 'idea'
   return undefined
@@ -30,6 +32,7 @@ const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 || latestRequest(file).attachmentIds.length > 0
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
+  if (subject === 'photos') return questionAboutPhotos(file)
   const { media } = askedIn(file, shop)
   if (subject === 'product') {
     const options = shop.products.slice(0, OPTIONS_MAX).map(({ slug, name, price, imageUrl }) => ({
@@ -93,7 +96,7 @@ const ideas = (media: Media, product: string | null, shop: Shop): QuestionOption
 export const askedIn = ({ requests }: TicketFile, shop: Shop) =>
   readWords(requests.map(({ text }) => text).reverse(), shop)
 
-/** The product that words, answers or the composer's slot settled. */
+/** The product that the words name, or an answer, or the composer. */
 export function productIn(file: TicketFile, shop: Shop): string | null {
   const { answers } = latestRequest(file)
   const [named] = askedIn(file, shop).products

@@ -2,10 +2,11 @@ import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, type TicketFile } from '../ticket-file.ts'
+import { productPhoto } from './photo-roles.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${file.requests.length}`
 
-/** What a product that the shop does not list may be. */
+/** The choices for a product that the shop does not list. */
 const KINDS: Variant['choices'] = {
   label: 'What is it?',
   options: [
@@ -16,7 +17,7 @@ const KINDS: Variant['choices'] = {
   ],
 }
 
-/** What a step begins with: one result for each that the plan asks for, still to be rendered. */
+/** The results of a new step, one for each that the plan asks for. They are not rendered yet. */
 export function beginResults(
   file: TicketFile,
   at: string,
@@ -27,11 +28,12 @@ export function beginResults(
   if (step === 'product_samples') {
     const [picture] = shop.creatives('image', work.product)
     if (!picture) return []
-    // Before the first result, since it is none itself.
-    return [{ ...resultOf(file, at, step, 0, picture), name: 'Your product', choices: KINDS }]
+    // Position 0, because a sample does not count as a result.
+    const sample = { ...resultOf(file, at, step, 0, picture), name: 'Your product', choices: KINDS }
+    return [{ ...sample, keyframeUrl: productPhoto(file)?.url ?? null }]
   }
   const frames = file.variants.filter((variant) => variant.step === 'keyframes')
-  // Each video is made from the key frame that was approved for it.
+  // A video is made from each approved key frame.
   if (step === 'video' && frames.length > 0) {
     return frames
       .filter(({ status }) => status === 'approved')
@@ -49,14 +51,14 @@ export function beginResults(
   })
 }
 
-/** The chosen idea first. */
+/** As many ideas as results are asked for, the chosen one first. */
 export function ideasFor(work: Work, shop: Shop) {
   const all = shop.creatives(work.media, work.product)
   const chosen = all.filter(({ title }) => title === work.idea)
   return [...new Set([...chosen, ...all])].slice(0, work.count)
 }
 
-/** What a change looks like: another take of the same product, a new one if there is any. */
+/** Material for a changed result: the same product, and if possible a line not shown before. */
 function anotherTake(work: Work, shop: Shop, before: Creative, shown: (string | null)[]) {
   const takes = shop
     .creatives(work.media, work.product)
@@ -96,7 +98,7 @@ function resultOf(
   }
 }
 
-/** The material behind a result. */
+/** The material that a result shows. */
 export function creativeOf({ concept, media }: Variant, work: Work, shop: Shop): Creative {
   const all = shop.creatives(media, work.product)
   const found = all.find((creative) => creative.line === concept) ?? all[0]
@@ -107,10 +109,12 @@ export function creativeOf({ concept, media }: Variant, work: Work, shop: Shop):
 export function rendered(variant: Variant, at: string, work: Work, shop: Shop): Variant {
   const creative = creativeOf(variant, work, shop)
   const first = creative.frames[0]?.url ?? creative.poster
+  // The sample of an unlisted product shows the operator's own photo.
+  const ownPhoto = variant.step === 'product_samples' ? variant.keyframeUrl : null
   return {
     ...variant,
     status: 'pending',
-    url: variant.step === 'keyframes' ? first : creative.url,
+    url: variant.step === 'keyframes' ? first : (ownPhoto ?? creative.url),
     ...(variant.media === 'video' && {
       keyframeUrl: first,
       keyframes: creative.frames.length > 1 ? creative.frames : null,
@@ -121,7 +125,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
   }
 }
 
-/** The next version of a declined result, from an idea that the run has not shown yet. */
+/** The next version of a declined result. */
 export function madeAgain(variant: Variant, at: string, file: TicketFile, work: Work, shop: Shop) {
   const shown = file.variants.flatMap(({ concept, history }) => [
     concept,

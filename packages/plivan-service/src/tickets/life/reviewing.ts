@@ -1,8 +1,9 @@
 import type { Variant, VariantPin } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../../http/refuse.ts'
+import { itemIdOf } from '../../library/stored-item.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
-import { finish } from './finishing.ts'
+import { finish, retoldResult } from './finishing.ts'
 import { workOfRun } from './plan.ts'
 import { withVariants } from './running.ts'
 import { stagesOf } from './stages.ts'
@@ -19,7 +20,7 @@ export interface Review {
 
 const STATUSES = { approve: 'approved', decline: 'declined', skip: 'skipped' } as const
 
-/** The operator's verdict on results at the gate. The run goes on once nothing waits there. */
+/** Judges results that wait for review. The run goes on once none of them waits. */
 export function review(file: TicketFile, at: string, given: Review): Turn {
   const { status, gate } = file.execution
   const judged = file.variants.filter(({ id }) => given.variantIds.includes(id))
@@ -46,7 +47,7 @@ export function review(file: TicketFile, at: string, given: Review): Turn {
   return turn(going, news, runNews(going, 'execution.started', 'The work goes on'))
 }
 
-/** What nobody approved is left out, and the run is over. */
+/** Skips all results that are not approved, and ends the run. */
 export function closeRound(file: TicketFile, at: string, shop: Shop): Turn {
   const variants = file.variants.map((variant) =>
     variant.status === 'approved' ? variant : { ...variant, status: 'skipped' as const },
@@ -54,7 +55,7 @@ export function closeRound(file: TicketFile, at: string, shop: Shop): Turn {
   return finish({ ...file, variants }, at, shop)
 }
 
-/** A finished video is made again with the operator's words as its note. */
+/** Makes a finished video again, with the operator's words as the note. */
 export function changeDelivered(file: TicketFile, at: string, id: string, message: string): Turn {
   const video = file.variants.find((variant) => variant.id === id)
   if (!video) return notNow('This video cannot be changed any more.')
@@ -77,16 +78,34 @@ export function changeDelivered(file: TicketFile, at: string, id: string, messag
   return turn(going, runNews(going, 'execution.started', 'The change has started'))
 }
 
+interface MusicSwitch {
+  variantId: string
+  on: boolean
+  /** The address of the file with or without music. */
+  url: string
+}
+
+export function switchMusic(file: TicketFile, given: MusicSwitch, shop: Shop): Turn {
+  const { variantId, on, url } = given
+  const video = file.variants.find(({ id }) => id === variantId)
+  if (!video?.url || (video.music ?? 'none') === 'none') return notNow('There is no music in this.')
+  const changed = withVariants(file, [{ ...video, url, music: on ? 'on' : 'removed' }])
+  return turn(retoldResult(changed, shop), {
+    type: 'variants.reviewed',
+    message: on ? 'Music on' : 'Music off',
+  })
+}
+
 function withVerdict(variant: Variant, at: string, given: Review): Variant {
   const { verdict, message, pins, category, userId } = given
-  const { step, version, name } = variant
+  const { step, version, name, saved } = variant
   const note = { step, version, message, at, ...(pins && { pins }) }
   const isDelivered = verdict === 'approve' && (step === 'video' || step === 'images')
   return {
     ...variant,
     status: STATUSES[verdict],
     ...(verdict === 'decline' && { feedback: [...variant.feedback, note] }),
-    ...(isDelivered && { saved: { assetId: `asset-${variant.id}`, name } }),
+    ...(isDelivered && { saved: saved ?? { assetId: itemIdOf(variant), name } }),
     ...(category && variant.choices && { choices: { ...variant.choices, selected: category } }),
     reviewedAt: at,
     reviewedByUserId: userId,

@@ -5,13 +5,16 @@ import {
   type ExecutionVideo,
   IDLE_EXECUTION,
 } from '@plivan/contract/records/execution.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { isInFlight, type TicketFile, withRun } from '../ticket-file.ts'
 import { type Failure, failRun, pauseRun } from './failing.ts'
-import { plain, withResult } from './finishing.ts'
+import { withResult } from './finishing.ts'
 import { amountOf } from './plan-words.ts'
+import { workOfRun } from './plan.ts'
+import { stepsOf } from './stages.ts'
 import { progressNews, runNews, type Turn, turn } from './turn.ts'
 
-/** The first that one of the jobs is in tells where the whole round stands. */
+/** The round has the first of these states that any of its jobs is in. */
 const STANDS: [ExecutionStatus, PlivanEventType, string][] = [
   ['waiting_input', 'execution.waiting_input', 'A job has a question'],
   ['waiting_review', 'execution.waiting_review', 'A job waits for your review'],
@@ -20,24 +23,29 @@ const STANDS: [ExecutionStatus, PlivanEventType, string][] = [
   ['pending_capacity', 'execution.started', 'The jobs are at work'],
 ]
 
-/** Sums the jobs' runs up as the run of their chat. Without news nothing changed. */
+/** Sums the jobs' runs up as the run of their chat. A turn without events means no change. */
 export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   const stand = STANDS.find(([status]) => jobs.some((job) => job.execution.status === status))
   if (!stand) {
-    // A round ends once, whatever is done to its results later.
-    return isInFlight(parent)
-      ? endRound(parent, jobs, at)
-      : quietly(parent, withRun(parent, tallyOf(parent, jobs)))
+    // The round has ended before, so only its list of results may have changed.
+    return isInFlight(parent) ? endRound(parent, jobs, at) : quietly(parent, retold(parent, jobs))
   }
   const [status, type, message] = stand
   const shown: ExecutionStatus =
     status === 'queued' || status === 'pending_capacity' ? 'running' : status
-  const leading = jobs.find((job) => job.execution.status === status)?.execution
+  const steps = stepsOf(jobs.flatMap((job) => workOfRun(job) ?? []))
+  const placeOf = (job: TicketFile) => steps.findIndex(({ key }) => key === job.execution.step)
+  // The job that is furthest behind decides the chat's step, so that the steps only go forward.
+  const [leading] = jobs
+    .filter((job) => job.execution.status === status)
+    .sort((a, b) => placeOf(a) - placeOf(b))
   const isAgain = parent.execution.finishedAt !== null
   const summed = withRun(isAgain ? newAttempt(parent, at) : parent, {
     status: shown,
-    gate: shown === 'waiting_review' ? (leading?.gate ?? null) : null,
-    progress: leading?.progress ?? null,
+    gate: shown === 'waiting_review' ? (leading?.execution.gate ?? null) : null,
+    progress: leading?.execution.progress ?? null,
+    steps,
+    step: leading?.execution.step ?? null,
     ...tallyOf(parent, jobs),
   })
   const { execution: before } = parent
@@ -47,13 +55,22 @@ export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn
   return quietly(parent, summed)
 }
 
-/** Nothing of how the round ended before still holds. */
+/** Clears everything that the earlier attempt left in the run. */
 const newAttempt = (parent: TicketFile, at: string) => ({
   ...parent,
   execution: { ...IDLE_EXECUTION, attempts: parent.execution.attempts + 1, startedAt: at },
 })
 
-/** The pages must hear of every change, though the operator need not. */
+/** Updates the results of a round that has ended. */
+function retold(parent: TicketFile, jobs: TicketFile[]) {
+  const tallied = withRun(parent, tallyOf(parent, jobs))
+  const { status, finishedAt } = parent.execution
+  if (status !== 'done' || !finishedAt) return tallied
+  const result = resultOf(tallied, jobs)
+  return withResult(withRun(tallied, { result }), finishedAt, result)
+}
+
+/** Reports a change with an event that the pages need but do not show. */
 const quietly = (before: TicketFile, now: TicketFile) =>
   isDeepStrictEqual(now.execution, before.execution)
     ? turn(before)
@@ -73,24 +90,26 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   if (!made && failed.length === 0) return pauseRun(ended, at)
   if (!made) return failRun(ended, at, ...failureOf(failed))
 
-  const summary = summaryOf(ended.execution.videos ?? [])
-  const result = plain({
-    kind: 'agent',
-    summary,
-    results: jobs.flatMap(({ execution, jobIndex, title }) =>
-      execution.result ? [{ ...execution.result, task: { index: jobIndex, label: title } }] : [],
-    ),
-  })
+  const result = resultOf(ended, jobs)
   const partial = { jobs: jobs.length, failed: failed.map(({ remoteId }) => ({ remoteId })) }
   const done = withRun(ended, {
     status: 'done',
+    step: 'done',
     result,
     ...(failed.length > 0 && { partial }),
   })
-  return turn(withResult(done, at, result), runNews(done, 'execution.completed', summary))
+  return turn(withResult(done, at, result), runNews(done, 'execution.completed', result.summary))
 }
 
-/** The chat fails for the reason of its first job, with the credits of all. */
+const resultOf = (parent: TicketFile, jobs: TicketFile[]): JsonObject & { summary: string } => ({
+  kind: 'agent',
+  summary: summaryOf(parent.execution.videos ?? []),
+  results: jobs.flatMap(({ execution, jobIndex, title }) =>
+    execution.result ? [{ ...execution.result, task: { index: jobIndex, label: title } }] : [],
+  ),
+})
+
+/** The chat's failure: the reason of the first failed job, and the credits of all of them. */
 function failureOf(failed: TicketFile[]): [Failure, string] {
   const runs = failed.map(({ execution }) => execution)
   const sumOf = (name: 'creditsReturned' | 'creditsHeld') =>
@@ -119,7 +138,7 @@ function summaryOf(videos: ExecutionVideo[]) {
 const notMade = ({ execution }: TicketFile) =>
   (execution.videos ?? []).filter(({ state }) => state === 'not_made')
 
-/** What a retry of the round runs again. Of a superseded job only single videos are made again. */
+/** The jobs that a retry runs again. Superseded jobs are left out: their videos have new jobs. */
 export const stoppedJobs = (parent: TicketFile, jobs: TicketFile[]) =>
   jobs.filter(
     ({ remoteId, execution }) =>
@@ -127,7 +146,7 @@ export const stoppedJobs = (parent: TicketFile, jobs: TicketFile[]) =>
       !parent.jobs.some((entry) => entry.remoteId === remoteId && entry.superseded),
   )
 
-/** All videos of the round, numbered through. One made again stands in its first place. */
+/** Numbers all videos of the round. A repeated video keeps its first number. */
 function tallyOf(parent: TicketFile, jobs: TicketFile[]) {
   const firsts = firstJobs(parent, jobs)
   const videos = firsts.flatMap(({ job, before }) =>
@@ -157,7 +176,7 @@ const remadeVideo = (video: ExecutionVideo, { execution, remoteId }: TicketFile)
 
 const plannedOf = ({ execution }: TicketFile) => execution.videosPlanned ?? 0
 
-/** The jobs that the round began with, and how many of its videos come before each one's. */
+/** The jobs without the repeated ones, each with the number of videos before its own. */
 function firstJobs(parent: TicketFile, jobs: TicketFile[]) {
   let before = 0
   const firsts: { job: TicketFile; before: number }[] = []
@@ -170,7 +189,7 @@ function firstJobs(parent: TicketFile, jobs: TicketFile[]) {
   return firsts
 }
 
-/** The job that a video of the round belongs to, and the video's place there. */
+/** The job to which a video of the round belongs, and the video's number there. */
 export function placeInRound(parent: TicketFile, jobs: TicketFile[], index: number) {
   const found = firstJobs(parent, jobs).findLast(({ before }) => before < index)
   return found && { job: found.job, place: index - found.before }

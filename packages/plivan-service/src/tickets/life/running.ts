@@ -5,22 +5,22 @@ import { type TicketFile, withRun } from '../ticket-file.ts'
 import { finish } from './finishing.ts'
 import { workOfRun } from './plan.ts'
 import { beginResults, madeAgain, rendered } from './renders.ts'
-import { type Stage, stagesOf } from './stages.ts'
+import { type Stage, stagesOf, stepsOf } from './stages.ts'
 import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
 
-/** Puts the run in line, to start where it stopped or, for a new plan, from the beginning. */
+/** Queues the run. A stopped one will continue, a new one starts from the beginning. */
 export function queueRun(file: TicketFile): Turn {
-  const stages = stagesOf(workOfRun(file))
+  const steps = stepsOf([workOfRun(file)])
   const { execution } = file
   const goesOn = canGoOn(file)
   const run = {
     ...IDLE_EXECUTION,
     status: 'queued' as const,
     attempts: execution.attempts + 1,
-    // Whether a run can go on is told by when it first started.
+    // `canGoOn` compares this time with the plan's, so a continued run keeps it.
     startedAt: goesOn ? execution.startedAt : null,
-    steps: stages.map(({ key, label }) => ({ key, label })),
-    step: (goesOn && execution.step) || (stages[0]?.key ?? null),
+    steps,
+    step: (goesOn && execution.step) || (steps[0]?.key ?? null),
   }
   const queued = { ...file, variants: goesOn ? file.variants : [], execution: run }
   return turn(queued, runNews(queued, 'execution.queued', 'Waiting to start'))
@@ -50,7 +50,7 @@ export function startRun(file: TicketFile, at: string): Turn {
   return turn(started, runNews(started, 'execution.started', 'The work has started'))
 }
 
-/** The next thing that a run does by itself. */
+/** Does the next thing that a run does by itself. */
 export function workOn(file: TicketFile, at: string, shop: Shop): Turn {
   const stages = stagesOf(workOfRun(file))
   const stage = stages.find(({ key }) => key === file.execution.step) ?? stages[0]
@@ -89,7 +89,7 @@ function countLine({ variants }: TicketFile, { label, makes }: Stage) {
   return `${label}: ${Math.min(ready + 1, results.length)} of ${results.length}`
 }
 
-/** Renders one result, or begins those that were declined again. Nothing when all were judged. */
+/** Renders one result, or starts declined ones again. Gives nothing when all are judged. */
 function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Turn | undefined {
   const work = workOfRun(file)
   if (!work) return undefined
@@ -106,7 +106,7 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }
 
-/** Makes failed or skipped results after all, from the earliest step that one of them stopped at. */
+/** Makes failed or skipped results again, from the earliest step that one of them had reached. */
 export function retry(file: TicketFile, at: string, variantIds: string[]): Turn {
   const chosen = file.variants.filter(({ id }) => variantIds.includes(id))
   const isOut = chosen.every(({ status }) => status === 'failed' || status === 'skipped')
@@ -140,7 +140,7 @@ function afterRender(file: TicketFile, stage: Stage): Turn {
   return isRendering ? report(counted) : (awaitReview(file, stage) ?? report(counted))
 }
 
-/** Stops for the operator while something waits for a verdict. */
+/** Stops the run when results wait for a verdict. */
 function awaitReview(file: TicketFile, { makes }: Stage): Turn | undefined {
   const waiting = file.variants.filter(
     ({ step, status }) => step === makes && (status === 'pending' || status === 'failed'),

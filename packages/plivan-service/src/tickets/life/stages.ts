@@ -2,7 +2,7 @@ import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Work } from '../asked-work.ts'
 import type { Media } from '../shop.ts'
 
-/** One part of a run: lines that it reports, or results that it makes and has reviewed. */
+/** One step of a run. It either reports `lines`, or makes results that the operator reviews. */
 export interface Stage {
   key: string
   label: string
@@ -16,13 +16,13 @@ const RESEARCH: Stage = {
   lines: ['Reading the product page', 'Looking at what stops people now', 'Writing opening lines'],
 }
 
+const FRAMES: Stage = { key: 'keyframes', label: 'Draw the key frames', makes: 'keyframes' }
+const IMAGES: Stage = { key: 'images', label: 'Make the pictures', makes: 'images' }
+const VIDEOS: Stage = { key: 'videos', label: 'Make the videos', makes: 'video' }
+
 const STAGES: Record<Media | 'figures', Stage[]> = {
-  video: [
-    RESEARCH,
-    { key: 'keyframes', label: 'Draw the key frames', makes: 'keyframes' },
-    { key: 'videos', label: 'Make the videos', makes: 'video' },
-  ],
-  image: [RESEARCH, { key: 'images', label: 'Make the pictures', makes: 'images' }],
+  video: [RESEARCH, FRAMES, VIDEOS],
+  image: [RESEARCH, IMAGES],
   figures: [
     {
       key: 'step-1-meta_insights',
@@ -33,7 +33,7 @@ const STAGES: Record<Media | 'figures', Stage[]> = {
   ],
 }
 
-/** What the shop does not list is shown once, for the operator to say what it is. */
+/** A product that the shop does not list is shown in a sample first, which asks what it is. */
 const SAMPLE: Stage = {
   key: 'product_samples',
   label: 'Get to know the product',
@@ -43,4 +43,11 @@ const SAMPLE: Stage = {
 export function stagesOf(work: Work | undefined) {
   const stages = STAGES[work?.media ?? 'figures']
   return work?.product === null ? stages.toSpliced(1, 0, SAMPLE) : stages
+}
+
+/** The steps of one or several runs, each once and in order. */
+export function stepsOf(works: (Work | undefined)[]) {
+  const asked = new Set(works.flatMap(stagesOf))
+  const inOrder = new Set([RESEARCH, SAMPLE, FRAMES, IMAGES, VIDEOS, ...asked])
+  return [...inOrder].filter((stage) => asked.has(stage)).map(({ key, label }) => ({ key, label }))
 }

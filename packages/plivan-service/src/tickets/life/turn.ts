@@ -3,7 +3,7 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { TicketFile } from '../ticket-file.ts'
 
-/** What an input made of a ticket, and what its followers are told. */
+/** A changed ticket, and the events that tell of the change. */
 export interface Turn {
   file: TicketFile
   news: News[]
@@ -11,14 +11,14 @@ export interface Turn {
 
 export interface News {
   type: PlivanEventType
-  /** The service's own sentence for the operator. */
+  /** A sentence for the operator. */
   message: string
   payload?: JsonObject
 }
 
 export const turn = (file: TicketFile, ...news: News[]): Turn => ({ file, news })
 
-/** News of a run say which attempt they belong to. */
+/** An event of a run, which names the attempt that it belongs to. */
 export const runNews = (
   { execution: { attempts } }: TicketFile,
   type: PlivanEventType,
@@ -26,7 +26,7 @@ export const runNews = (
   payload: JsonObject = {},
 ): News => ({ type, message, payload: { attempt: attempts, ...payload } })
 
-/** A line that a run reports while it works. */
+/** The event for a progress line of a working run. */
 export const progressNews = (file: TicketFile) => {
   const { progress, step } = file.execution
   const line = progress ?? ''

@@ -4,7 +4,7 @@ import type { TicketFile } from '../ticket-file.ts'
 const CALLS_A_STEP = 6
 const CALLS_FOR_A_DOLLAR = 80
 
-/** What a run has spent on the models that plan, write and look, step by step. */
+/** The cost of the language models for each step that the run has begun. */
 export function usageOf({ execution }: TicketFile): ExecutionStepUsage[] {
   const { steps, step, startedAt } = execution
   if (startedAt === null) return []

@@ -8,7 +8,7 @@ import type { Call, ServiceModule } from '../../module.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import { newChat } from '../new-chat.ts'
-import { removeJobs, removeTicket } from '../remove.ts'
+import { removeChat } from '../remove.ts'
 import { startingPoint } from '../starting-point.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -26,12 +26,12 @@ const RevisionSchema = z.object({ revision: z.int().min(1) })
 
 type TicketCall = Call & { param: (name: 'id') => string }
 
-/** The board, and what changes a chat's place on it. */
+/** Calls that list, make, edit, archive and delete chats. */
 export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModule['routes'] {
   const { store, now } = service
   const find = (call: TicketCall) => expectTicket(store.get('tickets', call.param('id')), call)
 
-  /** Files a chat into the archive or takes it out, unless the caller's copy is out of date. */
+  /** Moves a chat into the archive or out of it, unless the caller's copy is out of date. */
   function shelve(call: TicketCall, archive: boolean) {
     const file = find(call)
     const { revision } = call.body(RevisionSchema)
@@ -61,10 +61,13 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       if (!asked.request.trim())
         refuse('VALIDATION', 'Write something first.', { field: 'request' })
       if (asked.adChange) refuse('CONFLICT', 'The demo shop has no ads to change yet.')
-      if (asked.autoExecute) expectLivePlan(call.organization, now())
       const { account, organization } = call
+      const project = asked.projectId ? store.get('projects', asked.projectId) : undefined
+      if (asked.projectId && project?.createdByUserId !== account.id) {
+        refuse('NOT_FOUND', 'This project is not there any more.', { field: 'projectId' })
+      }
+      if (asked.autoExecute) expectLivePlan(organization, now())
       const attachments = attachmentsOf(service, organization.id, asked.attachmentIds, asked)
-      const from = startingPoint(store, organization.id, asked)
       const id = store.commit((change) =>
         work(change, (desk) => {
           const filing = {
@@ -75,6 +78,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
             at: change.at,
             attachments,
           }
+          const from = startingPoint(store, organization.id, change.at, asked)
           const file = { ...newChat(asked, filing), ...from }
           desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
           handOver(service, change, file, asked.attachmentIds)
@@ -87,7 +91,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     'PATCH /api/tickets/:id'(call) {
       const file = find(call)
       const { revision, base, ...edited } = call.body(UpdateTicketSchema)
-      // Work that went on meanwhile takes nothing from an edit; another edit does.
+      // An edit is refused only when the edited fields changed meanwhile, not when work went on.
       if (!isDeepStrictEqual(editableOf(file), base)) expectRevision(file, revision)
       const news = [{ type: 'ticket.reordered' as const, message: edited.title }]
       store.commit((change) =>
@@ -98,10 +102,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
 
     'DELETE /api/tickets/:id'(call) {
       const file = find(call)
-      store.commit((change) => {
-        removeJobs(store, change, file)
-        removeTicket(change, file)
-      })
+      store.commit((change) => removeChat(store, change, file))
     },
 
     'POST /api/tickets/:id/archive': (call) => shelve(call, true),

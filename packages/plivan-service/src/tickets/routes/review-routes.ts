@@ -10,14 +10,13 @@ import type { Call, ServiceModule } from '../../module.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Review } from '../life/reviewing.ts'
 import { changePrice, deliveredVideo } from '../read-round.ts'
-import { withMusic } from '../silent-videos.ts'
 import { withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
 const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
 const SwitchSchema = z.object({ on: z.boolean() })
 
-/** Verdicts on results, and changes to what was delivered. */
+/** Calls that judge results and change finished videos. */
 export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
   const { store, now } = service
 
@@ -29,7 +28,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
       desk.happen(id, { do: 'review', review })
       if (!quote) return
-      // Written in the chat's own field, so that the chat keeps it, whichever job made the result.
+      // The operator wrote these words in the chat, so the chat keeps them and not the job.
       const judged = desk.get(id)
       const chat = desk.parentOf(judged) ?? judged
       const result = judged.variants.find((variant) => variant.id === quote.variantId)
@@ -63,11 +62,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
     ) =>
       act(call, (desk, file) => {
         const { on } = call.body(SwitchSchema)
-        const variants = file.variants.map((variant) =>
-          variant.id === call.param('variantId') ? withMusic(variant, on) : variant,
-        )
-        const news = [{ type: 'variants.reviewed' as const, message: `Music ${on ? 'on' : 'off'}` }]
-        desk.keep({ file: { ...file, variants }, news })
+        desk.switchMusic(file.id, call.param('variantId'), on)
       }),
 
     'POST /api/tickets/:id/delivered/change': (call) =>

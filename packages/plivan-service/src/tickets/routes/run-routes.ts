@@ -2,15 +2,16 @@ import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import type { ServiceModule } from '../../module.ts'
 import { notNow } from '../life/turn.ts'
+import { openPlan } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
 const VideosSchema = z.object({ videos: z.array(z.int().min(1)).min(1) })
 
-/** Plans approved, runs started, stopped and made again. */
+/** Calls that approve plans and start, stop and repeat runs. */
 export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
   const { now } = service
   return {
-    // Approval alone starts nothing.
+    // An approval does not start the run. The pages call "execute" after it.
     'POST /api/tickets/:id/plan/approve': (call) =>
       act(call, (desk, { id }) => desk.happen(id, { do: 'approve', userId: call.account.id })),
     'POST /api/tickets/:id/execute': (call) =>
@@ -36,6 +37,7 @@ export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes
       }),
     'POST /api/tickets/:id/later': (call) =>
       act(call, (desk, file) => {
+        if (!openPlan(file)) return notNow('There is no plan to put off.')
         const news = [{ type: 'ticket.reordered' as const, message: 'Put off' }]
         desk.keep({ file: { ...file, laterAt: desk.at() }, news })
       }),

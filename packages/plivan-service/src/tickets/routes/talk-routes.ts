@@ -8,19 +8,19 @@ import {
 } from '@plivan/contract/records/ticket-actions.ts'
 import type { z } from 'zod'
 import { refuse } from '../../http/refuse.ts'
+import { itemsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
-import { uploadOf } from '../../uploads/uploads.ts'
+import { UNREAD, uploadOf } from '../../uploads/stored-upload.ts'
 import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
-import { findResult } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
-/** The photos of a chat by their keys, in the order in which they came. */
+/** The keys of a chat's photos, oldest first. */
 const photosOf = ({ messages }: TicketFile) => [
   ...new Set(
     messages.flatMap(({ role, attachments }) =>
@@ -29,8 +29,8 @@ const photosOf = ({ messages }: TicketFile) => [
   ),
 ]
 
-/** What the operator writes, answers and asks. */
-export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceModule['routes'] {
+/** Calls with which the operator writes, answers and asks. */
+export function talkRoutes({ service, work, act }: TicketOffice): ServiceModule['routes'] {
   const { store } = service
 
   function write(
@@ -49,18 +49,18 @@ export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceM
     handOver(service, change, file, attachmentIds)
   }
 
-  /** The words change one finished result, which the thread shows above them. */
+  /** The finished result that a message changes. The thread shows it above the words. */
   function quoteOf(
     { organizationId }: TicketFile,
     { variantId, version }: { variantId: string; version: number },
     assetId: string | undefined,
   ): MessageQuote {
-    const found = findResult(store, organizationId, ({ id }) => id === variantId)?.result
-    const pictureUrl = found?.keyframeUrl ?? found?.url
+    const found = itemsOf(store, organizationId).find((item) => item.variantId === variantId)
+    const pictureUrl = found?.posterUrl ?? found?.url
     return {
       variantId,
       version,
-      ...(found && { name: found.name }),
+      ...(found && { name: found.givenName ?? found.runName }),
       ...(pictureUrl && { pictureUrl }),
       ...(assetId && { assetId }),
       opensRound: true,
@@ -75,10 +75,10 @@ export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceM
       act(call, (desk, file, change) => {
         const body = call.body(AnswerTicketSchema)
         const fromParts = body.answers?.flatMap((given) => given.attachmentIds) ?? []
-        const files = [...new Set([...body.attachmentIds, ...fromParts])]
-        const attachments = attachmentsOf(service, file.organizationId, files)
-        answerQuestion(desk, shop, file.id, body, attachments)
-        handOver(service, change, file, files)
+        const attachmentIds = [...new Set([...body.attachmentIds, ...fromParts])]
+        const attachments = attachmentsOf(service, file.organizationId, attachmentIds)
+        answerQuestion(desk, file.id, body, { attachments, attachmentIds })
+        handOver(service, change, file, attachmentIds)
       }),
 
     'POST /api/tickets/:id/abort': (call) => act(call, (desk, { id }) => desk.stop(id)),
@@ -88,7 +88,9 @@ export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceM
     'POST /api/tickets/:id/round/read'(call) {
       const file = expectTicket(store.get('tickets', call.param('id')), call)
       const { text, delivered } = call.body(ReadRoundSchema)
-      const reading = delivered ? readChange(file, text) : readRound(text)
+      // The pages repeat a question about a finished video as a message, which is answered then.
+      if (delivered) return readChange(file, text)
+      const reading = readRound(text)
       if (reading.kind === 'explain') answerInThread(file, text)
       return reading
     },
@@ -113,6 +115,7 @@ export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceM
         desk.keep({ file: { ...told, photoProducts }, news })
       }),
 
+    /** Copies an attachment into a new upload, which can be attached to another chat. */
     'POST /api/tickets/:id/attachments/:key/upload'(
       call: Call & { param: (name: 'id' | 'key') => string },
     ) {
@@ -122,7 +125,12 @@ export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceM
       )
       const upload = store.get('uploads', call.param('key'))
       if (!upload || !isKept) return refuse('NOT_FOUND', 'This file is not there any more.')
-      return uploadOf(upload)
+      return uploadOf(
+        store.commit((change) => {
+          const id = change.newId('upload')
+          return change.put('uploads', { ...upload, id, ticketId: null, ...UNREAD })
+        }),
+      )
     },
   }
 
@@ -130,7 +138,7 @@ export function talkRoutes({ service, shop, work, act }: TicketOffice): ServiceM
     store.commit((change) =>
       work(change, (desk) => {
         const asked = withMessage(desk.get(id), desk.at(), { role: 'user', text })
-        const answer = explain(asked)
+        const answer = explain([asked, ...desk.jobsOf(asked)])
         desk.keep({
           file: withMessage(asked, desk.at(), { role: 'agent', text: answer }),
           news: [{ type: 'agent.replied', message: answer }],

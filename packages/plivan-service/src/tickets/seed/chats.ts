@@ -6,14 +6,16 @@ export interface SeedChat {
   state: TicketState
   minutesAgo: number
   archived?: boolean
-  /** What the operator asked for once the first round was done: something new, or an edit of it. */
+  /** The chat belongs to another member of the shop. */
+  isColleagues?: boolean
+  /** The operator's next request after the first round: new work, or an edit of the result. */
   followUp?: { request: string; state: TicketState; isEdit?: boolean }
 }
 
 const HOUR = 60
 const DAY = 24 * HOUR
 
-/** The chats of a shop that has worked with the application for some weeks, newest first. */
+/** The chats of a shop that has used the application for some weeks, newest first. */
 export const SHOP_CHATS: SeedChat[] = [
   {
     title: 'Hearth candle, autumn launch',
@@ -47,6 +49,13 @@ export const SHOP_CHATS: SeedChat[] = [
     minutesAgo: 50,
   },
   {
+    title: 'Mugs for the office kitchen',
+    request: 'A video for the Speckle mug, for people who keep losing theirs at work.',
+    state: 'results',
+    minutesAgo: 55,
+    isColleagues: true,
+  },
+  {
     title: 'Hand wash, before the holidays',
     request: 'Two pictures of the Rosemary Hand Wash. Guests look at the soap, they always do.',
     state: 'behind-own-runs',
@@ -63,6 +72,13 @@ export const SHOP_CHATS: SeedChat[] = [
     request: 'Which of our ads sold best last month? Show me the numbers.',
     state: 'done',
     minutesAgo: 7 * HOUR,
+  },
+  {
+    title: 'Thank-you cards with the soap',
+    request: 'Two pictures of the Soap trio to say thank you to our regulars.',
+    state: 'plan',
+    minutesAgo: 20 * HOUR,
+    isColleagues: true,
   },
   {
     title: 'Gift box countdown',
@@ -114,6 +130,13 @@ export const SHOP_CHATS: SeedChat[] = [
     },
   },
   {
+    title: 'Balm at the spring market',
+    request: 'A video for the Garden Balm that I can loop on the tablet at our market stand.',
+    state: 'done',
+    minutesAgo: 4.5 * DAY,
+    isColleagues: true,
+  },
+  {
     title: 'A fern that forgives',
     request: 'A video of the Potted fern, for people who forget to water things.',
     state: 'paused',
@@ -141,7 +164,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
 ]
 
-/** Somebody who looks around has a plan to look at, and nothing that costs. */
+/** The chats of an account without a paid plan, so nothing in them has cost credits. */
 export const LOOKING_CHATS: SeedChat[] = [
   {
     title: 'A first video for the candle',

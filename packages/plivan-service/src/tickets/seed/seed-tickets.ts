@@ -11,55 +11,73 @@ import { LOOKING_CHATS, type SeedChat, SHOP_CHATS } from './chats.ts'
 
 const MINUTE_MS = 60_000
 
-const SHOPS: [owner: string, chats: SeedChat[]][] = [
-  ['paying@mail.example', SHOP_CHATS],
-  ['company@fernandember.example', SHOP_CHATS],
-  ['looking@mail.example', LOOKING_CHATS],
+interface SeedShop {
+  owner: string
+  /** Another member, who has chats of their own. */
+  colleague?: string
+  chats: SeedChat[]
+}
+
+const SHOPS: SeedShop[] = [
+  { owner: 'paying@mail.example', colleague: 'nils@mail.example', chats: SHOP_CHATS },
+  {
+    owner: 'company@fernandember.example',
+    colleague: 'jonas@fernandember.example',
+    chats: SHOP_CHATS,
+  },
+  { owner: 'looking@mail.example', chats: LOOKING_CHATS },
 ]
 
-/** Every chat comes to its state by living up to it, so that its history is there as well. */
+/** Plays every chat from its beginning, so that each has its whole history. */
 export function seedTickets(office: TicketOffice, change: Change) {
-  const { shop, work } = office
+  const { work } = office
 
-  function open(desk: Desk, owner: string, number: number, chat: SeedChat) {
+  function open(
+    desk: Desk,
+    { owner, colleague = owner }: SeedShop,
+    number: number,
+    chat: SeedChat,
+  ) {
     const id = change.newId('ticket')
     const file = newChat(chat, {
       id,
       number,
       organizationId: demoId('organization', owner),
-      userId: demoId('account', owner),
+      userId: demoId('account', chat.isColleagues ? colleague : owner),
       at: desk.at(),
     })
     desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
-    bringInto(desk, shop, id, chat.state)
+    bringInto(desk, id, chat.state)
     if (chat.followUp) {
       const { request: text, state, isEdit } = chat.followUp
       desk.wait(5 * MINUTE_MS)
       const quote = isEdit ? quoteLast(desk.get(id)) : undefined
       desk.happen(id, { do: 'write', said: { text, ...(quote && { quote }) } })
-      bringInto(desk, shop, id, state)
+      bringInto(desk, id, state)
     }
     if (chat.archived) {
       const archived = { ...desk.get(id), archivedAt: desk.at() }
       desk.keep({ file: archived, news: [{ type: 'ticket.archived', message: 'In the archive' }] })
     }
-    // What came in within the last hour is still news.
+    // Chats of the last hour stay unread.
     const readAt = chat.minutesAgo < 60 ? file.requests[0]?.createdAt : desk.at()
     for (const { id: ticketId } of [file, ...desk.jobsOf(desk.get(id))]) {
-      const account = demoId('account', owner)
-      change.put('ticketReads', { id: readId(account, ticketId), readAt: readAt ?? desk.at() })
+      for (const member of new Set([owner, colleague])) {
+        const read = readId(demoId('account', member), ticketId)
+        change.put('ticketReads', { id: read, readAt: readAt ?? desk.at() })
+      }
     }
   }
 
-  for (const [owner, chats] of SHOPS) {
+  for (const shop of SHOPS) {
     let number = 1
-    for (const chat of [...chats].reverse()) {
+    for (const chat of [...shop.chats].reverse()) {
       const at = new Date(Date.parse(change.at) - chat.minutesAgo * MINUTE_MS).toISOString()
       number = work(
         change,
         (desk) => {
-          open(desk, owner, number, chat)
-          return desk.lastNumber(demoId('organization', owner)) + 1
+          open(desk, shop, number, chat)
+          return desk.lastNumber(demoId('organization', shop.owner)) + 1
         },
         { at, asleep: true },
       )
@@ -67,7 +85,7 @@ export function seedTickets(office: TicketOffice, change: Change) {
   }
 }
 
-/** The chat's finished video, as words that change it show it. */
+/** Quotes the chat's finished video, for a message that changes it. */
 function quoteLast({ variants }: TicketFile): MessageQuote | undefined {
   const video = variants.findLast(({ saved }) => saved)
   if (!video) return undefined

@@ -1,0 +1,162 @@
+import { isDeepStrictEqual } from 'node:util'
+import type { LibraryVersion } from '@plivan/contract/records/library.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import type { Change, Store } from '../store/store.ts'
+import { workOfRun } from '../tickets/life/plan.ts'
+import { creativeOf, runId } from '../tickets/life/renders.ts'
+import type { Creative, Shop } from '../tickets/shop.ts'
+import { isInFlight, type TicketFile } from '../tickets/ticket-file.ts'
+import { itemIdOf, type StoredItem } from './stored-item.ts'
+
+interface Followed {
+  file: TicketFile
+  /** The chat of a job, or the ticket itself. */
+  chat: TicketFile
+  shop: Shop
+  at: string
+}
+
+interface Row {
+  /** Null when the row is to be removed. */
+  item: StoredItem | null
+  /** When the row was made, and when it last changed. */
+  from: string
+  at: string
+}
+
+/**
+ * Updates the Library's rows after a ticket has changed. It must run after every change, because
+ * the next one may start a run that empties the results.
+ */
+export function followResults(store: Store) {
+  const rows = new Map<string, Row>()
+
+  function keep(id: string, item: StoredItem | null, at: string) {
+    rows.set(id, { item, from: rows.get(id)?.from ?? at, at })
+  }
+
+  return {
+    follow({ file, chat, shop, at }: Followed) {
+      const work = workOfRun(file)
+      if (!work) return
+      for (const result of file.variants) {
+        if (result.step !== 'video' && result.step !== 'images') continue
+        const id = itemIdOf(result)
+        const row = rows.get(id)
+        const held = row ? (row.item ?? undefined) : store.get('libraryItems', id)
+        const materialOf = (concept: string | null) =>
+          creativeOf({ ...result, concept }, work, shop)
+        const versions = versionsOf(result, (concept) => stillOf(materialOf(concept)), held)
+        if (versions.length === 0 && !isInFlight(file)) {
+          // The run stopped before it had made a first file of this result.
+          if (held) keep(id, null, at)
+          continue
+        }
+        const material = materialOf(result.concept)
+        const made = { file, chat, result, material, product: work.product, versions }
+        const item = itemOf(made, held)
+        if (!held || !isDeepStrictEqual({ ...held, ...item }, held)) keep(id, item, at)
+      }
+    },
+
+    store(change: Change) {
+      for (const [id, { item, from, at }] of rows) {
+        const isNew = store.get('libraryItems', id) === undefined
+        if (item) change.put('libraryItems', item, isNew ? from : at)
+        else change.remove('libraryItems', id)
+      }
+    },
+  }
+}
+
+/** Finished files stay in the Library when their ticket is deleted. */
+export function outliveTicket(store: Store, change: Change, { remoteId }: TicketFile) {
+  for (const item of store.all('libraryItems')) {
+    if (item.ticketId !== remoteId) continue
+    if (item.verdict === 'rendering') change.remove('libraryItems', item.id)
+    else change.put('libraryItems', { ...item, ticketId: null, chatId: null })
+  }
+}
+
+interface Made {
+  file: TicketFile
+  chat: TicketFile
+  result: Variant
+  material: Creative
+  product: string | null
+  versions: LibraryVersion[]
+}
+
+function itemOf(
+  { file, chat, result, material, product, versions }: Made,
+  held: StoredItem | undefined,
+): StoredItem {
+  // A new version replaces the one that an operator chose.
+  const isNew = held?.versions.length !== versions.length
+  const used = isNew ? versions.at(-1) : versions.find(({ version }) => version === held.version)
+  const still = used?.thumbnailUrl ?? stillOf(material)
+  return {
+    id: itemIdOf(result),
+    organizationId: file.organizationId,
+    chatId: chat.remoteId,
+    ticketId: file.remoteId,
+    ticketTitle: held?.ticketTitle ?? chat.title,
+    runId: runId(file),
+    variantId: result.id,
+    runName: result.saved?.name ?? result.name,
+    givenName: held?.givenName ?? null,
+    product: product ?? '',
+    projectId: file.projectId ?? null,
+    type: result.media === 'video' ? 'video' : 'image_ad',
+    media: result.media,
+    assetKey: result.media,
+    version: used?.version ?? result.version,
+    versions: versions.map((version) => ({ ...version, current: version === used })),
+    url: used?.url ?? still,
+    posterUrl: result.media === 'video' ? still : null,
+    concept: result.concept,
+    verdict: verdictOf(file, result),
+    aspect: material.ratio,
+    width: material.width,
+    height: material.height,
+    durationMs: material.seconds && Math.round(1000 * material.seconds),
+    source: 'run',
+    kind: 'ad',
+    caption: result.caption ?? 'none',
+    music: result.music ?? 'none',
+    script: result.script ?? null,
+    createdBy: file.createdByUserId ?? null,
+    followed: result.followed,
+    made: result.made,
+  }
+}
+
+/** A stopped run leaves the results that it was still changing as they were. */
+const verdictOf = (file: TicketFile, { status, saved }: Variant) =>
+  status !== 'rendering' || isInFlight(file) ? status : saved ? 'approved' : 'declined'
+
+const stillOf = ({ frames, poster }: Creative) => frames[0]?.url ?? poster
+
+/** All files that the result has had at this step, oldest first. */
+function versionsOf(
+  { step, version, concept, url, history, updatedAt }: Variant,
+  stillFor: (concept: string | null) => string,
+  held: StoredItem | undefined,
+) {
+  const all = [...history, { step, version, concept, url, at: updatedAt }]
+  return all.flatMap((made): LibraryVersion[] => {
+    if (!made.url || made.step !== step) return []
+    const known = held?.versions.find((entry) => entry.version === made.version)
+    return [
+      {
+        version: made.version,
+        url: made.url,
+        thumbnailUrl: stillFor(made.concept),
+        // A verdict changes the result's own time, so the time of the file comes from here.
+        createdAt: known?.createdAt ?? made.at,
+        createdBy: null,
+        current: false,
+      },
+    ]
+  })
+}

@@ -1,0 +1,58 @@
+import { join } from 'node:path'
+import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
+import type { Secrets } from '../store/secrets.ts'
+
+export const FILES_ROOT = '/files/'
+/** Names that begin with this are files of the demo shop, which come with the service. */
+const SHOP = 'shop/'
+
+interface Folders {
+  /** The shop's media. */
+  media: string
+  /** Uploads, and files that runs have made. */
+  files: string
+}
+
+export type PublicFiles = ReturnType<typeof createPublicFiles>
+
+/**
+ * Makes public addresses for files, because an ad account or a website has no session to read them
+ * with. Each address contains a secret seal, so that nobody can guess it.
+ *
+ * The host of these addresses does not exist. The application sends such requests to this service.
+ */
+export function createPublicFiles(secrets: Secrets, folders: Folders) {
+  const sealOf = (name: string) => secrets.token(`file ${name}`)
+
+  /** `name` is a path below the files folder, or "shop/" and a path below the media folder. */
+  const addressOf = (name: string) =>
+    `${MEDIA_ORIGIN}${FILES_ROOT}${sealOf(name)}/${name.split('/').map(encodeURIComponent).join('/')}`
+
+  return {
+    addressOf,
+    shopAddressOf: (file: string) => addressOf(SHOP + file),
+
+    /** The name of the file at an address, or undefined when the seal is wrong. */
+    nameAt(address: string) {
+      const path = new URL(address).pathname.slice(FILES_ROOT.length)
+      const [seal = '', ...parts] = path.split('/')
+      const name = decoded(parts.join('/'))
+      return seal === sealOf(name) ? name : undefined
+    },
+
+    /** The file's path on disk. */
+    pathOf: (name: string) =>
+      name.startsWith(SHOP)
+        ? join(folders.media, name.slice(SHOP.length))
+        : join(folders.files, name),
+  }
+}
+
+function decoded(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    // The address contains a "%" that encodes nothing.
+    return ''
+  }
+}

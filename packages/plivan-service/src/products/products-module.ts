@@ -1,0 +1,119 @@
+import {
+  CreateProductSchema,
+  type Products,
+  UpdateProductSchema,
+} from '@plivan/contract/records/product.ts'
+import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Call, Service, ServiceModule } from '../module.ts'
+import { packOf } from './pack.ts'
+import { productAnswer, productId, productsOf, type StoredProduct } from './stored-product.ts'
+
+type Changes = Partial<Pick<StoredProduct, 'name'>> & { imageAssetId?: string | null | undefined }
+
+/** Keeps the products of each organisation, for which the planner offers ads. */
+export function createProductsModule({ store, media }: Service): ServiceModule {
+  function find({ organization, param }: Call & { param: (name: 'slug') => string }) {
+    const product = store.get('products', productId(organization.id, param('slug')))
+    return product ?? refuse('NOT_FOUND', 'This product is not there any more.')
+  }
+
+  function expectNewName(organizationId: string, name: string, own?: string) {
+    const key = name.toLowerCase()
+    const isTaken = productsOf(store, organizationId).some(
+      (product) => product.slug !== own && product.name.toLowerCase() === key,
+    )
+    if (isTaken) refuse('DUPLICATE', `There is a ${name} already.`, { field: 'name' })
+  }
+
+  /** The product's new picture, taken from a Library item. Null removes the picture. */
+  function pictureIn(organizationId: string, { imageAssetId }: Changes) {
+    if (!imageAssetId) return imageAssetId === null ? { imageUrl: null } : {}
+    const item = store.get('libraryItems', imageAssetId)
+    if (item?.organizationId !== organizationId) {
+      return refuse('VALIDATION', 'This picture is not in the Library.', { field: 'imageAssetId' })
+    }
+    return { imageUrl: item.media === 'image' ? item.url : item.posterUrl }
+  }
+
+  return {
+    name: 'products',
+    seed(change) {
+      for (const { email, organization } of DEMO_ACCOUNTS) {
+        if (!organization) continue
+        const organizationId = demoId('organization', email)
+        for (const product of packOf(media)) {
+          const id = productId(organizationId, product.slug)
+          change.put('products', { id, organizationId, ...product })
+        }
+      }
+    },
+    routes: {
+      'GET /api/products': ({ organization }): Products => ({
+        products: productsOf(store, organization.id).map(productAnswer),
+        unsupported: false,
+      }),
+      'POST /api/products'({ organization, body }) {
+        const { name, imageAssetId, ...told } = body(CreateProductSchema)
+        const organizationId = organization.id
+        expectNewName(organizationId, name)
+        const slug = freeSlug(
+          name,
+          productsOf(store, organizationId).map((product) => product.slug),
+        )
+        const product: StoredProduct = {
+          ...BLANK,
+          ...told,
+          ...pictureIn(organizationId, { imageAssetId }),
+          id: productId(organizationId, slug),
+          organizationId,
+          slug,
+          name,
+          source: 'own',
+        }
+        return productAnswer(store.commit((change) => change.put('products', product)))
+      },
+      'PATCH /api/products/:slug'(call) {
+        const product = find(call)
+        const { imageAssetId, sizes, ...told } = call.body(UpdateProductSchema)
+        if (told.name) expectNewName(product.organizationId, told.name, product.slug)
+        const changed = {
+          ...product,
+          ...told,
+          name: told.name ?? product.name,
+          ...(sizes !== undefined && { sizes: sizes ?? [] }),
+          ...pictureIn(product.organizationId, { imageAssetId }),
+        }
+        return productAnswer(store.commit((change) => change.put('products', changed)))
+      },
+      'DELETE /api/products/:slug'(call) {
+        const { id } = find(call)
+        store.commit((change) => change.remove('products', id))
+      },
+    },
+  }
+}
+
+const BLANK = {
+  link: null,
+  category: null,
+  industry: null,
+  description: null,
+  sizes: [],
+  price: null,
+  currency: null,
+  stock: null,
+  imageUrl: null,
+}
+
+/** "Blue bowl" becomes "blue-bowl", and the second one "blue-bowl-2". */
+function freeSlug(name: string, taken: string[]) {
+  const words = name
+    .normalize('NFKD')
+    .toLowerCase()
+    .match(/[a-z\d]+/g) ?? ['product']
+  const first = words.join('-').slice(0, 60)
+  let slug = first
+  for (let number = 2; taken.includes(slug); number += 1) slug = `${first}-${number}`
+  return slug
+}

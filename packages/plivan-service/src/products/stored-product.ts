@@ -1,0 +1,58 @@
+import type { Product } from '@plivan/contract/records/product.ts'
+import type { Store } from '../store/store.ts'
+import type { Stored } from '../store/tables.ts'
+
+/** A product that an organisation sells. */
+export interface StoredProduct {
+  id: string
+  organizationId: string
+  /** Identifies the product within its organisation. */
+  slug: string
+  name: string
+  /** "pack" comes from the shop's catalogue, "own" was added in the application. */
+  source: 'pack' | 'own'
+  link: string | null
+  category: string | null
+  industry: string | null
+  description: string | null
+  sizes: string[]
+  /** In minor units of the currency. */
+  price: number | null
+  currency: string | null
+  stock: number | null
+  imageUrl: string | null
+}
+
+export const productId = (organizationId: string, slug: string) => `${organizationId}/${slug}`
+
+export const productsOf = (store: Store, organizationId: string) =>
+  store.all('products').filter((product) => product.organizationId === organizationId)
+
+export function productAnswer(product: Stored<'products'>): Product {
+  const { slug, name, source, imageUrl, createdAt } = product
+  const { link, category, industry, description, sizes, price, currency, stock } = product
+  return {
+    slug,
+    name,
+    imageUrl,
+    source,
+    link,
+    category,
+    industry,
+    description,
+    price,
+    currency,
+    stock,
+    createdAt: source === 'own' ? createdAt : null,
+    photoCount: imageUrl ? 1 : 0,
+    details: {
+      addedByHand: source === 'own',
+      link,
+      description,
+      sizes,
+      price,
+      currency,
+      stock,
+    },
+  }
+}

@@ -1,0 +1,12 @@
+import { openMedia } from '../media/media-files.ts'
+import { mediaFolder } from '../media/media-folder.ts'
+import { packOf } from '../products/pack.ts'
+import { openShop, readMaterial } from '../tickets/shop.ts'
+
+const media = openMedia(mediaFolder, (file) => file)
+
+/** The demo shop, for tests that need no service. */
+export const DEMO_SHOP = openShop(
+  readMaterial(media),
+  packOf(media).map((product) => ({ ...product, id: product.slug, organizationId: 'shop' })),
+)

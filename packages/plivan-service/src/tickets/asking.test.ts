@@ -1,0 +1,89 @@
+import { SpendApprovalSchema } from '@plivan/contract/records/account.ts'
+import { expect, test } from 'vitest'
+import { callsOf, openShopOf, readAs } from '../testing/open-shop.ts'
+
+test('the board lists a member’s own chats, and those of a colleague on request', async () => {
+  const shop = await openShopOf()
+  const colleague = callsOf(shop, shop.signInAs('account-nils'))
+  const filed = await colleague.create({ request: 'A video of the Potted fern' })
+  const idsOf = (chats: { id: string }[]) => chats.map(({ id }) => id)
+
+  expect(idsOf(await shop.board())).not.toContain(filed.id)
+  expect(idsOf(await shop.board('?member=account-nils'))).toContain(filed.id)
+  expect(idsOf(await colleague.board())).toContain(filed.id)
+  const creators = new Set((await colleague.board()).map(({ createdByUserId }) => createdByUserId))
+  expect(creators).toEqual(new Set(['account-nils']))
+  expect((await shop.read(filed.id)).ticket.title).toBe(filed.title)
+})
+
+test('a plan that is put off stays ready, but no longer counts as waiting', async () => {
+  const { put, act, board, refusal } = await openShopOf()
+  const id = await put('plan')
+  const card = async () => (await board()).find((chat) => chat.id === id)
+  expect((await act(id, 'later')).ticket.laterAt).not.toBeNull()
+  expect(await card()).toMatchObject({ planReady: true, reviewCount: 0 })
+  expect((await act(id, 'later/undo')).ticket.laterAt).toBeNull()
+  expect(await card()).toMatchObject({ reviewCount: 1 })
+
+  await act(id, 'later')
+  expect((await act(id, 'execute')).ticket).toMatchObject({ laterAt: null })
+  expect(await refusal(id, 'later')).toBe('CONFLICT')
+})
+
+test('a plan starts without an approval when the member wants that and can pay', async () => {
+  const { create, read, hurry, post, get, token, control } = await openShopOf()
+  const path = '/api/settings/spend-approval'
+  const ask = async () => readAs(SpendApprovalSchema, await (await get(path, token)).json()).ask
+  expect(await ask()).toBe(true)
+  await post(path, { ask: false }, token, 'PUT')
+  expect(await ask()).toBe(false)
+
+  const request = `A video of the Dusk lamp. ${'Quiet and slow. '.repeat(12)}`
+  const stateOf = async () => {
+    const { id } = await create({ request })
+    await hurry(id)
+    const { ticket, plans } = await read(id)
+    return [ticket.execution.gate, plans[0]?.status]
+  }
+  expect(await stateOf()).toEqual(['keyframes', 'approved'])
+  await control('billing/credits', { balance: 20 })
+  expect(await stateOf()).toEqual([null, 'proposed'])
+})
+
+test('the planner asks what several photos show, and guesses for a single one', async () => {
+  const { create, read, act, hurry, upload } = await openShopOf()
+  const ids: string[] = []
+  for (const name of ['bowl.png', 'shelf.png', 'ana.png']) {
+    ids.push((await upload(name, 'image/png')).id)
+  }
+  const [bowl = '', shelf = '', ana = ''] = ids
+  const body = { request: 'A video of this', attachmentIds: ids }
+  const { id } = await create({ ...body, attachmentRoles: { [bowl]: 'product' } })
+  const roles = async (chat: string) =>
+    (await read(chat)).messages[0]?.attachments.map(({ role, roleText, roleGuessed }) =>
+      [role, roleText, roleGuessed && 'guessed'].filter(Boolean).join(' '),
+    )
+  expect(await roles(id)).toEqual(['product', '', ''])
+  await hurry(id)
+
+  const asked = (await read(id)).messages.at(-1)
+  expect(asked?.question?.questions?.map(({ photo }) => photo?.key)).toEqual([shelf, ana])
+  const [first, second] = asked?.question?.questions ?? []
+  const answers = [
+    { questionId: first?.id, text: 'Where it stands' },
+    { questionId: second?.id, selectedOptionIds: ['person'] },
+  ]
+  await act(id, 'answer', { messageId: asked?.id, answers })
+  await hurry(id)
+  const idea = (await read(id)).messages.at(-1)
+  await act(id, 'answer', { messageId: idea?.id, skip: true })
+  await hurry(id)
+  expect(await roles(id)).toEqual(['product', 'other Where it stands', 'person'])
+
+  const lone = await create({ ...body, attachmentIds: [ana], autoExecute: true })
+  await hurry(lone.id)
+  expect(await roles(lone.id)).toEqual(['product guessed'])
+  // The photo shows the product, because the shop does not list one.
+  const [sample] = (await read(lone.id)).ticket.variants
+  expect(sample?.url).toBe((await read(lone.id)).messages[0]?.attachments[0]?.url)
+})

@@ -1,0 +1,64 @@
+import { LibraryItemSchema } from '@plivan/contract/records/library.ts'
+import { expect, test } from 'vitest'
+import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+
+const REQUEST = { request: 'A video of the Dusk lamp' }
+
+test('a question about a finished video is answered once, and needs no plan', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('done', REQUEST)
+  const { messages: before } = await read(id)
+  const text = 'Why does it begin with the sun?'
+
+  const path = `/api/tickets/${id}/round/read`
+  expect(await post(path, { text, delivered: true }, token)).toEqual({ kind: 'explain' })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { ticket, plans, messages } = await read(id)
+  expect(messages.slice(before.length).map(({ role }) => role)).toEqual(['user', 'agent'])
+  expect([ticket.execution.status, plans.length]).toEqual(['done', 1])
+  // "Can you …?" is an order, not a question.
+  const order = { text: 'Can you make it a bit slower?', delivered: true }
+  expect(await post(path, order, token)).toMatchObject({ kind: 'change' })
+})
+
+test('a changed video keeps its place, and both versions can be used', async () => {
+  const { put, read, act, hurry, library, post, token } = await openShopOf()
+  const id = await put('done', REQUEST)
+  const [first] = (await read(id)).ticket.variants.filter(({ saved }) => saved)
+  await act(id, 'delivered/change', { variantId: first?.id, message: 'Slower', credits: 225 })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+
+  const { ticket, results } = await read(id)
+  expect([ticket.execution.status, results.length]).toEqual(['done', 1])
+  const [item] = (await library(`ticket=remote-${id}`)).items
+  expect(item?.versions.map(({ version, current }) => [version, current])).toEqual([
+    [1, false],
+    [2, true],
+  ])
+  const used = await post(`/api/library/assets/${item?.id}/versions/1/use`, {}, token)
+  expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, url: first?.url })
+})
+
+test('switching the music off changes the video in the chat and in the Library', async () => {
+  const { put, read, act, library, post, token } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Hearth candle and the Speckle mug' })
+  const jobId = (await read(id)).ticket.execution.videos?.[0]?.ticketRemoteId.replace('remote-', '')
+  const job = (await read(jobId ?? '')).ticket
+  const video = job.variants.find(({ saved }) => saved)
+  const urls = async () => [
+    (await read(id)).ticket.execution.videos?.[0]?.url,
+    (await read(job.id)).ticket.variants.find((variant) => variant.id === video?.id)?.url,
+    (await library()).items.find(({ variantId }) => variantId === video?.id)?.url,
+  ]
+  expect(new Set(await urls())).toEqual(new Set([video?.url]))
+  await act(job.id, `variants/${video?.id}/music`, { on: false })
+  const [silent, ...others] = await urls()
+  expect(silent).not.toBe(video?.url)
+  expect(others).toEqual([silent, silent])
+  await post(`/api/library/assets/${video?.saved?.assetId}/music`, { on: true }, token)
+  expect(new Set(await urls())).toEqual(new Set([video?.url]))
+  expect(JSON.stringify((await read(id)).results)).not.toContain(silent)
+})

@@ -1,0 +1,76 @@
+import type { MessageAttachment, Question } from '@plivan/contract/records/message.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import { UPLOAD_ROLES, type UploadRole } from '@plivan/contract/records/upload.ts'
+import { roundOf, type TicketFile } from '../ticket-file.ts'
+
+const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
+  product: 'The product',
+  reference: 'Something to go by',
+  logo: 'Our logo',
+  person: 'Somebody who should be in it',
+}
+
+const idOf = ({ key }: MessageAttachment) => `photo ${key}`
+
+/** Photos of the latest request for which the operator has not said what they show. */
+const unknownPhotos = (file: TicketFile) =>
+  file.messages
+    .filter(({ role, revision }) => role === 'user' && revision === roundOf(file))
+    .flatMap(({ attachments }) => attachments)
+    .filter(({ kind, key, role }) => kind === 'image' && key !== null && role === null)
+
+/** A single photo needs no question, because it most likely shows the product. */
+export const mustAskForRoles = (file: TicketFile) => unknownPhotos(file).length > 1
+
+export function questionAboutPhotos(file: TicketFile): Question {
+  const photos = unknownPhotos(file)
+  return {
+    text: 'What do your photos show?',
+    options: [],
+    allowFreeText: false,
+    questions: photos.map((photo, at) => ({
+      id: idOf(photo),
+      type: 'options',
+      label: `Photo ${at + 1}`,
+      text: `What is photo ${at + 1}?`,
+      options: Object.entries(ROLE_LABELS).map(([id, label]) => ({ id, label })),
+      allowFreeText: true,
+      multiSelect: false,
+      required: false,
+      photo: {
+        key: photo.key,
+        url: photo.url,
+        name: photo.name,
+        index: at + 1,
+        total: photos.length,
+      },
+    })),
+  }
+}
+
+/** Sets the roles that the operator told, and guesses those of the other photos. */
+export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
+  const unknown = new Set(unknownPhotos(file))
+  if (unknown.size === 0) return file
+  const roleOf = (photo: MessageAttachment): Partial<MessageAttachment> => {
+    const words = told[idOf(photo)]
+    const role = UPLOAD_ROLES.find((known) => known === words)
+    if (role) return { role }
+    if (typeof words === 'string') return { role: 'other', roleText: words }
+    const [first] = unknown
+    return { role: photo === first ? 'product' : 'reference', roleGuessed: true }
+  }
+  const messages = file.messages.map((message) => ({
+    ...message,
+    attachments: message.attachments.map((photo) =>
+      unknown.has(photo) ? { ...photo, ...roleOf(photo) } : photo,
+    ),
+  }))
+  return { ...file, messages }
+}
+
+/** The newest photo that shows the product. */
+export const productPhoto = ({ messages }: TicketFile) =>
+  messages
+    .flatMap(({ attachments }) => attachments)
+    .findLast(({ role, kind }) => (kind === 'image' ? role === 'product' : false))

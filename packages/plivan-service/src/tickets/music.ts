@@ -1,0 +1,44 @@
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
+import type { PublicFiles } from '../media/public-files.ts'
+
+const WITH_SOUND = 'shop/'
+const SILENT = 'silent/'
+
+/** The address of a film with or without its music. The silent copy is made when first needed. */
+export function filmWithMusic(files: PublicFiles, url: string, on: boolean) {
+  const film = files.nameAt(url)?.replace(SILENT, WITH_SOUND)
+  if (!film || on) return film && files.addressOf(film)
+  const silent = film.replace(WITH_SOUND, SILENT)
+  const copy = files.pathOf(silent)
+  if (!existsSync(copy)) {
+    mkdirSync(dirname(copy), { recursive: true })
+    writeFileSync(copy, withoutSound(readFileSync(files.pathOf(film))))
+  }
+  return files.addressOf(silent)
+}
+
+/** Marks the sound tracks of an MP4 file as free space, so that players ignore them. */
+export function withoutSound(video: Buffer) {
+  const silent = Buffer.from(video)
+  for (const film of boxesIn(silent, 0, silent.length)) {
+    if (film.type !== 'moov') continue
+    for (const track of boxesIn(silent, film.start + 8, film.end)) {
+      const isSound = silent.subarray(track.start, track.end).includes('soun')
+      if (track.type === 'trak' && isSound) silent.write('free', track.start + 4, 'latin1')
+    }
+  }
+  return silent
+}
+
+function boxesIn(bytes: Buffer, from: number, to: number) {
+  const boxes: { type: string; start: number; end: number }[] = []
+  for (let start = from; start + 8 <= to;) {
+    const size = bytes.readUInt32BE(start)
+    // Sizes 0 and 1 have a special meaning, which does not occur in files this small.
+    const end = size < 8 ? to : start + size
+    boxes.push({ type: bytes.toString('latin1', start + 4, start + 8), start, end })
+    start = end
+  }
+  return boxes
+}

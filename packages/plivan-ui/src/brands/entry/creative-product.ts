@@ -1,0 +1,29 @@
+import type { Product } from '@plivan/contract/records/product.ts'
+
+const NEW_PRODUCT_DAYS = 7
+const DAY_MS = 86_400_000
+
+/** A product as the pages use it; plans for ads keep it too. */
+export interface CreativeProduct extends Product {
+  /** Its place in the catalogue, from 1. */
+  position?: number
+  /** Somebody added it in this window. */
+  isNew?: boolean
+  /** What a brief says about it. */
+  words?: string | null | undefined
+}
+
+export const toCreativeProduct = (product: Product, position?: number): CreativeProduct => ({
+  ...product,
+  words: product.description,
+  ...(position && { position }),
+})
+
+/** "now" for a product added in this window, "new" for one of the last days. */
+export function productBadge(product: CreativeProduct, now = Date.now()) {
+  if (product.isNew) return 'now'
+  if (product.source !== 'own') return undefined
+  const createdAt = Date.parse(product.createdAt ?? '')
+  // One without a date has only just been added.
+  return now - createdAt >= NEW_PRODUCT_DAYS * DAY_MS ? undefined : 'new'
+}

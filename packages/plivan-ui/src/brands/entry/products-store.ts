@@ -1,0 +1,74 @@
+import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { type CreativeProduct, toCreativeProduct } from './creative-product.ts'
+import { type MovedProducts, movedProducts } from './moved-products.ts'
+import { createProductBody, type NewProduct } from './new-product.ts'
+
+interface ProductsState extends ReadState {
+  /** As the server lists them. */
+  real: readonly Product[]
+  /** What only this window knows of the products that were added in it, by slug. */
+  session: ReadonlyMap<string, Partial<CreativeProduct>>
+  moved: MovedProducts
+  /** The server keeps no products for this account. */
+  unsupported: boolean
+  /** `force` reads the list again. */
+  load: (options?: { force?: boolean }) => Promise<void>
+  /** Reads the list again, or joins the running reading. */
+  refresh: () => Promise<void>
+  add: (product: NewProduct) => Promise<CreativeProduct>
+  update: (slug: string, changes: UpdateProduct) => Promise<Product>
+  remove: (slug: string) => Promise<void>
+}
+
+/** The account's catalogue, for every page that offers a product. */
+export const useProductsStore = create<ProductsState>()((_set, get, store) => {
+  const { load, refresh, change } = createStoreRead(store, async () => {
+    const { products, unsupported } = await api.products()
+    const { real, moved } = get()
+    return { real: products, unsupported, moved: movedProducts(real, products, moved) }
+  })
+
+  return {
+    ...UNREAD,
+    real: [],
+    session: new Map(),
+    moved: new Map(),
+    unsupported: false,
+    load,
+    refresh,
+
+    async add(typed) {
+      const made = await api.createProduct(createProductBody(typed))
+      const { industry, words } = typed
+      const known = { isNew: true, ...(industry && { industry }), ...(words && { words }) }
+      change(({ real, session }) => ({
+        real: [...real.filter(({ slug }) => slug !== made.slug), made],
+        session: new Map([...session, [made.slug, known]]),
+      }))
+      return { ...toCreativeProduct(made), ...known }
+    },
+
+    async update(slug, changes) {
+      const product = await api.updateProduct(slug, changes)
+      change(({ real, session }) => ({
+        real: real.map((held) => (held.slug === slug ? product : held)),
+        session: without(session, slug),
+      }))
+      return product
+    },
+
+    async remove(slug) {
+      await api.deleteProduct(slug)
+      change(({ real, session }) => ({
+        real: real.filter((held) => held.slug !== slug),
+        session: without(session, slug),
+      }))
+    },
+  }
+})
+
+const without = (session: ProductsState['session'], slug: string) =>
+  new Map([...session].filter(([key]) => key !== slug))
