@@ -78,7 +78,8 @@ test('the ring leads to what is not connected, and goes once all is', async ({
 }) => {
   await signIn(page)
   await page.getByRole('button', { name: '1 of 2 connected' }).click()
-  await page.getByTestId('setup-row-shopify').getByRole('link', { name: 'Connect' }).click()
+  // People who double-click still get one page.
+  await page.getByTestId('setup-row-shopify').getByRole('link', { name: 'Connect' }).dblclick()
   await expect.poll(() => application.opened()).toHaveLength(1)
 
   const body = new URLSearchParams({ id: 'shopify', act: 'on' })
@@ -86,6 +87,7 @@ test('the ring leads to what is not connected, and goes once all is', async ({
   // The person comes back from the browser.
   await page.evaluate("dispatchEvent(new Event('focus'))")
   await expect(page.getByTestId('nav-setup')).toBeHidden()
+  expect(application.opened()).toHaveLength(1)
 })
 
 test('an address asked for before the sign-in opens after it', async ({ page }) => {
@@ -144,11 +146,15 @@ test('a light window is light before its scripts have loaded', async ({ page }) 
 for (const [width, height] of [
   [1120, 720],
   [900, 600],
+  // The first window at a zoom of 200 %.
+  [680, 430],
 ] as const) {
   test(`everything has its place in a window of ${width} × ${height}`, async ({ page }) => {
     await page.setViewportSize({ width, height })
     await signIn(page)
-    const controls = page.locator('#plivan-rail :is(a, button), #plivan-topbar :is(a, button)')
+    const controls = page
+      .locator('#plivan-rail :is(a, button), #plivan-topbar :is(a, button)')
+      .filter({ visible: true })
     for (const control of await controls.all()) await expect(control).toBeInViewport({ ratio: 1 })
     const overflow = 'document.documentElement.scrollWidth - innerWidth'
     expect(await page.evaluate(overflow)).toBeLessThanOrEqual(0)

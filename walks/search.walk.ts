@@ -16,6 +16,10 @@ test('any place is found and opened by keyboard alone', async ({ page, applicati
 
   // The next keys belong to the page again.
   await expect(page.getByRole('combobox')).not.toBeFocused()
+  // The shortcut works over an open menu too.
+  await page.getByTestId('account-menu').focus()
+  await keyboard.press('Enter')
+  await expect(page.getByRole('menu')).toBeVisible()
   await keyboard.press('Control+k')
   await keyboard.type('longest night')
   const chat = page.getByRole('option', { name: title })

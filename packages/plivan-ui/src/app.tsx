@@ -8,10 +8,12 @@ import { usePlivan } from './core/store/plivan-store.ts'
 import { createDesktopTransport } from './core/transport/desktop-transport.ts'
 import { configureTransport, type PlivanTransport } from './core/transport/transport.ts'
 import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
+import { enterPages } from './frame/pages.ts'
 import { onFailureToast } from './kit/toast.tsx'
 import { initTheme } from './lib/theme.ts'
 import { startAnalytics } from './shell/analytics/start-analytics.ts'
 import { Application } from './shell/application.tsx'
+import { PAGES } from './shell/pages.ts'
 
 interface DesktopAppProps {
   plivan: PlivanBridge
@@ -56,6 +58,7 @@ export function PlivanApp({
   useState(() => {
     configureTransport(transport)
     configureAnalytics(analytics)
+    enterPages(PAGES)
     onFailureToast(failureShown)
     initTheme()
   })

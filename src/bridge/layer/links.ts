@@ -8,7 +8,8 @@ export function watchLinks(leave: (url: string) => void) {
     const inside = link.origin === location.origin
     if (inside && !newWindow && !link.target) return
     event.preventDefault()
-    if (!inside) leave(link.href)
+    // The second click of a double click would open the address once more.
+    if (!inside && event.detail < 2) leave(link.href)
   }
   window.addEventListener('click', follow, true)
   window.addEventListener('auxclick', follow, true)

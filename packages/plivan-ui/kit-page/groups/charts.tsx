@@ -10,7 +10,7 @@ import type { IconName } from '../../src/kit/icon.tsx'
 import { Icon } from '../../src/kit/icon.tsx'
 import { KpiStrip, KpiStripItem } from '../../src/kit/kpi-strip.tsx'
 import { TileIcon } from '../../src/kit/tile-icon.tsx'
-import { money } from '../../src/lib/figures.ts'
+import { moneyText } from '../../src/lib/figures.ts'
 import { Specimen } from '../specimen.tsx'
 
 const NOW = [830, 950, 920, 1180, 1330, 1210, 1100, 1260, 1420, 1380, 1560, 1710, 1490, 1640]
@@ -23,15 +23,18 @@ const days = {
   prev: BEFORE.map((value, x) => [x, value] as const),
   xMax: NOW.length - 1,
   yMax: 2000,
-  yTicks: axisTicks(Math.max(...NOW, ...BEFORE)).map((value) => ({ value, label: money(value) })),
+  yTicks: axisTicks(Math.max(...NOW, ...BEFORE)).map((value) => ({
+    value,
+    label: moneyText(value),
+  })),
   xTicks: [0, 3, 6, 9, 12].map((x) => ({ x, label: dayOf(x, 27) })),
   tipAt: (x: number) => ({
     head: 'Sales',
     cy: NOW[x],
     py: BEFORE[x],
     rows: [
-      { key: 'cur' as const, label: dayOf(x, 27), value: money(NOW[x] ?? 0) },
-      { key: 'prev' as const, label: dayOf(x, 13), value: money(BEFORE[x] ?? 0) },
+      { key: 'cur' as const, label: dayOf(x, 27), value: moneyText(NOW[x] ?? 0) },
+      { key: 'prev' as const, label: dayOf(x, 13), value: moneyText(BEFORE[x] ?? 0) },
     ],
   }),
 }
@@ -56,8 +59,8 @@ const hours = {
     cy: x > HOUR_NOW ? null : x * x * 6,
     py: x * 62,
     rows: [
-      { key: 'cur' as const, label: 'Today', value: x > HOUR_NOW ? '–' : money(x * x * 6) },
-      { key: 'prev' as const, label: 'Yesterday', value: money(x * 62) },
+      { key: 'cur' as const, label: 'Today', value: x > HOUR_NOW ? '–' : moneyText(x * x * 6) },
+      { key: 'prev' as const, label: 'Yesterday', value: moneyText(x * 62) },
     ],
   }),
 }
@@ -134,7 +137,7 @@ export const ChartsGroup = () => (
         rows={SOURCES.map(([icon, label, sales, orders]) => ({
           id: label,
           label,
-          value: money(sales),
+          value: moneyText(sales),
           sub: `${orders} orders`,
           share: sales / 94.6,
           leading: (

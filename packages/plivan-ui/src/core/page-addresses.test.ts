@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isPageView, pageTemplate } from './analytics/page-templates.ts'
+import { pageTemplate } from './analytics/page-templates.ts'
 import { specRoute } from './legacy-address.ts'
 import { isProjectsPath, projectIdOfPath, returnPathOf } from './page-addresses.ts'
 import { ROUTES } from './routes.ts'
@@ -53,14 +53,13 @@ test.each([
 })
 
 test.each([
-  ['/generate/new', '/generate/new', true],
-  ['/generate/42?tab=x', '/generate/:id', true],
-  ['/brands', '/brands', false],
-  ['/brands/x/y', '/brands/*', false],
-  ['/products', '/products', false],
-  ['/tasks/12', '/tasks/:id', false],
-  ['/no/such/page', '*', false],
-])('%s is reported as %s', (path, template, shown) => {
+  ['/generate/new', '/generate/new'],
+  ['/generate/42?tab=x', '/generate/:id'],
+  ['/library/text/42', '/library/text/:assetId'],
+  ['/brands/x/y', '/brands/*'],
+  ['/tasks/12', '/tasks/:id'],
+  ['/start/company', '/start/company'],
+  ['/no/such/page', '*'],
+])('%s is reported as %s', (path, template) => {
   expect(pageTemplate(path)).toBe(template)
-  expect(isPageView(path, { company: false, productAds: false })).toBe(shown)
 })

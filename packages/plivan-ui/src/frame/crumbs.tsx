@@ -19,7 +19,7 @@ interface CrumbsProps {
 
 const linkClass = 'shrink-0 rounded-4 text-ink-3 transition-colors duration-micro hover:text-ink-1'
 
-/** The way down to a page; the last crumb is the page itself. */
+/** Shows the pages above this one. The last crumb is the page itself. */
 export const Crumbs = ({ items, trailing, nowrap = false }: CrumbsProps) => (
   <nav
     data-slot="crumbs"
@@ -30,7 +30,7 @@ export const Crumbs = ({ items, trailing, nowrap = false }: CrumbsProps) => (
     )}
   >
     {items.map((crumb, place) => (
-      // The crumb of a place stays the same element when its name changes.
+      // Keyed by place, so that a crumb stays the same element when its name changes.
       <CrumbAt key={place} crumb={crumb} place={place} here={place === items.length - 1} />
     ))}
     {trailing}

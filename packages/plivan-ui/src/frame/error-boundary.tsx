@@ -14,7 +14,7 @@ interface ErrorBoundaryState {
   resetKey?: string
 }
 
-/** React catches failures of drawing in a class only; everything else uses this one. */
+/** The only class component, because React offers error boundaries in no other form. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
   override state: ErrorBoundaryState = {
     failed: false,

@@ -1,16 +1,15 @@
 import { type ComponentType, useEffect, useState } from 'react'
 
 /**
- * A part of the window whose script loads when it is first drawn, or ahead of that by `load`. What
- * is there already is drawn at once, and the rest as soon as it comes: React's own `lazy` holds it
- * back for some tenths of a second.
+ * Makes a component whose script loads when it is first drawn, or earlier by `load`. Once loaded, it
+ * is drawn at once, while React's own `lazy` would wait for some tenths of a second.
  */
 export function loadPart<Props extends object = object>(read: () => Promise<ComponentType<Props>>) {
   let ready: ComponentType<Props> | undefined
   const load = async () => (ready ??= await read())
 
   function Part(props: Props) {
-    // For as long as it shows it stays the one it was, so that nothing in it starts afresh.
+    // State, so that the drawn component never changes while it is mounted and keeps its own state.
     const [drawn, setDrawn] = useState<{ Drawn?: ComponentType<Props>; failure?: unknown }>(() => ({
       Drawn: ready,
     }))
@@ -22,7 +21,7 @@ export function loadPart<Props extends object = object>(read: () => Promise<Comp
         (error: unknown) => setDrawn({ failure: error }),
       )
     }, [Drawn])
-    // Whoever stands around the part says what broke.
+    // The error boundary around the part shows the failure.
     if (failure) throw failure
     return Drawn ? <Drawn {...props} /> : null
   }

@@ -5,13 +5,13 @@ import { ErrorBoundary } from './error-boundary.tsx'
 import { PAGE_CRASH_COPY as COPY } from './shell-copy.ts'
 
 interface PageErrorBoundaryProps {
-  /** Going to another page recovers. */
+  /** The address: another one draws the page again. */
   resetKey?: string
   reload?: () => void
   children?: ReactNode
 }
 
-/** Keeps the failure of a page inside the page. */
+/** Shows a failed page as failed and leaves the rest of the window alone. */
 export const PageErrorBoundary = ({
   resetKey,
   reload = () => location.reload(),
@@ -49,7 +49,7 @@ export const PageErrorBoundary = ({
   </ErrorBoundary>
 )
 
-/** A page's own file is missing, as after an update under an open window; no retry mends that. */
+/** True when the page's script is missing, as after an update. Only a reload helps then. */
 const isChunkLoadError = (error: unknown) =>
   error instanceof Error &&
   /dynamically imported module|preload CSS|module script failed/i.test(error.message)

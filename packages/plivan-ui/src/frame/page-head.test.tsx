@@ -16,7 +16,7 @@ test('a narrow page puts the actions below the title instead of squeezing it', a
   expect(top('New campaign')).toBeGreaterThan(title.getBoundingClientRect().bottom)
 })
 
-test('the way down to a page stands for its title', async () => {
+test('crumbs take the place of the title', async () => {
   const onSelect = vi.fn<() => void>()
   const crumbs = [
     { label: 'Campaigns', to: '/campaigns' },

@@ -7,7 +7,7 @@ import { type Crumb, Crumbs } from './crumbs.tsx'
 
 type PageHeadProps = Omit<ComponentProps<'header'>, 'title'> & {
   title?: ReactNode
-  /** The way down to the page, in place of its title. */
+  /** The pages above this one and itself, in place of a title. */
   crumbs?: readonly Crumb[]
   crumbsTrailing?: ReactNode
   sub?: ReactNode
@@ -15,7 +15,7 @@ type PageHeadProps = Omit<ComponentProps<'header'>, 'title'> & {
   actions?: ReactNode
 }
 
-/** The head of every page: what it is, how to get back, what can be done. */
+/** The head of every page: its title, the way back and its actions. */
 export const PageHead = ({
   title,
   crumbs,
@@ -65,7 +65,7 @@ export const PageHead = ({
 
 type PageBackProps = ComponentProps<typeof Link> & { label: string }
 
-/** Pulled out to the left, so that the arrow and not its hover square meets the column's edge. */
+/** Pulled out to the left, so that the arrow itself lines up with the column's edge. */
 export const PageBack = ({ label, className, ...rest }: PageBackProps) => (
   <Button
     asChild

@@ -1,15 +1,15 @@
 import { useEffect } from 'react'
 import { useLocation } from 'react-router'
-import { isPageView, pageTemplate } from '../core/analytics/page-templates.ts'
+import { pageTemplate } from '../core/analytics/page-templates.ts'
 import { track } from '../core/analytics/track.ts'
-import { activeNavKey } from './nav-key.ts'
+import { activeNavKey } from './pages.ts'
 
 /** "window" is the sign-in window, which stands outside the shell. */
 type PageFrame = 'shell' | 'window'
 
 let last: { frame: PageFrame; path: string; route: string } | undefined
 
-/** Counts a page once for as long as it shows. Reports name its template, never a record. */
+/** Reports a page view, unless the same page was the last one reported. */
 function pageViewed(path: string, frame: PageFrame) {
   if (last?.path === path && last.frame === frame) return
   const route = pageTemplate(path)
@@ -22,19 +22,13 @@ function pageViewed(path: string, frame: PageFrame) {
 }
 
 interface PageViewOptions {
-  company?: boolean
-  productAds?: boolean
-  /** The address is about to lead on, and the next page counts itself. */
+  /** The address leads on to another one, whose page counts itself. */
   sendsOn?: boolean
 }
 
-export function usePageViewed(
-  frame: PageFrame,
-  { company = false, productAds = false, sendsOn = false }: PageViewOptions = {},
-) {
+export function usePageViewed(frame: PageFrame, { sendsOn = false }: PageViewOptions = {}) {
   const { pathname } = useLocation()
   useEffect(() => {
-    if (sendsOn || (frame === 'shell' && !isPageView(pathname, { company, productAds }))) return
-    pageViewed(pathname, frame)
-  }, [pathname, frame, company, productAds, sendsOn])
+    if (!sendsOn) pageViewed(pathname, frame)
+  }, [pathname, frame, sendsOn])
 }

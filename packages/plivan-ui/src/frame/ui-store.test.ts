@@ -25,7 +25,7 @@ test('of the dialogs about credits and plans at most one is open', () => {
   expect(ui().plansDone).toBeNull()
 })
 
-test('a purchase for a shortfall needs a shortfall', () => {
+test('only a positive need counts as a shortfall of credits', () => {
   for (const need of [0, -5, null]) {
     ui().openBuyCredits('assistant', need)
     expect(ui().creditsBuyNeed).toBeNull()
@@ -42,7 +42,7 @@ test('a door closes only the support view that it opened', () => {
   expect(ui().support).toEqual({ door: 'topbar', view: 'home' })
 })
 
-test('a strip of credits is released once', () => {
+test('releasing a credits strip twice counts once', () => {
   const [first, second] = [ui().holdCreditsStrip(), ui().holdCreditsStrip()]
   first()
   first()
@@ -51,7 +51,7 @@ test('a strip of credits is released once', () => {
   expect(ui().creditsStrips).toBe(0)
 })
 
-test('the last chat keeps its place until another one takes over', () => {
+test('the last chat keeps its scroll position until another chat is remembered', () => {
   ui().rememberChat('a')
   ui().keepChatScroll('a', 120)
   ui().keepChatScroll('b', 999)
@@ -61,7 +61,7 @@ test('the last chat keeps its place until another one takes over', () => {
   expect(ui().lastChatScroll).toBe(0)
 })
 
-test('nothing of an account stays open for the next one', () => {
+test('a sign-out closes everything that an account had open', () => {
   ui().openPlans('lock')
   ui().setAwaitingPurchase(30)
   ui().rememberChat('a')

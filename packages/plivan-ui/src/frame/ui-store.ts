@@ -9,7 +9,7 @@ import { type TourUi, tourUi } from './ui/tour-ui.ts'
 
 export type UiState = AssistantUi & TourUi & SupportUi & BillingUi & GeneratingUi & LastChatUi
 
-/** What is open in the window, shared by the frame and the pages. Lasts as long as the page. */
+/** Holds what is open in the window, for the frame and all areas. Nothing of it is stored. */
 export const useUiStore = create<UiState>()((set, get) => ({
   ...assistantUi(set, get),
   ...tourUi(set, get),
@@ -19,5 +19,5 @@ export const useUiStore = create<UiState>()((set, get) => ({
   ...lastChatUi(set, get),
 }))
 
-// A dialog, a figure or a chat of one account must not meet the next one.
+// Nothing that one account has opened may still be open for the next one.
 onSignOut(() => useUiStore.setState(useUiStore.getInitialState(), true))

@@ -4,7 +4,7 @@ import { SHELL_COPY } from './shell-copy.ts'
 
 const UNREAD = { name: SHELL_COPY.product, loaded: false }
 
-/** The organisation's name; the product's stands in where there is none. */
+/** Reads the organisation's name. The product's name stands in for a missing one. */
 export function useOrganization() {
   const [organization, setOrganization] = useState(UNREAD)
 

@@ -29,6 +29,17 @@ export function rememberOpener({ currentTarget }: Event) {
   if (currentTarget) openers.set(currentTarget, outsideMenus(document.activeElement))
 }
 
+/**
+ * For layers that leave the page in use. A press beside such a layer leaves nothing with the focus,
+ * so the layer's button gets it. What has taken the focus meanwhile, as the search does, keeps it.
+ */
+export function focusBackIfLost({ currentTarget }: Event) {
+  if (document.activeElement !== document.body || !(currentTarget instanceof Element)) return
+  const named = document.getElementById(currentTarget.getAttribute('aria-labelledby') ?? '')
+  const opener = stillThere(openers.get(currentTarget) ?? named)
+  if (opener instanceof HTMLElement) opener.focus()
+}
+
 /** A menu closes behind whatever it opens; the button that it is named after stays. */
 function outsideMenus(element: Element | null): Element | null {
   const menu = element?.closest('[role=menu]')

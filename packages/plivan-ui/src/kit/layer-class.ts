@@ -32,4 +32,12 @@ export const layerCloseClass =
 /** Grows out of the trigger's corner; the primitive says where that is. */
 export const menuAnimationClass = `data-[state=open]:animate-pop-in ${layerOutClass}`
 
+/**
+ * For the element around a popover or a menu. It covers the window and takes the press that closes
+ * the layer, so that the press does not reach what lies behind it. Unlike a modal layer it leaves
+ * the page to screen readers and to shortcuts.
+ */
+export const pressShieldClass =
+  'pointer-events-auto fixed inset-0 z-50 not-[:has(>*>[data-state=open])]:animate-[shield-out_150ms]'
+
 export const menuSurfaceClass = 'rounded-md bg-pop shadow-pop backdrop-blur-frost'

@@ -262,6 +262,46 @@ test.each([
   expect(scrollHeight).toBeGreaterThan(clientHeight)
 })
 
+test.each([
+  [
+    'menu',
+    <DropdownMenu key="menu">
+      <DropdownMenuTrigger>Move</DropdownMenuTrigger>
+      <DropdownMenuContent data-testid="layer">
+        <DropdownMenuItem>To the archive</DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>,
+  ],
+  [
+    'popover',
+    <Popover key="popover">
+      <PopoverTrigger>Move</PopoverTrigger>
+      <PopoverContent data-testid="layer">To the archive</PopoverContent>
+    </Popover>,
+  ],
+])('a press beside a %s closes it and does nothing else', async (_, layer) => {
+  const press = vi.fn<() => void>()
+  await render(
+    <>
+      {layer}
+      <button
+        type="button"
+        className="fixed right-0 bottom-0"
+        onPointerDown={press}
+        onClick={press}
+      >
+        Delete
+      </button>
+    </>,
+  )
+  await button('Move').click()
+  await expect.element(page.getByTestId('layer')).toBeVisible()
+  await button('Delete').click({ force: true })
+  await expect.element(page.getByTestId('layer')).not.toBeInTheDocument()
+  await expect.element(button('Move')).toHaveFocus()
+  expect(press).not.toHaveBeenCalled()
+})
+
 test('a dialog that a store opens gives the focus back to where it was', async () => {
   function OpenedElsewhere() {
     const [open, setOpen] = useState(false)

@@ -2,8 +2,9 @@ import { DropdownMenu as Primitive } from 'radix-ui'
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '../lib/cn.ts'
 import { CheckboxMark } from './checkbox.tsx'
+import { focusBackIfLost } from './focus-back.ts'
 import { Icon } from './icon.tsx'
-import { menuAnimationClass } from './layer-class.ts'
+import { menuAnimationClass, pressShieldClass } from './layer-class.ts'
 import {
   menuContentClass,
   menuItemClass,
@@ -13,7 +14,9 @@ import {
 } from './menu-class.ts'
 import { SwitchMark } from './switch.tsx'
 
-export const DropdownMenu = Primitive.Root
+export const DropdownMenu = (props: ComponentProps<typeof Primitive.Root>) => (
+  <Primitive.Root modal={false} {...props} />
+)
 export const DropdownMenuTrigger = Primitive.Trigger
 export const DropdownMenuGroup = Primitive.Group
 export const DropdownMenuRadioGroup = Primitive.RadioGroup
@@ -25,19 +28,32 @@ const contentClass = cn(
   'max-h-(--radix-dropdown-menu-content-available-height) max-w-80 origin-(--radix-dropdown-menu-content-transform-origin)',
 )
 
+type DropdownMenuContentProps = ComponentProps<typeof Primitive.Content> & {
+  /** Where the menu stands in the document; at its end unless given. */
+  container?: HTMLElement | null
+}
+
 export const DropdownMenuContent = ({
+  container,
   sideOffset = 4,
+  onCloseAutoFocus,
   className,
   ...rest
-}: ComponentProps<typeof Primitive.Content>) => (
-  <Primitive.Portal>
-    <Primitive.Content
-      data-slot="dropdown-menu-content"
-      sideOffset={sideOffset}
-      collisionPadding={8}
-      className={cn(contentClass, className)}
-      {...rest}
-    />
+}: DropdownMenuContentProps) => (
+  <Primitive.Portal container={container}>
+    <div className={pressShieldClass}>
+      <Primitive.Content
+        data-slot="dropdown-menu-content"
+        sideOffset={sideOffset}
+        collisionPadding={8}
+        onCloseAutoFocus={(event) => {
+          onCloseAutoFocus?.(event)
+          if (!event.defaultPrevented) focusBackIfLost(event)
+        }}
+        className={cn(contentClass, className)}
+        {...rest}
+      />
+    </div>
   </Primitive.Portal>
 )
 

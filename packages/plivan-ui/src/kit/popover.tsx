@@ -1,8 +1,8 @@
 import { Popover as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../lib/cn.ts'
-import { rememberOpener } from './focus-back.ts'
-import { menuAnimationClass, menuSurfaceClass } from './layer-class.ts'
+import { focusBackIfLost, rememberOpener } from './focus-back.ts'
+import { menuAnimationClass, menuSurfaceClass, pressShieldClass } from './layer-class.ts'
 
 export const Popover = Primitive.Root
 export const PopoverTrigger = Primitive.Trigger
@@ -23,20 +23,24 @@ type PopoverContentProps = ComponentProps<typeof Primitive.Content> & {
   padding?: keyof typeof PADDINGS
   width?: keyof typeof WIDTHS
   surface?: keyof typeof SURFACES
+  /** False where the page beside the popover stays in use, such as the field of a list. */
+  shield?: boolean
 }
 
-export const PopoverContent = ({
+export function PopoverContent({
   align = 'center',
   sideOffset = 8,
   collisionPadding = POPOVER_WINDOW_GAP,
   padding = 'md',
   width = 'auto',
   surface = 'frost',
+  shield = true,
   onOpenAutoFocus,
+  onCloseAutoFocus,
   className,
   ...rest
-}: PopoverContentProps) => (
-  <Primitive.Portal>
+}: PopoverContentProps) {
+  const content = (
     <Primitive.Content
       data-slot="popover-content"
       align={align}
@@ -45,6 +49,10 @@ export const PopoverContent = ({
       onOpenAutoFocus={(event) => {
         rememberOpener(event)
         onOpenAutoFocus?.(event)
+      }}
+      onCloseAutoFocus={(event) => {
+        onCloseAutoFocus?.(event)
+        if (!event.defaultPrevented) focusBackIfLost(event)
       }}
       className={cn(
         'z-50 max-h-(--radix-popover-content-available-height) origin-(--radix-popover-content-transform-origin) overflow-x-hidden overflow-y-auto text-14 text-ink-1 outline-none',
@@ -56,5 +64,10 @@ export const PopoverContent = ({
       )}
       {...rest}
     />
-  </Primitive.Portal>
-)
+  )
+  return (
+    <Primitive.Portal>
+      {shield ? <div className={pressShieldClass}>{content}</div> : content}
+    </Primitive.Portal>
+  )
+}

@@ -3,24 +3,24 @@ import { useLocation } from 'react-router'
 import { SessionBoundary } from './session-boundary.tsx'
 
 interface ApplicationProps {
-  /** Whether somebody seems to be signed in. Only the server knows for certain. */
+  /** Whether the desktop holds a session. Only the server knows whether it is still valid. */
   sessionHeld: Promise<boolean>
 }
 
-/** The sign-in or the application, whichever the session allows. */
+/** Shows the sign-in window or the application, depending on the session. */
 export const Application = ({ sessionHeld }: ApplicationProps) => (
   <SessionBoundary>{useSignedIn(sessionHeld)}</SessionBoundary>
 )
 
-/** Settles when what shows first has been drawn. */
+/** Settles when the first frame has been painted. */
 const firstPicture = () =>
   new Promise<void>((settle) => {
     requestAnimationFrame(() => setTimeout(settle))
   })
 
 /**
- * The frame and its first page load while the server says who is signed in, and appear together.
- * Where nobody seems to be, the sign-in window goes first.
+ * Loads the frame and its first page while the server is asked who is signed in, so that both appear
+ * together. Without a session the sign-in window is drawn first.
  */
 function useSignedIn(sessionHeld: Promise<boolean>) {
   const [firstPath] = useState(useLocation().pathname)

@@ -4,7 +4,7 @@ import { useLoaded } from './use-loaded.tsx'
 
 const loadDock = async () => (await import('./later/later-assistant.tsx')).LaterAssistant
 
-/** The assistant's place beside the page. In a small window it leaves the page half of the room. */
+/** Holds the assistant beside the page. It takes at most half of the window. */
 export function AssistantColumn() {
   const wide = useUiStore((ui) => ui.assistantWide)
   const dock = useLoaded(true, loadDock)

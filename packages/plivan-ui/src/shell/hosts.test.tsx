@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { create } from 'zustand'
 import { host } from './hosts.tsx'
 
-test('a layer loads when it first opens, and stays to close by itself', async () => {
+test('a layer loads when it first opens and stays mounted after it closes', async () => {
   const useOpen = create(() => ({ open: false }))
   const Layer = () => <p>{useOpen(({ open }) => (open ? 'Open' : 'Closing'))}</p>
   const load = vi.fn<() => Promise<typeof Layer>>(async () => Layer)

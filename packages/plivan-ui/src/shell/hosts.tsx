@@ -13,7 +13,7 @@ import { partFailed, useLoaded } from './use-loaded.tsx'
  *     host(useUiStore, (ui) => ui.plansOpen, async () => (await import('…')).PlansDialog),
  */
 const HOSTS: ComponentType[] = [
-  // These two come with the frame and decide themselves when to show.
+  // These two load with the frame and decide by themselves when to show.
   LookAroundHost,
   LowCreditsToast,
   host(
@@ -56,7 +56,7 @@ export function host<State>(
   load: () => Promise<ComponentType>,
 ) {
   return function Host() {
-    // It stays when it closes, so that it can leave as gently as it came.
+    // Stays mounted after it closes, so that its closing animation can play.
     return useLoaded(useStore(store, isOpen), load)
   }
 }

@@ -1,26 +1,236 @@
+import { ROUTES } from '../core/routes.ts'
 import { loadPart } from '../frame/load-part.tsx'
-import type { LaterArea } from './later/later-copy.ts'
+import type { Page } from '../frame/page.ts'
+import { SHELL_COPY } from '../frame/shell-copy.ts'
 
-/** An area whose page is still to come. Its line becomes `loadPart(…)` like the others then. */
-const later = (area: LaterArea) =>
-  loadPart(async () => (await import('./later/later-page.tsx')).laterPage(area))
+const { nav } = SHELL_COPY
 
-/** One page a family of addresses. */
-export const PAGES = {
-  home: loadPart(async () => (await import('./later/later-home.tsx')).LaterHome),
-  chats: later('tasks'),
-  projects: later('projects'),
-  plivan: later('plivan'),
-  library: later('library'),
-  brands: later('brands'),
-  products: later('products'),
-  campaigns: later('campaigns'),
-  retargeting: later('retargeting'),
-  calendar: later('calendar'),
-  data: later('data'),
-  settings: loadPart(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
-  settingsSection: loadPart(async () => (await import('./later/later-page.tsx')).LaterSection),
-  billing: loadPart(
-    async () => (await import('../settings/billing/settings-billing.tsx')).SettingsBilling,
-  ),
-}
+/** Says that a page is still to come. Its texts stand in `later/later-copy.ts`. */
+const LATER = loadPart(async () => (await import('./later/later-page.tsx')).LaterPage)
+const LATER_SECTION = loadPart(async () => (await import('./later/later-page.tsx')).LaterSection)
+
+/**
+ * Every page of the application, in the order of the rail. An entry here is all that a new page
+ * takes: from it come its routes, its rail item, its search entry and its name in reports.
+ */
+export const PAGES: readonly Page[] = [
+  {
+    id: 'home',
+    title: 'Home',
+    icon: 'home',
+    addresses: [ROUTES.home, '/home', '/home/:sub'],
+    part: loadPart(async () => (await import('./later/later-home.tsx')).LaterHome),
+    rail: {},
+    search: {
+      place: 1,
+      text: 'Today’s suggestions and how marketing is doing',
+      keys: 'home dashboard today',
+    },
+    onAds: { search: { text: 'Start an ad, and see what works this week' } },
+  },
+  {
+    id: 'tasks',
+    title: nav.tasks,
+    icon: 'ai-create',
+    addresses: [ROUTES.tasks, ROUTES.tasksNew, '/generate/:id'],
+    formerly: {
+      '/tasks': ROUTES.tasks,
+      '/tasks/new': ROUTES.tasksNew,
+      '/tasks/:id': ROUTES.task,
+      '/tickets/:id': ROUTES.task,
+    },
+    part: LATER,
+    rail: { countTitle: 'Chats that wait for you' },
+    search: {
+      place: 3,
+      text: 'Your chats · ask for a video or an image, or recreate one that worked',
+      keys: 'ai create chat new chat recreate tasks chats tickets todo videos that worked playground',
+    },
+    onAds: {
+      title: nav.generate,
+      icon: 'generate',
+      search: {
+        text: 'Your chats · ask for a video or an image; what they made is in the Library',
+        keys: 'generate ai create chat new chat tasks chats tickets todo library playground',
+      },
+    },
+  },
+  {
+    id: 'projects',
+    title: 'Projects',
+    icon: 'folder',
+    addresses: [ROUTES.tasksProjects, '/generate/p/:id'],
+    formerly: {
+      '/tasks/projects': ROUTES.tasksProjects,
+      '/tasks/projects/:id': ROUTES.project,
+    },
+    part: LATER,
+    search: {
+      place: 4,
+      text: 'Your projects · the chats filed under each',
+      keys: 'projects project folder chats new project',
+    },
+  },
+  {
+    id: 'library',
+    title: 'Library',
+    icon: 'layers',
+    addresses: [ROUTES.library, ROUTES.libraryApprove, ROUTES.libraryPending],
+    over: [ROUTES.libraryReview, '/library/review/:variantId', '/library/text/:assetId'],
+    part: LATER,
+    rail: { countTitle: 'Waiting for your review' },
+    search: {
+      place: 5,
+      text: 'Ready-made and generated creatives',
+      keys: 'library creatives assets',
+    },
+  },
+  {
+    id: 'plivan',
+    title: 'Plivan',
+    icon: 'sparkle',
+    addresses: [ROUTES.plivan, ROUTES.plivanAdd, '/plivan/:productId'],
+    part: LATER,
+    rail: { title: 'Plivan, make videos and pictures step by step' },
+    search: {
+      place: 2,
+      title: 'Creative plivan',
+      text: 'Make videos and images from your product photos',
+      keys: 'plivan creative',
+    },
+  },
+  {
+    id: 'brands',
+    title: 'Brands',
+    icon: 'tag',
+    addresses: [ROUTES.brands],
+    formerly: { '/brands/*': ROUTES.brands },
+    part: LATER,
+    only: 'company',
+    rail: { title: 'Your brands and their products' },
+    search: {
+      place: 6,
+      text: 'Your brands, with the look of their websites',
+      keys: 'brands brand logo website look',
+    },
+  },
+  {
+    id: 'products',
+    title: 'Products',
+    icon: 'package',
+    addresses: [ROUTES.products],
+    part: LATER,
+    only: 'productAds',
+    rail: { title: 'New products to advertise' },
+  },
+  {
+    id: 'campaigns',
+    title: 'Campaigns',
+    icon: 'megaphone',
+    addresses: [
+      ROUTES.campaigns,
+      ROUTES.campaignsReview,
+      ROUTES.campaignsActivity,
+      ROUTES.campaignsNew,
+      '/campaigns/:group',
+      '/campaigns/:group/:campaign',
+      '/campaigns/:group/:campaign/:adset',
+    ],
+    part: LATER,
+    rail: {},
+    search: {
+      place: 7,
+      text: 'Dashboard and Creative management for your Meta ads',
+      keys: 'campaigns meta ads dashboard creative management',
+    },
+  },
+  {
+    id: 'data',
+    title: 'Data',
+    icon: 'chart',
+    addresses: [ROUTES.data, '/data/:sub'],
+    part: LATER,
+    rail: {},
+    search: {
+      place: 9,
+      text: 'How marketing did · boards · ask AI',
+      keys: 'data numbers analytics boards',
+    },
+  },
+  {
+    id: 'retargeting',
+    title: 'Retargeting',
+    icon: 'target',
+    addresses: [
+      ROUTES.retargeting,
+      ROUTES.retargetingNew,
+      ROUTES.retargetingForm,
+      '/retargeting/:flowId',
+    ],
+    formerly: { '/retargeting/*': ROUTES.retargeting },
+    part: LATER,
+    only: 'company',
+    rail: { countTitle: 'Flows that are off' },
+    search: {
+      place: 8,
+      text: 'Abandoned checkout, back in stock, win-back, ads',
+      keys: 'retargeting email sms flows automation ads',
+    },
+    soon: {
+      feature: 'retargeting',
+      title: 'Retargeting is coming soon',
+      toast: 'Retargeting is coming soon. You will find it here.',
+      text: 'Coming soon · abandoned checkout, back in stock, win-back',
+    },
+  },
+  {
+    id: 'calendar',
+    title: 'Calendar',
+    icon: 'calendar',
+    addresses: [ROUTES.calendar, ROUTES.calendarNew, ROUTES.calendarPost, '/calendar/:itemId'],
+    part: LATER,
+  },
+  {
+    id: 'settings',
+    title: 'Settings',
+    icon: 'settings',
+    to: ROUTES.settings,
+    addresses: [],
+    formerly: {
+      '/settings': ROUTES.settingsAccount,
+      '/settings/brand': ROUTES.settingsAccount,
+      '/rules': ROUTES.settingsRules,
+    },
+    part: loadPart(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
+    sections: [
+      {
+        addresses: [
+          ROUTES.settingsAccount,
+          ROUTES.settingsProducts,
+          ROUTES.settingsConnections,
+          ROUTES.settingsMeta,
+          ROUTES.settingsMetaConnect,
+        ],
+        part: LATER_SECTION,
+      },
+      {
+        addresses: [ROUTES.settingsTeam, ROUTES.settingsRules],
+        part: LATER_SECTION,
+        only: 'company',
+      },
+      {
+        addresses: [ROUTES.settingsBilling],
+        part: loadPart(
+          async () => (await import('../settings/billing/settings-billing.tsx')).SettingsBilling,
+        ),
+      },
+    ],
+    rail: { atFoot: true },
+    search: {
+      place: 10,
+      text: 'Your account, your products, connections, team, billing',
+      keys: 'settings account email password plan integrations connections products ask before spending credits always allow stops on the way reviews approve plan run without stops',
+    },
+    onAds: { search: { text: 'Your account, your products, connections, billing' } },
+  },
+]

@@ -25,6 +25,8 @@ async function openShell() {
       <PlivanShell>
         <div className="sticky top-0">
           <Link to="/library?type=video">Filter</Link>
+          <Link to="/library/review/v1">Review</Link>
+          <Link to="/library">Close</Link>
           <Link to="/data">Elsewhere</Link>
         </div>
         <ErrorState code="NOT_READ" />
@@ -35,16 +37,18 @@ async function openShell() {
   return { screen, requests, main: screen.getByRole('main').element() }
 }
 
-test('a filter keeps the place on the page, another page starts at its top', async () => {
+test('a filter and a review keep the place on the page, another page starts at its top', async () => {
   const { screen, main } = await openShell()
   main.scrollTo(0, 500)
-  await screen.getByRole('link', { name: 'Filter' }).click()
-  expect(main.scrollTop).toBe(500)
+  for (const name of ['Filter', 'Review', 'Close']) {
+    await screen.getByRole('link', { name }).click()
+    expect(main.scrollTop).toBe(500)
+  }
   await screen.getByRole('link', { name: 'Elsewhere' }).click()
   await expect.poll(() => main.scrollTop).toBe(0)
 })
 
-test('the board is read once, and the assistant gets a column of its own', async () => {
+test('the board is read once, and the open assistant makes the page narrower', async () => {
   const { requests, main } = await openShell()
   await expect.poll(() => usePlivan.getState().boardLoaded).toBe(true)
   expect(requests.filter((request) => request === 'GET /api/tickets')).toHaveLength(1)
@@ -56,10 +60,10 @@ test('the board is read once, and the assistant gets a column of its own', async
   await expect.poll(() => main.clientWidth).toBe(width)
 })
 
-test('error panels lead to the support once it has a door', async () => {
+test('error panels offer to write to the support once the support is there', async () => {
   const { screen } = await openShell()
   const panel = screen.getByRole('alert')
-  // Its title stands alone, without a row for what can be done.
+  // Only its title: nothing can be done about it yet, so no row of buttons is drawn.
   expect(panel.element().children).toHaveLength(1)
   await screen.unmount()
 

@@ -4,6 +4,7 @@ import { useLookAround } from '../account/entry/plan-lock.ts'
 import { supportDoor } from '../assistant/entry/support-door.ts'
 import { useActivity } from '../core/events/use-activity.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
+import { staysOnPage } from '../frame/pages.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { ContactUsProvider } from '../kit/contact-us.tsx'
 import { Toaster } from '../kit/toaster.tsx'
@@ -40,7 +41,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
       <main
         id="plivan-main"
         ref={mainArea}
-        className="relative mr-2 mb-2 [scrollbar-width:none] overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
+        className="relative mr-2 mb-2 scrollbar-none overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
       >
         {children}
       </main>
@@ -66,14 +67,18 @@ function useBoard() {
   }, [missing])
 }
 
-/** Every visit starts at the top; a filter kept in the query is no visit. */
+/**
+ * A page starts at its top. It keeps its place when only its query changes, as by a filter, and when
+ * something opens over it or closes again.
+ */
 function useScrollToTop(area: RefObject<HTMLElement | null>) {
   const { key, pathname, search } = useLocation()
   const last = useRef({ pathname: '', search: '' })
-  // Before it is painted: the next page must not show at the last one's place first.
+  // A layout effect, because the next page would else be painted once at the old scroll position.
   useLayoutEffect(() => {
-    const filtered = last.current.pathname === pathname && last.current.search !== search
+    const left = last.current
     last.current = { pathname, search }
-    if (!filtered) area.current?.scrollTo(0, 0)
+    const isFiltered = left.pathname === pathname && left.search !== search
+    if (!isFiltered && !staysOnPage(left.pathname, pathname)) area.current?.scrollTo(0, 0)
   }, [area, key, pathname, search])
 }

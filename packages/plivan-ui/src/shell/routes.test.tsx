@@ -1,11 +1,18 @@
 import { expect, test } from 'vitest'
-import { isPageView, pageTemplate } from '../core/analytics/page-templates.ts'
-import { routesOf } from './routes.tsx'
+import { partsAt } from './routes.tsx'
 
-test('every page is reported by its own address', () => {
-  const shown = { company: true, productAds: true }
-  const pages = routesOf(shown)
-    .flatMap((route) => route.children ?? route)
-    .flatMap((route) => ('page' in route && route.path) || [])
-  expect(pages.filter((path) => isPageView(path, shown)).map(pageTemplate)).toEqual(pages)
+const PERSON = { company: false, productAds: false }
+
+test.each([
+  ['/generate/42', PERSON, 1],
+  ['/settings/billing', PERSON, 2],
+  ['/settings/team', PERSON, 0],
+  ['/settings/team', { ...PERSON, company: true }, 2],
+  ['/brands', PERSON, 0],
+  ['/brands', { ...PERSON, company: true }, 1],
+  ['/products', PERSON, 0],
+  ['/products', { ...PERSON, productAds: true }, 1],
+  ['/tasks/12', PERSON, 0],
+])('%s, for the account %o: %i parts are drawn inside one another', (path, account, parts) => {
+  expect(partsAt(path, account)).toHaveLength(parts)
 })

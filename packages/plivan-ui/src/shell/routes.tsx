@@ -11,130 +11,75 @@ import { ROUTES } from '../core/routes.ts'
 import type { LoadedPart } from '../frame/load-part.tsx'
 import { PageErrorBoundary } from '../frame/page-error-boundary.tsx'
 import { usePageViewed } from '../frame/page-views.ts'
+import type { Page } from '../frame/page.ts'
+import { type Account, isOffered } from '../frame/pages.ts'
 import { useEnterpriseModules, useProductAds } from '../frame/use-face.ts'
 import { PAGES } from './pages.ts'
 
 /** The page of the window's address, in the frame's main area. */
 export function PlivanRoutes() {
-  const company = useEnterpriseModules()
-  const productAds = useProductAds()
+  const account = { company: useEnterpriseModules(), productAds: useProductAds() }
   const { pathname } = useLocation()
-  usePageViewed('shell', { company, productAds })
-  const page = useRoutes(routesOf({ company, productAds }))
+  usePageViewed('shell', { sendsOn: partsAt(pathname, account).length === 0 })
+  const page = useRoutes(routesOf(account))
   return <PageErrorBoundary resetKey={pathname}>{page}</PageErrorBoundary>
 }
 
 /** Loads the page of an address before anything is drawn. */
 export async function loadPageAt(path: string) {
-  const found = matchRoutes(routesOf({ company: true, productAds: true }), path) ?? []
-  const pages = found.flatMap(({ route }) => route.page ?? [])
-  await Promise.all((pages.length ? pages : [PAGES.home]).map((page) => page.load()))
+  const everybody = { company: true, productAds: true }
+  const parts = partsAt(path, everybody)
+  const first = parts.length > 0 ? parts : partsAt(ROUTES.home, everybody)
+  await Promise.all(first.map(({ load }) => load()))
 }
 
-type PageRoute = RouteObject & { page?: LoadedPart }
+/** What an account sees at an address, from the outside in. Empty where the address leads on. */
+export const partsAt = (path: string, account: Account) =>
+  (matchRoutes(routesOf(account), path) ?? []).flatMap(({ route }) => route.part ?? [])
 
-interface Offered {
-  company: boolean
-  productAds: boolean
-}
+type PageRoute = RouteObject & { part?: LoadedPart }
 
-/** What a session may not see is an unknown address to it, and leads Home like any other. */
-export const routesOf = ({ company, productAds }: Offered): PageRoute[] => [
-  ...show(PAGES.home, '/', '/home', '/home/:sub'),
-  ...show(PAGES.chats, '/generate', '/generate/new', '/generate/:id'),
-  ...show(PAGES.projects, '/generate/projects', '/generate/p/:id'),
-  ...show(PAGES.plivan, '/plivan', '/plivan/add', '/plivan/:productId'),
-  ...show(
-    PAGES.library,
-    '/library',
-    '/library/approve',
-    '/library/pending',
-    '/library/review',
-    '/library/review/:variantId',
-    '/library/text/:assetId',
-  ),
-  ...show(
-    PAGES.campaigns,
-    '/campaigns',
-    '/campaigns/review',
-    '/campaigns/activity',
-    '/campaigns/new',
-    '/campaigns/:group',
-    '/campaigns/:group/:campaign',
-    '/campaigns/:group/:campaign/:adset',
-  ),
-  ...show(PAGES.calendar, '/calendar', '/calendar/new', '/calendar/post', '/calendar/:itemId'),
-  ...show(PAGES.data, '/data', '/data/:sub'),
-  {
-    element: <PAGES.settings />,
-    page: PAGES.settings,
-    children: [
-      ...show(
-        PAGES.settingsSection,
-        '/settings/account',
-        '/settings/products',
-        '/settings/connections',
-        '/settings/meta',
-        '/settings/meta/connect',
-        ...(company ? ['/settings/team', '/settings/rules'] : []),
-      ),
-      ...show(PAGES.billing, '/settings/billing'),
-    ],
-  },
-  ...(company ? COMPANY_ROUTES : []),
-  ...(productAds ? show(PAGES.products, '/products') : []),
-  ...FORWARDS,
+/** What an account may not see is an unknown address to it, and leads Home like any other. */
+const routesOf = (account: Account): PageRoute[] => [
+  ...PAGES.filter((page) => isOffered(page, account)).flatMap((page) => routesTo(page, account)),
+  { path: ROUTES.plans, element: <Plans /> },
+  forward(ROUTES.welcome, ROUTES.tasks),
+  forward('*', ROUTES.home),
 ]
 
-const show = (Page: LoadedPart, ...paths: string[]): PageRoute[] =>
-  paths.map((path) => ({ path, element: <Page />, page: Page }))
+function routesTo(page: Page, account: Account): PageRoute[] {
+  const { part, addresses, over = [], formerly = {}, sections = [], to = ROUTES.home } = page
+  const inside = sections.filter((section) => isOffered(section, account))
+  const refused = sections.filter((section) => !inside.includes(section))
+  return [
+    ...showAt([...addresses, ...over], part),
+    // Matches nothing on a page without sections.
+    { ...show(part), children: inside.flatMap((place) => showAt(place.addresses, place.part)) },
+    ...refused.flatMap((place) => place.addresses.map((path) => forward(path, to))),
+    ...Object.entries(formerly).map(([path, now]) => forward(path, now)),
+  ]
+}
 
-const forward = (path: string, to: (id: string) => string): RouteObject => ({
-  path,
-  element: <Forward to={to} />,
-})
+const showAt = (addresses: readonly string[], part: LoadedPart) =>
+  addresses.map((path) => show(part, path))
+
+const show = (Part: LoadedPart, path?: string) => ({ path, element: <Part />, part: Part })
+
+const forward = (path: string, to: ForwardProps['to']) => ({ path, element: <Forward to={to} /> })
+
+interface ForwardProps {
+  to: string | ((id: string) => string)
+}
 
 /** Leads on and keeps the query, such as the outcome that a checkout brings back. */
-function Forward({ to }: { to: (id: string) => string }) {
+function Forward({ to }: ForwardProps) {
   const { id = '' } = useParams()
   const { search } = useLocation()
-  return <Navigate replace to={{ pathname: to(id), search }} />
+  return <Navigate replace to={{ pathname: typeof to === 'string' ? to : to(id), search }} />
 }
 
-/** Who has no plan yet is led to Home with the plans open, by the host of the look-around bar. */
+/** Accounts without a plan are led to Home instead, where the plans open over it. */
 function Plans() {
   const looking = useLookAround()
-  return looking ? null : <Forward to={() => ROUTES.settingsBilling} />
+  return looking ? null : <Forward to={ROUTES.settingsBilling} />
 }
-
-const COMPANY_ROUTES = [
-  ...show(PAGES.brands, '/brands'),
-  ...show(
-    PAGES.retargeting,
-    '/retargeting',
-    '/retargeting/new',
-    '/retargeting/form',
-    '/retargeting/:flowId',
-  ),
-  forward('/brands/*', () => ROUTES.brands),
-  forward('/retargeting/*', () => ROUTES.retargeting),
-  forward('/rules', () => ROUTES.settingsRules),
-]
-
-const FORWARDS = [
-  forward('/settings', () => ROUTES.settingsAccount),
-  forward('/settings/brand', () => ROUTES.settingsAccount),
-  ...[ROUTES.settingsTeam, ROUTES.settingsRules, '/rules'].map((path) =>
-    forward(path, () => ROUTES.settingsAccount),
-  ),
-  { path: '/plans', element: <Plans /> },
-  forward('/welcome', () => ROUTES.tasks),
-  // The chats had other addresses before.
-  forward('/tasks', () => ROUTES.tasks),
-  forward('/tasks/new', () => ROUTES.tasksNew),
-  forward('/tasks/:id', ROUTES.task),
-  forward('/tasks/projects', () => ROUTES.tasksProjects),
-  forward('/tasks/projects/:id', ROUTES.project),
-  forward('/tickets/:id', ROUTES.task),
-  { path: '*', element: <Navigate replace to={ROUTES.home} /> },
-]

@@ -22,13 +22,13 @@ async function openAt(address: string) {
   return { screen, address: screen.getByRole('status').first() }
 }
 
-// A toast outlives the host that showed it first.
+// Toasts of the test before would show again.
 afterEach(() => void toast.dismiss())
 
 const session = sessionOf('ada', { platform: 'enterprise' })
 const signedIn = { session, sessionStatus: 'signed-in' } as const
 
-test('a session that ends leads to the sign-in, which knows the way back', async () => {
+test('a session that ends leads to the sign-in, which remembers the page', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState(signedIn)
   const { screen, address } = await openAt('/library?type=video')
@@ -40,7 +40,7 @@ test('a session that ends leads to the sign-in, which knows the way back', async
   expect(usePlivan.getState().sessionEnded).toBe(false)
 })
 
-test('whoever signs out comes back to no page in particular', async () => {
+test('a sign-out by choice leads to the sign-in, which remembers no page', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState(signedIn)
   const { screen, address } = await openAt('/library')

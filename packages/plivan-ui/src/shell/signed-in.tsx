@@ -1,7 +1,7 @@
 import { PlivanShell } from './plivan-shell.tsx'
 import { loadPageAt, PlivanRoutes } from './routes.tsx'
 
-/** Everything that only a signed-in operator sees, once the page of the address can be drawn. */
+/** Loads the page of the address and gives everything that a signed-in operator sees. */
 export async function signedInAt(path: string) {
   await loadPageAt(path)
   return <SignedIn />

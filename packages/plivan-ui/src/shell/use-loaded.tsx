@@ -3,7 +3,7 @@ import { appCrashed } from '../frame/app-crashed.ts'
 import { PAGE_CRASH_COPY as COPY } from '../frame/shell-copy.ts'
 import { toast } from '../kit/toast.tsx'
 
-/** A part of the window whose script loads when it is first wanted. */
+/** Loads the script of a part of the window when the part is first wanted. */
 export function useLoaded(wanted: boolean, load: () => Promise<ComponentType>) {
   const [part, setPart] = useState<ReactNode>(null)
   useEffect(() => {
@@ -12,7 +12,7 @@ export function useLoaded(wanted: boolean, load: () => Promise<ComponentType>) {
   return part
 }
 
-/** Says that something the operator opened does not show. */
+/** Tells the operator that something they opened could not be shown. */
 export function partFailed(error: unknown) {
   appCrashed(error)
   toast.error(COPY.part, {

@@ -1,7 +1,11 @@
 import '../styles.css'
 import { afterEach, beforeAll } from 'vitest'
 import { cleanup } from 'vitest-browser-react'
+import { enterPages } from '../frame/pages.ts'
+import { PAGES } from '../shell/pages.ts'
 import { resetStores } from './reset-stores.ts'
+
+enterPages(PAGES)
 
 beforeAll(() => {
   const still = new CSSStyleSheet()

@@ -5,11 +5,15 @@ import type { UiSlice } from './slice.ts'
 export interface AssistantUi {
   assistantOpen: boolean
   assistantWide: boolean
-  /** Grows with every wish to write to the assistant, also while its dock is open. */
+  /** Grows at every call of `open`. The dock then puts the focus into its field. */
   assistantFocusRequest: number
+  /** Opens the assistant's dock. Reports name the `source`, such as the button that was pressed. */
   open: (source: string) => void
+  /** Closes the assistant's dock, and nothing else that is open. */
   close: () => void
+  /** Opens or closes the assistant's dock. */
   toggle: (source: string) => void
+  /** Makes the assistant's dock wide or narrow. */
   setWide: (wide: boolean) => void
 }
 

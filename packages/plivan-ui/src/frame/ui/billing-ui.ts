@@ -9,7 +9,7 @@ interface CreditsFields {
   creditsHistoryOpen: boolean
   creditsTab: string
   creditsBuyOpen: boolean
-  /** The credits still missing, when a shortfall opened the dialog. */
+  /** The credits that were missing, when a shortfall opened the dialog. */
   creditsBuyNeed: number | null
   creditsBuySource: string | null
   /** The balance before a purchase that is not settled yet; -1 when it was unknown. */
@@ -18,13 +18,13 @@ interface CreditsFields {
 
 interface PlansFields {
   plansOpen: boolean
-  /** The line that says why the dialog opened. */
+  /** The line in which the dialog says why it opened. */
   plansWhy: string | null
   plansTrigger: string | null
   plansLockReason: string | null
-  /** Set while the dialog tells of a plan that was just bought. */
+  /** Set while the dialog confirms a plan that was just bought. */
   plansDone: BoughtPlan | null
-  /** Grows with every change of plan; who shows billing reads it again. */
+  /** Grows with every change of plan. Pages that show billing then read it again. */
   billingChanged: number
 }
 
@@ -35,7 +35,7 @@ export interface BoughtPlan {
 }
 
 export interface BillingUi extends CreditsFields, PlansFields {
-  /** Returns the release. */
+  /** Counts one more strip. Returns how to take it back. */
   holdCreditsStrip: () => () => void
   openCredits: () => void
   closeCredits: () => void

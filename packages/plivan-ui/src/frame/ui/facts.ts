@@ -6,7 +6,7 @@ interface UiFacts {
 
 let facts: UiFacts = { hasSavedConversation: () => false, creditsBalance: () => null }
 
-/** What product events tell of areas that the frame does not know. Each enters its own. */
+/** Areas enter here what product events of the frame report about them. */
 export function enterUiFacts(known: Partial<UiFacts>) {
   facts = { ...facts, ...known }
 }

@@ -1,13 +1,13 @@
 import type { UiSlice } from './slice.ts'
 
-/** The place that the operator writes to the support from. */
+/** The page from which the operator writes to the support. */
 export interface SupportPage {
   route: string
   title: string
   errorCode?: string
 }
 
-/** `door` names the control that opened the view, beside which it hangs. */
+/** `door` names the control that opened the view and that the view hangs beside. */
 export type SupportView =
   | { door: string; view: 'home' }
   | { door: string; view: 'thread'; conversationId: string }

@@ -22,7 +22,7 @@ test.each([
   expect(firstRun.done).toBe(ids.length)
 })
 
-test('Meta is a step that nobody has to take', () => {
+test('connecting Meta is an optional step', () => {
   const sources = { products: has(1), creatives: has(1), chats: has(1) }
   const meta = { settled: true, connected: true, manageUrl: 'https://server.example/meta' }
   expect(firstRunOf({ ...sources, meta })).toMatchObject({

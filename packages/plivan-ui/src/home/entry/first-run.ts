@@ -1,4 +1,4 @@
-/** What is known of how many there are. Settled without a count means that it could not be read. */
+/** A count that may still be unknown. Settled without a count means that reading it failed. */
 export interface Known {
   settled: boolean
   count: number | null
@@ -12,13 +12,13 @@ interface FirstRunSources {
 }
 
 const isPositive = ({ count }: Known) => count !== null && count > 0
-/** A step never shows as open because its source is slow or broken. */
+/** False while a source is unread or failed, so that a finished step never shows as open. */
 const isMissing = ({ settled, count }: Known) => settled && count === 0
 const hasFailed = ({ settled, count }: Known) => settled && count === null
 
-/** How far a new account is, and whether the card that leads it on is due. */
+/** Tells which first steps are done, and whether Home shows the card with them. */
 export function firstRunOf({ products, creatives, chats, meta }: FirstRunSources) {
-  // Every creative comes out of a chat.
+  // Every creative is made in a chat.
   const chatStarted = isPositive(creatives)
   const steps = [
     { id: 'product', done: !isMissing(products), optional: false },

@@ -22,7 +22,7 @@ function serveNewAccount() {
   return account
 }
 
-test('the rail learns of the card from the page that shows it', async () => {
+test('the rail reads nothing itself and follows what Home has read', async () => {
   const { requests } = serveNewAccount()
   const rail = await renderHook(() => useFirstRun({ load: false }))
   usePlivan.getState().applyEvents([eventOf(1, 'execution.completed', 'a')])
@@ -49,7 +49,7 @@ test('finished work is counted, and a failed count keeps the last one', async ()
   expect(useCreativesCount.getState()).toMatchObject({ error: 'Refused', count: 1 })
 })
 
-test('a count that a sign-out overtakes is dropped', async () => {
+test('a count that arrives after a sign-out is dropped', async () => {
   const late = deferred<ReturnType<typeof answer>>()
   installServer(() => late.promise)
   const reading = loadCreativesCount()

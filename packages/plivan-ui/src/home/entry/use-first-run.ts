@@ -13,13 +13,13 @@ import {
 import { firstRunOf, type Known } from './first-run.ts'
 
 interface FirstRunOptions {
-  /** Without it the checklist knows only what somebody else has read. */
+  /** False reads nothing: the checklist then knows only what another component has read. */
   load?: boolean
   /** From `useConnections`, for the step that connects Meta. */
   connections?: Connections | null
 }
 
-/** The first steps of a new account. */
+/** The checklist of a new account's first steps. */
 export function useFirstRun({ load = true, connections }: FirstRunOptions) {
   const products = useProductsCount()
   const creatives = useCreativesCount()

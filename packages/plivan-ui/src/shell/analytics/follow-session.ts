@@ -2,19 +2,19 @@ import type { Session } from '@plivan/contract/records/session.ts'
 import type { PlivanState } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
-/** Who uses the window, as far as the outside services learn of it. */
+/** What the analytics services learn about the signed-in person. */
 export interface Person {
   id: string
   /** The platform, the plan and the organisation, each only when known. */
   traits: Record<string, string>
 }
 
-/** Tells who is signed in, null for nobody, whenever that or what is known of them changes. */
+/** Calls `tell` with the signed-in person or null, now and after every change. */
 export function followSession(tell: (person: Person | null) => void) {
   let told: string | undefined
 
   function sync({ sessionStatus, session }: PlivanState) {
-    // In between nobody knows yet.
+    // While the page starts or signs in, nobody can be named yet.
     if (sessionStatus !== 'signed-in' && sessionStatus !== 'signed-out') return
     const person = session && personOf(session)
     const key = JSON.stringify(person)

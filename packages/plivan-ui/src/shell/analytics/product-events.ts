@@ -4,14 +4,14 @@ import { publicAddress, withoutPrivateAddresses } from '../../core/analytics/pub
 import { currentPath, sendEventsTo } from '../../core/analytics/track.ts'
 import { followSession, type Person } from './follow-session.ts'
 
-/** Where the window was opened. */
+/** The address at which the window was opened. */
 const landing = publicAddress(currentPath())
 
 const SETTINGS: Partial<PostHogConfig> = {
   persistence: 'localStorage',
   cross_subdomain_cookie: false,
   person_profiles: 'always',
-  // Only what the application itself counts.
+  // Sends only the events that the application tracks itself.
   autocapture: false,
   rageclick: false,
   capture_pageview: false,
@@ -28,7 +28,7 @@ const SETTINGS: Partial<PostHogConfig> = {
   save_referrer: false,
   save_campaign_params: false,
   get_current_url: () => publicAddress(currentPath()),
-  // The main process drives the window, which the client takes for a robot's.
+  // The main process controls the window, which the client would take for a robot's.
   opt_out_useragent_filter: true,
   before_send: (event) =>
     event && {
@@ -39,7 +39,7 @@ const SETTINGS: Partial<PostHogConfig> = {
     },
 }
 
-/** The last look at what leaves, with all that the client adds by itself. */
+/** Takes private addresses out of an event, also out of what the client added to it. */
 const cleaned = (properties: Record<string, unknown>) =>
   Object.fromEntries(
     Object.entries(properties).flatMap(([name, value]) => {
@@ -48,7 +48,7 @@ const cleaned = (properties: Record<string, unknown>) =>
     }),
   )
 
-/** Sends the product events, those that waited first. */
+/** Sends the product events, beginning with those that waited for the client. */
 export function sendProductEvents({ panel, client: kind }: AnalyticsConfig) {
   const client = new PostHog()
   client.init(panel.key, { ...SETTINGS, ...(panel.apiHost && { api_host: panel.apiHost }) })

@@ -11,7 +11,7 @@ const signIn = (id: string) =>
   usePlivan.setState({ session: sessionOf(id), sessionStatus: 'signed-in' })
 const signOut = () => usePlivan.setState({ session: null, sessionStatus: 'signed-out' })
 
-test('a recording is of one person, however late the service answers', async () => {
+test('each recording shows one person, even when the service answers late', async () => {
   const people: string[] = []
   let answer = () => {}
   vi.spyOn(window, 'fetch').mockImplementation((_url, init) => {

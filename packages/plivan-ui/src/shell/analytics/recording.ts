@@ -9,13 +9,13 @@ import {
 import { currentPath } from '../../core/analytics/track.ts'
 import { followSession, type Person } from './follow-session.ts'
 
-/** Stylesheets become part of the recording, since nobody else can fetch them. */
+/** Puts stylesheets into the recording, because the recorder's service cannot fetch them. */
 const INLINE_CSS = 3
 const HIDDEN_INPUT = 2
 
 /**
- * Records the window for the maker while somebody is signed in, so that no recording has a sign-in
- * window in it and each one is of one person.
+ * Records the window while somebody is signed in. So no recording shows a sign-in, and each one shows
+ * one person.
  */
 export function recordWindow({ replay, client }: AnalyticsConfig) {
   const files = replay.resourceBaseHref ?? `${APPLICATION}/`
@@ -26,11 +26,11 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
     resourceBaseHref: files,
     inlineCss: INLINE_CSS,
     __DISABLE_SECURE_MODE: location.protocol !== 'https:',
-    // Nothing that somebody types, shown or not.
+    // Hides everything that is typed into a field.
     defaultInputMode: HIDDEN_INPUT,
     domSanitizer: (node) =>
       node.hasAttribute('data-private') ? SanitizeLevel.Hidden : SanitizeLevel.Plain,
-    // What the page logs and asks for may name anything.
+    // Logs and requests may contain private data.
     consoleMethods: null,
     captureExceptions: false,
     captureResourceTimings: false,
@@ -42,7 +42,7 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
       ignoreHeaders: true,
       sessionTokenHeader: false,
     },
-    // Keeps an attribute's name beside its value.
+    // Sends an attribute's name with its value, as `publicValues` needs it.
     disableStringDict: true,
   })
   tracker.use((app) => {
@@ -52,7 +52,7 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
       send(Object.assign(message, publicValues(message, files)), urgent)
   })
 
-  /** Whose window it is, and so whom the recording is of. */
+  /** The id of the person in the recording that runs. */
   let recorded: string | undefined
   let started = Promise.resolve()
 
@@ -69,7 +69,7 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
     }
     if (recorded !== undefined) tracker.stop()
     recorded = person?.id
-    // Without an answer there is no recording, and nothing else is missing.
+    // Without an answer nothing is recorded, which hurts nobody.
     if (person) started = started.then(() => record(person)).catch(() => {})
   }
 
@@ -77,12 +77,12 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
     if (id !== recorded) return
     const metadata = { ...traits, device_id: deviceId(), client, site: 'marketing-plivan' }
     await tracker.start({ userID: id, metadata, forceNew: true })
-    // It begins once it has its answer, also when it was stopped before.
+    // The tracker begins when its service answers, even if it was stopped before that.
     if (id !== recorded) tracker.stop()
   }
 }
 
-/** The recorder reads the window's address in places that no setting reaches. */
+/** Hides the window's address from the recorder, which has no setting for that. */
 function nameWindowPublicly() {
   Object.defineProperty(document, 'URL', {
     configurable: true,
@@ -90,7 +90,7 @@ function nameWindowPublicly() {
   })
 }
 
-/** A change of the page as it may leave: without addresses, and without the ids of records. */
+/** Takes private addresses and the ids of records out of a recorded change. */
 function publicValues(message: readonly unknown[], files: string) {
   const [, , name] = message
   const isData = typeof name === 'string' && name.startsWith('data-')

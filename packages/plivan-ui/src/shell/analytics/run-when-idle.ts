@@ -1,4 +1,4 @@
-/** Runs it when the page has nothing better to do, or after the wait. Gives the way to cancel. */
+/** Runs it when the page is idle, or after `timeout` at the latest. Returns how to cancel. */
 export function runWhenIdle(run: () => void, timeout: number) {
   const id = requestIdleCallback(run, { timeout })
   return () => cancelIdleCallback(id)

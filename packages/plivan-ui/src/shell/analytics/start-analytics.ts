@@ -5,12 +5,12 @@ import { runWhenIdle } from './run-when-idle.ts'
 const EVENTS_WAIT_MS = 3000
 const RECORDING_WAIT_MS = 5000
 
-/** Begins to talk to an outside service. Gives the way to stop following the session. */
+/** Starts one service. Returns how to stop it. */
 type Begin = (config: AnalyticsConfig) => () => void
 
 /**
- * Starts what the build has keys for, once the page has nothing better to do. Whatever becomes of
- * it, the application goes on as if it were not there.
+ * Starts the services that the build has keys for, once the page is idle. Their failures never reach
+ * the application.
  */
 export function startAnalytics(config: AnalyticsConfig) {
   startMetaPixel()

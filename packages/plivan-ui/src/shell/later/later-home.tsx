@@ -1,8 +1,8 @@
 import { Link } from 'react-router'
+import { navItems } from '../../frame/nav-items.ts'
 import { usePlatform, useProductAds } from '../../frame/use-face.ts'
 import { Icon } from '../../kit/icon.tsx'
-import { navItems } from '../rail/nav-items.ts'
-import { LATER_AREAS, LATER_COPY } from './later-copy.ts'
+import { LATER_COPY, LATER_PAGES } from './later-copy.ts'
 
 /** Holds Home's place and tells a newcomer what the areas are for. */
 export function LaterHome() {
@@ -17,7 +17,6 @@ export function LaterHome() {
         {items.map(
           ({ key, to, icon, label, soonTitle }) =>
             key !== 'home' &&
-            key !== 'settings' &&
             soonTitle === undefined && (
               <Link
                 key={key}
@@ -26,7 +25,7 @@ export function LaterHome() {
               >
                 <Icon name={icon} size={20} className="text-ink-3" />
                 <span className="mt-7 text-14 font-semibold">{label}</span>
-                <span className="mt-0.5 text-13 text-ink-3">{LATER_AREAS[key].text}</span>
+                <span className="mt-0.5 text-13 text-ink-3">{LATER_PAGES[key]}</span>
               </Link>
             ),
         )}

@@ -1,32 +1,32 @@
 import { useLocation } from 'react-router'
 import { PageHead } from '../../frame/page-head.tsx'
-import { useChatPageName } from '../../frame/use-face.ts'
+import { pageAt, pageOnFace } from '../../frame/pages.ts'
+import { usePlatform } from '../../frame/use-face.ts'
 import { EmptyState } from '../../kit/empty-state.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { PageInner } from '../../kit/page-frame.tsx'
 import { SettingsView, ViewHead } from '../../settings/parts/settings-view.tsx'
 import { settingsTabOf } from '../../settings/sections.ts'
 import { SETTINGS_COPY } from '../../settings/settings-copy.ts'
-import { LATER_AREAS, LATER_COPY, LATER_SECTIONS, type LaterArea } from './later-copy.ts'
+import { LATER_COPY, LATER_PAGES, LATER_SECTIONS } from './later-copy.ts'
 
-/** Says what an area is for and that it is still to come, in the look of an empty page. */
-export function laterPage(area: LaterArea) {
-  const { title, icon, text } = LATER_AREAS[area]
-
-  return function LaterPage() {
-    const chats = useChatPageName()
-    return (
-      <PageInner width="wide" className="flex min-h-full flex-col pb-top">
-        <PageHead title={area === 'tasks' ? chats : title} />
-        <EmptyState
-          className="flex-1 justify-center"
-          icon={<Icon name={icon} />}
-          title={LATER_COPY.notReady}
-          description={text}
-        />
-      </PageInner>
-    )
-  }
+/** Says what the page of the address is for and that it is still to come. */
+export function LaterPage() {
+  const platform = usePlatform()
+  const page = pageAt(useLocation().pathname)
+  if (!page) return null
+  const { id, title, icon } = pageOnFace(page, platform)
+  return (
+    <PageInner width="wide" className="flex min-h-full flex-col pb-top">
+      <PageHead title={title} />
+      <EmptyState
+        className="flex-1 justify-center"
+        icon={<Icon name={icon} />}
+        title={LATER_COPY.notReady}
+        description={LATER_PAGES[id]}
+      />
+    </PageInner>
+  )
 }
 
 /** The same for a section of the settings. The pages about Meta belong to the connections. */

@@ -1,10 +1,10 @@
-/** Two soft notes, a fifth apart. Each sounds for twice its length. */
+/** Two soft notes, a fifth apart. Each fades out over twice its length. */
 const CHIME_NOTES = [
   { at: 0, seconds: 0.2, hz: 659.25 },
   { at: 0.12, seconds: 0.34, hz: 987.77 },
 ]
 const CHIME_GAIN = 0.12
-/** An exponential change of loudness can neither start nor end at nothing. */
+/** Nearly silent, because an exponential ramp can neither start nor end at zero. */
 const SILENCE = 0.0001
 const ATTACK_S = 0.01
 const LENGTH_S = Math.max(...CHIME_NOTES.map(({ at, seconds }) => at + 2 * seconds))
@@ -24,16 +24,16 @@ export function createChime(createContext = () => new AudioContext()) {
   }
 
   function ring(audio: AudioContext) {
-    // News that came in two parts still sounds once.
+    // Events that arrive shortly after one another ring once.
     if (audio.currentTime < endsAt) return
     endsAt = audio.currentTime + LENGTH_S
     for (const note of CHIME_NOTES) ringNote(audio, note)
   }
 
   return {
-    /** To be called while the operator presses something. */
+    /** Must be called from a press, without which a browser allows no sound. */
     unlock: () => running().then(noop, noop),
-    /** Stays silent where there is no sound to be had. */
+    /** Does nothing where sound is not available. */
     play: () => running().then(ring).catch(noop),
   }
 }

@@ -16,15 +16,16 @@ export const NotificationItem = ({ row, now, onOpen }: NotificationItemProps) =>
     data-kind={row.kind}
     data-ticket={row.ticketId}
     onClick={onOpen}
-    // A long list costs only what is in sight.
-    className="flex w-full items-start gap-3 rounded-sm px-2.5 py-2 text-left transition-colors duration-micro [contain-intrinsic-size:auto_54px] [content-visibility:auto] hover:bg-glass-2"
+    // The browser lays out only the rows in sight (content-visibility).
+    className="flex w-full items-start gap-3 rounded-sm px-2.5 py-2 text-left -outline-offset-2 transition-colors duration-micro [contain-intrinsic-size:auto_54px] [content-visibility:auto] hover:bg-glass-2"
   >
     <TileIcon size={30} tone={row.tone} className="mt-0.5">
       <Icon name={row.ico} size={15} />
     </TileIcon>
     <span className="min-w-0 flex-1">
-      <span className="line-clamp-2 text-13 font-medium text-ink-1">{row.title}</span>
-      <span className="block truncate text-12 text-ink-3">{row.sub}</span>
+      {/* The chat's name comes first and loudest, because people look for their chat. */}
+      <span className="block truncate text-13 font-medium text-ink-1">{row.sub}</span>
+      <span className="line-clamp-2 text-12 text-ink-3">{row.title}</span>
     </span>
     <span className="mt-0.5 shrink-0 text-12 text-ink-3">{formatRelativeTime(row.at, now)}</span>
   </button>

@@ -28,7 +28,7 @@ const LOOKS = new Map<string, NotificationLook>(Object.entries(EVENT_LOOKS))
 /** Undefined for an event that is no notification. */
 export const notificationLook = (type: string) => LOOKS.get(type)
 
-/** How a chat's status looks when no single event stands for its news. */
+/** The icons of rows that sum up a chat's news instead of showing one event. */
 export const STATUS_ICONS: Record<CardTone, IconName> = {
   amber: 'message',
   red: 'alert',

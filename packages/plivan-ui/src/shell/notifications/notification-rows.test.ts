@@ -15,7 +15,7 @@ const PUT_AWAY = run({ status: 'failed', dismissedAt: AT })
 const OLD_SERVER = run({ status: 'failed' })
 const ADS = { params: { media: 'video' } }
 
-/** The rows of one chat "a" that had these events. */
+/** Gives the rows of one chat "a" after these events. */
 function rowsOf(more: Partial<TicketSummary>, unread: number, types: string[] = []) {
   const events = types.map((type, place) => eventOf(place + 1, type, 'a'))
   const board = { tickets: { a: cardOf('a', more) }, unread: { a: unread }, recentEvents: events }
@@ -100,7 +100,7 @@ test.each<[string, string, Partial<TicketSummary>, number, boolean]>([
   expect(notice?.title).toBe(told ? '#12 · Untitled chat' : undefined)
 })
 
-test('a chat speaks for its jobs, and a job for itself where the chat says nothing', () => {
+test('an event of a chat and its job gives one row, that of the chat if it has one', () => {
   const job = cardOf('j', { parentId: 'a', parentRemoteId: 'remote-a' })
   const tickets = { a: cardOf('a', { number: 12, title: 'Mug' }), j: job }
   const events = [eventOf(1, ASKED, 'j'), eventOf(2, ASKED, 'a')]

@@ -20,14 +20,14 @@ export interface NotificationRow extends NotificationLook {
   title: string
   sub: string
   at: string
-  /** Null when all there is to see stands in the generating panel. */
+  /** Null when the generating panel shows everything about it. */
   route: string | null
   opensPanel: boolean
 }
 
 type Board = Pick<AccountData, 'tickets' | 'unread' | 'recentEvents'>
 
-/** What the operator's chats have to tell, newest first. */
+/** Gives the news of the operator's chats, newest first. */
 export function notificationRows({ tickets, unread, recentEvents }: Board, now: number) {
   const { rows, taken } = eventRows({ tickets, unread, recentEvents }, now)
   for (const ticket of Object.values(tickets)) {
@@ -40,7 +40,7 @@ export function notificationRows({ tickets, unread, recentEvents }: Board, now: 
   return withoutEchoes(rows, tickets).sort((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
 }
 
-/** What happens to a job happens to its chat too, and is told once. */
+/** Events of a job are reported for its chat as well. Keeps only the chat's row. */
 function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   const told = new Set(rows.map(({ ticketId }) => ticketId))
   const failed = new Set(rows.flatMap((row) => (row.kind === 'failure' ? row.ticketId : [])))
@@ -51,7 +51,7 @@ function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   })
 }
 
-/** The newest events of each chat, as many as it has unread. */
+/** Gives the newest events of each chat, as many as it has unread. */
 function eventRows({ tickets, unread, recentEvents }: Board, now: number) {
   const rows: NotificationRow[] = []
   const taken = new Map<string, number>()
@@ -86,7 +86,7 @@ function eventRow(
     return [{ ...row, route: reviewRouteOf(ticket) ?? row.route }]
   }
   if (type !== 'execution.failed') return [row]
-  // A failure that stands has a row of its own.
+  // A failure that nobody has dismissed gets a row of its own.
   if (keepsFailureLine(ticket) || !isTold(ticket)) return []
   return [{ ...row, ...failedRun(ticket, now), title: failureText(ticket.execution) }]
 }
@@ -124,13 +124,13 @@ const rowOf = (ticket: TicketSummary) => ({
   opensPanel: false,
 })
 
-/** A job that was started outside a chat is put right in the panel, as long as it is there. */
+/** A job that was started outside a chat is retried in the panel, for as long as it is listed. */
 const failedRun = (ticket: TicketSummary, now: number) => ({
   route: !isFromChat(ticket) && shownRun(ticket, now) !== null ? null : ROUTES.task(ticket.id),
   opensPanel: true,
 })
 
-/** Neither archived nor a failure that somebody has put away. */
+/** False for archived chats and for failures that somebody has dismissed. */
 const isTold = ({ archivedAt, execution }: TicketSummary) =>
   archivedAt === null && !(execution.status === 'failed' && execution.dismissedAt != null)
 

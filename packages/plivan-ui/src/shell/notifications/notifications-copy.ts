@@ -7,6 +7,6 @@ export const NOTIFICATIONS_COPY = {
   openHome: 'Open Home',
   untitled: 'Untitled chat',
   unread: (count: number) => plural(count, 'update'),
-  /** In place of a chat that the page does not know yet. */
+  /** Stands for a chat that the page has not read yet. */
   newsOfChat: 'News from your chats',
 }

@@ -38,18 +38,18 @@ async function openBell() {
   return { screen, shown, click: (route: string) => click(route) }
 }
 
-test('news that comes at once rings once, and leaves the page only when nobody looks', async () => {
+test('events that arrive together ring once, and become notices only while the window has no focus', async () => {
   const notes = vi.spyOn(OscillatorNode.prototype, 'start')
   const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
   const { screen, shown, click } = await openBell()
-  // The sound needs a press first.
+  // Browsers allow sound only after a press.
   await screen.getByTestId('notifications-button').click()
   const { applyEvents } = usePlivan.getState()
 
   applyEvents([questionOf(2, 'a'), questionOf(3, 'b')])
   applyEvents([questionOf(4, 'c')])
   expect(shown.map(({ body }) => body)).toEqual(['Question 2', 'Question 3', 'Question 4'])
-  // One chime has two notes.
+  // A single chime plays two notes.
   await expect.poll(() => notes.mock.calls.length).toBe(2)
 
   focus.mockReturnValue(true)
@@ -59,7 +59,7 @@ test('news that comes at once rings once, and leaves the page only when nobody l
   await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/b')
 })
 
-test('the bell opens the chat that has news, and closes on the way', async () => {
+test('a row of the bell opens its chat and closes the bell', async () => {
   const { screen } = await openBell()
   const bell = screen.getByTestId('notifications-button')
   await expect.element(bell).toHaveAttribute('data-unread', '1')
@@ -69,7 +69,7 @@ test('the bell opens the chat that has news, and closes on the way', async () =>
   await expect.element(screen.getByTestId('notifications-menu')).not.toBeInTheDocument()
 })
 
-test('the bell that another page closed stays closed on the way back', async () => {
+test('the bell closes on another page and stays closed on the way back', async () => {
   const { screen, click } = await openBell()
   await screen.getByTestId('notifications-button').click()
   const menu = screen.getByTestId('notifications-menu')

@@ -15,7 +15,7 @@ import { type NotificationRow, notificationRows } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 import { useSystemNotices } from './use-system-notices.ts'
 
-/** The bell and what it has to tell. */
+/** The bell with the menu of news behind it. */
 export function NotificationsMenu() {
   useSystemNotices()
   const now = useNow()
@@ -27,7 +27,7 @@ export function NotificationsMenu() {
   const { pathname } = useLocation()
   const [openAt, setOpenAt] = useState<string | null>(null)
   const close = () => setOpenAt(null)
-  // Another page closes the menu, however it was reached.
+  // Closes the menu on another page, however the operator got there.
   if (openAt !== null && openAt !== pathname) close()
 
   function openRow(row: NotificationRow, position: number) {
@@ -65,13 +65,13 @@ export function NotificationsMenu() {
         data-testid="notifications-menu"
         className="flex max-h-[min(560px,80dvh)] w-notifications flex-col"
       >
-        <div className="flex items-baseline justify-between px-4 pt-3.5 pb-2">
+        <div className="flex items-baseline justify-between pt-3.5 pr-[18px] pb-2 pl-4">
           <h2 className="text-14 font-semibold">{COPY.title}</h2>
           <span data-testid="notifications-count" className="text-12 text-ink-3">
             {COPY.count(rows.length)}
           </span>
         </div>
-        <div className="min-h-0 flex-1 [scrollbar-width:thin] overflow-y-auto px-1.5 pb-1.5">
+        <div className="min-h-0 flex-1 scrollbar-gutter-stable overflow-y-auto pb-1.5 pl-1.5">
           {rows.length === 0 && (
             <p
               data-testid="notifications-empty"

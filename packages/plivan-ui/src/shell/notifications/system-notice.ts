@@ -9,12 +9,12 @@ import { notificationLook } from './notification-look.ts'
 import { ticketLine } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
-/** What a computer missed while it slept is no longer news. Leaves room for a clock that is off. */
+/** Older events are not announced, as after a computer has slept. Allows for an inexact clock. */
 const SYSTEM_NOTIFICATION_FRESH_MS = 10 * MINUTE
 
 type Tickets = AccountData['tickets']
 
-/** What an event says outside the page, or null. */
+/** Gives the system's notice for an event, or null when the event deserves none. */
 export function systemNotificationFor(
   { type, ticketId, message, at }: PlivanEvent,
   tickets: Tickets,
@@ -23,7 +23,7 @@ export function systemNotificationFor(
   const isFresh = now - Date.parse(at) <= SYSTEM_NOTIFICATION_FRESH_MS
   if (!ticketId || !notificationLook(type) || !isFresh) return null
   const ticket = tickets[ticketId]
-  // A job and its chat tell the same news, the one in the other's place.
+  // The notice of a job names its chat, whose own notice then replaces it.
   const chat = (ticket && parentOf(ticket, tickets)) ?? ticket
   if (chat && chat.archivedAt !== null) return null
   const id = chat?.id ?? ticketId
@@ -31,12 +31,12 @@ export function systemNotificationFor(
     title: chat ? ticketLine(chat) : COPY.newsOfChat,
     body: message,
     route: ROUTES.task(id),
-    // A later notice of the same chat takes its place.
+    // A later notice with the same tag replaces this one.
     tag: id,
   }
 }
 
-/** Finished videos that still wait for a verdict are reviewed in the Library. */
+/** Gives the address that a notice opens: the review in the Library while videos wait for it. */
 export function noticeTarget(route: string, tickets: Tickets) {
   const ticket = Object.values(tickets).find(({ id }) => ROUTES.task(id) === route)
   return (ticket && reviewRouteOf(ticket)) ?? route

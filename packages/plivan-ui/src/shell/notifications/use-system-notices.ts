@@ -10,7 +10,7 @@ import { noticeTarget, systemNotificationFor } from './system-notice.ts'
 
 const chime = createChime()
 
-/** Tells of news by sound, and outside the page while the operator looks elsewhere. */
+/** Announces new events by a sound, and by the system's notices while the window has no focus. */
 export function useSystemNotices() {
   const navigate = useNavigate()
   const open = useEffectEvent((route: string) => {
@@ -27,7 +27,7 @@ export function useSystemNotices() {
 }
 
 function followNews() {
-  // What is there already was told before, by this page or by an earlier one.
+  // Events that are there already were announced before.
   let newest = newestId(usePlivan.getState().recentEvents)
   return usePlivan.subscribe(({ recentEvents }, before) => {
     if (recentEvents === before.recentEvents) return
@@ -48,11 +48,11 @@ function tell(news: readonly PlivanEvent[]) {
   void chime.play()
   const { permission, show } = getTransport().notifications
   if (document.hasFocus() || permission() !== 'granted') return
-  // The same news stands behind the bell.
+  // A notice that fails needs no report: the bell shows the same event.
   for (const notice of notices) show(notice).catch(() => {})
 }
 
-/** Sound and, in a browser, the permission for notices can only be had from a press. */
+/** Browsers grant sound, and the permission for notices, only in answer to a press. */
 function unlockAtFirstTouch() {
   const touched = new AbortController()
   const onTouch = () => {

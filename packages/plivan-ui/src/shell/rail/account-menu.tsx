@@ -20,7 +20,8 @@ import { setAppearance, useAppearance } from '../../lib/theme.ts'
 
 const { account: COPY } = SHELL_COPY
 
-export function AccountMenu() {
+/** Opens inside the rail, so that screen readers find the menu in a landmark. */
+export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
   const { user, signOut } = useSession()
   const company = useEnterpriseModules()
   if (!user) return null
@@ -32,12 +33,13 @@ export function AccountMenu() {
     <DropdownMenu>
       <DropdownMenuTrigger
         title={label}
-        aria-label={COPY.trigger(label)}
         data-testid="account-menu"
-        className="group my-2.5 flex w-full shrink-0 justify-center transition-transform duration-micro outline-none motion-safe:hover:scale-105"
+        className="group my-2.5 flex w-full shrink-0 justify-center transition-transform duration-micro outline-none motion-safe:hover:scale-105 low:my-1.5"
       >
         <Avatar
           name={label}
+          // Names the button. Beside a name of its own the initials would be read as another one.
+          aria-label={COPY.trigger(label)}
           src={picture}
           size="rail"
           data-testid="account-avatar"
@@ -45,6 +47,7 @@ export function AccountMenu() {
         />
       </DropdownMenuTrigger>
       <DropdownMenuContent
+        container={rail}
         side="right"
         align="end"
         sideOffset={10}

@@ -12,7 +12,7 @@ test.each([
   ['enterprise', 0],
   ['ads', 1],
 ] as const)(
-  'while a new account is led on, the "%s" rail has %i rings',
+  'while Home shows the first steps, the "%s" rail has %i rings',
   async (platform, rings) => {
     installServer((request) => {
       if (request === 'GET /api/connections') return answer({ meta: { status: 'disconnected' } })
@@ -29,10 +29,10 @@ test.each([
   },
 )
 
-test('in a low window the areas scroll, and the settings stay in sight', async () => {
+test('in a very low window the areas scroll while the settings stay in sight', async () => {
   installServer(() => answer({ meta: { status: 'disconnected' } }))
   usePlivan.setState({ session: sessionOf('ada', { platform: 'enterprise' }) })
-  await page.viewport(900, 420)
+  await page.viewport(900, 320)
   const screen = await render(
     <MemoryRouter>
       <div className="fixed inset-0 grid">
@@ -45,11 +45,11 @@ test('in a low window the areas scroll, and the settings stay in sight', async (
   await expect.element(screen.getByTestId('account-menu')).toBeInViewport({ ratio: 1 })
 })
 
-test('the list of connections closes with its page, for good', async () => {
+test('the list of connections closes on another page and stays closed on the way back', async () => {
   installServer(() => answer({ meta: { status: 'disconnected' } }))
   usePlivan.setState({ session: sessionOf('ada') })
   const screen = await render(<NavRail />, { wrapper: MemoryRouter })
-  // Leads on as a notice does, without the press that would close the list.
+  // Navigates without a press of the pointer, which would close the list by itself.
   async function goTo(area: string) {
     const item = screen.getByTestId(`nav-${area}`)
     item.element().dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))

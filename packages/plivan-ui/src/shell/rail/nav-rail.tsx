@@ -1,7 +1,9 @@
+import { useState } from 'react'
 import { Link, useLocation } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { discoverHome } from '../../frame/face.ts'
-import { activeNavKey } from '../../frame/nav-key.ts'
+import { footNavItems, navItems } from '../../frame/nav-items.ts'
+import { activeNavKey } from '../../frame/pages.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { usePlatform, useProductAds } from '../../frame/use-face.ts'
 import { useFirstRun } from '../../home/entry/use-first-run.ts'
@@ -9,22 +11,23 @@ import { ProductIcon } from '../../kit/marks.tsx'
 import { useLastChat } from '../../tasks/entry/last-chat.ts'
 import { useNavCounts } from '../../tasks/entry/nav-counts.ts'
 import { AccountMenu } from './account-menu.tsx'
-import { navItems, SETTINGS_NAV_ITEM } from './nav-items.ts'
 import { RailItem } from './rail-item.tsx'
 import { SetupRing } from './setup-ring.tsx'
 
-/** The way to every area, at the window's left edge. */
+/** Leads to every area, at the window's left edge. */
 export function NavRail() {
   const active = activeNavKey(useLocation().pathname)
   const counts: Partial<Record<string, number>> = useNavCounts()
   const platform = usePlatform()
   const items = navItems(platform, useProductAds())
-  // Home's card then leads to the connections itself.
+  // Home's card of first steps also leads to the connections, so the ring would repeat it.
   const cardShows = useFirstRun({ load: false }).startHere && !discoverHome(platform)
   const lastChat = useLastChat()
+  const [rail, setRail] = useState<HTMLElement | null>(null)
 
   return (
     <nav
+      ref={setRail}
       id="plivan-rail"
       aria-label="Primary"
       className="row-span-2 flex min-h-0 w-rail flex-col px-1.5 pt-[max(12px,var(--plivan-titlebar-inset,0px))]"
@@ -34,11 +37,11 @@ export function NavRail() {
         title={SHELL_COPY.logoTitle}
         aria-label={SHELL_COPY.logoTitle}
         data-testid="rail-logo"
-        className="mb-2 shrink-0 self-center rounded-md transition-transform duration-micro motion-safe:hover:scale-105"
+        className="mb-2 shrink-0 self-center rounded-md transition-transform duration-micro motion-safe:hover:scale-105 low:hidden"
       >
         <ProductIcon size={40} />
       </Link>
-      <div className="flex min-h-0 flex-auto [scrollbar-width:none] flex-col overflow-y-auto">
+      <div className="flex min-h-0 flex-auto fade-while-more scrollbar-none flex-col overflow-y-auto">
         {items.map((item) => (
           <RailItem
             key={item.key}
@@ -50,8 +53,10 @@ export function NavRail() {
         ))}
       </div>
       {!cardShows && <SetupRing />}
-      <RailItem item={SETTINGS_NAV_ITEM} active={active === 'settings'} />
-      <AccountMenu />
+      {footNavItems().map((item) => (
+        <RailItem key={item.key} item={item} active={item.key === active} />
+      ))}
+      <AccountMenu rail={rail} />
     </nav>
   )
 }

@@ -1,14 +1,17 @@
 import { Link } from 'react-router'
+import { type NavItem, navTarget } from '../../frame/nav-items.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { Icon } from '../../kit/icon.tsx'
 import { toast } from '../../kit/toast.tsx'
 import { cn } from '../../lib/cn.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
-import { type NavItem, navTarget } from './nav-items.ts'
 
-/** A cell of the rail. In a low window all cells give way a little before the list scrolls. */
+/**
+ * A cell of the rail. Short of room, all cells shrink a little. In a low window they give up their
+ * words, and only then does the list scroll.
+ */
 export const railCellClass =
-  'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] rounded-md pt-1 text-11 font-medium text-ink-3 -outline-offset-2'
+  'group relative flex w-full min-h-11 shrink basis-nav flex-col items-center justify-center gap-[3px] rounded-md pt-1 text-11 font-medium text-ink-3 -outline-offset-2 low:min-h-8 low:basis-9 low:pt-0'
 
 interface RailItemProps {
   item: NavItem
@@ -38,7 +41,7 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
         <span
           title={item.countTitle}
           data-testid={`nav-count-${item.key}`}
-          className="absolute top-1.5 left-1/2 ml-1.5 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1"
+          className="absolute top-1.5 left-1/2 ml-1.5 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1 low:top-0.5"
         >
           {count}
           <span className="sr-only">, {item.countTitle}</span>
@@ -58,7 +61,7 @@ const SoonRailItem = ({ item, active }: Pick<RailItemProps, 'item' | 'active'>) 
     title={item.soonTitle}
     data-testid={item.testId}
     className={cn(railCellClass, active && 'text-blue-text')}
-    // The id keeps further presses from piling up toasts.
+    // With an id, further presses replace the toast instead of adding more.
     onClick={() => toast(item.soonToast ?? item.soonTitle, { id: `${item.testId}-soon` })}
   >
     <span className="flex max-w-full flex-col items-center gap-[3px] opacity-50">
@@ -72,7 +75,7 @@ const SoonRailItem = ({ item, active }: Pick<RailItemProps, 'item' | 'active'>) 
 const ItemFace = ({ item }: { item: NavItem }) => (
   <>
     <Icon name={item.icon} size={20} />
-    <span className="max-w-full truncate px-0.5">{item.label}</span>
+    <span className="max-w-full truncate px-0.5 low:sr-only">{item.label}</span>
   </>
 )
 

@@ -13,11 +13,11 @@ import { railCellClass } from './rail-item.tsx'
 
 const { setup: COPY } = SHELL_COPY
 
-/** How many of the shop's connections are made. Leaves once all of them are. */
+/** Shows how many of the shop's connections are made, and disappears once all of them are. */
 export function SetupRing() {
   const setup = useSetup()
   const { pathname } = useLocation()
-  // Going to another page closes it, and coming back does not open it again.
+  // Keeping the page it opened on closes it on another page, and coming back does not reopen it.
   const [openAt, setOpenAt] = useState<string>()
   if (openAt !== undefined && openAt !== pathname) setOpenAt(undefined)
   if (!setup || setup.on >= setup.n) return null
@@ -40,7 +40,7 @@ export function SetupRing() {
         )}
       >
         <Ring share={on / n} />
-        <span className="tabular-nums">{COPY.label(on, n)}</span>
+        <span className="tabular-nums low:sr-only">{COPY.label(on, n)}</span>
       </PopoverTrigger>
       <PopoverContent
         side="right"

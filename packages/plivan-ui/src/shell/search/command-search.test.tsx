@@ -1,7 +1,8 @@
+import type { ReactNode } from 'react'
 import { MemoryRouter, useLocation } from 'react-router'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { cardOf } from '../../testing/records.ts'
@@ -12,18 +13,19 @@ const Address = () => <output aria-label="Address">{useLocation().pathname}</out
 
 const FRAME_MS = 1000 / 60
 
-/** Has drawn what the words find when it returns. */
+/** Types without the test browser's delays. The results are drawn when it returns. */
 function typeInto(field: Element, words: string) {
-  // Past React, which would take the words for its own.
+  // React ignores an input event when the value was set through its own setter.
   Reflect.set(HTMLInputElement.prototype, 'value', words, field)
   field.dispatchEvent(new InputEvent('input', { bubbles: true }))
 }
 
-async function openSearch() {
+async function openSearch(beside?: ReactNode) {
   installServer(() => answer({ tickets: [], cursor: 0 }))
   const screen = await render(
     <MemoryRouter initialEntries={['/library']}>
       <CommandSearch />
+      {beside}
       <Address />
     </MemoryRouter>,
   )
@@ -33,12 +35,12 @@ async function openSearch() {
   return { screen, field, rows, active, address: screen.getByLabelText('Address') }
 }
 
-test('the highlight stops at both ends, and Enter opens what it stands on', async () => {
+test('the highlight stops at both ends of the list, and Enter opens the highlighted row', async () => {
   const { field, rows, active, address } = await openSearch()
   await userEvent.keyboard('{Control>}k{/Control}')
   await expect.element(field).toHaveFocus()
   await expect.element(rows.first()).toBeVisible()
-  // Nobody asked for a suggestion.
+  // Enter opens no mere suggestion, since nothing was searched for.
   await userEvent.keyboard('{Enter}')
   await expect.element(address).toHaveTextContent('/library')
 
@@ -56,6 +58,8 @@ test('a search without results says so, and Escape keeps the words', async () =>
   const { screen, field, rows } = await openSearch()
   await field.fill('zebra')
   await expect.element(screen.getByText('Nothing found for “zebra”')).toBeVisible()
+  // Screen readers would look for a list that is not there.
+  await expect.element(field).not.toHaveAttribute('aria-controls')
   await userEvent.keyboard('{ArrowDown}{Enter}{Escape}')
   await expect.element(screen.getByText('Nothing found')).not.toBeInTheDocument()
   await expect.element(field).toHaveValue('zebra')
@@ -65,6 +69,21 @@ test('a search without results says so, and Escape keeps the words', async () =>
   await field.fill('tour')
   await rows.click()
   expect(useUiStore.getState().tourEntry).toBe('command_search')
+})
+
+test('a press beside the list closes it and does nothing else, a press on the field keeps it', async () => {
+  const press = vi.fn<() => void>()
+  const { field, rows } = await openSearch(
+    <button type="button" className="fixed right-0 bottom-0" onClick={press}>
+      Delete
+    </button>,
+  )
+  await field.fill('lib')
+  await field.click()
+  await expect.element(rows.first()).toBeVisible()
+  await page.getByText('Delete').click({ force: true })
+  await expect.element(rows.first()).not.toBeInTheDocument()
+  expect(press).not.toHaveBeenCalled()
 })
 
 test('5,000 chats are searched within a frame, and only those in sight are drawn', async () => {
@@ -81,12 +100,12 @@ test('5,000 chats are searched within a frame, and only those in sight are drawn
     typeInto(field.element(), 'summer'.slice(0, letters))
     return performance.now() - start
   }
-  // Whatever else runs on the machine can make a key slower, and nothing can make it faster.
+  // Other programs can only slow a key down, so the fastest of several tries counts.
   await expect.poll(timeOfKey, { interval: 0, timeout: 10_000 }).toBeLessThan(FRAME_MS)
   await expect.element(rows.first()).toBeVisible()
   expect(rows.elements().length).toBeLessThan(30)
 
-  // News from the server moves no row under the highlight.
+  // A new chat from the server must not move another row under the highlight.
   await field.fill('summer mug 49')
   const chosen = active()
   usePlivan.setState(({ tickets }) => ({

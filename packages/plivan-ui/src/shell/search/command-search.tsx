@@ -16,7 +16,7 @@ export function CommandSearch() {
   const field = useRef<HTMLInputElement>(null)
   const search = useCommandSearch()
   const { open, query, sections, activeIndex } = search
-  const nothingFound = sections.length === 0
+  const isListed = open && sections.length > 0
 
   useSearchShortcut(() => {
     field.current?.select()
@@ -30,21 +30,23 @@ export function CommandSearch() {
         if (!next) search.close()
       }}
     >
+      {/* Takes the press that closes the list, and leaves the field above it in use. */}
+      {open && <div className="fixed inset-0 z-40" />}
       <PopoverAnchor asChild>
         <InputGroup
           icon={<Icon name="search" />}
           action={<Kbd aria-hidden>{isMac() ? '⌘ K' : 'Ctrl K'}</Kbd>}
-          className="[&_kbd]:pointer-events-none [&:focus-within_kbd]:hidden"
+          className="z-40 max-md:[&_input]:pr-3 [&_kbd]:pointer-events-none max-md:[&_kbd]:hidden [&:focus-within_kbd]:hidden"
         >
           <Input
             ref={field}
             role="combobox"
             aria-label={COPY.label}
             aria-autocomplete="list"
-            aria-expanded={open}
-            aria-controls={open ? listId : undefined}
+            aria-expanded={isListed}
+            aria-controls={isListed ? listId : undefined}
             aria-activedescendant={
-              open && activeIndex >= 0 ? searchRowId(listId, activeIndex) : undefined
+              isListed && activeIndex >= 0 ? searchRowId(listId, activeIndex) : undefined
             }
             placeholder={COPY.label}
             autoComplete="off"
@@ -56,12 +58,14 @@ export function CommandSearch() {
               if (!open) search.look(query)
             }}
             onKeyDown={search.onKeyDown}
-            className="text-13"
+            className="text-13 text-ellipsis"
           />
         </InputGroup>
       </PopoverAnchor>
       <PopoverContent
-        role="presentation"
+        role="search"
+        aria-label={COPY.label}
+        shield={false}
         padding="sm"
         className="w-[min(520px,calc(100vw-16px))]"
         onOpenAutoFocus={keep}
@@ -70,15 +74,7 @@ export function CommandSearch() {
           if (event.target === field.current) event.preventDefault()
         }}
       >
-        {nothingFound ? (
-          // Repeats what was typed, which is nobody else's.
-          <output
-            data-private
-            className="mx-2.5 my-4 line-clamp-3 text-13 wrap-anywhere text-ink-3"
-          >
-            {COPY.nothing(query.trim())}
-          </output>
-        ) : (
+        {sections.length > 0 ? (
           <SearchResults
             id={listId}
             sections={sections}
@@ -90,13 +86,21 @@ export function CommandSearch() {
               search.pick(position, 'click')
             }}
           />
+        ) : (
+          // Repeats what was typed, which no recording may show.
+          <output
+            data-private
+            className="mx-2.5 my-4 line-clamp-3 text-13 wrap-anywhere text-ink-3"
+          >
+            {COPY.nothing(query.trim())}
+          </output>
         )}
       </PopoverContent>
     </Popover>
   )
 }
 
-/** The focus belongs to the field while the list is open, and to the page afterwards. */
+/** Keeps the list from taking the focus: the field needs it for typing. */
 const keep = (event: Event) => event.preventDefault()
 
 function useSearchShortcut(open: () => void) {

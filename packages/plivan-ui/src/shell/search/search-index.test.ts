@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { cardOf } from '../../testing/records.ts'
 import { buildSearchIndex, searchSections } from './search-index.ts'
 import { staticSearchEntries } from './static-entries.ts'
@@ -20,12 +21,14 @@ test.each([
   ['enterprise', false, 8, 10],
   ['enterprise', true, 11, 10],
 ] as const)('the "%s" face with retargeting %s', (platform, retargeting, actions, pages) => {
-  const groups = staticSearchEntries(platform, { retargeting }).map(({ group }) => group)
+  const groups = staticSearchEntries(platform, { ...FEATURE_LATER, retargeting }).map(
+    ({ group }) => group,
+  )
   expect(groups.filter((group) => group === 'Actions')).toHaveLength(actions)
   expect(groups.filter((group) => group === 'Pages')).toHaveLength(pages)
 })
 
-test('an empty query suggests a few actions and pages in the words of the face', () => {
+test('an empty query suggests five actions and four pages', () => {
   expect(found('  ')).toEqual([
     [
       'Suggested',
@@ -69,7 +72,7 @@ test('a creative can be published once there is an ad set', () => {
 test.each([
   ['the archive is newer', 4, 5, true],
   ['both are as new', 5, 5, undefined],
-])('a chat that both lists hold is found once: %s', (_which, board, archive, archived) => {
+])('a chat in both lists is found once: %s', (_which, board, archive, archived) => {
   const index = buildSearchIndex({
     ...EMPTY,
     tickets: [cardOf('a', { revision: board })],

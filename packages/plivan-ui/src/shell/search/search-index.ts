@@ -52,7 +52,7 @@ export function buildSearchIndex({ tickets, archived, platform, adSetRoute, now 
   ]
 }
 
-/** A chat that was just put away or brought back may be in both lists: the newer copy counts. */
+/** A chat that was just archived or restored may be in both lists. The newer copy is used. */
 function oneEach(board: readonly TicketSummary[], archived: readonly TicketSummary[]) {
   const chats = new Map(archived.map((ticket) => [ticket.id, ticket]))
   for (const ticket of board) {
@@ -62,7 +62,7 @@ function oneEach(board: readonly TicketSummary[], archived: readonly TicketSumma
   return [...chats.values()]
 }
 
-/** These are thousands, and times in one form compare as plain texts. */
+/** Compares the times as texts, which is fast enough for thousands of chats. */
 const lastUpdated = (a: TicketSummary, b: TicketSummary) =>
   a.updatedAt === b.updatedAt ? 0 : a.updatedAt < b.updatedAt ? 1 : -1
 
@@ -80,7 +80,7 @@ function ticketSearchEntry(ticket: TicketSummary, group: string, now: number): S
   }
 }
 
-/** What a query finds, or a few suggestions for an empty one. */
+/** Gives what a query finds, or a few suggestions for an empty one. */
 export function searchSections(index: readonly SearchEntry[], query: string): SearchSection[] {
   const wanted = query.trim().toLowerCase()
   if (wanted === '') return suggestions(index)

@@ -12,7 +12,7 @@ interface SearchResultsProps {
   id: string
   sections: ReturnType<typeof searchSections>
   activeIndex: number
-  /** The highlight was moved by a key, so that it must come into sight. */
+  /** A key moved the highlight, so the list scrolls to it. */
   follow: boolean
   onActive: (index: number) => void
   onPick: (index: number) => void
@@ -20,7 +20,7 @@ interface SearchResultsProps {
 
 export const searchRowId = (listId: string, index: number) => `${listId}-${index}`
 
-/** Thousands of chats may match; only the rows in sight are drawn. */
+/** Draws only the rows in sight, since thousands of chats may match. */
 export function SearchResults({
   id,
   sections,
@@ -30,7 +30,7 @@ export function SearchResults({
   onPick,
 }: SearchResultsProps) {
   const scroller = useRef<HTMLDivElement>(null)
-  // The React Compiler leaves out a component with a virtualizer.
+  // By hand, because the React Compiler skips components that use a virtualizer.
   const lines = useMemo(() => linesOf(sections), [sections])
   const virtualizer = useVirtualizer({
     count: lines.length,
@@ -41,7 +41,7 @@ export function SearchResults({
 
   const showActive = useEffectEvent(() => {
     const place = lines.findIndex(({ index }) => index === activeIndex)
-    // With its heading, the first row shows that nothing stands above it.
+    // Scrolls past the first row to its heading, so that the list is seen to begin there.
     virtualizer.scrollToIndex(activeIndex <= 0 ? 0 : place)
   })
   useEffect(() => virtualizer.measure(), [virtualizer, lines])
@@ -52,7 +52,7 @@ export function SearchResults({
   return (
     <div
       ref={scroller}
-      className="max-h-[min(440px,60dvh)] [scrollbar-width:thin] overflow-y-auto overscroll-contain"
+      className="-mr-[3px] max-h-[min(440px,60dvh)] scrollbar-gutter-stable overflow-y-auto overscroll-contain"
     >
       <div
         id={id}

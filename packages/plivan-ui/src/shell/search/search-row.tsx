@@ -21,12 +21,12 @@ export const SearchRow = ({ id, entry, active, onActive, onPick }: SearchRowProp
     tabIndex={-1}
     data-testid="search-item"
     data-active={active ? 1 : 0}
-    // Movement only: a row that slides under a still pointer does not take the highlight.
+    // Not on enter: a row that scrolls under a resting pointer must not take the highlight.
     onPointerMove={() => {
       if (!active) onActive()
     }}
     onMouseDown={(event) => {
-      // The field keeps the focus.
+      // Keeps the focus in the field.
       event.preventDefault()
       if (event.button === 0) onPick()
     }}
@@ -46,5 +46,5 @@ export const SearchRow = ({ id, entry, active, onActive, onPick }: SearchRowProp
   </div>
 )
 
-/** An action says where it leads. */
+/** Names the area that an action leads to, and the kind of everything else. */
 const searchHint = ({ group, route }: SearchEntry) => (group === ACTIONS ? whereOf(route) : group)

@@ -17,9 +17,9 @@ interface Search {
   query: string
   /** The highlighted row, counted across all sections; -1 for none. */
   activeIndex: number
-  /** The highlight must come into sight. */
+  /** The list must scroll to the highlighted row. */
   follow: boolean
-  /** As at the last key, so that news from the server moves no row under the highlight. */
+  /** The chats as they were at the last key, so that a new one moves no row under the highlight. */
   tickets: PlivanState['tickets']
 }
 
@@ -32,7 +32,7 @@ const CLOSED: Search = {
   tickets: {},
 }
 
-/** What is typed, what it finds, and how keys and the pointer choose from it. */
+/** Holds what is typed and finds the matching rows, which keys and the pointer pick. */
 export function useCommandSearch() {
   const [search, setSearch] = useState(CLOSED)
   const { open, openedAt, query, activeIndex, follow } = search
@@ -48,7 +48,7 @@ export function useCommandSearch() {
       open: true,
       openedAt: open ? openedAt : Date.now(),
       query: wanted,
-      // What was searched for is one Enter away; what is merely suggested is not.
+      // Enter opens the first result of a search, but no mere suggestion.
       activeIndex: wanted.trim() === '' ? -1 : 0,
       follow: true,
       tickets: usePlivan.getState().tickets,
@@ -74,7 +74,7 @@ export function useCommandSearch() {
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-    // These keys choose among the letters that an input method offers.
+    // While an input method composes a letter, these keys belong to it.
     if (event.nativeEvent.isComposing) return
     const moveTo = (next: number) => {
       event.preventDefault()
@@ -113,7 +113,7 @@ export function useCommandSearch() {
   }
 }
 
-/** Apart from the search itself, so that a key press searches the index and does not build it. */
+/** A hook of its own, so that the index is built when the search opens and not at every key. */
 function useSearchIndex({ open, openedAt, tickets }: Search) {
   const platform = usePlatform()
   const archived = useArchivedStore(({ chats }) => chats)

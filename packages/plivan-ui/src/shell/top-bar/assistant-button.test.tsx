@@ -6,7 +6,7 @@ import { TooltipProvider } from '../../kit/tooltip.tsx'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { AssistantButton } from './assistant-button.tsx'
 
-test('the tip of the first visit takes no key from what the person has opened', async () => {
+test('Escape closes the open popover while the tip of the first visit shows', async () => {
   let answerNow = () => {}
   const asked = new Promise<void>((resolve) => {
     answerNow = resolve

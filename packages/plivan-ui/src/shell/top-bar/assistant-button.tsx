@@ -10,7 +10,7 @@ import { cn } from '../../lib/cn.ts'
 
 const COPY = { title: 'Assistant', tip: 'Ask it about your ads' }
 
-/** How long the assistant points itself out on the first visit. */
+/** How long the button pulses and shows its tip on the first visit. */
 const FIRST_TIP_MS = 6000
 
 const TIP = (
@@ -54,7 +54,7 @@ export function AssistantButton() {
         </TooltipContent>
       </Tooltip>
       {isNew && (
-        // Nobody asked for it: as a tooltip it would take Escape from what the person has opened.
+        // Not a tooltip, which would take the Escape key from whatever the operator has opened.
         <output
           data-testid="assistant-tip"
           className="pointer-events-none absolute top-full right-0 z-50 mt-1.5 w-max animate-fade-in rounded-10 bg-bg-6 px-3 py-[7px] text-13 text-ink-1 shadow-pop max-sm:hidden"
@@ -66,16 +66,16 @@ export function AssistantButton() {
   )
 }
 
-/** True for a moment, once for each account. Whoever finds the assistant needs no more telling. */
+/** True for some seconds, once for each account, or until the assistant is opened. */
 function useFirstVisit(found: boolean) {
   const adapter = useAdapter(seenAdapter)
   const { assistant: seen } = useAdapterSnapshot(adapter)
-  // Whoever has no plan is greeted by a dialog, and sees the tip after it.
+  // Accounts without a plan are greeted by a dialog. The tip waits until it has closed.
   const covered = useWindowOpen()
   const [isNew, setIsNew] = useState(false)
   const remember = useEffectEvent(() => void adapter.remember('assistant'))
 
-  // Remembering turns the flag, which must not cut the moment short.
+  // Kept as state, because `remember` below sets `seen` at once and the tip must stay.
   if (seen === false && !found && !isNew) setIsNew(true)
   if (found && isNew) setIsNew(false)
   useEffect(() => {

@@ -4,27 +4,35 @@ import { render } from 'vitest-browser-react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { cardOf } from '../../testing/records.ts'
 import { GeneratingPill } from './generating-pill.tsx'
+import { pillParts } from './pill-parts.ts'
 
 test.each([
-  [100, []],
-  [190, ['generating']],
-  [250, ['generating', 'to answer']],
-])('with room for %i px the pill gives up words before counts', async (width, shown) => {
+  [400, ['generating', 'answer', 'review', 'failed']],
+  [300, ['answer', 'review', 'failed']],
+  [200, ['answer', 'failed']],
+  [110, ['answer']],
+  [90, []],
+])('a pill of %i px says %j', (room, said) => {
+  const counts = { generating: 2, toAnswer: 6, toReview: 4, failed: 2 }
+  expect(
+    pillParts(counts, room)
+      .filter(({ fits }) => fits)
+      .map(({ id }) => id),
+  ).toEqual(said)
+})
+
+test('the pill never takes more room than it has', async () => {
   usePlivan.setState({
     tickets: {
       a: cardOf('a', { execution: { ...IDLE_EXECUTION, status: 'running' } }),
       b: cardOf('b', { needsInput: true }),
     },
   })
-  const screen = await render(
-    <div style={{ display: 'flex', width }}>
-      <GeneratingPill />
-    </div>,
-  )
-  const pill = screen.getByRole('button').element()
-  // What has no room goes to a line of its own.
-  expect(pill.scrollHeight).toBe(pill.clientHeight)
-  const hasRoom = (word: string) =>
-    (screen.getByText(word).element().parentElement?.clientWidth ?? 0) > 0
-  expect(['generating', 'to answer'].filter(hasRoom)).toEqual(shown)
+  const screen = await render(<GeneratingPill />)
+  const place = screen.container
+  const pill = screen.getByRole('button', { name: '1 generating 1 to answer' })
+  for (let width = 240; width >= 115; width -= 3) {
+    place.style.width = `${width}px`
+    await expect.poll(() => pill.element().clientWidth).toBeLessThanOrEqual(width)
+  }
 })

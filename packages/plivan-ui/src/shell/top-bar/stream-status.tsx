@@ -6,10 +6,10 @@ import { Icon } from '../../kit/icon.tsx'
 
 const { stream: COPY } = SHELL_COPY
 
-/** Short gaps, as at the start, stay unseen and take no room from the other tools. */
+/** Shorter gaps, such as the one at the start, are not shown. */
 const GAP_MS = 1500
 
-/** Says when news from the server cannot arrive. */
+/** Says that the connection for live events is away. */
 export function StreamStatus() {
   const stream = usePlivan((state) => state.stream)
   const isAway = stream !== 'open'
@@ -31,7 +31,7 @@ export function StreamStatus() {
       data-stream={stream}
       className="mr-1 animate-fade-in max-lg:hidden"
     >
-      {/* In a narrower window the words would push away what waits for the operator. */}
+      {/* Only the icon in a narrower window, where the pill's counts need the room. */}
       <Icon name="refresh" className="xl:hidden" />
       <span className="max-xl:sr-only">
         {stream === 'connecting' ? COPY.connecting : COPY.offline}

@@ -7,7 +7,7 @@ import { GeneratingPill } from './generating-pill.tsx'
 import { LaterHelp } from './later-help.tsx'
 import { StreamStatus } from './stream-status.tsx'
 
-/** The tools at the top bar's right end, in their order. Each takes no more room than it needs. */
+/** The tools at the top bar's right end, in their order. */
 export const TOOLS: ComponentType[] = [
   StreamStatus,
   GeneratingPill,

@@ -11,7 +11,7 @@ test.each([
   expect(items.filter((item) => item.soonTitle).map(({ key }) => key)).toEqual(['retargeting'])
 })
 
-test('only the chats lead back to the last chat', () => {
+test('only the item of the chats leads to the last chat', () => {
   const targets = navItems('ads').map((item) => navTarget(item, 'a b'))
   expect(targets).toContain('/generate/a%20b')
   expect(targets).toContain('/library')

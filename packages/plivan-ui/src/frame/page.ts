@@ -1,0 +1,52 @@
+import type { FeatureSwitches } from '../core/feature-later.ts'
+import type { IconName } from '../kit/icon.tsx'
+import type { LoadedPart } from './load-part.tsx'
+
+/** What is drawn at some addresses, and for whom. */
+export interface PagePlace {
+  /** Reports name the page by these, so that they never name a record. */
+  addresses: readonly string[]
+  part: LoadedPart
+  /** The accounts that see it; every account unless given. */
+  only?: 'company' | 'productAds'
+}
+
+/** All that the window knows of a page. The table of pages stands in `shell/pages.ts`. */
+export interface Page extends PagePlace {
+  /** Also the key of its rail item and of the count beside it. */
+  id: string
+  title: string
+  icon: IconName
+  /** Where links to the page lead; the first of its addresses unless given. */
+  to?: string
+  /** Addresses at which something opens over the page. The page beneath does not scroll. */
+  over?: readonly string[]
+  /** Earlier addresses, and where they lead now. */
+  formerly?: Readonly<Record<string, string | ((id: string) => string)>>
+  /** What the page draws inside itself, such as the sections of the settings. */
+  sections?: readonly PagePlace[]
+  rail?: PageRail
+  search?: PageSearch
+  /** What the rail and the search say until the page's feature opens. */
+  soon?: { feature: keyof FeatureSwitches; title: string; toast: string; text: string }
+  /** What differs for accounts that make nothing but ads. */
+  onAds?: { title?: string; icon?: IconName; search?: Partial<PageSearch> }
+}
+
+interface PageRail {
+  /** What the pointer reads; the page's title unless given. */
+  title?: string
+  countTitle?: string
+  /** Stands below the areas, in sight also where those scroll. */
+  atFoot?: true
+}
+
+interface PageSearch {
+  /** Its place among the pages. An empty search suggests the first four. */
+  place: number
+  /** The page's title unless given. */
+  title?: string
+  text: string
+  /** Further words to be found by; never shown. */
+  keys: string
+}

@@ -1,0 +1,82 @@
+import type { Platform } from '@plivan/contract/records/session.ts'
+import { matchRoutes } from 'react-router'
+import { namePages } from '../core/analytics/page-templates.ts'
+import { ROUTES } from '../core/routes.ts'
+import { enterpriseModulesShown, generateFace } from './face.ts'
+import type { Page, PagePlace } from './page.ts'
+
+interface KnownAddress {
+  path: string
+  page: Page
+  /** Something opens over the page here. */
+  isOver: boolean
+}
+
+let pages: readonly Page[] = []
+let known: KnownAddress[] = []
+
+/** Tells the frame and the areas which pages there are. */
+export function enterPages(table: readonly Page[]) {
+  pages = table
+  known = table.flatMap((page) => [
+    ...[page, ...(page.sections ?? [])].flatMap(({ addresses }) =>
+      addresses.map((path) => ({ path, page, isOver: false })),
+    ),
+    ...(page.over ?? []).map((path) => ({ path, page, isOver: true })),
+  ])
+  const former = table.flatMap(({ formerly = {} }) => Object.keys(formerly))
+  namePages([...known.map(({ path }) => path), ...former])
+}
+
+export const allPages = () => pages
+
+const addressAt = (path: string) => matchRoutes(known, path)?.at(-1)?.route
+
+export const pageAt = (path: string) => addressAt(path)?.page
+
+/** True where something opens over a page or closes again, and the page beneath stays. */
+export function staysOnPage(from: string, to: string) {
+  const [left, reached] = [addressAt(from), addressAt(to)]
+  return left !== undefined && left.page === reached?.page && (left.isOver || reached.isOver)
+}
+
+/** What decides which pages an account sees. */
+export interface Account {
+  company: boolean
+  productAds: boolean
+}
+
+export const isOffered = ({ only }: PagePlace, account: Account) => !only || account[only]
+
+/** The page as the accounts of a platform see it. */
+export function pageOnFace(page: Page, platform: Platform): Page {
+  const { onAds, search } = page
+  if (!onAds || !generateFace(platform)) return page
+  return { ...page, ...onAds, search: search && { ...search, ...onAds.search } }
+}
+
+/** Where links to the page lead. */
+export const addressOf = ({ to, addresses }: Page) => to ?? addresses[0] ?? ROUTES.home
+
+/** The key of the rail item that lights up at an address, or null. */
+export const activeNavKey = (path: string) => areaPageOf(path)?.id ?? null
+
+/** Whether an address lies in an area that only companies have, while the account is none. */
+export const pathHidden = (path: string, platform: Platform | null) =>
+  !enterpriseModulesShown(platform) && areaPageOf(path)?.only === 'company'
+
+/** The page of the rail to whose area an address belongs, old addresses included. */
+function areaPageOf(path: string) {
+  const area = areaOf(path)
+  return pages.find(
+    ({ rail, addresses, formerly = {} }) =>
+      rail && [...addresses, ...Object.keys(formerly)].some((own) => areaOf(own) === area),
+  )
+}
+
+/** The first segment of an address; empty for Home. */
+const areaOf = (path: string) =>
+  path
+    .replace(/[?#].*$/s, '')
+    .split('/')
+    .find(Boolean) ?? ''
