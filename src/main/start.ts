@@ -4,7 +4,7 @@ import {
   type ChannelMessages,
   PLIVAN_CHANNELS as CHANNELS,
 } from '@plivan/contract/bridge.ts'
-import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
+import { MEDIA_ORIGIN, META_PREVIEW_ORIGIN } from '@plivan/contract/media-host.ts'
 import { downloadsFolder } from '../runtime/downloads-folder.ts'
 import { openKeyStore } from '../runtime/key-store.ts'
 import type { Desktop, PageOptions } from '../runtime/runtime.ts'
@@ -57,8 +57,10 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   const encryption = await openKeyStore('zorvel-marketing')
   const store = createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption })
 
-  // The demo service answers for a host that does not exist.
-  const hosts = isPackaged ? [] : [{ origin: MEDIA_ORIGIN, target: serverUrl }]
+  // The demo service answers for hosts that do not exist.
+  const hosts = isPackaged
+    ? []
+    : [MEDIA_ORIGIN, META_PREVIEW_ORIGIN].map((origin) => ({ origin, target: serverUrl }))
   const openExternal = (url: unknown) =>
     openAddress(servedAddress(url, hosts), automated ? { shellOpen: announceExternal } : {})
   const flow = createAuthFlow({

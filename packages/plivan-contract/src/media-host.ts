@@ -1,2 +1,5 @@
 /** Where finished pictures and videos seem to come from: a public host, as with a real server. */
 export const MEDIA_ORIGIN = 'https://media.plivan.example'
+
+/** Where the demo service's previews of ads seem to come from. The window only frames Meta's hosts. */
+export const META_PREVIEW_ORIGIN = 'https://plivan-demo.facebook.com'

@@ -9,6 +9,7 @@ import { createEventsModule } from './events/events-module.ts'
 import { createLibraryModule } from './library/library-module.ts'
 import { createMailModule } from './mail/mail-module.ts'
 import { createMediaModule } from './media/media-module.ts'
+import { createMetaModule } from './meta/meta-module.ts'
 import type { Service, ServiceModule } from './module.ts'
 import { createProductsModule } from './products/products-module.ts'
 import { createProjectsModule } from './projects/projects-module.ts'
@@ -42,6 +43,7 @@ export function createModules(service: Service): ServiceModule[] {
     createContentModule(service),
     createBrandsModule(service),
     createConnectionsModule(service),
+    createMetaModule(service),
     createMailModule(service),
     createControlModule(service),
   ]

@@ -2,9 +2,12 @@ import { z } from 'zod'
 import { MetaMetricsSchema } from './meta-tree.ts'
 import { ISO } from './shared.ts'
 
+/** As the account of a query: all ad accounts that the connection can read. */
+export const META_ALL_ACCOUNTS = 'all'
+
 /** What the numbers are asked for. */
 export interface InsightsQuery {
-  /** "today", "last_7d" and the like. */
+  /** "today", "yesterday", "last_7d" up to yesterday, or "last_7d_and_today". */
   range: string
   /** Such as "click_7d". */
   attribution: string

@@ -27,6 +27,8 @@ export interface Organization {
   /** The highest number of members, or null for any number. */
   seats: number | null
   productAds: boolean
+  /** Changes at Meta are only rehearsed. */
+  metaDryRun: boolean
   brand: BrandProfile
 }
 
@@ -79,5 +81,6 @@ export const blankOrganization = (id: string): Organization => ({
   subscription: null,
   seats: null,
   productAds: false,
+  metaDryRun: false,
   brand: {},
 })

@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
+import { connectionRow, usualLink } from '../meta/connection/meta-link.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import { connectionsPages, connectionsUrl } from './connections-pages.ts'
 import { connectionsAnswer, connectionsOf } from './shop-connections.ts'
@@ -20,33 +21,43 @@ export function createConnectionsModule(service: Service): ServiceModule {
   return {
     name: 'connections',
     seed(change) {
-      const ads = { meta: true, shopify: false, emailSms: false }
-      const paying = demoId('organization', 'paying@mail.example')
       const company = demoId('organization', 'company@fernandember.example')
-      change.put('connections', { ...ads, id: paying })
-      change.put('connections', { ...ads, id: company, shopify: true })
+      change.put('connections', { id: company, shopify: true, emailSms: false })
     },
     routes: {
       'GET /api/connections': ({ organization }) =>
         connectionsAnswer({
           organization,
           connected: connectionsOf(store, organization.id),
+          meta: metaRow(service, organization.id),
           manageUrl: connectionsUrl(service, organization.id),
           now: now(),
         }),
+      'GET /api/connections/meta': ({ organization }) => metaRow(service, organization.id),
     },
     controls: {
       connections: {
         about:
           'Connects or disconnects the shop of {"email": …}: "meta", "shopify", "emailSms" true or false',
         run(body) {
-          const { email, ...wanted } = body(ControlSchema)
+          const { email, meta, ...wanted } = body(ControlSchema)
           const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)
-          const connected = connectionsOf(store, account.organizationId)
-          store.commit((change) => change.put('connections', { ...connected, ...wanted }))
+          const { organizationId } = account
+          store.commit((change) => {
+            change.put('connections', { ...connectionsOf(store, organizationId), ...wanted })
+            if (meta) change.put('metaLinks', usualLink(organizationId, change.at))
+            if (meta === false) change.remove('metaLinks', organizationId)
+          })
         },
       },
     },
     pages: (app) => connectionsPages(app, service),
   }
 }
+
+const metaRow = (service: Service, organizationId: string) =>
+  connectionRow(
+    service.store.get('metaLinks', organizationId),
+    connectionsUrl(service, organizationId),
+    service.now(),
+  )

@@ -1,15 +1,17 @@
 import { html } from 'hono/html'
 import { z } from 'zod'
+import { AD_ACCOUNTS } from '../meta/account/meta-world.ts'
+import { adAccountOf, isRefused, type MetaLink, usualLink } from '../meta/connection/meta-link.ts'
 import type { App, Service } from '../module.ts'
-import { mark, notePage, page } from '../pages/page.ts'
-import { connectionsOf, type ShopConnections } from './shop-connections.ts'
+import { type Html, mark, notePage, page } from '../pages/page.ts'
+import { connectionsOf } from './shop-connections.ts'
 
-const OFFERS = {
-  meta: { name: 'Meta', text: 'Publish ads to your ad account and read their numbers.' },
-  shopify: { name: 'Shopify', text: 'Read the products and orders of your shop.' },
-}
-
-const FormSchema = z.object({ id: z.enum(['meta', 'shopify']), act: z.enum(['on', 'off']) })
+const FormSchema = z.object({
+  id: z.enum(['meta', 'shopify']),
+  act: z.enum(['on', 'off']),
+  /** For Meta: one of the shop's ad accounts. */
+  adAccount: z.enum(AD_ACCOUNTS.map(({ id }) => id)).optional(),
+})
 
 /** The browser has no session here, so the address contains a token of the organisation. */
 const tokenOf = ({ secrets }: Service, organizationId: string) =>
@@ -20,23 +22,31 @@ export const connectionsUrl = (service: Service, organizationId: string) =>
 
 /** The web page on which a shop connects its accounts at other services. */
 export function connectionsPages(app: App, service: Service) {
-  const { store } = service
+  const { store, now } = service
   const find = (token: string) =>
     store.all('organizations').find(({ id }) => tokenOf(service, id) === token)
 
   app.on(['GET', 'POST'], '/connections/:token', async ({ req, html: answer }) => {
     const organization = find(req.param('token'))
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
+    const { id, name } = organization
     if (req.method === 'POST') {
-      const { id, act } = FormSchema.parse(await req.parseBody())
-      const changed = { ...connectionsOf(store, organization.id), [id]: act === 'on' }
-      store.commit((change) => change.put('connections', changed))
+      const form = FormSchema.parse(await req.parseBody())
+      const on = form.act === 'on'
+      store.commit((change) => {
+        if (form.id === 'shopify') {
+          change.put('connections', { ...connectionsOf(store, id), shopify: on })
+        } else if (on) change.put('metaLinks', usualLink(id, change.at, form.adAccount))
+        else change.remove('metaLinks', id)
+      })
     }
-    return answer(connectionsPage(organization.name, connectionsOf(store, organization.id)))
+    const meta = metaLetter(store.get('metaLinks', id), now())
+    const shopify = shopifyLetter(connectionsOf(store, id).shopify)
+    return answer(connectionsPage(name, [meta, shopify]))
   })
 }
 
-const connectionsPage = (name: string, connected: ShopConnections) =>
+const connectionsPage = (name: string, letters: Html[]) =>
   page(
     'Connections',
     html`<main class="letters">
@@ -47,20 +57,53 @@ const connectionsPage = (name: string, connected: ShopConnections) =>
           <p class="quiet">${name}</p>
         </div>
       </header>
-      ${offerLetter('meta', connected.meta)} ${offerLetter('shopify', connected.shopify)}
+      ${letters}
     </main>`,
   )
 
-const offerLetter = (id: keyof typeof OFFERS, on: boolean) =>
+function metaLetter(link: MetaLink | undefined, now: number) {
+  if (link && !isRefused(link, now)) {
+    const text = `Connected with ${adAccountOf(link).name}. You can go back to the application.`
+    return letter('meta', 'Meta', text, disconnect)
+  }
+  const text = link
+    ? 'Meta no longer accepts our access. Your ads run on. Connect again to see and change them.'
+    : 'Publish ads to your ad account and read their numbers.'
+  return letter(
+    'meta',
+    'Meta',
+    text,
+    html`<label for="adAccount">Ad account</label>
+      <select id="adAccount" name="adAccount">
+        ${AD_ACCOUNTS.map(
+          ({ id, name, currency }) => html`<option value="${id}">${name} (${currency})</option>`,
+        )}
+      </select>
+      ${connect(link ? 'Reconnect Meta' : 'Connect Meta')}`,
+  )
+}
+
+const shopifyLetter = (on: boolean) =>
+  on
+    ? letter('shopify', 'Shopify', 'Connected. You can go back to the application.', disconnect)
+    : letter(
+        'shopify',
+        'Shopify',
+        'Read the products and orders of your shop.',
+        connect('Connect Shopify'),
+      )
+
+const letter = (id: string, name: string, text: string, actions: Html) =>
   html`<form class="letter" method="post">
-    <h2 style="margin: 0">${OFFERS[id].name}</h2>
-    <p>${on ? 'Connected. You can go back to the application.' : OFFERS[id].text}</p>
+    <h2 style="margin: 0">${name}</h2>
+    <p>${text}</p>
     <input type="hidden" name="id" value="${id}" />
-    <p style="margin-top: 16px">
-      ${
-        on
-          ? html`<button class="plain" name="act" value="off">Disconnect</button>`
-          : html`<button name="act" value="on">Connect ${OFFERS[id].name}</button>`
-      }
-    </p>
+    ${actions}
   </form>`
+
+const connect = (label: string) =>
+  html`<p style="margin-top: 16px"><button name="act" value="on">${label}</button></p>`
+
+const disconnect = html`<p style="margin-top: 16px">
+  <button class="plain" name="act" value="off">Disconnect</button>
+</p>`

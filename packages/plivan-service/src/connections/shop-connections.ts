@@ -1,4 +1,4 @@
-import type { Connections } from '@plivan/contract/records/connections.ts'
+import type { Connections, MetaConnection } from '@plivan/contract/records/connections.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
@@ -6,18 +6,18 @@ import type { Stored } from '../store/tables.ts'
 export interface ShopConnections {
   /** The organisation's id. */
   id: string
-  meta: boolean
   shopify: boolean
   /** Whether the script that writes to customers runs on the shop's website. */
   emailSms: boolean
 }
 
 export const connectionsOf = (store: Store, id: string): ShopConnections =>
-  store.get('connections', id) ?? { id, meta: false, shopify: false, emailSms: false }
+  store.get('connections', id) ?? { id, shopify: false, emailSms: false }
 
 interface AnswerInput {
   organization: Stored<'organizations'>
   connected: ShopConnections
+  meta: MetaConnection
   /** The web page on which connections are made. */
   manageUrl: string
   now: number
@@ -27,22 +27,14 @@ interface AnswerInput {
 const SYNC_MS = 15 * 60_000
 
 export function connectionsAnswer(input: AnswerInput): Connections {
-  const { organization, connected, manageUrl, now } = input
+  const { organization, connected, meta, manageUrl, now } = input
   const shop = {
     shopName: organization.name,
     shopDomain: organization.domain,
     lastVerifiedAt: new Date(now - (now % SYNC_MS)).toISOString(),
   }
   return {
-    meta: {
-      status: connected.meta ? 'connected' : 'disconnected',
-      manageUrl,
-      ...(connected.meta && {
-        accountName: organization.name,
-        adAccountId: 'act_208831074821',
-        adAccountHint: '4821',
-      }),
-    },
+    meta,
     shopify: {
       status: connected.shopify ? 'connected' : 'disconnected',
       manageUrl,

@@ -24,6 +24,7 @@ const StandingSchema = WhoSchema.extend({
     .nullable()
     .optional(),
   productAds: z.boolean().optional(),
+  metaDryRun: z.boolean().optional(),
 })
 
 /**
@@ -67,7 +68,7 @@ export function createControlModule(service: Service): ServiceModule {
     },
     standing: {
       about:
-        'Changes what {"email": …} may do: "platform", "plan", "productAds", "subscription": {"status", "graceUntil"}',
+        'Changes what {"email": …} may do: "platform", "plan", "productAds", "metaDryRun", "subscription": {"status", "graceUntil"}',
       run(body) {
         const { email, ...standing } = body(StandingSchema)
         const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)

@@ -56,12 +56,12 @@ h1 { font-size: 24px; line-height: 30px; font-weight: 600; letter-spacing: -.014
 .pane img { width: 112px; aspect-ratio: 1; } .pane video { width: 176px; aspect-ratio: 9 / 16; }
 form { margin-top: 20px; }
 label { display: block; margin: 16px 0 6px; font-size: 13px; font-weight: 500; color: var(--ink-2); }
-input {
+input, select {
   width: 100%; height: 44px; padding: 0 14px; border: 0; border-radius: 10px; outline: 0;
   background: var(--field); color: inherit; font: inherit; font-size: 15px; box-shadow: inset 0 0 0 1px var(--line);
 }
 input::placeholder { color: var(--ink-4); }
-input:focus { box-shadow: inset 0 0 0 1.5px var(--focus), 0 0 0 4px rgb(74 134 247 / 15%); }
+input:focus, select:focus { box-shadow: inset 0 0 0 1.5px var(--focus), 0 0 0 4px rgb(74 134 247 / 15%); }
 input.code { font-size: 24px; font-weight: 600; letter-spacing: .3em; text-align: center; font-variant-numeric: tabular-nums; }
 button, .button {
   display: inline-flex; align-items: center; justify-content: center; height: 44px; padding: 0 20px;

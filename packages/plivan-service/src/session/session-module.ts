@@ -11,7 +11,7 @@ import { openSession, sessionOf } from './account-session.ts'
 export const sessionAnswer = ({ session, account, organization }: SignedInCall): Session => ({
   user: userOf(account),
   session: { kind: 'desktop', persistent: true, createdAt: session.createdAt },
-  metaDryRun: false,
+  metaDryRun: organization.metaDryRun,
   sendMode: 'log',
   sendReadiness: { email: true, sms: false, missing: ['number'] },
   senderUrl: null,

@@ -8,6 +8,10 @@ import type { StoredBrand } from '../brands/brands-module.ts'
 import type { ShopConnections } from '../connections/shop-connections.ts'
 import type { StoredItem } from '../library/stored-item.ts'
 import type { Mail } from '../mail/mail.ts'
+import type { AccountChange } from '../meta/account/account-change.ts'
+import type { HeldChange, StoredPolicy } from '../meta/approvals/held-change.ts'
+import type { MetaLogin } from '../meta/connection/login-attempt.ts'
+import type { MetaLink } from '../meta/connection/meta-link.ts'
 import type { PasswordReset } from '../pages/password-pages.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 import type { StoredProject } from '../projects/projects-module.ts'
@@ -22,17 +26,22 @@ import type { Step } from './steps.ts'
 
 /** All records of the service, by table. A new table needs a line here and one below. */
 export interface Records {
+  accountChanges: AccountChange
   accounts: Account
+  approvalPolicies: StoredPolicy
   billingAccounts: BillingAccount
   brands: StoredBrand
   challenges: Challenge
   checkouts: Checkout
   connections: ShopConnections
   creditEntries: CreditEntry
+  heldChanges: HeldChange
   libraryItems: StoredItem
   loginCodes: LoginCode
   mails: Mail
   makerTokens: MakerToken
+  metaLinks: MetaLink
+  metaLogins: MetaLogin
   organizations: Organization
   passwordResets: PasswordReset
   products: StoredProduct
@@ -51,17 +60,22 @@ export interface Records {
 }
 
 export const emptyTables = (): Tables => ({
+  accountChanges: new Map(),
   accounts: new Map(),
+  approvalPolicies: new Map(),
   billingAccounts: new Map(),
   brands: new Map(),
   challenges: new Map(),
   checkouts: new Map(),
   connections: new Map(),
   creditEntries: new Map(),
+  heldChanges: new Map(),
   libraryItems: new Map(),
   loginCodes: new Map(),
   mails: new Map(),
   makerTokens: new Map(),
+  metaLinks: new Map(),
+  metaLogins: new Map(),
   organizations: new Map(),
   passwordResets: new Map(),
   products: new Map(),

@@ -1,0 +1,10 @@
+import type { Store } from '../../store/store.ts'
+import type { AdAccount } from './meta-world.ts'
+import { playAccount } from './play-account.ts'
+
+export const changesOf = (store: Store, { id }: AdAccount) =>
+  store.all('accountChanges').filter(({ accountId }) => accountId === id)
+
+/** The account's campaigns, ad sets and ads as they are now, without figures. */
+export const accountNow = (store: Store, adAccount: AdAccount) =>
+  playAccount(changesOf(store, adAccount), 0)

@@ -1,0 +1,36 @@
+import type { MediaFiles } from '../../media/media-files.ts'
+import type { Creative } from './account-change.ts'
+import { SHOP_PAGE } from './meta-world.ts'
+
+export const SHOP_SITE = 'https://fernandember.example'
+/** In cents, for links that lead to no single product. */
+const USUAL_PRICE = 4500
+
+/** The creative of an ad that shows a film or picture of the shop. */
+export function creativeOf(media: MediaFiles, file: string, id: string): Creative {
+  const entry = media.catalogue.find((candidate) => candidate.file === file)
+  if (!entry) throw new Error(`The demo shop has no ${file}`)
+  const { title, script, product, poster, width, height } = entry
+  return {
+    id,
+    media: file.endsWith('.mp4') ? 'video' : 'image',
+    url: media.addressOf(file),
+    posterUrl: media.addressOf(poster ?? file),
+    width,
+    height,
+    headline: title,
+    text: script.slice(0, 2).join(' '),
+    description: '',
+    link: product ? `${SHOP_SITE}/products/${product}` : `${SHOP_SITE}/`,
+    pageId: SHOP_PAGE.id,
+  }
+}
+
+interface Priced {
+  link: string | null
+  price: number | null
+}
+
+/** The price in cents of the product that a link leads to. */
+export const priceBehind = (products: Priced[], link: string) =>
+  products.find((product) => product.link === link)?.price ?? USUAL_PRICE

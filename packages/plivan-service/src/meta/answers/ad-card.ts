@@ -1,0 +1,44 @@
+import { html, raw } from 'hono/html'
+import type { Creative } from '../account/account-change.ts'
+import { PAGES } from '../account/meta-world.ts'
+
+const STYLE = raw(`
+.ad { max-width: 420px; margin: 0 auto; background: var(--sheet); }
+.ad p { padding: 12px 14px; }
+.ad .shown { display: block; width: 100%; aspect-ratio: 4 / 5; object-fit: contain; background: #0a0a0a; }
+.ad.full { position: relative; max-width: none; height: 100vh; color: #fff; text-shadow: 0 1px 4px #000; }
+.ad.full .shown { height: 100%; aspect-ratio: auto; object-fit: cover; }
+.ad.full p { position: absolute; inset: 0 0 auto; }
+.ad.full p:last-child { inset: auto 0 16px; }
+.ad.full .quiet { color: inherit; }
+`)
+
+interface AdCard {
+  creative: Creative
+  /** The address of the picture or film. */
+  shown: string
+  isFilm: boolean
+  /** Stories and reels fill the whole screen. */
+  full: boolean
+}
+
+/** Draws an ad as people see it. */
+export function adCard({ creative, shown, isFilm, full }: AdCard) {
+  const { headline, text, description, link, pageId } = creative
+  const sender = PAGES.find(({ id }) => id === pageId)?.name ?? 'Sponsored'
+  return html`<style>
+      ${STYLE}
+    </style>
+    <main class="ad ${full ? 'full' : ''}">
+      <p><b>${sender}</b><br /><span class="quiet">Sponsored</span></p>
+      ${full ? '' : html`<p>${text}</p>`}
+      ${
+        isFilm
+          ? html`<video class="shown" src="${shown}" autoplay muted loop playsinline></video>`
+          : html`<img class="shown" src="${shown}" alt="${headline}" />`
+      }
+      <p>
+        <b>${headline}</b><br /><span class="quiet">${description || new URL(link).hostname}</span>
+      </p>
+    </main>`
+}

@@ -1,0 +1,83 @@
+import { readFileSync } from 'node:fs'
+import { MEDIA_ORIGIN, META_PREVIEW_ORIGIN } from '@plivan/contract/media-host.ts'
+import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
+import { html } from 'hono/html'
+import { mimeOf } from '../../media/mimes.ts'
+import type { App, Service } from '../../module.ts'
+import { notePage, page } from '../../pages/page.ts'
+import type { Ad } from '../account/account-change.ts'
+import { accountNow } from '../account/account-now.ts'
+import { AD_ACCOUNTS } from '../account/meta-world.ts'
+import { adCard } from './ad-card.ts'
+
+const PLACES = [
+  { platform: 'facebook', position: 'feed', width: 320, height: 620 },
+  { platform: 'facebook', position: 'facebook_reels', width: 320, height: 568 },
+  { platform: 'instagram', position: 'stream', width: 320, height: 620 },
+  { platform: 'instagram', position: 'story', width: 320, height: 568 },
+  { platform: 'instagram', position: 'reels', width: 320, height: 568 },
+]
+const FEEDS = ['feed', 'stream']
+
+/** The web page that shows an ad to everybody. */
+export const adPageUrl = (service: Service, adId: string) => `${service.url()}/meta/ads/${adId}`
+
+/** A frame for each place where an ad set shows its ads. */
+export function previewsOf(ad: Ad, { publisherPlatforms, positions }: MetaTargeting) {
+  const isChosen = (chosen: string[], name: string) => chosen.length === 0 || chosen.includes(name)
+  const places = PLACES.filter(
+    ({ platform, position }) =>
+      isChosen(publisherPlatforms, platform) && isChosen(positions, position),
+  )
+  return {
+    automatic: publisherPlatforms.length === 0,
+    previews: places.map((place) => ({
+      ...place,
+      url: `${META_PREVIEW_ORIGIN}/meta/previews/${ad.id}/${place.position}`,
+    })),
+  }
+}
+
+/** Shows ads on pages of their own, and in the frames of the previews. */
+export function adPages(app: App, { store, files }: Service) {
+  const find = (id: string) =>
+    AD_ACCOUNTS.map((adAccount) => accountNow(store, adAccount).ads.get(id)).find(Boolean)
+
+  /** The window only passes on the request for the frame itself, so its picture is inside. */
+  function inlined(address: string) {
+    const name = files.nameAt(address)
+    if (!name) return address
+    const bytes = readFileSync(files.pathOf(name), 'base64')
+    return `data:${mimeOf(name)};base64,${bytes}`
+  }
+
+  app.get('/meta/ads/:id', ({ req, html: answer }) => {
+    const ad = find(req.param('id'))
+    if (!ad) return answer(notePage('This ad is gone', 'It was deleted at Meta.'), 404)
+    const { creative, name } = ad
+    // The host of public files exists only for the application's window.
+    const shown = creative.url.replace(MEDIA_ORIGIN, '')
+    const isFilm = creative.media === 'video'
+    return answer(page(name, adCard({ creative, shown, isFilm, full: false })))
+  })
+
+  app.get('/meta/previews/:id/:position', ({ req, html: answer }) => {
+    const ad = find(req.param('id'))
+    if (!ad) return answer(notePage('This ad is gone', 'It was deleted at Meta.'), 404)
+    const { creative, name } = ad
+    const shown = creative.posterUrl ? inlined(creative.posterUrl) : ''
+    const full = !FEEDS.includes(req.param('position'))
+    const card = adCard({ creative, shown, isFilm: false, full })
+    return answer(
+      page(
+        name,
+        html`<style>
+            body {
+              padding: 0;
+            }
+          </style>
+          ${card}`,
+      ),
+    )
+  })
+}

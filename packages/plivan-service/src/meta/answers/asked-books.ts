@@ -1,0 +1,47 @@
+import { META_ALL_ACCOUNTS } from '@plivan/contract/records/insights.ts'
+import { refuse } from '../../http/refuse.ts'
+import type { Service } from '../../module.ts'
+import { changesOf } from '../account/account-now.ts'
+import { type AdAccount, findAdAccount } from '../account/meta-world.ts'
+import { adAccountOf, type MetaLink, readableAccounts } from '../connection/meta-link.ts'
+import { type AccountBooks, openBooks } from '../figures/account-books.ts'
+
+/** How often the service asks Meta for new figures. */
+const REFRESH_MS = 5 * 60_000
+
+interface Asked {
+  attribution: string
+  campaign?: string | undefined
+  account?: string | undefined
+}
+
+/** Opens the books of the asked accounts. The first one is the main account. */
+export function askedBooks(
+  { store, now }: Service,
+  link: MetaLink,
+  { attribution, campaign, account }: Asked,
+): [AccountBooks, ...AccountBooks[]] {
+  const time = now()
+  const [main, ...others] = askedAccounts(link, account)
+  const open = (adAccount: AdAccount) =>
+    openBooks({
+      adAccount,
+      changes: changesOf(store, adAccount),
+      until: time - (time % REFRESH_MS),
+      attribution,
+      campaignId: campaign,
+      rate: adAccount.dollars / main.dollars,
+    })
+  return [open(main), ...others.map(open)]
+}
+
+function askedAccounts(link: MetaLink, account: string | undefined): [AdAccount, ...AdAccount[]] {
+  const stored = adAccountOf(link)
+  if (!account) return [stored]
+  const readable = readableAccounts(link)
+  if (account === META_ALL_ACCOUNTS)
+    return [stored, ...readable.filter(({ id }) => id !== stored.id)]
+  const asked = findAdAccount(account)
+  if (asked && readable.includes(asked)) return [asked]
+  return refuse('VALIDATION', 'The connection cannot read this ad account.', { field: 'account' })
+}

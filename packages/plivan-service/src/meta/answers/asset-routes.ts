@@ -1,0 +1,62 @@
+import {
+  type AdPreviews,
+  type MetaAccountRow,
+  type MetaAudiences,
+  type MetaPages,
+  type ReachEstimate,
+} from '@plivan/contract/records/meta-account.ts'
+import { ReachEstimateRequestSchema } from '@plivan/contract/records/meta-write.ts'
+import { refuse } from '../../http/refuse.ts'
+import type { Call, Service, ServiceModule } from '../../module.ts'
+import { accountNow } from '../account/account-now.ts'
+import { AUDIENCES, reachOf } from '../account/audiences.ts'
+import { PAGES } from '../account/meta-world.ts'
+import { expectLink } from '../connection/access.ts'
+import { adAccountOf, readableAccounts } from '../connection/meta-link.ts'
+import { adPageUrl, previewsOf } from './ad-pages.ts'
+
+/** What the connection can work with: ad accounts, Pages, audiences, and how ads look. */
+export function assetRoutes(service: Service): ServiceModule['routes'] {
+  const linkOf = (call: Call) => expectLink(service, call)
+
+  return {
+    'GET /api/meta/accounts'(call): { accounts: MetaAccountRow[] } {
+      const link = linkOf(call)
+      return {
+        accounts: readableAccounts(link).map(({ id, name }) => ({
+          account: `act_${id}`,
+          accountId: id,
+          name,
+          primary: id === link.adAccountId,
+        })),
+      }
+    },
+    'GET /api/meta/pages': (call): MetaPages => ({
+      defaultPageId: linkOf(call).pageId,
+      pages: PAGES.map(({ id, name }) => ({ id, name })),
+    }),
+    'GET /api/meta/audiences'(call): MetaAudiences {
+      linkOf(call)
+      return { audiences: AUDIENCES, truncated: false }
+    },
+    'POST /api/meta/reach-estimate'(call): ReachEstimate {
+      const { currency } = adAccountOf(linkOf(call))
+      const { dailyBudget, countries = ['US'], audienceId } = call.body(ReachEstimateRequestSchema)
+      const { lower, upper } = reachOf(countries, audienceId)
+      return {
+        currency,
+        dailyBudget,
+        usersLowerBound: lower,
+        usersUpperBound: upper,
+        estimateReady: upper > 1000,
+      }
+    },
+    'GET /api/meta/ads/:id/previews'(call): AdPreviews {
+      const account = accountNow(service.store, adAccountOf(linkOf(call)))
+      const ad = account.ads.get(call.param('id'))
+      const adSet = ad && account.adSets.get(ad.adsetId)
+      if (!adSet) return refuse('UPSTREAM_REJECTED', 'Meta does not know this ad any more.')
+      return { previewLink: adPageUrl(service, ad.id), ...previewsOf(ad, adSet.targeting) }
+    },
+  }
+}

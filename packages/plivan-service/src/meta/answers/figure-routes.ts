@@ -1,0 +1,91 @@
+import type { InsightsQuery, MetaOverviewSchema } from '@plivan/contract/records/insights.ts'
+import type { MetaAccount } from '@plivan/contract/records/meta-account.ts'
+import { z } from 'zod'
+import { connectionsOf } from '../../connections/shop-connections.ts'
+import type { Call, Service, ServiceModule } from '../../module.ts'
+import { changesOf } from '../account/account-now.ts'
+import { playAccount } from '../account/play-account.ts'
+import { expectLink } from '../connection/access.ts'
+import { adAccountOf, isRefused } from '../connection/meta-link.ts'
+import { spanOf } from '../figures/account-books.ts'
+import { clockIn } from '../figures/account-clock.ts'
+import { RANGE, windowsOf } from '../figures/window.ts'
+import { adPageUrl } from './ad-pages.ts'
+import { askedBooks } from './asked-books.ts'
+import { answerQuestion, questionsAbout, summaryOf } from './figures-in-words.ts'
+import { insightsAnswer } from './insights-answer.ts'
+import { treeAnswer } from './tree-answer.ts'
+
+const RangeSchema = z.string().regex(RANGE, 'There are no figures for this range.')
+const TreeQuerySchema = z.object({ range: RangeSchema, attribution: z.string() })
+const InsightsQuerySchema = TreeQuerySchema.extend({
+  compare: z.enum(['period', 'week']),
+  campaign: z.string().optional(),
+  account: z.string().optional(),
+})
+const QuestionSchema = InsightsQuerySchema.extend({
+  question: z.string().trim().min(1),
+  priorQuestion: z.string().optional(),
+  priorAnswer: z.string().optional(),
+})
+
+/** The range of the start page's banner. */
+const OVERVIEW = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
+
+/** Everything that is told about an ad account in figures. */
+export function figureRoutes(service: Service): ServiceModule['routes'] {
+  const { store, now } = service
+
+  const withShopOrders = ({ organization }: Call) => connectionsOf(store, organization.id).shopify
+
+  function insights(call: Call, query: InsightsQuery) {
+    const books = askedBooks(service, expectLink(service, call), query)
+    const clock = clockIn(books[0].adAccount.timeZone)
+    return insightsAnswer({ query, books, clock, withShopOrders: withShopOrders(call), now: now() })
+  }
+
+  return {
+    'GET /api/meta/campaigns'(call) {
+      const query = call.query(TreeQuerySchema)
+      const [books] = askedBooks(service, expectLink(service, call), query)
+      const clock = clockIn(books.adAccount.timeZone)
+      return treeAnswer({
+        books,
+        span: spanOf(windowsOf(query.range, 'period', clock, now()), clock),
+        withShopOrders: withShopOrders(call),
+        pageOf: (adId) => adPageUrl(service, adId),
+        now: now(),
+      })
+    },
+    'GET /api/meta/insights': (call) => insights(call, call.query(InsightsQuerySchema)),
+    'GET /api/meta/summary': (call) => ({
+      text: summaryOf(insights(call, call.query(InsightsQuerySchema))),
+    }),
+    'GET /api/meta/questions': (call) => ({
+      questions: questionsAbout(insights(call, call.query(InsightsQuerySchema))),
+    }),
+    'POST /api/meta/ask'(call) {
+      const { question, ...query } = call.body(QuestionSchema)
+      return answerQuestion(question, insights(call, query))
+    },
+
+    'GET /api/meta/overview'(call): z.input<typeof MetaOverviewSchema> {
+      const { account } = call.query(z.object({ account: z.string().optional() }))
+      const link = store.get('metaLinks', call.organization.id)
+      if (!link || isRefused(link, now())) return { state: 'not_connected' }
+      const { accountId, currency, totals, previous } = insights(call, { ...OVERVIEW, account })
+      return { state: 'ready', accountId, currency, totals, previous }
+    },
+    'GET /api/meta/account'(call): MetaAccount {
+      const { id, currency, ...adAccount } = adAccountOf(expectLink(service, call))
+      const changes = changesOf(store, { id, currency, ...adAccount })
+      const { spentCents, spendCap } = playAccount(changes, now())
+      return {
+        accountId: id,
+        currency,
+        amountSpent: Math.round(spentCents) / 100,
+        spendCap: spendCap === null ? null : spendCap / 100,
+      }
+    },
+  }
+}

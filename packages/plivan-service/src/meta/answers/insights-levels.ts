@@ -1,0 +1,49 @@
+import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
+import type { z } from 'zod'
+import { isAdSetDelivering } from '../account/play-account.ts'
+import type { AccountBooks, Span } from '../figures/account-books.ts'
+import type { Metrics, Tally } from '../figures/tally.ts'
+import { deliveryWord, moneyOf, switchWord } from './tree-answer.ts'
+
+type Levels = Pick<z.input<typeof InsightsSchema>, 'campaigns' | 'ads'>
+
+/** The campaigns of an account with their ad sets, and all ads, with their figures over a span. */
+export function insightsLevels(
+  { account, campaigns, adSets, ads, byId }: AccountBooks,
+  span: Span,
+  metrics: (tally: Tally) => Metrics,
+): Levels {
+  const tallyOf = byId(span)
+  const metricsOf = (id: string) => metrics(tallyOf(id))
+  return {
+    campaigns: campaigns.map(({ id, name, on, objective, dailyBudget }) => ({
+      id,
+      name,
+      status: switchWord(on),
+      effectiveStatus: deliveryWord(on, on),
+      objective,
+      dailyBudget: moneyOf(dailyBudget),
+      metrics: metricsOf(id),
+      adsets: adSets
+        .filter(({ campaignId }) => campaignId === id)
+        .map((adSet) => ({
+          id: adSet.id,
+          name: adSet.name,
+          status: switchWord(adSet.on),
+          effectiveStatus: deliveryWord(adSet.on, isAdSetDelivering(account, adSet)),
+          metrics: metricsOf(adSet.id),
+        })),
+    })),
+    ads: ads.map(({ ad: { id, name, creative }, adSet }) => ({
+      id,
+      name,
+      campaignId: adSet.campaignId,
+      adsetId: adSet.id,
+      media: creative.media,
+      width: creative.width,
+      height: creative.height,
+      thumbnailUrl: creative.posterUrl,
+      metrics: metricsOf(id),
+    })),
+  }
+}

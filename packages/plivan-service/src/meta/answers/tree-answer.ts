@@ -1,0 +1,92 @@
+import type { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
+import type { z } from 'zod'
+import type { Creative } from '../account/account-change.ts'
+import { isAdSetDelivering, type PlayedCampaign } from '../account/play-account.ts'
+import type { AccountBooks, Span } from '../figures/account-books.ts'
+import { metricsOf } from '../figures/tally.ts'
+
+type Tree = z.input<typeof MetaTreeSchema>
+
+interface TreeInput {
+  books: AccountBooks
+  span: Span
+  withShopOrders: boolean
+  /** The web page that shows an ad to everybody. */
+  pageOf: (adId: string) => string
+  now: number
+}
+
+/** The whole account, with the figures of each campaign, ad set and ad over a span. */
+export function treeAnswer({ books, span, withShopOrders, pageOf, now }: TreeInput): Tree {
+  const { adAccount, account, until } = books
+  const tallyOf = books.byId(span)
+  const common = ({ id, name, on, createdAt }: Listed) => ({
+    id,
+    name,
+    status: switchWord(on),
+    createdTime: createdAt,
+    metrics: metricsOf(tallyOf(id), withShopOrders),
+  })
+
+  return {
+    accountId: adAccount.id,
+    accountName: adAccount.name,
+    currency: adAccount.currency,
+    timeZone: adAccount.timeZone,
+    fetchedAt: new Date(until).toISOString(),
+    campaigns: books.campaigns.map((campaign) => ({
+      ...common(campaign),
+      objective: campaign.objective,
+      learning: isLearning(campaign, now),
+      dailyBudget: moneyOf(campaign.dailyBudget),
+    })),
+    adsets: books.adSets.map((adSet) => ({
+      ...common(adSet),
+      campaignId: adSet.campaignId,
+      effectiveStatus: deliveryWord(adSet.on, isAdSetDelivering(account, adSet)),
+      dailyBudget: moneyOf(adSet.dailyBudget),
+      targeting: adSet.targeting,
+    })),
+    ads: books.ads.map(({ ad, adSet }) => ({
+      ...common(ad),
+      adsetId: adSet.id,
+      campaignId: adSet.campaignId,
+      previewLink: pageOf(ad.id),
+      creative: creativeAnswer(ad.creative, pageOf(ad.id)),
+    })),
+  }
+}
+
+interface Listed {
+  id: string
+  name: string
+  on: boolean
+  createdAt: string
+}
+
+export const switchWord = (on: boolean) => (on ? 'active' : 'paused')
+
+/** Meta's word for whether something is delivered, and if not, why. */
+export function deliveryWord(on: boolean, delivering: boolean) {
+  if (delivering) return 'ACTIVE'
+  return on ? 'CAMPAIGN_PAUSED' : 'PAUSED'
+}
+
+export const moneyOf = (cents: number | null) => (cents === null ? null : cents / 100)
+
+const LEARNING_MS = 3 * 24 * 60 * 60_000
+
+const isLearning = ({ on, learnsSince }: PlayedCampaign, now: number) =>
+  on && now - Date.parse(learnsSince) < LEARNING_MS
+
+const creativeAnswer = (creative: Creative, permalink: string) => ({
+  id: creative.id,
+  media: creative.media,
+  link: creative.link,
+  headline: creative.headline,
+  text: creative.text,
+  cta: 'SHOP_NOW',
+  permalink,
+  thumbnailUrl: creative.posterUrl,
+  imageUrl: creative.posterUrl,
+})

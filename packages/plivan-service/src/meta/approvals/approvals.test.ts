@@ -1,0 +1,28 @@
+import { ApprovalHoldSchema } from '@plivan/contract/records/approval.ts'
+import { expect, test } from 'vitest'
+import { startTestService } from '../../testing/test-service.ts'
+import { metaCalls } from '../testing/meta-calls.ts'
+
+test('held ads wait for an approver, who lets the whole list through at once', async () => {
+  const service = await startTestService()
+  const owner = metaCalls(service, 'account-company')
+  const member = metaCalls(service, 'account-jonas')
+  await owner.send('PATCH', '/api/approvals', { publishNeedsApproval: true })
+  const adSetId = (await owner.tree()).adsets[0]?.id ?? ''
+  const LIST = ['One', 'Two'].map((name) => ({ name }))
+  const publishAll = ({ publish }: typeof owner) =>
+    Promise.all(LIST.map((ad) => publish(adSetId, ad)))
+
+  const [held] = await publishAll(member)
+  const hold = ApprovalHoldSchema.parse(held.error.details)
+  expect(hold).toMatchObject({ rule: 'publish', approverRole: 'owner' })
+  const path = '/api/approvals/approve'
+  expect((await member.send('POST', path, hold)).error.code).toBe('FORBIDDEN')
+  const turnOff = { publishNeedsApproval: false }
+  expect((await member.send('PATCH', '/api/approvals', turnOff)).error.code).toBe('FORBIDDEN')
+
+  await publishAll(owner)
+  await owner.send('POST', path, hold)
+  expect(await publishAll(owner)).toMatchObject([{ ok: true }, { ok: true }])
+  expect(await publishAll(owner)).toMatchObject([{ error: {} }, { error: {} }])
+})

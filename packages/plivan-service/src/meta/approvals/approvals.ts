@@ -1,0 +1,81 @@
+import { type ApprovalHold, ApproveChangeSchema } from '@plivan/contract/records/approval.ts'
+import { z } from 'zod'
+import { refuse } from '../../http/refuse.ts'
+import type { Call, Service, ServiceModule } from '../../module.ts'
+import { type ApprovalRule, needsApproval, type StoredPolicy, usualPolicy } from './held-change.ts'
+
+const PolicySchema = z.object({
+  publishNeedsApproval: z.boolean(),
+  campaignNeedsApproval: z.boolean(),
+  flowNeedsApproval: z.boolean(),
+  budgetNeedsApproval: z.boolean(),
+  approverRole: z.enum(['owner', 'member']),
+})
+
+interface AskedChange {
+  rule: ApprovalRule
+  /** The request, by whose content the change is recognised when it comes again. */
+  request: object
+  subjectId: string
+}
+
+export type Approvals = ReturnType<typeof createApprovals>
+
+/** Holds changes back until somebody who may approve them does. */
+export function createApprovals({ store, secrets }: Service) {
+  const policyOf = (organizationId: string) =>
+    store.get('approvalPolicies', organizationId) ?? usualPolicy(organizationId)
+
+  function expectApprover({ account, organization }: Call) {
+    const role = account.ownsOrganization ? 'owner' : 'member'
+    if (role !== 'owner' && role !== policyOf(organization.id).approverRole) {
+      refuse('FORBIDDEN', 'Only somebody who may approve changes can do this.')
+    }
+  }
+
+  /** Refuses a change that waits for approval. Gives the approval that the change uses up. */
+  function expectApproval(call: Call, { rule, request, subjectId }: AskedChange) {
+    const { account, organization } = call
+    const policy = policyOf(organization.id)
+    if (!needsApproval(policy, rule)) return undefined
+
+    const id = secrets.token(JSON.stringify([organization.id, rule, subjectId, request]))
+    if (store.get('heldChanges', id)?.approved) return id
+    const held = { organizationId: organization.id, rule, subjectId, accountId: account.id }
+    store.commit((change) => change.put('heldChanges', { ...held, id, approved: false }))
+    const hold: ApprovalHold = { rule, changeHash: id, approverRole: policy.approverRole }
+    return refuse('CONFLICT', 'This waits for an approval before it goes to Meta.', hold)
+  }
+
+  const routes: ServiceModule['routes'] = {
+    'GET /api/approvals': ({ organization }) => answerOf(policyOf(organization.id)),
+    'PATCH /api/approvals'(call) {
+      expectApprover(call)
+      const policy = { ...policyOf(call.organization.id), ...call.body(PolicySchema.partial()) }
+      return answerOf(store.commit((change) => change.put('approvalPolicies', policy)))
+    },
+    'POST /api/approvals/approve'(call) {
+      expectApprover(call)
+      const { rule, changeHash } = call.body(ApproveChangeSchema)
+      const held = store.get('heldChanges', changeHash)
+      if (held?.organizationId !== call.organization.id || held.rule !== rule) {
+        return refuse('CONFLICT', 'This change does not wait for an approval any more.')
+      }
+      // Somebody who publishes a list sees one notice for all its ads.
+      const sameList = store
+        .all('heldChanges')
+        .filter(
+          ({ accountId, subjectId }) =>
+            accountId === call.account.id && subjectId === held.subjectId,
+        )
+      store.commit((change) => {
+        for (const one of [held, ...sameList]) {
+          change.put('heldChanges', { ...one, approved: true })
+        }
+      })
+    },
+  }
+  return { expectApproval, routes }
+}
+
+const answerOf = (policy: StoredPolicy) => PolicySchema.parse(policy)

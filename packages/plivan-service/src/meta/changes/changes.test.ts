@@ -1,0 +1,105 @@
+import { AdPreviewsSchema } from '@plivan/contract/records/meta-account.ts'
+import { MetaAdMadeSchema, MetaStatusResultsSchema } from '@plivan/contract/records/meta-write.ts'
+import { expect, test } from 'vitest'
+import { startTestService } from '../../testing/test-service.ts'
+import { metaCalls } from '../testing/meta-calls.ts'
+
+/** Opens the account of a connected shop, with one of its ad sets. */
+async function openAccount(accountId?: string) {
+  const service = await startTestService()
+  const calls = metaCalls(service, accountId)
+  const { adsets } = await calls.tree()
+  const adSetId = adsets.find(({ name }) => name === 'Gift buyers')?.id ?? ''
+  const adOf = async (id: string, range?: string) =>
+    (await calls.tree(range)).ads.find((ad) => ad.id === id)
+  const switchAds = async (ids: string[], status: 'active' | 'paused') =>
+    MetaStatusResultsSchema.parse(await calls.send('POST', '/api/meta/status', { ids, status }))
+  return { ...calls, service, adSetId, adOf, switchAds }
+}
+
+test('a published ad is paused, spends once it is on, and can only be deleted when it is off', async () => {
+  const { service, send, read, publish, adSetId, adOf, switchAds } = await openAccount()
+  const id = MetaAdMadeSchema.parse(await publish(adSetId)).adId ?? ''
+  const { previews } = await read(AdPreviewsSchema, `/api/meta/ads/${id}/previews`)
+  expect(previews.map(({ position }) => position)).toEqual(['stream', 'story', 'reels'])
+  expect(await adOf(id)).toMatchObject({ status: 'paused', metrics: { spend: 0 } })
+
+  await switchAds([id], 'active')
+  await service.control('time', { hours: 3 })
+  expect((await adOf(id, 'last_3d_and_today'))?.metrics.spend).toBeGreaterThan(0)
+  const refusal = await send('DELETE', '/api/meta/ads', { ids: [id, 'gone'] })
+  expect(refusal.error.details).toEqual({ activeIds: [id] })
+
+  await switchAds([id], 'paused')
+  const deleted = await send('DELETE', '/api/meta/ads', { ids: [id, 'gone'] })
+  expect(deleted).toEqual({ ok: true, dryRun: false, deletedIds: [id] })
+  expect(await adOf(id)).toBeUndefined()
+})
+
+test('when many ads are turned on, one can be refused alone', async () => {
+  const { publish, adSetId, switchAds, adOf } = await openAccount()
+  const refused = await publish(adSetId, { link: 'https://fernandember.co/candles' })
+  expect(refused.error.code).toBe('UPSTREAM_REJECTED')
+  const [loud, calm] = [
+    await publish(adSetId, { headline: 'BUY IT NOW' }),
+    await publish(adSetId, { headline: 'Buy it now' }),
+  ]
+  const { results } = await switchAds([loud.adId, calm.adId, 'gone'], 'active')
+  expect(results.map(({ ok }) => ok)).toEqual([false, true, false])
+  expect([(await adOf(loud.adId))?.status, (await adOf(calm.adId))?.status]).toEqual([
+    'paused',
+    'active',
+  ])
+})
+
+test('a video that is still being read is kept, and the next attempt names it', async () => {
+  const { service, publish, adSetId } = await openAccount()
+  const video = { media: 'video', url: 'https://media.plivan.example/media/videos/a.mp4' } as const
+  await service.control('meta/refuse', { next: 'video' })
+  const { details } = (await publish(adSetId, video)).error
+  expect(details).toMatchObject({ cause: 'video_processing', retryable: true })
+  const wrong = await publish(adSetId, { ...video, videoId: 'other' })
+  expect(wrong.error.details).toEqual({ field: 'video_id' })
+  expect(await publish(adSetId, { ...video, videoId: details.videoId })).toMatchObject({ ok: true })
+})
+
+test('a campaign for a shop gets its ad set, its budget, and a copy that keeps its picture', async () => {
+  const { service, send, tree } = await openAccount()
+  const made = await send('POST', '/api/meta/campaigns', { name: 'Teapots', dailyBudget: 12.5 })
+  const second = { campaignId: made.campaignId, name: 'Britain', countries: ['GB'], ageMin: 30 }
+  expect(await send('POST', '/api/meta/adsets', { ...second, dailyBudget: 5 })).toHaveProperty(
+    'error',
+  )
+  const adSet = await send('POST', '/api/meta/adsets', second)
+  await send('POST', '/api/meta/budget', { id: made.campaignId, dailyBudget: 20 })
+  const [ad] = (await tree()).ads
+  const copy = await send('POST', `/api/meta/ads/${ad?.id}/copy`, { adsetId: adSet.adsetId })
+
+  const { campaigns, adsets, ads } = await tree()
+  expect(campaigns.at(-1)).toMatchObject({ id: made.campaignId, dailyBudget: 20, learning: true })
+  expect(adsets.slice(-2).map(({ id }) => id)).toEqual([made.adsetId, adSet.adsetId])
+  expect(ads.at(-1)).toMatchObject({
+    id: copy.adId,
+    status: 'paused',
+    creative: ad?.creative?.id ? { id: ad.creative.id } : {},
+  })
+
+  await service.control('meta/refuse', { next: 'ad-set' })
+  const half = await send('POST', '/api/meta/campaigns', { name: 'Lamps', dailyBudget: 10 })
+  expect((await tree()).campaigns.at(-1)?.id).toBe(half.error.details.campaignId)
+})
+
+test('in a rehearsal nothing changes', async () => {
+  const { service, send, publish, adSetId, tree } = await openAccount()
+  const before = await tree('last_7d')
+  await service.control('standing', { metaDryRun: true })
+  const [ad] = before.ads
+  const answers = [
+    await publish(adSetId),
+    await send('POST', '/api/meta/status', { id: ad?.id, status: 'paused' }),
+    await send('POST', `/api/meta/ads/${ad?.id}/copy`, { adsetId: adSetId }),
+    await send('POST', '/api/meta/campaigns', { name: 'Lamps', dailyBudget: 10 }),
+  ]
+  expect(answers).toEqual(answers.map(() => ({ ok: true, dryRun: true })))
+  expect({ ...(await tree('last_7d')), fetchedAt: null }).toEqual({ ...before, fetchedAt: null })
+})

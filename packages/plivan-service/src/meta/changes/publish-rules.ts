@@ -1,0 +1,37 @@
+import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
+
+/** Promises that Meta allows in no ad. */
+const FORBIDDEN_WORDS = /\b(miracle|cures?|guaranteed?|risk[- ]free|lose weight)\b/i
+
+/** Why Meta refuses an ad, or undefined when it takes it. */
+export function reasonToRefuse(
+  { url, text = '', headline = '', description = '', link }: PublishAd,
+  shopSites: string[],
+) {
+  const found = FORBIDDEN_WORDS.exec(`${headline}\n${text}\n${description}`)?.[0]
+  if (found) return `Meta allows no ad that says “${found}”`
+  if (!hostOf(url)) return 'Meta could not read the file'
+  const host = hostOf(link)
+  if (!host) return 'Meta needs a link that begins with https'
+  // The shop's name with another ending is a typing mistake, and leads to no website.
+  const isMistyped = shopSites.some((site) => {
+    const [name, ending] = domainOf(site)
+    return domainOf(host)[0] === name && domainOf(host)[1] !== ending
+  })
+  return isMistyped ? `Meta could not open ${host}` : undefined
+}
+
+/** Why Meta's review keeps an ad from running. It looks at ads when they are turned on. */
+export function reasonNotToRun(headline: string) {
+  const letters = headline.replace(/\P{L}/gu, '')
+  const shouts = letters.length > 5 && letters === letters.toUpperCase()
+  return shouts ? 'Meta’s review found a headline all in capitals' : undefined
+}
+
+export const hostOf = (address: string) => {
+  const { protocol, hostname } = URL.canParse(address) ? new URL(address) : {}
+  return protocol === 'https:' ? hostname?.replace(/^www\./, '') : undefined
+}
+
+/** The name and the ending: "www.shop.example" gives "shop" and "example". */
+const domainOf = (host: string) => host.split('.').slice(-2)

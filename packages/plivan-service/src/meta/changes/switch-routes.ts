@@ -1,0 +1,44 @@
+import {
+  type MetaStatusResults,
+  SetMetaStatusesSchema,
+  SetMetaStatusSchema,
+} from '@plivan/contract/records/meta-write.ts'
+import { z } from 'zod'
+import type { Service, ServiceModule } from '../../module.ts'
+import { openForChange, record, refusedByMeta } from './change-account.ts'
+import { reasonNotToRun } from './publish-rules.ts'
+import type { Tricks } from './tricks.ts'
+
+const RequestSchema = z.union([SetMetaStatusesSchema, SetMetaStatusSchema])
+
+/** Turns campaigns, ad sets and ads on and off: one, or many that may be refused one by one. */
+export function switchRoutes(service: Service, tricks: Tricks): ServiceModule['routes'] {
+  return {
+    'POST /api/meta/status'(call) {
+      const { adAccount, campaigns, adSets, ads } = openForChange(service, call)
+      const request = call.body(RequestSchema)
+      const on = request.status === 'active'
+
+      function refusalOf(id: string) {
+        const ad = ads.get(id)
+        if (!ad && !adSets.has(id) && !campaigns.has(id)) return 'Meta does not know it any more'
+        if (!ad || !on || ad.on) return undefined
+        return tricks.take('turn-on') ?? reasonNotToRun(ad.creative.headline)
+      }
+
+      const asked = 'ids' in request ? request.ids : [request.id]
+      const results = asked.map((id): MetaStatusResults['results'][number] => {
+        const error = refusalOf(id)
+        return { id, ok: !error, error: error ?? null }
+      })
+      const ids = results.filter(({ ok }) => ok).map(({ id }) => id)
+      const dryRun = call.organization.metaDryRun
+      if (ids.length > 0 && !dryRun) {
+        service.store.commit((change) => record(change, adAccount.id, { kind: 'switch', ids, on }))
+      }
+      if ('ids' in request) return { results, dryRun }
+      const [refusal] = results.flatMap(({ error }) => error ?? [])
+      return refusal ? refusedByMeta(`${refusal}.`) : { ok: true, dryRun }
+    },
+  }
+}

@@ -1,0 +1,32 @@
+import { z } from 'zod'
+import type { Control } from '../../module.ts'
+
+/** What can go wrong at Meta without anybody's fault. */
+const TrickSchema = z.object({
+  next: z.enum(['publish', 'video', 'turn-on', 'ad-set']),
+  reason: z.string().default('Meta is busy. Try again later'),
+})
+
+type Trick = z.infer<typeof TrickSchema>
+
+export type Tricks = ReturnType<typeof createTricks>
+
+/** Lets tests and demonstrations choose what Meta refuses next. */
+export function createTricks() {
+  const waiting: Trick[] = []
+
+  const control: Control = {
+    about:
+      'Meta refuses what comes {"next"}, with a "reason": "publish" an ad, "turn-on" an ad, "video" for one that is still being read, "ad-set" for a campaign that is made without one. By itself it refuses ads that promise a “miracle” or lead to the shop’s name with another ending, and keeps headlines in capitals from running',
+    run: (body) => void waiting.push(body(TrickSchema)),
+  }
+
+  return {
+    control,
+    /** The reason for a refusal, if one was asked for. */
+    take(next: Trick['next']) {
+      const at = waiting.findIndex((trick) => trick.next === next)
+      return at < 0 ? undefined : waiting.splice(at, 1)[0]?.reason
+    },
+  }
+}

@@ -1,0 +1,108 @@
+import type {
+  MetaCheck,
+  MetaConnection,
+  MetaLoginConnection,
+} from '@plivan/contract/records/connections.ts'
+import {
+  AD_ACCOUNTS,
+  BUSINESS,
+  findAdAccount,
+  PAGES,
+  SHOP_PAGE,
+  SHOP_PIXEL,
+  US_ACCOUNT,
+} from '../account/meta-world.ts'
+
+/** An organisation's access to its assets at Meta, however it was made. */
+export interface MetaLink {
+  /** The organisation's id. */
+  id: string
+  connectedAt: string
+  source: 'login' | 'website'
+  businessId: string | null
+  adAccountId: string
+  /** All ad accounts that the access can read. */
+  readableIds: string[]
+  pageId: string
+  pixelId: string | null
+  missingPermissions: string[]
+  /** Whether Meta has ended the access before its time. */
+  refused: boolean
+  lastCheck: MetaCheck | null
+}
+
+/** Without it ads can be read, but not changed. */
+export const CHANGE_ADS = 'ads_management'
+
+const ACCESS_MS = 60 * 24 * 60 * 60_000
+
+/** The link that the service's own website makes. It takes the shop's usual assets. */
+export const usualLink = (
+  id: string,
+  connectedAt: string,
+  adAccountId = US_ACCOUNT.id,
+): MetaLink => ({
+  id,
+  connectedAt,
+  source: 'website',
+  businessId: BUSINESS.id,
+  adAccountId,
+  readableIds: [adAccountId],
+  pageId: SHOP_PAGE.id,
+  pixelId: SHOP_PIXEL.id,
+  missingPermissions: [],
+  refused: false,
+  lastCheck: null,
+})
+
+export const accessEndsAt = ({ connectedAt }: MetaLink) => Date.parse(connectedAt) + ACCESS_MS
+
+export const isRefused = (link: MetaLink, now: number) => link.refused || now >= accessEndsAt(link)
+
+export const adAccountOf = ({ adAccountId }: MetaLink) => findAdAccount(adAccountId) ?? US_ACCOUNT
+
+export const readableAccounts = ({ readableIds }: MetaLink) =>
+  AD_ACCOUNTS.filter(({ id }) => readableIds.includes(id))
+
+/** The link in the list of the organisation's connections. */
+export function connectionRow(
+  link: MetaLink | undefined,
+  manageUrl: string,
+  now: number,
+): MetaConnection {
+  if (!link) return { status: 'disconnected', manageUrl }
+  const { id, name } = adAccountOf(link)
+  const refused = isRefused(link, now)
+  return {
+    status: refused ? 'invalid' : 'connected',
+    manageUrl,
+    accountName: name,
+    adAccountId: id,
+    adAccountHint: id.slice(-4),
+    lastError: refused ? 'unauthorized' : null,
+    login: {
+      lastCheckedAt: link.lastCheck?.ranAt ?? null,
+      lastErrorMessage: refused ? 'Meta no longer accepts our access.' : null,
+      missingPermissions: link.missingPermissions,
+    },
+  }
+}
+
+/** The link on its own page, with the last check of it. */
+export function loginConnection(link: MetaLink, now: number): MetaLoginConnection {
+  const { id, name } = adAccountOf(link)
+  const page = PAGES.find((candidate) => candidate.id === link.pageId)
+  const refused = isRefused(link, now)
+  return {
+    status: refused ? 'invalid' : 'connected',
+    connectedAt: link.connectedAt,
+    adAccountId: id,
+    adAccountName: name,
+    pageName: page?.name ?? null,
+    instagramUsername: page?.instagramUsername ?? null,
+    source: link.source,
+    lastError: refused ? 'unauthorized' : null,
+    lastCheck: link.lastCheck,
+    missingPermissions: link.missingPermissions,
+  }
+}

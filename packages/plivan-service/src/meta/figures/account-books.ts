@@ -1,0 +1,75 @@
+import type { PastChange } from '../account/account-change.ts'
+import type { AdAccount } from '../account/meta-world.ts'
+import { HOUR_MS, playAccount } from '../account/play-account.ts'
+import { type AccountClock, addDays } from './account-clock.ts'
+import { addLedgers, inCurrency, ledgerOf, tallyBetween } from './ad-ledger.ts'
+import { addTally, emptyTally, type Tally } from './tally.ts'
+import type { DayWindow } from './window.ts'
+
+/** The share of purchases that count under an attribution. All others count every purchase. */
+const ATTRIBUTED: Record<string, number> = { click_1d: 0.82, view_1d: 0.14 }
+
+export interface Span {
+  from: number
+  to: number
+}
+
+export const spanOf = ({ since, until }: DayWindow, clock: AccountClock): Span => ({
+  from: clock.startOf(since),
+  to: clock.startOf(addDays(until, 1)),
+})
+
+interface BooksInput {
+  adAccount: AdAccount
+  changes: PastChange[]
+  /** The ads have figures until then. */
+  until: number
+  attribution: string
+  /** Only this campaign counts. */
+  campaignId?: string | undefined
+  /** Turns the account's money into that of another account. */
+  rate?: number
+}
+
+export type AccountBooks = ReturnType<typeof openBooks>
+
+/** An ad account with the figures of its ads. Every level and range is added up from them. */
+export function openBooks(input: BooksInput) {
+  const { adAccount, changes, until, campaignId, rate = 1 } = input
+  const account = playAccount(changes, until)
+  const attributed = ATTRIBUTED[input.attribution] ?? 1
+  const isAsked = (id: string) => !campaignId || id === campaignId
+  const campaigns = [...account.campaigns.values()].filter(({ id }) => isAsked(id))
+  const adSets = [...account.adSets.values()].filter((adSet) => isAsked(adSet.campaignId))
+  const ads = [...account.ads.values()].flatMap((ad) => {
+    const adSet = adSets.find(({ id }) => id === ad.adsetId)
+    if (!adSet) return []
+    const spend = account.spend.get(ad.id) ?? new Float64Array(account.hours)
+    const ledger = inCurrency(ledgerOf({ appeal: ad.appeal, spend, attributed }), rate)
+    return { ad, adSet, ledger }
+  })
+
+  /** An hour belongs to the span in which it begins. */
+  const rowAt = (time: number) =>
+    Math.min(Math.max(Math.ceil((time - account.origin) / HOUR_MS), 0), account.hours)
+
+  const all = addLedgers(
+    ads.map(({ ledger }) => ledger),
+    account.hours,
+  )
+  const total = ({ from, to }: Span) => tallyBetween(all, rowAt(from), rowAt(to))
+
+  /** The figures of every ad, ad set and campaign, by id. */
+  function byId({ from, to }: Span) {
+    const levels = new Map<string, Tally>()
+    for (const { id } of [...campaigns, ...adSets]) levels.set(id, emptyTally())
+    for (const { ad, adSet, ledger } of ads) {
+      const tally = tallyBetween(ledger, rowAt(from), rowAt(to))
+      levels.set(ad.id, tally)
+      for (const id of [adSet.id, adSet.campaignId]) addTally(levels.get(id), tally)
+    }
+    return (id: string) => levels.get(id) ?? emptyTally()
+  }
+
+  return { adAccount, account, until, campaigns, adSets, ads, total, byId }
+}

@@ -1,0 +1,67 @@
+import type { MetaMetricsSchema } from '@plivan/contract/records/meta-tree.ts'
+import type { z } from 'zod'
+
+/** Whole numbers that can be added up. Money is in cents. */
+export const FIGURES = [
+  'spend',
+  'impressions',
+  'reach',
+  'clicks',
+  'linkClicks',
+  'addToCarts',
+  'purchases',
+  'purchaseValue',
+  'shopOrders',
+  'shopSales',
+] as const
+
+export type Figure = (typeof FIGURES)[number]
+export type Tally = Record<Figure, number>
+
+export const emptyTally = (): Tally => ({
+  spend: 0,
+  impressions: 0,
+  reach: 0,
+  clicks: 0,
+  linkClicks: 0,
+  addToCarts: 0,
+  purchases: 0,
+  purchaseValue: 0,
+  shopOrders: 0,
+  shopSales: 0,
+})
+
+export function addTally(sum: Tally | undefined, tally: Tally) {
+  if (sum) for (const figure of FIGURES) sum[figure] += tally[figure]
+}
+
+export type Metrics = z.input<typeof MetaMetricsSchema>
+
+/** The figures as the contract has them. The shop's own orders are known when it is connected. */
+export function metricsOf(tally: Tally, withShopOrders: boolean): Metrics {
+  const { impressions, reach, clicks, linkClicks, addToCarts, purchases } = tally
+  const spend = tally.spend / 100
+  const purchaseValue = tally.purchaseValue / 100
+  return {
+    spend,
+    impressions,
+    reach,
+    clicks,
+    linkClicks,
+    addToCarts,
+    purchases,
+    purchaseValue,
+    cpm: ratio(spend * 1000, impressions),
+    ctr: ratio(clicks * 100, impressions),
+    roas: ratio(purchaseValue, spend),
+    frequency: ratio(impressions, reach),
+    costPerPurchase: ratio(spend, purchases),
+    ...(withShopOrders && {
+      firstPartyPurchases: tally.shopOrders,
+      firstPartyPurchaseValue: tally.shopSales / 100,
+    }),
+  }
+}
+
+const ratio = (part: number, whole: number) =>
+  whole > 0 ? Math.round((100 * part) / whole) / 100 : null

@@ -1,0 +1,40 @@
+import { z } from 'zod'
+import { findAccount } from '../accounts/account.ts'
+import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Control, Service } from '../module.ts'
+import { record } from './changes/change-account.ts'
+import type { Tricks } from './changes/tricks.ts'
+import { adAccountOf } from './connection/meta-link.ts'
+
+const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
+
+/** What tests and demonstrations can ask of Meta. */
+export function metaControls({ store }: Service, tricks: Tricks): Record<string, Control> {
+  function linkOf(email: string) {
+    const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)
+    const link = store.get('metaLinks', account.organizationId)
+    return link ?? refuse('CONFLICT', 'This shop is not connected with Meta.')
+  }
+
+  return {
+    'meta/end-access': {
+      about: 'Meta no longer accepts the access of {"email": …}, until the shop connects again',
+      run(body) {
+        const link = linkOf(body(WhoSchema).email)
+        store.commit((change) => change.put('metaLinks', { ...link, refused: true }))
+      },
+    },
+    'meta/spend-cap': {
+      about:
+        'Stops the ads of {"email": …} once their ad account has spent {"cap"}, null for never',
+      run(body) {
+        const { email, cap } = body(WhoSchema.extend({ cap: z.number().nullable() }))
+        const { id } = adAccountOf(linkOf(email))
+        const cents = cap === null ? null : cap * 100
+        store.commit((change) => record(change, id, { kind: 'spend-cap', cents }))
+      },
+    },
+    'meta/refuse': tricks.control,
+  }
+}

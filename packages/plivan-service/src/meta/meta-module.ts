@@ -1,0 +1,49 @@
+import { demoId } from '../accounts/demo-accounts.ts'
+import type { Service, ServiceModule } from '../module.ts'
+import { seedAdAccounts } from './account/seed-accounts.ts'
+import { adPages } from './answers/ad-pages.ts'
+import { assetRoutes } from './answers/asset-routes.ts'
+import { figureRoutes } from './answers/figure-routes.ts'
+import { createApprovals } from './approvals/approvals.ts'
+import { adRoutes } from './changes/ad-routes.ts'
+import { arrangeRoutes } from './changes/arrange-routes.ts'
+import { switchRoutes } from './changes/switch-routes.ts'
+import { createTricks } from './changes/tricks.ts'
+import { connectionRoutes } from './connection/connection-routes.ts'
+import { loginPage } from './connection/login-page.ts'
+import { usualLink } from './connection/meta-link.ts'
+import { metaControls } from './meta-controls.ts'
+import { wordRoutes } from './words/word-routes.ts'
+
+const CONNECTED_SHOPS = ['paying@mail.example', 'company@fernandember.example']
+
+/** Plays Meta: its login, and the ad accounts of Fern & Ember. */
+export function createMetaModule(service: Service): ServiceModule {
+  const approvals = createApprovals(service)
+  const tricks = createTricks()
+
+  return {
+    name: 'meta',
+    seed(change) {
+      seedAdAccounts(service.media, change)
+      for (const email of CONNECTED_SHOPS) {
+        change.put('metaLinks', usualLink(demoId('organization', email), change.at))
+      }
+    },
+    routes: {
+      ...connectionRoutes(service),
+      ...figureRoutes(service),
+      ...assetRoutes(service),
+      ...adRoutes(service, approvals, tricks),
+      ...arrangeRoutes(service, approvals, tricks),
+      ...switchRoutes(service, tricks),
+      ...approvals.routes,
+      ...wordRoutes(service),
+    },
+    controls: metaControls(service, tricks),
+    pages(app) {
+      loginPage(app, service)
+      adPages(app, service)
+    },
+  }
+}

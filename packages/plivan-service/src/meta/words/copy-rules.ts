@@ -1,0 +1,50 @@
+import type { AdCopyConfig } from '@plivan/contract/records/ad-words.ts'
+import { PAGES, SHOP_PAGE } from '../account/meta-world.ts'
+import { SHOP_SITE } from '../account/shop-media.ts'
+
+const SHOP_HOST = new URL(SHOP_SITE).hostname
+
+/** What every ad may say, whatever its brand. */
+const COMMON: AdCopyConfig = {
+  offer: '',
+  hookMax: 125,
+  headlineMax: 40,
+  descriptionMax: 30,
+  banned: [{ label: 'other makers', terms: ['mass-produced', 'factory'] }],
+  vocabulary: [
+    { product: ['candle'], never: ['scented wax'], note: 'Say candle, not scented wax.' },
+    { product: ['lamp'], never: ['bulb'], note: 'We sell the lamp, not the bulb.' },
+  ],
+  brands: [],
+}
+
+const BRANDS: AdCopyConfig['brands'] = [
+  {
+    key: 'fern-and-ember',
+    name: 'Fern & Ember',
+    domains: [SHOP_HOST],
+    allowedLinkDomains: [],
+    pageIds: [SHOP_PAGE.id],
+    defaultLink: `${SHOP_SITE}/`,
+    emoji: [],
+    noExclamation: true,
+    lowercase: false,
+    banned: ['cheap'],
+  },
+  {
+    key: 'quiet-rooms-club',
+    name: 'Quiet Rooms Club',
+    domains: ['quietrooms.example'],
+    allowedLinkDomains: [SHOP_HOST],
+    pageIds: PAGES.slice(1).map(({ id }) => id),
+    defaultLink: 'https://quietrooms.example/',
+    emoji: null,
+    noExclamation: false,
+    lowercase: true,
+    banned: [],
+  },
+]
+
+/** The rules for ads. Only Fern & Ember has brands of which the service knows how they speak. */
+export const copyRules = (shopSites: string[]): AdCopyConfig =>
+  shopSites.includes(SHOP_HOST) ? { ...COMMON, brands: BRANDS } : COMMON
