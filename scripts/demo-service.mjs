@@ -28,7 +28,7 @@ export async function startDemoService({ onFirstMail } = {}) {
   // The first line repeats the address; each later one is a mail that it would have sent.
   const lines = createInterface(service.stdout)
   lines.once('line', () => {
-    lines.once('line', () => onFirstMail?.(`${url}/mail`))
+    lines.once('line', () => onFirstMail?.())
     lines.on('line', (line) => console.log(line))
   })
 

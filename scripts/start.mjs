@@ -12,15 +12,17 @@ const { env } = process
 if (!env.PLIVAN_SERVER_URL) {
   const service = await startDemoService({
     // Whoever waits for a code looks for it in a mail program; here it stands on a page.
-    onFirstMail(page) {
-      if (!env.PLIVAN_SAVE_DIR) openAddress(page).catch(({ message }) => console.error(message))
+    onFirstMail() {
+      if (env.PLIVAN_SAVE_DIR) return
+      openAddress(env.PLIVAN_MAIL_PAGE).catch(({ message }) => console.error(message))
     },
   })
   env.PLIVAN_SERVER_URL = service.url
+  env.PLIVAN_MAIL_PAGE = `${service.url}/mail`
   env.PLIVAN_ZORVEL_API_ORIGIN = service.url
   // The window opens meanwhile, and its page comes when the service listens.
   env.PLIVAN_SERVER_STARTS = '1'
-  console.log(`Demo service: ${service.url}, its mail: ${service.url}/mail`)
+  console.log(`Demo service: ${service.url}, its mail: ${env.PLIVAN_MAIL_PAGE}`)
 
   process.on('exit', () => service.end())
   // A signal would end this process without that.

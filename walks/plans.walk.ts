@@ -44,7 +44,7 @@ test('who looks around meets the lock, pays, and everything opens', async ({
   await page.getByRole('button', { name: 'Buy credits' }).click()
   await expect(dialog(page)).toContainText('Pick a plan to get your credits.')
   await dialog(page).getByRole('button', { name: 'Start with Plivan' }).dblclick()
-  await expect(dialog(page)).toContainText('Pay in your browser')
+  await expect(dialog(page)).toContainText('Pay for Plivan in your browser')
   expect(application.opened()).toHaveLength(1)
   await inBrowser(application, 0, CARD)
 
@@ -64,12 +64,11 @@ test.describe('with a key store', () => {
     application,
   }) => {
     await signIn(page, LOOKING)
-    const start = dialog(page).getByRole('button', { name: 'Start with Creator' })
-    await start.click()
+    await dialog(page).getByRole('button', { name: 'Start with Creator' }).click()
     await inBrowser(application, 0, { act: 'cancel' })
     // A press right after the first one would count as a double one.
     await expect(async () => {
-      await start.click()
+      await dialog(page).getByRole('button', { name: 'Open again' }).click()
       expect(application.opened().length).toBeGreaterThan(1)
     }).toPass()
     const address = application.opened().at(-1) ?? ''
@@ -98,6 +97,14 @@ test('a larger plan begins at once, a smaller one when the month is over', async
   await openPlans(page)
   await dialog(page).getByRole('button', { name: 'Switch to Creator' }).click()
   await expect(page.getByText(/^Agency until .*, then Creator$/)).toBeVisible()
+  await openPlans(page)
+  await expect(dialog(page)).toContainText(/Moves to Creator on/)
+  await dialog(page).getByRole('button', { name: 'Keep Agency' }).click()
+  await expect(page.getByText('You stay on Agency')).toBeVisible()
+
+  await openPlans(page)
+  await dialog(page).getByRole('button', { name: 'Switch to Creator' }).click()
+  await expect(page.getByText(/^Agency until .*, then Creator$/)).toBeVisible()
   await expect(credits(page)).toContainText('20,500')
   await application.control('time', { days: 32 })
   await expect(credits(page)).toContainText('1,700')
@@ -120,9 +127,8 @@ test('a payment that fails locks after its grace, until a new card has paid', as
   await dialog(page).getByRole('button', { name: 'Check again' }).click()
   await expect(dialog(page)).toContainText('The payment is still due')
 
-  await dialog(page).getByRole('link', { name: 'Update your card' }).click()
+  await dialog(page).getByRole('button', { name: 'Update your card' }).click()
   await inBrowser(application, 0, { act: 'card', ...CARD })
-  await dialog(page).getByRole('button', { name: 'Check again' }).click()
   await expect(dialog(page)).toContainText('You’re on Plivan')
   await expect(bar(page)).toBeHidden()
 })

@@ -70,7 +70,7 @@ test('a forgotten password is mended in the browser', async ({ page, application
   await page.getByLabel('E-mail').fill(PAYING.email)
   await page.getByRole('button', { name: 'Forgot it?' }).click()
   await page.getByRole('button', { name: 'Send the link' }).click()
-  await expect(page.getByText('We opened a page in your browser')).toBeVisible()
+  await expect(page.getByText('Make your new password in your browser')).toBeVisible()
   const [opened = ''] = application.opened()
   expect(new URL(opened).searchParams.get('e')).toBe(PAYING.email)
 })

@@ -73,7 +73,12 @@ test('signs in with the browser, once for two requests', async () => {
   })
   expect(second).toEqual(first)
   expect(browser).toHaveBeenCalledTimes(1)
-  expect(states.map(({ status }) => status)).toEqual(['signing-in', 'signed-in'])
+  const [page] = browser.mock.lastCall ?? []
+  expect(states).toMatchObject([
+    { status: 'signing-in' },
+    { status: 'signing-in', signInPage: page },
+    { status: 'signed-in' },
+  ])
   expect(makeFlow().status()).toMatchObject({ status: 'signed-in', persistent: true })
   expect(lines.join()).not.toMatch(/session-1|maker-token|login-code/)
 })

@@ -37,6 +37,8 @@ export function createAuthFlow(deps: AuthFlowDeps) {
   let known: { user: SessionUser; created: boolean } | null = null
   let lastError: string | null = null
   let attempt: { stop: AbortController; ended: Promise<PlivanSessionState> } | undefined
+  /** Where the browser shows the running attempt. */
+  let signInPage: string | null = null
 
   const session = () => (held ??= store.get())
   const token = () => session().token
@@ -51,6 +53,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
       persistent,
       error: signedIn ? null : lastError,
       ...(signedIn && known && { user: known.user, ...(known.created && { created: true }) }),
+      ...(signInPage && { signInPage }),
     }
   }
 
@@ -73,7 +76,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
 
   async function signInWithBrowser(cancelled: AbortSignal) {
     try {
-      const code = await receiveLoginCode({ ...deps, log }, cancelled)
+      const code = await receiveLoginCode({ ...deps, onPage, log }, cancelled)
       // What the servers still answer after a cancel is dropped where it arrives.
       if (code && !cancelled.aborted) {
         await Promise.race([tradeCode(code, cancelled), once(cancelled, 'abort')])
@@ -83,7 +86,13 @@ export function createAuthFlow(deps: AuthFlowDeps) {
       log.warn('Sign-in failed', { message: lastError })
     }
     attempt = undefined
+    signInPage = null
     return notify()
+  }
+
+  function onPage(url: string) {
+    signInPage = url
+    notify()
   }
 
   async function tradeCode(code: string, cancelled: AbortSignal) {

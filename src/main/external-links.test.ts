@@ -16,8 +16,14 @@ test.each([
   expect(shellOpen).not.toHaveBeenCalled()
 })
 
-test('web addresses go to the system browser', async () => {
+test('a double press on a web address opens one page', async () => {
+  vi.useFakeTimers()
   const shellOpen = vi.fn<() => Promise<void>>(async () => {})
-  await openExternal('https://shop.example/a?b=c', { log, shellOpen })
-  expect(shellOpen).toHaveBeenCalledWith('https://shop.example/a?b=c')
+  const press = () => openExternal('https://shop.example/a?b=c', { log, shellOpen })
+  await Promise.all([press(), press()])
+  expect(shellOpen.mock.calls).toEqual([['https://shop.example/a?b=c']])
+  vi.advanceTimersByTime(1000)
+  await press()
+  expect(shellOpen).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
 })

@@ -147,7 +147,13 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   updater.start()
 
   await createMainWindow(desktop, {
-    info: { isPackaged, platform: process.platform, version, serverUrl } satisfies AppInfo,
+    info: {
+      isPackaged,
+      platform: process.platform,
+      version,
+      serverUrl,
+      mailPage: process.env.PLIVAN_MAIL_PAGE,
+    } satisfies AppInfo,
     media: { prefix: MEDIA_PREFIX, handle: createMediaHandler(server) },
     hosts,
     menu: buildMenuTemplate({

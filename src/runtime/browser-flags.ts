@@ -1,13 +1,9 @@
+import { machineFlags } from './machine-flags.mjs'
 import type { DesktopOptions } from './runtime.ts'
 
 type FlagOptions = Pick<DesktopOptions, 'id' | 'host' | 'size' | 'automated' | 'headless'>
 
-export function browserFlags(
-  options: FlagOptions,
-  userDataDir: string,
-  port: number,
-  machine: { root: boolean; littleSharedMemory: boolean },
-) {
+export function browserFlags(options: FlagOptions, userDataDir: string, port: number) {
   const { id, host, size } = options
   return [
     `--app=http://${host}/`,
@@ -38,9 +34,7 @@ export function browserFlags(
     '--disable-background-networking',
     '--disable-component-update',
     '--disable-sync',
-    // The browser's own sandbox does not start for root, and must stay on for everybody else.
-    ...(machine.root ? ['--no-sandbox'] : []),
-    ...(machine.littleSharedMemory ? ['--disable-dev-shm-usage'] : []),
+    ...machineFlags(),
     ...(options.headless ? ['--headless=new'] : []),
     // Any program of this machine could use the port.
     ...(options.automated ? ['--remote-debugging-port=0'] : []),

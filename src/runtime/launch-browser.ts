@@ -1,5 +1,4 @@
 import { spawn } from 'node:child_process'
-import { statfsSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { browserFlags } from './browser-flags.ts'
@@ -20,7 +19,6 @@ const noDataFolder = (folder: string) =>
 
 const FORBIDDEN = /remote debugging is disallowed/i
 const ANSWER_WAIT_MS = 20_000
-const SHARED_MEMORY_MIN = 1024 ** 3
 
 /** Starts the browser process that is the window. It ends with the window, and with this process. */
 export async function launchBrowser(options: DesktopOptions, port: number) {
@@ -34,8 +32,7 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
   } catch {
     throw new Error(noDataFolder(options.dataDir))
   }
-  const machine = { root: process.getuid?.() === 0, littleSharedMemory: hasLittleSharedMemory() }
-  const flags = browserFlags(options, userDataDir, port, machine)
+  const flags = browserFlags(options, userDataDir, port)
   const browser = spawn(programBehind(program), flags, {
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
     // A signal to the whole group would end it before it has stored what the page keeps. It ends
@@ -84,17 +81,6 @@ export function startFailure(said: string) {
   }
   const reason = said.trim().split('\n').at(-1)
   return `The browser could not open the window${reason ? `: ${reason}` : '.'}`
-}
-
-/** As in most containers: pages then crash unless their pictures are shared in another way. */
-function hasLittleSharedMemory() {
-  try {
-    const { bavail, bsize } = statfsSync('/dev/shm')
-    return bavail * bsize < SHARED_MEMORY_MIN
-  } catch {
-    // Only Linux has it.
-    return false
-  }
 }
 
 function hasDisplay() {

@@ -1,1 +1,6 @@
-export function openAddress(url: string): Promise<void>
+interface Machine {
+  env?: Record<string, string | undefined>
+  root?: boolean
+}
+
+export function openAddress(url: string, machine?: Machine): Promise<void>

@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { mkdir, mkdtemp, rm } from 'node:fs/promises'
+import { mkdir, mkdtemp, readlink, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect } from '@playwright/test'
@@ -68,6 +68,12 @@ async function openDesk(folder: string) {
     async press(title: string, key: string) {
       await expect.poll(activeWindow).toContain(title)
       xdotool('key', key)
+    },
+    /** Closes the last page of the person's own browser, and waits until the browser has ended. */
+    async closeBrowser() {
+      xdotool('key', 'ctrl+w')
+      const lock = join(home, '.config/chromium/SingletonLock')
+      await expect.poll(() => readlink(lock).catch(() => null)).toBeNull()
     },
     async close() {
       await windows.stop()

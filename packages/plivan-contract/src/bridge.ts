@@ -79,6 +79,8 @@ export interface AppInfo {
   platform: string
   version: string
   serverUrl: string
+  /** Where a demo service shows its mails, since it sends none. */
+  mailPage?: string
 }
 
 export interface SessionUser {
@@ -98,6 +100,8 @@ export interface PlivanSessionState {
   user?: SessionUser
   /** The sign-in made the account. Comes only with `user`. */
   created?: true
+  /** The address that the browser shows for a sign-in that is running there. */
+  signInPage?: string
 }
 
 export interface PlivanRequestInit {

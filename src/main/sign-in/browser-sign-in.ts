@@ -21,14 +21,14 @@ interface BrowserSignInDeps {
   zorvelApiOrigin: string
   openExternal: (url: string) => Promise<void>
   startLoopback?: typeof startLoopbackServer
+  /** Hears the address of the page on which the operator signs in. */
+  onPage: (url: string) => void
   log: Log
 }
 
 /** Lets the operator sign in with the system browser. Null when the signal ends it before. */
-export async function receiveLoginCode(
-  { zorvelApiOrigin, openExternal, startLoopback = startLoopbackServer, log }: BrowserSignInDeps,
-  signal: AbortSignal,
-) {
+export async function receiveLoginCode(deps: BrowserSignInDeps, signal: AbortSignal) {
+  const { zorvelApiOrigin, openExternal, startLoopback = startLoopbackServer, onPage, log } = deps
   const { promise: outcome, resolve } = deferred<Outcome>()
   let settled = false
   /** Only what comes first counts. */
@@ -49,7 +49,9 @@ export async function receiveLoginCode(
   })
   log.info('Loopback sign-in listener started', { port: loopback.port })
 
-  openExternal(signInStartUrl(zorvelApiOrigin, loopback.port)).catch((error: unknown) => {
+  const page = signInStartUrl(zorvelApiOrigin, loopback.port)
+  onPage(page)
+  openExternal(page).catch((error: unknown) => {
     settle({ kind: 'failed', message: `Could not open the browser: ${messageOf(error)}` })
   })
   const first = await outcome

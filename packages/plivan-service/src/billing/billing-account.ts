@@ -16,7 +16,7 @@ export interface BillingAccount {
 export interface PlanChoice {
   plan: string
   interval: BillingInterval
-  /** Kept for as long as the plan is, whatever the catalogue says later. */
+  /** Stays the same while the plan runs, even when the catalogue changes. */
   monthCents: number
 }
 
@@ -48,7 +48,7 @@ interface Payer {
   billing: BillingAccount
 }
 
-/** The price was paid: a period begins, and everything that the plan brings is there at once. */
+/** Starts a paid period and grants the plan's credits. */
 export function beginPeriod(
   change: Change,
   { organization, billing }: Payer,
@@ -76,7 +76,7 @@ export function beginPeriod(
   wait(change, 'billing-month', organization.id, addMonths(at, 1))
 }
 
-/** Another month of the plan has gone by. */
+/** Grants the next month's credits, or renews or ends the plan when its period is over. */
 export function endMonth(store: Store, change: Change, { subject, dueAt }: Step) {
   const organization = store.get('organizations', subject)
   const billing = billingOf(store, subject)
@@ -105,7 +105,7 @@ const canPay = (card: BillingAccount['card']) => card !== null && !card.declines
 /** What is paid when the period is over. */
 export const nextChoice = (running: RunningPlan): PlanChoice => running.next ?? running
 
-/** The payment is still missing, and the plan has held long enough. */
+/** Ends the plan if its payment is still missing after the grace period. */
 export function endGrace(store: Store, change: Change, { subject }: Step) {
   const organization = store.get('organizations', subject)
   if (organization?.subscription?.status !== 'past_due') return
@@ -119,7 +119,7 @@ export function endGrace(store: Store, change: Change, { subject }: Step) {
 function endPlan(change: Change, { organization, billing }: Payer, status: string) {
   const subscription = { status, graceUntil: null }
   change.put('organizations', { ...organization, plan: 'free', subscription })
-  // Whoever pays after all gets the plan back.
+  // An unpaid plan is kept, so that a late payment can restart it.
   if (status === 'canceled') change.put('billingAccounts', { ...billing, running: null })
   const organizationId = organization.id
   enterCredits(change, { organizationId, kind: 'plan', title: 'The plan ended', amount: 0 })
@@ -131,7 +131,7 @@ function grantMonth(change: Change, organizationId: string, plan: string, at: st
   enterCredits(change, { organizationId, kind: 'plan', title, amount: credits }, at)
 }
 
-/** An organisation waits for one thing at a time. */
+/** An organisation has at most one billing step, so that a new one replaces the old one. */
 const waitId = (organizationId: string) => `billing-${organizationId}`
 
 const wait = (change: Change, kind: string, subject: string, dueAt: string) =>

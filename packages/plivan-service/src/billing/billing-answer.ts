@@ -8,14 +8,14 @@ import { offersNow } from './sale.ts'
 type Who = Pick<Call, 'account' | 'organization'>
 
 export function billingAnswer(service: Service, { account, organization }: Who): Billing {
-  // Whoever knows the address of the billing page may end the plan there.
+  // Everybody who knows the address of the billing page can end the plan there.
   if (!account.ownsOrganization) return { visible: false, manageUrl: service.url() }
   const { running, card } = billingOf(service.store, organization.id)
   const { plan, subscription } = organization
   // A plan that ended keeps its record until somebody pays again.
   const live = running && plan === running.plan ? running : null
   const { next = null, cancelAtPeriodEnd = false } = live ?? {}
-  // Nobody knows when the next period begins while this one is not paid.
+  // While the payment is missing, the start of the next period is unknown.
   const periodEnd = (subscription?.status !== 'past_due' && live?.periodEnd) || null
   const method = card && { ...card, declines: undefined }
   const selfServe = organization.platform !== 'enterprise'

@@ -79,6 +79,22 @@ test('a step up begins now, a step down when the month is over', async () => {
   expect(await credits()).toMatchObject({ monthlyLeft: 1200, bought: 500 })
 })
 
+test('a planned step down can be taken back', async () => {
+  const { change, billing } = await signedIn(PAYING)
+  expect((await change('plivan')).error.code).toBe('CONFLICT')
+  await change('creator')
+  expect(await change('plivan')).toMatchObject({ kind: 'changed', plan: 'plivan' })
+  expect(await billing()).toMatchObject({ plan: 'plivan', scheduledPlan: null })
+})
+
+test('a payment page that was cancelled can still be paid', async () => {
+  const { change, press, session } = await signedIn(LOOKING)
+  const { url } = await change('creator')
+  expect(await press(url, { act: 'cancel' })).toContain('Nothing was paid')
+  await press(url, CARD)
+  expect((await session()).plan).toBe('creator')
+})
+
 test('a year brings its credits every month', async () => {
   const { credits, control, billing } = await signedIn(LOOKING)
   await control('billing/plan', { email: LOOKING, plan: 'creator', interval: 'year' })
@@ -90,7 +106,7 @@ test('a year brings its credits every month', async () => {
   expect((await billing()).status).toBe('active')
 })
 
-test('a declined card leaves a week, then the plan ends until somebody pays', async () => {
+test('a plan with a declined card ends after a week, and restarts with a new card', async () => {
   const { session, billing, credits, control, press } = await signedIn(PAYING)
   await control('billing/card')
   await control('time', { days: 20 })
@@ -105,7 +121,7 @@ test('a declined card leaves a week, then the plan ends until somebody pays', as
   expect(await credits()).toMatchObject({ balance: 6350 })
 })
 
-test('who comes back after the end of a plan pays for it again', async () => {
+test('an ended plan has to be paid again', async () => {
   const { change, press, session, billing, control } = await signedIn(LOOKING)
   await press((await change('plivan')).url, CARD)
   await press((await billing()).manageUrl, { act: 'cancel' })
@@ -115,7 +131,7 @@ test('who comes back after the end of a plan pays for it again', async () => {
   expect((await session()).plan).toBe('plivan')
 })
 
-test('a smaller plan that was to begin is the one that a new card pays', async () => {
+test('a new card pays for the smaller plan that was planned', async () => {
   const { change, press, session, billing, control } = await signedIn(PAYING)
   await change('creator')
   await control('billing/card')
@@ -124,7 +140,7 @@ test('a smaller plan that was to begin is the one that a new card pays', async (
   expect((await session()).plan).toBe('creator')
 })
 
-test('no date is named for credits or invoices that may not come', async () => {
+test('credits and invoices that may not come have no date', async () => {
   const { change, press, billing, credits, control } = await signedIn(PAYING)
   expect((await credits()).resetsAt).toBe((await billing()).renewsAt)
   await change('creator')
@@ -143,7 +159,7 @@ test('no date is named for credits or invoices that may not come', async () => {
   expect(await billing()).toMatchObject({ renewsAt: null, currentPeriodEnd: null })
 })
 
-test('another card that comes within the grace pays for the plan too', async () => {
+test('another card that is added within the grace period renews the plan', async () => {
   const { buy, press, session, control } = await signedIn(PAYING)
   await control('billing/card')
   await control('time', { days: 20 })
@@ -152,7 +168,7 @@ test('another card that comes within the grace pays for the plan too', async () 
   expect(await session()).toMatchObject({ plan: 'plivan', subscription: { status: 'active' } })
 })
 
-test('only who has the billing permission learns the address of the billing page', async () => {
+test('only people with the billing permission get the address of the billing page', async () => {
   const shop = await startTestService()
   const token = await shop.signIn(PAYING)
   const { url } = await shop.post('/api/billing/portal', {}, token)
@@ -166,7 +182,7 @@ test('only who has the billing permission learns the address of the billing page
   expect(await (await shop.get('/api/billing', token)).text()).not.toContain(url)
 })
 
-test('while a sale runs, offers and the former prices belong together', async () => {
+test('during a sale the former prices fit the offers', async () => {
   const { billing, control, get } = await signedIn(LOOKING)
   await control('sale')
   const { sale } = SaleResponseSchema.parse(await (await get('/api/content/sale')).json())

@@ -12,8 +12,9 @@ import { planIsLive } from './live-plan.ts'
 import { offersNow } from './sale.ts'
 
 /**
- * A dearer plan begins at once, a cheaper one when the period ends. Without a live plan, or without
- * a card to charge, it is paid on a page first.
+ * A dearer plan begins at once, a cheaper one when the period ends. Until then, asking for the
+ * current plan takes that change back. Without a live plan or a card to charge, the new plan has to
+ * be paid on a page first.
  */
 export function changePlan(
   service: Service,
@@ -44,8 +45,14 @@ export function changePlan(
   if (organization.subscription?.status === 'past_due') {
     refuse('CONFLICT', 'Your last payment did not go through. Update your card first.')
   }
+  const save = (changed: typeof running) =>
+    service.store.commit((change) =>
+      change.put('billingAccounts', { ...billing, running: changed }),
+    )
   if (running.plan === plan && running.interval === interval) {
-    refuse('CONFLICT', 'You are on this plan already.')
+    if (!running.next) refuse('CONFLICT', 'You are on this plan already.')
+    save({ ...running, next: null })
+    return { kind: 'changed', plan, renewsAt: running.periodEnd }
   }
   const rank = (id: string) => offers.findIndex((other) => other.id === id)
   const up = plan === running.plan ? interval === 'year' : rank(plan) > rank(running.plan)
@@ -55,7 +62,6 @@ export function changePlan(
     const renewsAt = billingOf(service.store, organizationId).running?.periodEnd ?? null
     return { kind: 'changed', plan, renewsAt }
   }
-  const next = { ...running, next: choice, cancelAtPeriodEnd: false }
-  service.store.commit((change) => change.put('billingAccounts', { ...billing, running: next }))
+  save({ ...running, next: choice, cancelAtPeriodEnd: false })
   return { kind: 'scheduled', plan: running.plan, scheduledPlan: plan, at: running.periodEnd }
 }

@@ -9,7 +9,7 @@ export interface Checkout {
   /** Part of the page's address, so nobody may guess it. */
   id: string
   organizationId: string
-  /** The same key names the same purchase, however often it is asked for. */
+  /** Asking again with the same key gives the same purchase. */
   key: string
   buys: ({ kind: 'plan' } & PlanChoice) | { kind: 'credits'; credits: number }
   cents: number

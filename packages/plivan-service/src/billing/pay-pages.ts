@@ -24,10 +24,8 @@ export function payPages(app: App, service: Service) {
     const checkout = store.get('checkouts', req.param('id'))
     if (checkout?.state !== 'open') return answer(closedPage(checkout))
     const form = FormSchema.parse(await req.parseBody())
-    if (form.act === 'cancel') {
-      store.commit((change) => change.put('checkouts', { ...checkout, state: 'cancelled' }))
-      return answer(closedPage({ ...checkout, state: 'cancelled' }))
-    }
+    // The page can be opened again and paid after all.
+    if (form.act === 'cancel') return answer(closedPage(checkout))
     const { card: held } = billingOf(store, checkout.organizationId)
     try {
       const card = held && !held.declines && !form.number ? held : cardOf(form)

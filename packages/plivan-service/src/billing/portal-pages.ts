@@ -16,7 +16,7 @@ import { planNamed } from './catalogue.ts'
 
 const FormSchema = CardSchema.extend({ act: z.enum(['card', 'cancel', 'keep']) })
 
-/** Who knows the address may manage the organisation's billing. */
+/** The secret part of the billing page's address, which alone protects that page. */
 const tokenOf = ({ secrets }: Service, organizationId: string) =>
   secrets.token(`billing ${organizationId}`)
 

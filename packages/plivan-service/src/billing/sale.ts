@@ -12,7 +12,7 @@ const saleNow = ({ store, now }: Service) =>
 
 export const offersNow = (service: Service) => plansNow(saleNow(service) !== undefined)
 
-/** At times the plans cost less. */
+/** Lowers the plans' prices for some days. */
 export function createSaleModule(service: Service): ServiceModule {
   const { store, now } = service
   return {

@@ -1,3 +1,5 @@
+import { followPage } from '../../src/core/transport/browser-pages.ts'
+import { BrowserWait } from '../../src/kit/browser-wait.tsx'
 import { IndeterminateProgressBar } from '../../src/kit/progress-indeterminate.tsx'
 import { TaskGlyph } from '../../src/kit/progress-task-glyph.tsx'
 import { Progress } from '../../src/kit/progress.tsx'
@@ -5,6 +7,10 @@ import { Skeleton } from '../../src/kit/skeleton.tsx'
 import { LoadingPlaceholder, LoadingSpinner, Spinner, SpinnerChip } from '../../src/kit/spinner.tsx'
 import { StepsStrip } from '../../src/kit/step-strip.tsx'
 import { Row, Specimen, State } from '../specimen.tsx'
+
+const PAGE = 'https://pay.example/1'
+const UNOPENED_PAGE = 'https://pay.example/2'
+void followPage(UNOPENED_PAGE, Promise.reject(new Error('No browser'))).catch(() => {})
 
 const GLYPHS = ['done', 'need', 'failed', 'paused', 'run', 'todo'] as const
 
@@ -78,6 +84,15 @@ export const ProgressGroup = () => (
           { label: 'Last mail', hint: 'A day later' },
         ]}
       />
+    </Specimen>
+    <Specimen title="Waiting for the browser" uses="BrowserWait, toastBrowserWait" span={12}>
+      <BrowserWait
+        url={PAGE}
+        title="Pay for Creator in your browser"
+        note="This window goes on by itself."
+        onCancel={() => {}}
+      />
+      <BrowserWait url={UNOPENED_PAGE} title="Pay for Creator in your browser" />
     </Specimen>
   </>
 )

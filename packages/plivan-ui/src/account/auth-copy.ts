@@ -46,7 +46,7 @@ export const AUTH_COPY = {
   googleWaiting: {
     title: 'Finish in your browser',
     body: 'We opened a page there. This window goes on by itself once you have signed in.',
-    cancel: 'Cancel',
+    waiting: 'Waiting for your sign-in',
   },
   switch: {
     haveAccount: 'Have an account?',
@@ -101,6 +101,7 @@ export const AUTH_COPY = {
     ruleMet: 'Long enough',
     tooShort: 'Use at least 8 characters.',
     empty: 'Type your password.',
+    again: 'Make your password once more, then we send a new code.',
     show: 'Show the password',
     hide: 'Hide the password',
   },
@@ -108,7 +109,8 @@ export const AUTH_COPY = {
     title: 'Get a new password',
     body: 'Tell us your e-mail, and we send you a link.',
     next: 'Send the link',
-    desktop: 'We opened a page in your browser. Make your new password there, then log in here.',
+    desktop: 'Make your new password in your browser',
+    desktopNote: 'Then log in here with it.',
     sentTitle: 'Look in your mail',
     sent: { before: 'A link for a new password is on its way to ', after: '.' },
     backToLogin: 'Log in',
@@ -164,6 +166,11 @@ export const AUTH_COPY = {
       SEAT_LIMIT_REACHED: 'Your company has no free seat. Ask whoever manages it for one.',
       NO_COMPANY_FOR_DOMAIN: 'That company is no longer there. Set it up here.',
     },
+  },
+  /** Beside a code of the demo service. */
+  demoMail: {
+    title: 'This demo sends no mail',
+    note: 'Your code stands on a page in your browser.',
   },
   workCode: {
     title: 'Show that you work there',

@@ -25,7 +25,7 @@ export function SettingsLayout() {
         title={SETTINGS_COPY.title}
         sub={enterpriseModulesShown(platform) ? SETTINGS_COPY.sub : SETTINGS_COPY.subPersonal}
       />
-      {/* The assistant may leave a wide window's page narrow. */}
+      {/* Beside the assistant the page can be narrow in a wide window. */}
       <div className="grid grid-cols-[200px_minmax(0,1fr)] items-start gap-8 @max-[640px]:grid-cols-1 @max-[640px]:gap-4">
         <nav
           aria-label={SETTINGS_COPY.navLabel}

@@ -40,6 +40,19 @@ test('a session that ends leads to the sign-in, which remembers the page', async
   expect(usePlivan.getState().sessionEnded).toBe(false)
 })
 
+test('the note that a session has ended leaves with the next sign-in', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  usePlivan.setState(signedIn)
+  const { screen } = await openAt('/library')
+  usePlivan.getState().endSession('desktop_main')
+  await expect.element(screen.getByText('Your session has ended')).toBeVisible()
+  usePlivan.setState(signedIn)
+  // Faster than the note would leave by itself.
+  await expect
+    .element(screen.getByText('Your session has ended'), { timeout: 3000 })
+    .not.toBeInTheDocument()
+})
+
 test('a sign-out by choice leads to the sign-in, which remembers no page', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState(signedIn)

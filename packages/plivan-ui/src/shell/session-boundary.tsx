@@ -15,6 +15,7 @@ import { usePlivan } from '../core/store/plivan-store.ts'
 import { SHELL_COPY } from '../frame/shell-copy.ts'
 import { toast } from '../kit/toast.tsx'
 
+const ENDED_TOAST = 'session-ended'
 /** The operator may have looked away when it happened. */
 const ENDED_NOTE_MS = 15_000
 
@@ -47,11 +48,16 @@ export function SessionBoundary({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (!sessionEnded) return
     toast.warning(SHELL_COPY.sessionEnded, {
+      id: ENDED_TOAST,
       source: 'session_ended',
       duration: ENDED_NOTE_MS,
     })
     usePlivan.getState().clearSessionEnded()
   }, [sessionEnded])
+  useEffect(() => {
+    // Whoever signs in again knows it.
+    if (status !== 'signed-out') toast.dismiss(ENDED_TOAST)
+  }, [status])
 
   return (
     <OnboardingGate status={status} signedOutHere={signedOutHere}>

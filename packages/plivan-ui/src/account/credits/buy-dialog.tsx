@@ -16,13 +16,13 @@ import { LoadingButton } from '../../kit/loading-button.tsx'
 import { LoadingPlaceholder } from '../../kit/spinner.tsx'
 import { formatMoney } from '../../lib/currency.ts'
 import { num } from '../../lib/figures.ts'
-import { cardBrand } from '../entry/card-brand.ts'
 import { makesWords } from '../entry/credit-costs.ts'
 import { useCredits } from '../entry/credits.ts'
+import { cardBrand } from '../entry/payment-card.ts'
 import { useBilling, visibleBilling } from '../entry/use-billing.ts'
-import { UnopenedPage } from '../plans/unopened-page.tsx'
 import { AmountSlider } from './amount-slider.tsx'
 import { CREDITS_COPY } from './credits-copy.ts'
+import { CreditsWait } from './credits-wait.tsx'
 import { purchaseCents, purchaseRange } from './purchase-range.ts'
 import { useCatalogue, usePay } from './use-buying.ts'
 
@@ -62,7 +62,7 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
   const [amount, setAmount] = useState(range.start)
   const { balance, priceList, pricesKnown } = useCredits()
   const card = visibleBilling(useBilling().read)?.paymentMethod
-  const { pay, paying, failure, unopened } = usePay({ need, hasCard: Boolean(card) })
+  const { pay, paying, failure } = usePay({ need, hasCard: Boolean(card) })
   const price = formatMoney(purchaseCents(amount, options), options.price.currency)
 
   return (
@@ -85,7 +85,7 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
         {card ? COPY.card(cardBrand(card.brand), card.last4) : COPY.noCard}
       </p>
       {failure && <InlineError>{failure}</InlineError>}
-      {unopened && <UnopenedPage url={unopened} />}
+      <CreditsWait />
       <DialogFooter>
         {balance !== null && (
           <span className="text-13 text-ink-3 tabular-nums">

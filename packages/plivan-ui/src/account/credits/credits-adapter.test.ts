@@ -17,7 +17,7 @@ function setUp(credits: Api['credits']) {
   return { calls, adapter: createCreditsAdapter(calls) }
 }
 
-test('all who ask at once share a read; after a payment there is another one', async () => {
+test('simultaneous calls share a read, but a payment causes another one', async () => {
   const { calls, adapter } = setUp(async () => ANSWER)
   const [first, second] = await Promise.all([adapter.refresh(), adapter.refresh()])
   expect(first).toBe(second)
@@ -28,7 +28,7 @@ test('all who ask at once share a read; after a payment there is another one', a
   expect(calls.credits).toHaveBeenCalledTimes(3)
 })
 
-test('a failed read keeps the balance, and what else could be read', async () => {
+test('a failed read keeps the balance and everything that could be read', async () => {
   const { calls, adapter } = setUp(async () => ANSWER)
   calls.creditsLedger.mockRejectedValue(new Error('Off'))
   await adapter.refresh()
@@ -41,7 +41,7 @@ test('a failed read keeps the balance, and what else could be read', async () =>
   })
 })
 
-test('an answer for the account before is dropped', async () => {
+test('an answer for the previous account is dropped', async () => {
   const late = deferred<Credits>()
   const { calls, adapter } = setUp(() => late.promise)
   const reading = adapter.refresh()
@@ -53,7 +53,7 @@ test('an answer for the account before is dropped', async () => {
   expect((await next).balance).toBe(7)
 })
 
-test('a read that was to follow another one is not made for the next account', async () => {
+test('a queued read does not run for the next account', async () => {
   const late = deferred<Credits>()
   const { calls, adapter } = setUp(() => late.promise)
   void adapter.refresh()
@@ -64,7 +64,7 @@ test('a read that was to follow another one is not made for the next account', a
   expect(calls.credits).toHaveBeenCalledOnce()
 })
 
-test('an outside provider has no plan here, and an unknown balance no parts', async () => {
+test('credits of an outside provider have no plan, and an unknown balance has no parts', async () => {
   const { calls, adapter } = setUp(async () => ({ ...ANSWER, source: 'other' }))
   expect(await adapter.refresh()).toMatchObject({ monthly: null, bought: null, resetsAt: null })
   calls.credits.mockResolvedValue({ ...ANSWER, balance: null })
@@ -73,7 +73,7 @@ test('an outside provider has no plan here, and an unknown balance no parts', as
   expect(adapter.can(1e6)).toBe(true)
 })
 
-test('what is too dear is told by how much', async () => {
+test('the refusal of an action names the missing credits', async () => {
   const { adapter } = setUp(async () => ANSWER)
   await adapter.refresh()
   expect(await adapter.spend(150)).toMatchObject({ ok: false, short: 50 })

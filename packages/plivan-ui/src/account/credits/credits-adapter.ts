@@ -50,7 +50,7 @@ export function createCreditsAdapter(calls: CreditCalls) {
     getSnapshot,
     subscribe,
     refresh,
-    /** After a payment: a read that is under way may have begun before it. */
+    /** For use after a payment, since a running read may have begun before it. */
     async refreshAnew() {
       await Promise.all([creditsRead, ledgersRead].map(({ load }) => load({ force: true })))
       return getSnapshot()
@@ -62,10 +62,10 @@ export function createCreditsAdapter(calls: CreditCalls) {
     },
 
     cost: costOf,
-    /** An unknown balance refuses nothing; the server has the last word. */
+    /** True while the balance is unknown, since the server decides in the end. */
     can: (cost: number) => (credits.getState().balance ?? Infinity) >= cost,
     line: (cost: number, what?: string) => creditLine(cost, credits.getState().balance, what),
-    /** Only looks: the server takes the credits of a run itself. */
+    /** Spends nothing here: the server takes the credits of a run itself. */
     async spend(cost: number) {
       const { balance } = credits.getState()
       if (cost === 0 || balance === null || balance >= cost) return { ok: true } as const
@@ -79,7 +79,7 @@ export function createCreditsAdapter(calls: CreditCalls) {
   }
 }
 
-/** A tab that cannot be read keeps the rows it has. */
+/** A tab that cannot be read keeps its rows. */
 async function readPages(ledger: CreditCalls['creditsLedger']): Promise<Partial<LedgerPages>> {
   const readPage = async (filter: CreditLedgerFilter) => {
     const answer = await ledger({ filter }).catch(() => null)

@@ -36,6 +36,8 @@ export const CREDITS_COPY = {
     ofMonthly: (monthly: string) => `of ${monthly}`,
     planNoMonthlyRow: (name: string) => name,
     noPlanNote: 'This plan brings no monthly credits',
+    stopped: 'Monthly credits',
+    stoppedNote: 'They come back once your plan is paid',
     bought: 'Credits you bought',
     boughtNote: 'They never expire',
   },
@@ -76,7 +78,8 @@ export const CREDITS_COPY = {
     loading: 'Reading the prices…',
     unavailable: 'Credits cannot be bought right now.',
     retry: 'Try again',
-    opened: 'Pay in your browser. Your credits show up here by themselves.',
+    inBrowser: (credits: string) => `Pay for ${credits} credits in your browser`,
+    inBrowserNote: 'They show up here by themselves.',
     failed: 'The payment page did not open',
   },
   low: {

@@ -7,6 +7,7 @@ import type { CreditsView } from '../entry/credits.ts'
 import { PlanRows } from '../entry/plan-rows.tsx'
 import { CostList } from './cost-list.tsx'
 import { CREDITS_COPY } from './credits-copy.ts'
+import { CreditsWait } from './credits-wait.tsx'
 
 const COPY = CREDITS_COPY.panel
 
@@ -17,7 +18,7 @@ interface CreditsPanelProps extends ComponentProps<'div'> {
   onPlans?: () => void
 }
 
-/** What is left, what it is good for, and the ways to more. */
+/** The balance, what it pays for, and the ways to buy more. */
 export function CreditsPanel({
   credits,
   onHistory,
@@ -35,6 +36,7 @@ export function CreditsPanel({
         <p className="text-32 font-semibold tabular-nums">{balanceText}</p>
         <p className="text-13 text-ink-2">{line}</p>
       </div>
+      <CreditsWait />
       {source === 'zorvel' && monthlyLeft !== null && (
         <div className="border-t border-line-1 pt-4">
           <PlanRows credits={credits} />

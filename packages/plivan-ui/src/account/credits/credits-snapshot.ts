@@ -13,7 +13,7 @@ export type LedgerPages = Readonly<Record<CreditLedgerFilter, readonly CreditLed
 
 export const NO_PAGES: LedgerPages = { all: [], spent: [], added: [] }
 
-/** Until the server has named its prices. */
+/** Used until the server has named its prices. */
 const DEFAULT_CREDIT_PRICES: CreditPriceList = { image: 90, video: 225 }
 
 export interface HeldCredits extends ReadState {
@@ -28,7 +28,7 @@ export interface HeldCredits extends ReadState {
   bought: number | null
   resetsAt: string | null
   priceList: CreditPriceList
-  /** The prices are the server's, and may be shown. */
+  /** True once the prices come from the server. Only then may they be shown. */
   pricesKnown: boolean
   topUpUrl: string | null
 }
@@ -73,7 +73,7 @@ export function snapshotOf(held: HeldCredits, ledgers: LedgerPages) {
   const known = (n: number | null) => (balance === null || n === null ? '-' : num(n))
   return {
     ...held,
-    // A balance that could not be read again must not pass for the present one.
+    // An old balance must not look like the current one.
     status: held.error === null ? held.status : 'error',
     balanceText: known(balance),
     low: creditsLowLevel(balance, priceList) > 0,

@@ -24,7 +24,7 @@ test.each([
   expect(purchaseRange({ ...OPTIONS, ...more }, need)).toEqual(range)
 })
 
-test('marks keep clear of the ends', () => {
+test('marks keep a distance from the ends of the slider', () => {
   expect(purchaseTicks({ min: 500, max: 5000, start: 1000 })).toEqual([
     500, 1000, 2000, 3000, 4000, 5000,
   ])
@@ -48,7 +48,7 @@ test.each([
   expect(creditsUsedShare(month)).toBe(share)
 })
 
-test('low credits are told in what they still make', () => {
+test('the words for a low balance say how many videos and images it pays for', () => {
   const plan = { name: 'Plivan', monthly: 5850, resetsAt: null }
   const say = (level: number, balance: number, image = 90) => {
     const { title, strong, rest } = creditsLowWords(level, balance, { image, video: 225 }, plan)
@@ -64,7 +64,7 @@ test('low credits are told in what they still make', () => {
   })
 })
 
-test('a prompt that was put away comes back in time, or when it is worse', () => {
+test('a dismissed prompt returns after a while, or when the balance drops further', () => {
   const closed = closedOf('{"level":1,"closedAt":0}')
   expect(creditsLowHeld(closed, 1, DAY)).toBe(true)
   expect(creditsLowHeld(closed, 2, DAY)).toBe(false)
@@ -72,7 +72,7 @@ test('a prompt that was put away comes back in time, or when it is worse', () =>
   expect([closedOf('{"level":'), closedOf('{}'), closedOf(null)]).toEqual([null, null, null])
 })
 
-test('history rows say the day as people do', () => {
+test('history rows name recent days in words', () => {
   const at = (day: number, hour: number, minute: number) => new Date(2026, 2, day, hour, minute)
   const now = at(30, 12, 0).getTime()
   expect(whenOf(at(30, 0, 7).toISOString(), now).when).toBe('Today · 0:07')

@@ -2,14 +2,14 @@ import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
 import { useEffect, useRef, useState } from 'react'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { getTransport } from '../../core/transport/transport.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { toast } from '../../kit/toast.tsx'
 import { creditsAdapter } from '../entry/credits.ts'
 import { lockHolds } from '../entry/plan-lock.ts'
-import { awaitPayment, settleCheckouts } from '../plans/settle-checkouts.ts'
-import { checkoutKey, keepCheckout } from '../plans/started-checkouts.ts'
+import { payInBrowser } from '../plans/await-payment.ts'
+import { settleCheckouts } from '../plans/settle-checkouts.ts'
+import { checkoutKey } from '../plans/started-checkouts.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
+import { toastCreditsWait } from './credits-wait.tsx'
 
 const COPY = CREDITS_COPY.buy
 
@@ -39,11 +39,10 @@ async function readCatalogue(): Promise<Catalogue> {
   }
 }
 
-/** The way to the payment page, one press at a time. */
+/** Opens the payment page, once for each press. */
 export function usePay({ need, hasCard }: { need: number | null; hasCard: boolean }) {
   const [paying, setPaying] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
-  const [unopened, setUnopened] = useState<string | null>(null)
   // A second press may come before the first one has redrawn the button.
   const underWay = useRef(false)
 
@@ -64,13 +63,11 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
     underWay.current = true
     setPaying(true)
     setFailure(null)
-    setUnopened(null)
     try {
-      const url = await openCheckout(credits)
-      setUnopened(url)
-      report(url ? 'popup_blocked' : 'opened_system_browser')
+      const opened = await openCheckout(credits)
+      report(opened ? 'opened_system_browser' : 'popup_blocked')
       // The dialog is closing, and a second press must not open a second page.
-      if (!url) return
+      if (opened) return
     } catch (error) {
       setFailure(`${COPY.failed} · ${errorMessage(error)}`)
       report('failed', error)
@@ -79,10 +76,10 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
     setPaying(false)
   }
 
-  return { pay, paying, failure, unopened }
+  return { pay, paying, failure }
 }
 
-/** Gives the address of the payment page when no browser opened it. */
+/** Answers whether a browser shows the payment page. */
 async function openCheckout(credits: number) {
   const adapter = creditsAdapter.get()
   // The same amount again is another purchase once the first one is paid.
@@ -92,16 +89,12 @@ async function openCheckout(credits: number) {
   const choice = { kind: 'credits', credits } as const
   const key = checkoutKey(choice)
   const { url } = await adapter.checkout(credits, key)
-  keepCheckout(choice, key)
   const { setAwaitingPurchase, closeBuyCredits } = useUiStore.getState()
   setAwaitingPurchase(balance ?? -1)
-  void awaitPayment('credits')
-  try {
-    await getTransport().openExternal(url)
-  } catch {
-    return url
+  const opened = await payInBrowser(choice, key, url)
+  if (opened) {
+    toastCreditsWait({ choice, url })
+    closeBuyCredits()
   }
-  toast.info(COPY.opened)
-  closeBuyCredits()
-  return null
+  return opened
 }

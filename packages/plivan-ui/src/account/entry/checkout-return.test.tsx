@@ -33,7 +33,7 @@ test.each([
   )
 })
 
-test('credits that this window went to buy are told once', async () => {
+test('credits that were bought in this window are announced once', async () => {
   const shop = openShop({})
   await creditsAdapter.get().refresh()
   keepCheckout({ kind: 'credits', credits: 500 }, 'key')
@@ -44,7 +44,7 @@ test('credits that this window went to buy are told once', async () => {
   expect(page.getByText('You have 600 now.').elements()).toHaveLength(1)
 })
 
-test('a plan that has not come yet is not told', async () => {
+test('a plan that the account does not have yet is not announced', async () => {
   const shop = openShop({})
   shop.credits = { ...shop.credits, plan: 'free' }
   await renderAt('/data?billing=success&kind=plan', <Page />)
@@ -53,7 +53,7 @@ test('a plan that has not come yet is not told', async () => {
   expect(page.getByText('You’re on Free').elements()).toHaveLength(0)
 })
 
-test('a balance that cannot be read is not told', async () => {
+test('a balance that cannot be read is left out', async () => {
   openShop({}).refuse.add('GET /api/credits')
   await renderAt('/data?billing=success&kind=credits', <Page />)
   await expect.element(page.getByText('Your credits are in.', { exact: true })).toBeVisible()

@@ -8,8 +8,8 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/toast.tsx'
 import { num } from '../../lib/figures.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
+import { awaitPayment } from '../plans/await-payment.ts'
 import { PLANS_COPY } from '../plans/plans-copy.ts'
-import { awaitPayment } from '../plans/settle-checkouts.ts'
 import { startedCheckout } from '../plans/started-checkouts.ts'
 import { reportSubscriptionPurchase } from '../plans/subscription-purchase.ts'
 import { creditsAdapter } from './credits.ts'
@@ -45,13 +45,13 @@ export function withoutReturnKeys(query: string) {
 
 interface ReturnOptions {
   enabled?: boolean
-  /** Reads again what the payment changed, before anything is said. */
+  /** Reads again what the payment changed, before the toast appears. */
   settle?: (outcome: 'success' | 'cancel') => Promise<void> | void
   /** A plan was paid. */
   onPlan?: () => Promise<void>
 }
 
-/** Takes in once what a payment page left in the address, and cleans the address. */
+/** Handles the outcome that a payment page left in the address once, and removes it there. */
 export function useCheckoutReturn({
   enabled = true,
   settle,
@@ -82,12 +82,12 @@ export function useCheckoutReturn({
 
 async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Promise<void>) {
   if (kind === 'plan') reportSubscriptionPurchase()
-  // What this window opened itself is told by the wait for it, and only once.
+  // `awaitPayment` announces the payments that this window has started.
   if (kind !== 'portal' && !processing && startedCheckout(kind)) return awaitPayment(kind)
   if (kind === 'plan') return onPlan()
   const { status, balance, balanceText } = await creditsAdapter.get().refreshAnew()
   if (kind === 'portal') return
-  // An old balance would tell a purchase that brought nothing.
+  // Without a fresh answer this balance is the one before the purchase.
   const known = status === 'ready' && balance !== null
   if (processing) {
     useUiStore.getState().setAwaitingPurchase(known ? balance : -1)
@@ -97,7 +97,7 @@ async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Pr
 
 async function sayPlanPaid() {
   const { status, plan, monthly } = await creditsAdapter.get().refreshAnew()
-  // The payment may take a moment to bring the plan, which is no news before.
+  // The payment may not have reached the server yet.
   if (status !== 'ready' || !plan || planRank(plan) === 0) return
   toast.success(PLANS_COPY.checkoutDone(planName(plan), num(monthly ?? 0)))
 }

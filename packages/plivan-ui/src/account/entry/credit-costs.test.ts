@@ -49,7 +49,7 @@ test.each([
   [230, 'Makes about 1 video or 2 images'],
   [90, 'Makes about 1 image'],
   [5, 'Not enough for an image'],
-])('%i credits in things', (balance, words) => {
+])('what %i credits pay for', (balance, words) => {
   expect(makesWords(balance, PRICES)).toBe(words)
 })
 

@@ -59,7 +59,7 @@ export function creditsLowLevel(balance: number | null, { image, video }: Credit
   return balance < 2 * video ? 1 : 0
 }
 
-/** What a balance is good for, in things rather than numbers. */
+/** How many videos or images a balance pays for, in words. */
 export function makesWords(balance: number, prices: CreditPriceList) {
   const { makes, makesImages, makesNothing } = CREDITS_COPY
   const images = countOf(balance, prices.image)

@@ -10,7 +10,7 @@ import { useAccountKey, useLowCredits } from '../credits/use-low-credits.ts'
 const COPY = CREDITS_COPY.low.strip
 
 interface CreditsStripProps {
-  /** The strip had the focus and is gone. */
+  /** Called when the strip closes while it has the focus. */
   onClosed?: () => void
 }
 

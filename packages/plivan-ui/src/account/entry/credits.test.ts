@@ -6,7 +6,7 @@ import { creditsAdapter } from './credits.ts'
 test.each([
   ['the event stream begins', () => usePlivan.setState({ boardLoaded: true })],
   ['events were missed', () => usePlivan.setState(({ resyncs }) => ({ resyncs: resyncs + 1 }))],
-])('credits that were spent before %s are seen', async (_, happen) => {
+])('the credits are read again when %s', async (_, happen) => {
   let balance = 500
   installServer(() => answer({ source: 'zorvel', balance, rows: [] }))
   const adapter = creditsAdapter.get()

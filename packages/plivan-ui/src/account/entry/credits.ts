@@ -11,12 +11,12 @@ import type { CostKind } from './credit-costs.ts'
 
 export const creditsAdapter = createAdapterSlot(() => createCreditsAdapter(api))
 
-/** Null while nobody can tell. */
+/** Null while the balance is unknown. */
 export const knownBalance = () => creditsAdapter.get().getSnapshot().balance
 
 const readAnew = () => void creditsAdapter.get().refreshAnew()
 subscribeCreditsChanges(readAnew)
-// The event stream tells nothing of what happened before the board was read, or was missed.
+// The event stream does not repeat changes from before it began or while it was interrupted.
 usePlivan.subscribe(({ boardLoaded, resyncs }, before) => {
   if ((boardLoaded && !before.boardLoaded) || resyncs > before.resyncs) readAnew()
 })

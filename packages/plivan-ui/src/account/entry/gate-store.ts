@@ -3,9 +3,9 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { onAccountCreated } from '../../core/store/account-created.ts'
 
 interface OnboardingGateState {
-  /** The start steps come before anything else. */
+  /** The start steps have to be finished before anything else shows. */
   pending: boolean
-  /** They were finished in this window, whatever the stored record says yet. */
+  /** They were finished in this window. The stored record may not say so yet. */
   finishedHere: boolean
 }
 

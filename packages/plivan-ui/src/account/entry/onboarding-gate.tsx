@@ -43,7 +43,7 @@ export function OnboardingGate({ status, signedOutHere = false, children }: Onbo
   const address = { path, query, locationState }
   const view = gateView({ status, signedOutHere, ...address, ...gate, session, onboarding, now })
 
-  // Once begun, the start steps go on to their end, whatever the answers change of the account.
+  // Answers change the account, which must not interrupt the start steps.
   const starts = view.show === 'window' && view.window.windowKey === 'start'
   useEffect(() => {
     if (starts) armOnboardingGate()
@@ -77,7 +77,7 @@ function GateContent({ view, children }: { view: GateView; children: ReactNode }
   }
 }
 
-/** A window that leads on to another stays while the next one is found out. */
+/** Keeps the last window on the screen while the next view is still loading. */
 function useHeldWindow(view: GateView) {
   const [held, setHeld] = useState<GateWindow | null>(null)
   const next = view.show === 'window' ? view.window : view.show === 'booting' ? held : null

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { industryOfSubject } from '../start/ad-subjects.ts'
 import { onboardingOf } from './onboarding-record.ts'
 
-test('what an older version stored reads field by field', () => {
+test('invalid fields of a stored record get their defaults', () => {
   const record = onboardingOf({
     who: 'team',
     cycle: 'month',

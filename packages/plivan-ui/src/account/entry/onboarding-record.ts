@@ -39,7 +39,7 @@ export type OnboardingRecord = z.infer<typeof OnboardingRecordSchema>
 
 const parsed = new WeakMap<JsonObject, OnboardingRecord>()
 
-/** The same stored value gives the same record, so that whoever draws it need not draw again. */
+/** Returns the same record for the same stored value, which avoids needless redraws. */
 export function onboardingOf(value: Json): OnboardingRecord | null {
   if (!isStateObject(value)) return null
   const record = parsed.get(value) ?? OnboardingRecordSchema.parse(value)
@@ -73,7 +73,7 @@ export async function storeOnboarding(record: OnboardingRecord) {
   await store.set('user', ONBOARDING_STATE_KEY, { ...record })
 }
 
-/** For what the operator did not ask to save. */
+/** Saves in the background, where a failure is ignored. */
 export const saveOnboarding = (record: OnboardingRecord) => storeOnboarding(record).catch(() => {})
 
 export async function markPlansSeen() {

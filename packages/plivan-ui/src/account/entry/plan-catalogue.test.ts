@@ -72,7 +72,7 @@ test.each([
   expect(planAbove(current, offers)?.id).toBe(next)
 })
 
-test('plans that nobody knows rank lowest', () => {
+test('unknown plans have the lowest rank', () => {
   expect([null, '', 'gold', 'none', 'small', 'creator', 'agency'].map(planRank)).toEqual([
     0, 0, 0, 0, 1, 1, 3,
   ])
@@ -94,7 +94,7 @@ test.each([
   expect(planMonth(monthly, left, null)).toMatchObject({ left: shown })
 })
 
-test('no allowance has no month', () => {
+test('without an allowance there is no monthly row', () => {
   expect([planMonth(0, 0, null), planMonth(null, 5, null)]).toEqual([null, null])
 })
 

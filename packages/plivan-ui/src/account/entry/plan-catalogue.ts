@@ -36,7 +36,7 @@ export const intervalCycle = (interval: BillingInterval | null): Cycle =>
 export const planOffer = (id: MaybePlan, offers: readonly PlanOffer[]) =>
   (id && offers.find((offer) => offer.id === id)) || null
 
-/** The name of a plan that no catalogue at hand has. */
+/** The name of a plan that the catalogue does not list. */
 export const planName = (id: string) => id.charAt(0).toUpperCase() + id.slice(1)
 
 export const offerName = (id: string, offers: readonly PlanOffer[]) =>
@@ -49,7 +49,7 @@ export const perMonth = ({ monthlyCents, yearlyCents }: PlanOffer, cycle: Cycle)
 
 export const yearlyTotal = ({ yearlyCents }: PlanOffer) => wholeDollars(yearlyCents * 12)
 
-/** Never promises a cent too much. */
+/** Rounded down, so that the page never promises too much. */
 export const saveOf = ({ monthlyCents, yearlyCents }: PlanOffer) =>
   Math.max(0, Math.floor(((monthlyCents - yearlyCents) * 12) / 100))
 
@@ -77,7 +77,7 @@ function planPrice(plan: string, billing: BillingVisible) {
 
 type Allowance = Pick<Credits, 'plan' | 'monthly'>
 
-/** A plan's name and terms, of which whatever is unknown is left out. */
+/** A plan's name and terms. Unknown terms are left out. */
 export function planShown(plan: string, billing: BillingVisible | null, allowance: Allowance) {
   const offer = billing && planOffer(plan, billing.plans)
   const monthly = (allowance.plan === plan && allowance.monthly) || null
@@ -111,7 +111,7 @@ export function planMonth(
   }
 }
 
-/** The plan that comes after the current one. The same one can only be paid by the month then. */
+/** The name of the planned plan. If it is the current one, only its billing changes. */
 export function nextPlanName(current: string, next: string, offers: readonly PlanOffer[]) {
   const name = offerName(next, offers)
   return next === current ? PLANS_COPY.byTheMonth(name) : name

@@ -21,8 +21,8 @@ export const LOCK_WHY = {
 export type LockReason = keyof typeof LOCK_WHY
 
 /**
- * Stands before everything that makes, publishes, edits or buys. When it answers true the plans are
- * open instead, and the caller stops.
+ * Every action that makes, publishes, edits or buys calls this first. When it returns true, it has
+ * opened the plans instead, and the caller stops.
  */
 export function lockHolds(reason: LockReason, entryPoint?: string) {
   if (!lockedNow()) return false
@@ -44,7 +44,7 @@ export function lockedNow() {
   )
 }
 
-/** The start steps that ended in this window count before their record comes back. */
+/** Start steps that ended in this window count before the server returns their record. */
 export const recordOrHere = (
   record: Pick<OnboardingRecord, 'lookAround'> | null,
   finishedHere: boolean,
@@ -54,7 +54,7 @@ export const useLookAround = () => useSyncExternalStore(subscribe, lockedNow)
 
 const CLOCK_MS = 5000
 
-/** The clock is among them since a grace period ends without any other news. */
+/** Includes a clock, since no event tells that a grace period has ended. */
 function subscribe(listener: () => void) {
   const stops = [
     usePlivan.subscribe(listener),

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react'
 import { Progress } from '../../kit/progress.tsx'
+import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import type { CreditsView } from './credits.ts'
+import { usePaymentFailed } from './payment-due.ts'
 import { planMonth, planName } from './plan-catalogue.ts'
 
 const COPY = CREDITS_COPY.rows
@@ -10,15 +12,17 @@ const COPY = CREDITS_COPY.rows
 interface PlanRowsProps {
   credits: Pick<CreditsView, 'plan' | 'monthly' | 'monthlyLeft' | 'resetsAt' | 'bought'>
   bar?: 'md' | 'lg'
+  className?: string
 }
 
 /** Where the balance comes from: the plan's month, and what was bought on top. */
-export function PlanRows({ credits, bar = 'lg' }: PlanRowsProps) {
+export function PlanRows({ credits, bar = 'lg', className }: PlanRowsProps) {
   const { plan, monthly, monthlyLeft, resetsAt, bought } = credits
   const name = planName(plan ?? 'free')
   const month = planMonth(monthly, monthlyLeft, resetsAt)
+  const stopped = usePaymentFailed()
   return (
-    <div className="flex flex-col gap-3">
+    <div className={cn('flex flex-col gap-3', className)}>
       {month ? (
         <div>
           <Row label={COPY.planMonth(name)}>
@@ -38,8 +42,8 @@ export function PlanRows({ credits, bar = 'lg' }: PlanRowsProps) {
         </div>
       ) : (
         <div>
-          <Row label={COPY.planNoMonthlyRow(name)} />
-          <p className="text-12 text-ink-3">{COPY.noPlanNote}</p>
+          <Row label={stopped ? COPY.stopped : COPY.planNoMonthlyRow(name)} />
+          <p className="text-12 text-ink-3">{stopped ? COPY.stoppedNote : COPY.noPlanNote}</p>
         </div>
       )}
       <div>

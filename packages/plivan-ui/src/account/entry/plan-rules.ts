@@ -21,6 +21,9 @@ export const hasLivePlivanPlan = (
   isPaidPlivanPlan(plan) &&
   (subscription === undefined || (subscription !== null && subscriptionIsLive(subscription, now)))
 
+export const hasLivePlan = (session: Session | null) =>
+  session !== null && hasLivePlivanPlan(session.plan, session.subscription)
+
 export const needsPaidPlan = (
   platform: Platform | null | undefined,
   plan: string | null | undefined,
@@ -28,7 +31,7 @@ export const needsPaidPlan = (
   now = Date.now(),
 ) => platform === 'ads' && !hasLivePlivanPlan(plan, subscription, now)
 
-/** The account sees everything, and pays before it makes anything. */
+/** True for an account that may see everything but has to pay before it makes anything. */
 export function lookingAround(
   session: Session | null,
   record: Pick<OnboardingRecord, 'lookAround'> | null,

@@ -38,7 +38,7 @@ test('a read that takes too long keeps the last sale, and its late answer is dro
   vi.useRealTimers()
 })
 
-test('who waits for the sale hears once, and not for ever', async () => {
+test('a callback that waits for the sale runs once, after a limited time', async () => {
   vi.useFakeTimers({ now: NOW })
   const impatient = vi.fn<() => void>()
   whenSaleSettled(impatient, 100)

@@ -9,7 +9,7 @@ import { planAbove } from './plan-catalogue.ts'
 import { isPaidPlivanPlan } from './plan-rules.ts'
 
 interface SaleState extends ReadState {
-  /** The last one that was read; null once it has ended. */
+  /** The last sale that was read; null once it has ended. */
   sale: PlanSale | null
 }
 
@@ -20,10 +20,10 @@ const SALE_EVENT_WAIT_MS = 2000
 /** What a timer of the platform can hold. */
 const MAX_TIMER_MS = 2 ** 31 - 1
 
-/** The first read is over, well or not. */
+/** True once the first read has succeeded or failed. */
 const isSettled = ({ status, error }: SaleState) => status === 'ready' || error !== null
 
-// The plans' prices change with the sale, and are never shown beside the wrong one.
+// The plans' prices depend on the sale, so a change makes the pages read them again.
 useSaleStore.subscribe((state, before) => {
   if (isSettled(state) && isSettled(before) && state.sale?.id !== before.sale?.id) {
     useUiStore.getState().markBillingChanged()
@@ -55,7 +55,7 @@ function endInTime() {
 let followers = 0
 let stopFollowing = () => {}
 
-/** Reads again whenever somebody looks; all who show the sale share it. */
+/** Reads the sale on focus and when the plans open. All components that show it share this. */
 function followSale() {
   followers += 1
   if (followers === 1) stopFollowing = startFollowing()
@@ -90,10 +90,10 @@ export function useSale() {
 
 export const saleOnNow = () => useSaleStore.getState().sale
 
-/** For the events that tell of plans. */
+/** The running sale as a property of events about plans. */
 export const saleProperty = (sale = saleOnNow()) => (sale ? { sale: sale.id } : {})
 
-/** Sends once it is known which sale the operator sees, or after a moment at the latest. */
+/** Sends an event once the sale is known, or after a short wait at the latest. */
 export function whenSaleSettled(send: () => void, waitMs = SALE_EVENT_WAIT_MS) {
   if (isSettled(useSaleStore.getState())) return send()
   const stop = useSaleStore.subscribe((state) => isSettled(state) && finish())
@@ -105,7 +105,7 @@ export function whenSaleSettled(send: () => void, waitMs = SALE_EVENT_WAIT_MS) {
   }
 }
 
-/** The whole dollars that a plan cost a month before the sale, if that reads as more. */
+/** A plan's monthly price before the sale, in whole dollars; null if it was not higher. */
 export function beforeDollars(sale: PlanSale | null, planId: string, shownCents: number) {
   const cents = isPaidPlivanPlan(planId) ? sale?.before?.[planId] : undefined
   if (cents === undefined || cents <= shownCents) return null
@@ -113,7 +113,7 @@ export function beforeDollars(sale: PlanSale | null, planId: string, shownCents:
   return dollars > Math.round(shownCents / 100) ? dollars : null
 }
 
-/** What a button that leads to the plans says of the sale, if it has a better plan to offer. */
+/** The sale's tag for a button that leads to the plans; null without a larger plan to offer. */
 export const saleDoorTag = (
   sale: PlanSale | null,
   plan: string | null | undefined,

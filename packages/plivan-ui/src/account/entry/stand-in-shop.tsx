@@ -46,7 +46,7 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     planAnswer: { kind: 'checkout', url: 'https://pay.example/1' } as BillingPlanAnswer,
     refuse: new Set<string>(),
     sale: null as PlanSale | null,
-    /** Answers that take as long as the promise. */
+    /** Answers that wait for a promise. */
     slow: new Map<string, Promise<unknown>>(),
     requests: [] as string[],
     openExternal: vi.fn<(url: string) => Promise<void>>(async () => {}),

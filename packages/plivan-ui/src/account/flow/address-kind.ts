@@ -6,7 +6,7 @@ import type { SignInState, SignInStore } from './sign-in-state.ts'
 export const kindOf = ({ kinds, email }: Pick<SignInState, 'kinds' | 'email'>) =>
   kinds[addressKey(email)] ?? null
 
-/** An address that the server could not judge signs up as a personal one. */
+/** An address of unknown kind signs up with a password, like a personal one. */
 export const asksPassword = (state: Pick<SignInState, 'kinds' | 'email' | 'kindFailedFor'>) =>
   kindOf(state) === 'personal' || state.kindFailedFor === addressKey(state.email)
 
@@ -14,7 +14,7 @@ export const withKind =
   (address: string, kind: EmailKind) =>
   ({ kinds }: SignInState) => ({ kinds: { ...kinds, [addressKey(address)]: kind } })
 
-/** Asks what the address is, since that decides between a password and a code. */
+/** Asks the server for the kind of address, which decides between a password and a code. */
 export async function lookUpKind({ getState, setState }: SignInStore, address: string) {
   const held = kindOf({ ...getState(), email: address })
   if (held) return held
@@ -24,7 +24,7 @@ export async function lookUpKind({ getState, setState }: SignInStore, address: s
     setState(withKind(address, kind))
     return kind
   } catch {
-    // The sign-in goes on as for a personal address; the server has the last word.
+    // Continue as with a personal address. The server refuses it if that is wrong.
     setState({ kindFailedFor: addressKey(address) })
     return null
   }

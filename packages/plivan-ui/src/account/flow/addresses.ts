@@ -1,7 +1,7 @@
 import { brandHost, brandLink, brandLinkValid } from '../../brands/entry/brand-link.ts'
 
 const MIN_NAME_LENGTH = 2
-/** The server takes no longer one. */
+/** The server refuses anything longer. */
 export const MAX_NAME_LENGTH = 100
 /** The server refuses anything shorter. */
 export const MIN_PASSWORD_LENGTH = 8
@@ -10,7 +10,7 @@ export const isName = (name: string) => name.trim().length >= MIN_NAME_LENGTH
 
 export const isEmail = (email: string) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(email.trim())
 
-/** Two ways to write one address give the same key. */
+/** The same key for every way to write one address. */
 export const addressKey = (email: string) => email.trim().toLowerCase()
 
 export const domainOfEmail = (email: string) => addressKey(email).split('@')[1] ?? ''

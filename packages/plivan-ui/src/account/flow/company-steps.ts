@@ -9,9 +9,9 @@ import { BUSY, goOnWith, type WhoHost, type WhoStore } from './who-host.ts'
 import { movesCompany, refusalMessage, routingAfter, sessionEnded } from './who-refusals.ts'
 import { prefill } from './who-state.ts'
 
-/** Sets a company up or joins the one that is there. */
+/** Sets up a new company or joins an existing one. */
 export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHost) {
-  /** The account is a company's now. */
+  /** Stores that the account belongs to a company now, and shows the last step. */
   async function settle(session: Session, joined: boolean, typedName?: string) {
     usePlivan.setState({ session })
     resetBrands()
@@ -25,7 +25,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
     host.goToStep('companyDone')
   }
 
-  /** Leads on when the company stands differently than the page thought; else answers false. */
+  /** Goes to another step if the company's state has changed. Returns false if it has not. */
   async function goElsewhere(error: unknown) {
     if (sessionEnded(error)) {
       setState({ busy: false })
@@ -86,7 +86,7 @@ export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHo
   }
 }
 
-/** What is known without asking: the account belongs to the company that it was about. */
+/** The routing after a success, for when the server cannot be asked again. */
 function memberOf(held: SignUpRouting | null, typedName?: string): SignUpRouting | null {
   if (!held?.company) return held
   const name = typedName || held.company.name

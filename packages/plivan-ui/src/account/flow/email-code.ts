@@ -3,7 +3,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { toast } from '../../kit/toast.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { kindOf, withKind } from './address-kind.ts'
+import { asksPassword, kindOf, withKind } from './address-kind.ts'
 import { attemptsLeftOf, failed } from './failure-words.ts'
 import { inMode, isNoAccount, noAccount } from './no-account.ts'
 import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
@@ -12,7 +12,7 @@ import { whileHere } from './while-here.ts'
 
 export const RESEND_COOLDOWN_S = 30
 
-/** A code that is mailed, and the sign-in by it or by the link beside it. */
+/** Sends a code by mail, and signs in with the code or with the link in that mail. */
 export function createEmailCode(store: SignInStore) {
   const { getState, setState } = store
   const transport = () => getTransport().emailSignIn
@@ -27,7 +27,7 @@ export function createEmailCode(store: SignInStore) {
     if (code === 'SIGN_IN_ACCOUNT_EXISTS') {
       setHere({
         ...inMode('login'),
-        // It was made up for a new account.
+        // The typed password was meant for a new account.
         password: '',
         error: AUTH_COPY.login.accountExists,
         errorField: 'email',
@@ -111,7 +111,7 @@ export function createEmailCode(store: SignInStore) {
     send,
     submitCode: complete,
     openedLink: () => complete(null),
-    /** Signs in whoever comes back from the mail after opening its link. */
+    /** Completes the sign-in once the link in the mail has been opened. */
     lookForLink: async () => {
       const answer = await transport()
         .status()
@@ -119,8 +119,14 @@ export function createEmailCode(store: SignInStore) {
       if (answer?.linkOpened && getState().step === 'check') await complete(null)
     },
     async resend() {
-      const { busy, resendIn } = getState()
-      if (!busy && resendIn === 0) await send({ resend: true })
+      const { busy, resendIn, mode, password } = getState()
+      if (busy || resendIn > 0) return
+      // A reload loses the password, and the account would be made without one.
+      if (mode === 'signup' && !password && asksPassword(getState())) {
+        setState({ step: 'email', error: AUTH_COPY.password.again, errorField: 'password' })
+        return
+      }
+      await send({ resend: true })
     },
     changeEmail: () => setState({ step: 'email', busy: false, ...NO_ERROR }),
   }

@@ -16,7 +16,7 @@ function stepsAt(state: Partial<SignInState>) {
   return { store, steps: createEmailSteps(store), transport: getTransport().emailSignIn }
 }
 
-test('whoever goes back while a code is sent is not led on by the late answer', async () => {
+test('a late answer does not move somebody who has gone back', async () => {
   const { store, steps, transport } = stepsAt({ step: 'email' })
   const sent = deferred<{ email: string; expiresAt: string }>()
   const start = vi.spyOn(transport, 'start').mockReturnValue(sent.promise)
@@ -31,10 +31,13 @@ test('whoever goes back while a code is sent is not led on by the late answer', 
 test.each([
   [true, 1],
   [false, 0],
-])('coming back from the mail, its link opened: %s', async (linkOpened, signIns) => {
-  const { steps, transport } = stepsAt({ step: 'check' })
-  vi.spyOn(transport, 'status').mockResolvedValue({ linkOpened })
-  const complete = vi.spyOn(transport, 'complete')
-  await steps.lookForLink()
-  expect(complete).toHaveBeenCalledTimes(signIns)
-})
+])(
+  'coming back from the mail signs in only if its link was opened: %s',
+  async (linkOpened, signIns) => {
+    const { steps, transport } = stepsAt({ step: 'check' })
+    vi.spyOn(transport, 'status').mockResolvedValue({ linkOpened })
+    const complete = vi.spyOn(transport, 'complete')
+    await steps.lookForLink()
+    expect(complete).toHaveBeenCalledTimes(signIns)
+  },
+)

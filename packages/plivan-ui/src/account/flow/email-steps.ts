@@ -81,7 +81,7 @@ export function createEmailSteps(store: SignInStore) {
       if (!isHere()) return
       const refusal = byCode ? null : passwordRefusal(getState())
       if (refusal) {
-        // Nobody is blamed for a field that comes only now.
+        // The password field appears only now, so an error would be unfair.
         setState({ busy: false, ...(wasAsked && { error: refusal.words, errorField: 'password' }) })
         report('invalid', { path: 'password', error_code: refusal.code })
         return

@@ -20,7 +20,7 @@ export function failed(error: unknown, state: SignInState): Partial<SignInState>
 
 type Words = (error: PlivanApiError, state: SignInState) => Partial<SignInState>
 
-/** Every other failure says it in the server's own words. */
+/** Failures that are not listed here show the server's message. */
 const WORDS: Partial<Record<PlivanApiError['code'], Words>> = {
   SIGN_IN_PASSWORD_INVALID: () => ({ error: AUTH_COPY.login.wrong, errorField: 'password' }),
   SIGN_IN_NO_PASSWORD: (error) => ({ error: noPasswordWords(error), errorField: 'password' }),
@@ -40,7 +40,7 @@ const WORDS: Partial<Record<PlivanApiError['code'], Words>> = {
   UPSTREAM_UNAVAILABLE: () => ({ error: AUTH_COPY.unreachable }),
 }
 
-/** Why the account has no password, and with that what to do instead. */
+/** Why the account has no password, which decides what to suggest instead. */
 export function noPasswordReason(error: unknown) {
   const { kind, google } = errorDetails(error)
   if (kind === 'company') return 'company'

@@ -1,16 +1,16 @@
 import { NO_ERROR, type SignInState } from './sign-in-state.ts'
 
-/** An older server asks for a name where there is no account. */
+/** An older server reports a missing account by asking for a name. */
 export const isNoAccount = (code: string | undefined) =>
   code === 'SIGN_IN_NO_ACCOUNT' || code === 'SIGN_IN_NAME_REQUIRED'
 
-/** The log-in says so, and offers to make one. */
+/** Makes the log-in say that there is no account, and offer to create one. */
 export const noAccount = ({ email }: SignInState): Partial<SignInState> => ({
   ...inMode('login'),
   noAccountFor: email.trim(),
 })
 
-/** The first step of the other flow. What was typed stays. */
+/** Goes to the first step of the given flow. Typed values stay. */
 export const inMode = (mode: SignInState['mode']) =>
   ({
     mode,

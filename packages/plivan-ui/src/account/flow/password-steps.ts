@@ -11,7 +11,7 @@ import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
 import { signedIn } from './signed-in.ts'
 import { whileHere } from './while-here.ts'
 
-/** A forgotten password, and the new one from the link in the mail. */
+/** Asks for a link to a new password, and sets the new password. */
 export function createPasswordSteps(store: SignInStore) {
   const { getState, setState } = store
   const email = () => getTransport().emailSignIn
@@ -27,19 +27,20 @@ export function createPasswordSteps(store: SignInStore) {
     const { setHere } = whileHere(store)
     setState({ busy: true, notice: null, ...NO_ERROR })
     try {
-      const { sent } = await email().forgot({ email: address })
-      if (sent) {
-        setHere({
-          step: 'forgotSent',
-          forgotSentTo: address,
-          resendIn: RESEND_COOLDOWN_S,
-          busy: false,
-        })
-        if (again) toast.success(AUTH_COPY.forgot.resent(address))
-      } else {
-        setHere({ busy: false, notice: AUTH_COPY.forgot.desktop })
+      const answer = await email().forgot({ email: address })
+      if (!answer.sent) {
+        setHere({ busy: false, notice: { text: AUTH_COPY.forgot.desktop, page: answer.page } })
+        report(answer.inBrowser ? 'desktop_opened_browser' : 'failed')
+        return
       }
-      report(sent ? 'sent' : 'desktop_opened_browser')
+      setHere({
+        step: 'forgotSent',
+        forgotSentTo: address,
+        resendIn: RESEND_COOLDOWN_S,
+        busy: false,
+      })
+      if (again) toast.success(AUTH_COPY.forgot.resent(address))
+      report('sent')
     } catch (error) {
       setHere((state) => failed(error, state))
       report('failed', error)

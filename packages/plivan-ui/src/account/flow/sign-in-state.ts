@@ -8,9 +8,10 @@ import type { GateWindow } from '../gate/gate-view.ts'
 import { hasSignedInHere } from '../gate/signed-in-here.ts'
 import { isStartStep, type SignInMode, type SignInStep, type Who } from '../sign-in/steps.ts'
 import type { AdSubject } from '../start/ad-subjects.ts'
+import { codeOnItsWay } from './code-on-its-way.ts'
 import { photosOfRecord } from './start-photos.ts'
 
-/** All that the steps of one sign-in window show, so that going back and forth loses nothing. */
+/** Everything that the steps of one sign-in window show. It outlives each single step. */
 export interface SignInState {
   mode: SignInMode
   step: SignInStep
@@ -25,17 +26,17 @@ export interface SignInState {
   kinds: Readonly<Record<string, EmailKind>>
   /** The address whose kind the server did not tell. */
   kindFailedFor: string | null
-  /** Where the code went. */
+  /** The address that the code was sent to. */
   sentTo: string | null
   noAccountFor: string | null
   forgotSentTo: string | null
-  /** A line that is no failure. */
-  notice: string | null
+  /** What the person has to do on a page in the browser. */
+  notice: { text: string; page: string } | null
   resetToken: string | null
   resetEmail: string | null
   /** Seconds until a code or link may be asked for again. */
   resendIn: number
-  /** Raised to empty the boxes of the code. */
+  /** Raised to clear the code boxes. */
   codeGeneration: number
 
   who: Who | null
@@ -51,7 +52,7 @@ export interface SignInState {
   readFailed: boolean
   photos: readonly Upload[]
   uploading: boolean
-  /** The brand of an earlier run, until its record is there. */
+  /** The id of a brand from an earlier run, until its record has been read. */
   brandId: string | null
 }
 
@@ -69,6 +70,7 @@ export function initialState({ windowKey, step, resetToken, resetEmail }: GateWi
     resetToken: resetToken ?? null,
     resetEmail: resetEmail ?? null,
     ...(resumed && resumedState(resumed)),
+    ...(!step && codeOnItsWay()),
   }
 }
 
@@ -116,5 +118,5 @@ const EMPTY: SignInState = {
   brandId: null,
 }
 
-/** No line of a failure, as before every new try. */
+/** Clears the error line before a new attempt. */
 export const NO_ERROR = { error: null, errorField: null } satisfies Partial<SignInState>

@@ -3,11 +3,11 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { loadOnboarding } from '../entry/onboarding-record.ts'
 import type { SignInStore } from './sign-in-state.ts'
 
-/** Hands the account to the gate, which leads on. The window stays busy until then. */
+/** Reads the session, so that the gate shows what follows. The step stays busy until then. */
 export async function signedIn(created: boolean, { setState }: SignInStore) {
   if (created) accountCreated()
   await usePlivan.getState().boot()
-  // The gate waits for it too.
+  // The gate needs this record as well.
   if (usePlivan.getState().sessionStatus === 'signed-in') await loadOnboarding()
   setState({ busy: false })
 }

@@ -3,14 +3,14 @@ import { z } from 'zod'
 import { AUTH_COPY } from '../auth-copy.ts'
 import type { OnboardingRecord } from '../entry/onboarding-record.ts'
 
-/** The record holds only ids; names and pictures last as long as this window's storage. */
+/** The record holds only ids. Names and pictures are kept in the session storage. */
 const PHOTOS_STORAGE_KEY = 'marketing-plivan:start-photos'
 
 export function keepPhotos(photos: readonly Upload[]) {
   try {
     sessionStorage.setItem(PHOTOS_STORAGE_KEY, JSON.stringify(photos))
   } catch {
-    // The photos themselves are with the server.
+    // Only their previews are lost. The server has the photos.
   }
 }
 

@@ -4,7 +4,7 @@ import { type OnboardingRecord, pendingOnboarding } from '../entry/onboarding-re
 import { industryOfSubject } from '../start/ad-subjects.ts'
 import type { SignInState } from './sign-in-state.ts'
 
-/** What is stored of the answers. Without a time the start steps stay unfinished. */
+/** The record to store. The start steps stay unfinished while `finishedAt` is null. */
 export function recordOf(state: SignInState, finishedAt: string | null): OnboardingRecord {
   const stored = pendingOnboarding()
   const photos = [...(stored?.photos ?? []), ...state.photos.map(({ id }) => id)]
@@ -12,7 +12,7 @@ export function recordOf(state: SignInState, finishedAt: string | null): Onboard
     who: state.who,
     joined: state.joined,
     ...industryOfSubject(state.what, state.thing),
-    // Chosen later, where the plans are.
+    // The plans dialog sets these later.
     plan: stored?.plan ?? 'free',
     cycle: stored?.cycle ?? 'yearly',
     brandId: state.brand?.id ?? state.brandId,
@@ -26,7 +26,7 @@ export function recordOf(state: SignInState, finishedAt: string | null): Onboard
   }
 }
 
-/** Lets the server know what the account sells; nothing waits for it. */
+/** Tells the server what the account sells. A failure is ignored. */
 export async function tellIndustry({ industry, industryOther }: OnboardingRecord) {
   if (!industry) return
   const user = await api.accountIndustry({ industry, industryOther }).catch(() => null)

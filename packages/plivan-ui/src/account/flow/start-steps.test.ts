@@ -52,7 +52,7 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
-test('a website is read into a brand, and another website leaves none behind', async () => {
+test('reading another website removes the brand of the first one', async () => {
   const { steps, state, brands, settle } = startOnServer()
   steps.setWebsite('http://fern-ember.shop')
   const reading = steps.submitLink()
@@ -86,7 +86,7 @@ test('a reading that takes too long lets the operator go on', async () => {
   expect(readOnboarding()?.finishedAt).not.toBeNull()
 })
 
-test('nothing is stored over answers that could not be read', async () => {
+test('answers that could not be read are not overwritten', async () => {
   const { steps, state, entered, stored } = startOnServer({ stateRead: false })
   await steps.skipLink()
   expect(state()).toMatchObject({ busy: false, error: 'Oh no' })
@@ -107,7 +107,7 @@ test('two quick presses finish the start steps once', async () => {
   expect(entered).toHaveBeenCalledOnce()
 })
 
-test('a website that fails after its step was left says nothing elsewhere', async () => {
+test('the error of a website does not show on another step', async () => {
   const { steps, state, settle, store } = startOnServer()
   steps.setWebsite('fern.shop')
   const reading = steps.submitLink()

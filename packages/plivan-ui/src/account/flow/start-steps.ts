@@ -12,7 +12,7 @@ import { keepPhotos } from './start-photos.ts'
 import { recordOf, tellIndustry } from './start-record.ts'
 import { createWebsiteReading } from './website-reading.ts'
 
-/** What the new account is for, up to the moment in which the application opens. */
+/** The operations of the start steps, the last of which opens the application. */
 export function createStartSteps({ getState, setState }: SignInStore, onEnter: () => void) {
   const saveProgress = () => saveOnboarding(recordOf(getState(), null))
   const website = createWebsiteReading({ getState, setState }, () => void saveProgress())
@@ -105,13 +105,13 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       if (readFailed) website.drop()
       else website.leave()
       if (brand && !readFailed && name && name !== brand.name) {
-        // The brand keeps the name that it has when this fails.
+        // When this fails, the brand keeps its old name.
         await useBrandsStore
           .getState()
           .update(brand.id, { name })
           .catch(() => {})
       }
-      // Whoever is refused here need not read the same website once more.
+      // If saving fails, the next press must not read the same website again.
       await enterPlivan({ reading: false, readFailed })
     },
 

@@ -4,6 +4,7 @@ import { openOnboardingGate } from '../entry/gate-store.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
 import { isStartStep, type SignInStep } from '../sign-in/steps.ts'
 import { kindOf } from './address-kind.ts'
+import { keepCodeOnItsWay } from './code-on-its-way.ts'
 import { createEmailSteps } from './email-steps.ts'
 import { createPasswordSteps } from './password-steps.ts'
 import { initialState, NO_ERROR, type SignInState } from './sign-in-state.ts'
@@ -44,6 +45,7 @@ function createSignIn(window: GateWindow) {
   const store = createStore<SignInState>(() => initialState(window))
   const whoStore = createStore<WhoState>(() => NO_ANSWERS)
   const { getState, setState } = store
+  store.subscribe(keepCodeOnItsWay)
 
   const startSteps = createStartSteps(store, openOnboardingGate)
   const goToStep = (step: SignInStep) => setState({ step, ...NO_ERROR })
@@ -72,13 +74,13 @@ function createSignIn(window: GateWindow) {
   return { store, whoStore, steps, whoSteps }
 }
 
-/** Nothing that was typed is lost on the way back. */
+/** The state one step back. Typed values stay. */
 function stepBefore({ step, mode, resendIn, busy }: SignInState): Partial<SignInState> {
   const first = mode === 'signup' ? 'name' : 'email'
   return {
     step: STEP_BEFORE[step] ?? first,
     resendIn: step === 'forgotSent' ? 0 : resendIn,
-    // Nobody waits for the answer any more; what the start steps save still counts.
+    // A late answer no longer matters, except for what the start steps are saving.
     busy: busy && isStartStep(step),
     ...NO_ERROR,
   }
@@ -90,6 +92,6 @@ const STEP_BEFORE: Partial<Record<SignInStep, SignInStep>> = {
   check: 'email',
   forgot: 'email',
   forgotSent: 'forgot',
-  // The first of its window.
+  // It is the first step of its window.
   reset: 'reset',
 }

@@ -18,19 +18,19 @@ const NO_BRAND = {
   readFailed: false,
 } satisfies Partial<SignInState>
 
-/** The server reads the shop's website into a brand, which takes a while and can be watched. */
+/** Lets the server read the shop's website into a brand, and follows its progress. */
 export function createWebsiteReading({ getState, setState }: SignInStore, onRead: () => void) {
-  /** Counts the readings; what an earlier one still brings no longer counts. */
+  /** Counts the readings, so that answers of an earlier one can be dropped. */
   let run = 0
 
-  /** Whoever has gone back meanwhile reads it on coming here again. */
+  /** Errors show only on the link step. Somebody who has gone back sees them on returning. */
   const told = (error: string) =>
     getState().step === 'link' ? ({ error, errorField: 'website' } as const) : {}
 
   const heldBrand = (id: string) =>
     useBrandsStore.getState().brands.find((brand) => brand.id === id)
 
-  /** Settles when the reading is over, has taken too long, or another one began. */
+  /** Settles when the reading has ended, has taken too long or was replaced by another one. */
   async function follow(brand: Brand, domain: string, own: number) {
     const elapsed = startTimer()
     let latest = brand
@@ -55,13 +55,13 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
     if (read) onRead()
   }
 
-  /** No brand that was only made to be read here stays behind on the server. */
+  /** Removes the brand from the server if it was only made for this reading. */
   function drop() {
     run += 1
     const { brand, brandId, brandName } = getState()
     const id = brand?.id ?? brandId
     setState({ ...NO_BRAND, ...(brandName === brand?.name && { brandName: '' }) })
-    // Nobody waits for it, and a brand too many harms nothing.
+    // A failure is ignored, since one brand too many does no harm.
     if (id)
       void useBrandsStore
         .getState()
@@ -72,7 +72,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
   return {
     drop,
 
-    /** Lets the server finish alone. */
+    /** Stops following the reading, which the server then finishes alone. */
     leave: () => {
       run += 1
     },
@@ -109,7 +109,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       }
     },
 
-    /** Goes on with the brand of an earlier run, which the record only names. */
+    /** Reads the brand of an earlier run, of which the record holds only the id. */
     resume: async () => {
       const { brandId, brand, website } = getState()
       const domain = domainOfWebsite(website)

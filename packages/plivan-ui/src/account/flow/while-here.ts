@@ -3,8 +3,8 @@ import type { SignInState, SignInStore } from './sign-in-state.ts'
 type Changes = Partial<SignInState> | ((state: SignInState) => Partial<SignInState>)
 
 /**
- * For what a call brings to the step that made it. Whoever has left that step meanwhile is not led
- * elsewhere, nor told of a failure that is no longer theirs.
+ * Applies the result of a call only while the step that made the call still shows. A late answer
+ * then neither moves somebody who has gone on, nor shows an error of another step.
  */
 export function whileHere({ getState, setState }: SignInStore) {
   const { step, mode } = getState()

@@ -6,7 +6,7 @@ import { stepOfCompany, type WhoState } from './who-state.ts'
 
 export type WhoStore = Pick<StoreApi<WhoState>, 'getState' | 'setState'>
 
-/** The steps around the company branch, as they are at the moment of asking. */
+/** What the company steps need of the sign-in state around them. */
 export interface WhoHost {
   getState: () => Pick<SignInState, 'step' | 'who'>
   setWho: (who: Who) => void
@@ -16,7 +16,7 @@ export interface WhoHost {
   ) => Promise<void>
 }
 
-/** Leads to the step that fits how the company stands, and answers which. */
+/** Goes to the step that fits the company's state, and returns that step. */
 export function goOnWith({ company }: SignUpRouting, { goToStep, saveAnswers }: WhoHost) {
   const step = stepOfCompany(company)
   goToStep(step)
@@ -24,5 +24,5 @@ export function goOnWith({ company }: SignUpRouting, { goToStep, saveAnswers }: 
   return step
 }
 
-/** Before every call. */
+/** The state that every call begins with. */
 export const BUSY = { busy: true, error: null, errorField: null } satisfies Partial<WhoState>

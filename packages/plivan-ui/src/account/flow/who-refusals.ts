@@ -8,7 +8,7 @@ import {
 } from '../../core/errors/api-error.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 
-/** The session is gone; the page hears of it by itself and shows the log-in. */
+/** The session has ended. The page learns of it separately and shows the log-in. */
 export const sessionEnded = (error: unknown) => isPlivanApiError(error) && error.status === 401
 
 export function refusalMessage(error: unknown) {
@@ -17,17 +17,17 @@ export function refusalMessage(error: unknown) {
   return (isPlivanApiError(error) && words[error.code]) || errorMessage(error)
 }
 
-/** The refusal is about the address itself, so another one helps. */
+/** True when another work address can help. */
 export const refusesAddress = (error: unknown) =>
   isPlivanApiError(error) && ['PERSONAL_EMAIL', 'ROLE_MAILBOX', 'VALIDATION'].includes(error.code)
 
 const MOVING = ['WORK_EMAIL_PROOF_REQUIRED', 'COMPANY_EXISTS', 'NO_COMPANY_FOR_DOMAIN']
 
-/** The company stands differently than the page thought, so another step goes on. */
+/** True when the company's state has changed, so that another step has to follow. */
 export const movesCompany = (error: unknown): error is PlivanApiError =>
   isPlivanApiError(error) && MOVING.includes(error.code)
 
-/** What a refusal itself tells of the company, for when the server cannot be asked again. */
+/** Derives the company's state from the refusal when the server cannot be asked again. */
 export function routingAfter(error: PlivanApiError, held: SignUpRouting): SignUpRouting {
   const { company } = held
   if (error.code === 'WORK_EMAIL_PROOF_REQUIRED') return { ...held, company: null, workEmail: null }

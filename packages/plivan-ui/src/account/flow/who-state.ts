@@ -8,7 +8,7 @@ export type Company = NonNullable<SignUpRouting['company']>
 export interface WhoState {
   /** What the server last said about the account. */
   routing: SignUpRouting | null
-  /** Why it said nothing; nobody asks again until the operator wants it. */
+  /** Why the last read failed. Only the operator starts another one. */
   readFailed: string | null
   workEmail: string
   companyName: string
@@ -56,7 +56,7 @@ export const asksWorkEmail = (
   !routing.company?.member &&
   (routing.kind === 'personal' || ownAddressRefused)
 
-/** Where an account goes on whose company is known. */
+/** The step that follows for this state of the company. */
 export function stepOfCompany(company: Company | null) {
   if (!company) return 'you'
   if (company.member) return 'companyDone'

@@ -40,7 +40,7 @@ function branchOf(answers: Record<string, PlivanResponse>, state: Partial<WhoSta
 
 beforeEach(() => usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' }))
 
-test('the server proposes whom the account is for, unless somebody has chosen', async () => {
+test('the server’s suggestion is preselected unless the person has chosen', async () => {
   const answers = { 'GET /api/account/sign-up': answer(routingOf()) }
   const fresh = branchOf(answers)
   await fresh.steps.readRouting()
@@ -52,7 +52,7 @@ test('the server proposes whom the account is for, unless somebody has chosen', 
   expect(chosen.host.who).toBe('me')
 })
 
-test('whoever belongs to a company goes on with it, whatever was chosen', async () => {
+test('a member of a company continues with that company, whatever was chosen', async () => {
   const member = routingOf({ company: { ...COMPANY, existing: true, member: true } })
   const { steps, host } = branchOf({ 'GET /api/account/sign-up': answer(member) })
   steps.chooseWho('me')
@@ -69,7 +69,7 @@ test('a work address that was proven before needs no code', async () => {
   expect(requests).toEqual([])
 })
 
-test('an own address that does not count as a work address asks for another one', async () => {
+test('the step asks for another address if the account’s own is no work address', async () => {
   const { steps, host, state } = branchOf(
     {
       'POST /api/account/work-email/start': refusal(400, 'ROLE_MAILBOX', 'Several people read it.'),
@@ -93,7 +93,7 @@ const taken = answer(
   409,
 )
 
-test('a company set up meanwhile leads to joining it, also when nothing more can be read', async () => {
+test('somebody can join a company that a colleague has just set up, even if the server fails', async () => {
   const { steps, host, state } = branchOf(
     { 'POST /api/account/company': taken },
     { routing: routingOf(), companyName: 'Fern' },
@@ -104,7 +104,7 @@ test('a company set up meanwhile leads to joining it, also when nothing more can
   expect(state()).toMatchObject({ busy: false, error: null })
 })
 
-test('a company that is gone leads to setting it up, and says why', async () => {
+test('somebody can set up a company that no longer exists, and reads why', async () => {
   const { steps, host, state } = branchOf(
     { 'POST /api/account/company/join': gone },
     { routing: routingOf({ company: { ...COMPANY, existing: true } }) },

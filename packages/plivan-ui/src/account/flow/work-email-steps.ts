@@ -9,9 +9,9 @@ import { BUSY, goOnWith, type WhoHost, type WhoStore } from './who-host.ts'
 import { refusalMessage, refusesAddress, sessionEnded } from './who-refusals.ts'
 import { prefill, type WhoState } from './who-state.ts'
 
-/** Proves by a code that a work address is the operator's. */
+/** Proves with a mailed code that a work address belongs to the operator. */
 export function createWorkEmailSteps({ getState, setState }: WhoStore, host: WhoHost) {
-  /** Answers the refusal's code, or null when the code is on its way. */
+  /** Returns the refusal's error code, or null when the mail was sent. */
   async function sendCode(email: string, resend = false) {
     const ownAddress = sameAddress(email, getState().routing?.email)
     const report = (outcome: string, error_code?: string) =>

@@ -25,7 +25,7 @@ const FINISHED = ready({ who: 'me', finishedAt: '2026-03-01T09:00:00Z' })
 const LOOKING = ready({ finishedAt: '2026-03-01T09:00:00Z', lookAround: true })
 const UNREAD = { record: null, status: 'error' } as const
 
-/** In few words, as the cases below say it. */
+/** Names the view in the short words of the table below. */
 function shown(input: Partial<GateInput>) {
   const view = gateView({
     status: 'signed-in',
@@ -109,7 +109,7 @@ test.each<[string, Partial<GateInput>, string]>([
   expect(shown(input)).toBe(view)
 })
 
-test('a grace period ends with the clock', () => {
+test('a grace period ends without a new session', () => {
   const session = sessionOf('ada', {
     platform: 'ads',
     plan: 'plivan',

@@ -28,7 +28,7 @@ export interface GateInput {
   path: string
   /** With its "?", or empty. */
   query: string
-  /** What a page left for the address it led to. */
+  /** The state that the router keeps with the address. */
   locationState: unknown
   pending: boolean
   finishedHere: boolean
@@ -60,7 +60,7 @@ function signedInView(input: GateInput, session: Session): GateView {
 
   if (!finishedHere) {
     if (status === 'idle' || status === 'loading') return { show: 'booting' }
-    // Without the record nobody knows what was answered, and a start step would write over it.
+    // A start step would overwrite a record that could not be read.
     if (status === 'error')
       return paid && !pending ? arrivedView(input, session) : { show: 'unread' }
     if (platform === null) return inWindow({ windowKey: 'start', step: 'you' })
@@ -81,7 +81,7 @@ function signedInView(input: GateInput, session: Session): GateView {
   return arrivedView(input, session)
 }
 
-/** Who may use the application does not stay at an address of the sign-in window. */
+/** Leads a signed-in operator away from the addresses of the sign-in window. */
 function arrivedView({ path, locationState }: GateInput, { user }: Session): GateView {
   if (path === ROUTES.welcome || startSegmentOf(path)) {
     return { show: 'redirect', to: ROUTES.tasks }

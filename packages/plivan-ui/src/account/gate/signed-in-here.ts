@@ -1,6 +1,6 @@
 const STORAGE_KEY = 'marketing-plivan:signed-in-here'
 
-/** Who comes back to this device logs in; who is new signs up. */
+/** Decides whether a signed-out window begins with the log-in or with the sign-up. */
 export function hasSignedInHere() {
   try {
     return localStorage.getItem(STORAGE_KEY) !== null

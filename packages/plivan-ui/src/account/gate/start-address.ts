@@ -8,14 +8,14 @@ const START_SEGMENTS = ['you', 'company', 'what', 'link'] as const
 export const startSegmentOf = (path: string) =>
   START_SEGMENTS.find((segment) => path === ROUTES.startStep(segment)) ?? null
 
-/** Where the answers so far have led. */
+/** The first step that has not been answered yet. */
 export function segmentFor(record: OnboardingRecord | null) {
   if (record?.who === 'company') return 'you'
   if (record?.what) return 'link'
   return record?.who === 'me' ? 'what' : 'you'
 }
 
-/** Only "you" can tell where a company stands, since it asks the server. */
+/** A company's account starts at "you", which asks the server for the company's state. */
 export function startStepFor(path: string, record: OnboardingRecord | null) {
   const segment = startSegmentOf(path)
   return segment === null || segment === 'company' ? segmentFor(record) : segment

@@ -18,13 +18,13 @@ export const Booting = () => (
 
 interface StoppedProps {
   title: string
-  /** What went wrong, in the words of whoever noticed it. */
+  /** The message of the failed read. */
   reason: string | null
   onRetry: () => Promise<unknown>
   onSignOut?: () => Promise<void>
 }
 
-/** The application cannot open yet; nothing of the operator's is lost. */
+/** Says why the application cannot open, and offers to try again. */
 export const Stopped = ({ title, reason, onRetry, onSignOut }: StoppedProps) => (
   <Screen data-testid="plivan-stopped">
     <div className="flex max-w-100 animate-page-in flex-col items-center text-center">

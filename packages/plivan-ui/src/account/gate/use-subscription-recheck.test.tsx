@@ -4,7 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { graceDeadlineOf, useSubscriptionRecheck } from './use-subscription-recheck.ts'
 
-test('the session is read again just after a grace period, which then counts as over', async () => {
+test('the session is read again when a grace period has ended', async () => {
   vi.useFakeTimers()
   const refreshSession = vi.fn<() => Promise<void>>(async () => {})
   usePlivan.setState({ refreshSession })
@@ -20,6 +20,6 @@ test('the session is read again just after a grace period, which then counts as 
   vi.useRealTimers()
 })
 
-test('an end that nobody can read is no deadline, and asks the server for nothing', () => {
+test('an invalid end of a grace period is ignored', () => {
   expect(graceDeadlineOf({ status: 'past_due', graceUntil: 'soon' })).toBeNull()
 })

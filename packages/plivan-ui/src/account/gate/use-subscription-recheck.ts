@@ -17,8 +17,8 @@ export function graceDeadlineOf(subscription: Subscription | null | undefined) {
 }
 
 /**
- * Reads the session again when a grace period runs out, and when the operator comes back. Gives
- * the time by which the subscription is to be judged.
+ * Reads the session again when a grace period runs out, and when the window shows again. Returns
+ * the time with which the subscription's dates are compared.
  */
 export function useSubscriptionRecheck(enabled: boolean, deadline: number | null) {
   const [now, setNow] = useState(Date.now)
@@ -26,7 +26,7 @@ export function useSubscriptionRecheck(enabled: boolean, deadline: number | null
   useEffect(() => {
     if (!enabled || deadline === null || now > deadline) return
     const wait = Math.max(0, deadline - Date.now()) + DEADLINE_MARGIN_MS
-    // Even when nothing new comes, the clock has changed what the account may do.
+    // An unchanged session may have expired by now.
     const recheck = () => void refresh().then(() => setNow(Date.now()))
     const timer = setTimeout(recheck, Math.min(wait, MAX_TIMER_MS))
     return () => clearTimeout(timer)

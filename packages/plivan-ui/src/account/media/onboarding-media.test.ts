@@ -12,7 +12,7 @@ const clip = (place: string, more: Partial<OnboardingMedia> = {}): OnboardingMed
   ...more,
 })
 
-test('every place has something to show, whatever the server says', () => {
+test('every place has a picture, even without an answer of the server', () => {
   const { of } = handleOf(null)
   expect(ONBOARDING_PLACE_IDS.filter((place) => !of(place))).toEqual([])
 })

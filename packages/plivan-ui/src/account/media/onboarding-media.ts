@@ -17,7 +17,7 @@ export interface PlaceMedia {
   label: string | null
 }
 
-/** What shows at each place. Before the read settles nobody knows. */
+/** What shows at each place. Every place is empty until the read has settled. */
 export interface OnboardingMediaHandle {
   settled: boolean
   of: (place: string) => PlaceMedia | null
@@ -67,7 +67,7 @@ let started = false
 let handle = WAITING
 const changes = createSignal()
 
-/** The one read of this page; whatever comes first settles it. */
+/** Reads the clips once a page. An answer, a failure or the time-out settles it. */
 function startOnboardingMedia() {
   if (started) return
   started = true

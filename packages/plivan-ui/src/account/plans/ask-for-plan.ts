@@ -1,17 +1,13 @@
 import type { BillingPlanAnswer, BillingPlanChange } from '@plivan/contract/records/billing.ts'
 import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { getTransport } from '../../core/transport/transport.ts'
 import { type Cycle, cycleInterval } from '../entry/plan-catalogue.ts'
 import { saleProperty } from '../entry/sale.ts'
-import { awaitPayment } from './settle-checkouts.ts'
-import { checkoutKey, keepCheckout } from './started-checkouts.ts'
+import { payInBrowser } from './await-payment.ts'
+import { checkoutKey } from './started-checkouts.ts'
 
-type PlanAnswer =
-  | Exclude<BillingPlanAnswer, { kind: 'checkout' }>
-  | { kind: 'opened' }
-  /** The payment page waits at the address, but no browser opened it. */
-  | { kind: 'not-opened'; url: string }
+/** The server changed the plan at once, or will do so when the period ends. */
+export type ChangedPlan = Exclude<BillingPlanAnswer, { kind: 'checkout' }>
 
 interface PlanWish {
   plan: string
@@ -19,20 +15,14 @@ interface PlanWish {
   from: NonNullable<BillingPlanChange['from']>
 }
 
-/** Changes the plan, or opens the page on which it is paid first and waits for that. */
-export async function askForPlan({ plan, cycle, from }: PlanWish): Promise<PlanAnswer> {
+/** Changes the plan. Resolves to null when it opens a payment page in the browser instead. */
+export async function askForPlan({ plan, cycle, from }: PlanWish): Promise<ChangedPlan | null> {
   const interval = cycleInterval(cycle)
   const answer = await api.billingPlan({ plan, interval, from })
   if (answer.kind !== 'checkout') return answer
 
   track('checkout_started', { kind: 'plan', plan, cycle, from, ...saleProperty() })
   const choice = { kind: 'plan', plan, interval } as const
-  keepCheckout(choice, checkoutKey(choice))
-  void awaitPayment('plan')
-  try {
-    await getTransport().openExternal(answer.url)
-    return { kind: 'opened' }
-  } catch {
-    return { kind: 'not-opened', url: answer.url }
-  }
+  void payInBrowser(choice, checkoutKey(choice), answer.url)
+  return null
 }

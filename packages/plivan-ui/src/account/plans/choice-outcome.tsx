@@ -1,17 +1,31 @@
+import type { PlanOffer } from '@plivan/contract/records/billing.ts'
+import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { InlineError } from '../../kit/inline-error.tsx'
-import { LoadingSpinner } from '../../kit/spinner.tsx'
+import { offerName } from '../entry/plan-catalogue.ts'
+import { stopAwaiting } from './await-payment.ts'
+import { useAwaitedPlan } from './awaited-payments.ts'
 import { PLANS_COPY } from './plans-copy.ts'
-import { UnopenedPage } from './unopened-page.tsx'
-import type { PlanChoice } from './use-plan-choice.ts'
 
-/** What came of a pick that has not brought the plan yet. */
-export function ChoiceOutcome({ failure, payment }: Pick<PlanChoice, 'failure' | 'payment'>) {
+const COPY = PLANS_COPY.browser
+
+interface ChoiceOutcomeProps {
+  failure: string | null
+  offers: readonly PlanOffer[]
+}
+
+/** Says why a pick failed, or that its payment is awaited. */
+export function ChoiceOutcome({ failure, offers }: ChoiceOutcomeProps) {
+  const awaited = useAwaitedPlan()
   if (failure) return <InlineError className="self-center">{failure}</InlineError>
-  if (payment === null) return null
-  if (payment !== 'opened') return <UnopenedPage url={payment.url} />
   return (
-    <div className="flex justify-center">
-      <LoadingSpinner label={PLANS_COPY.browser.opened} />
-    </div>
+    awaited && (
+      <BrowserWait
+        className="w-full"
+        url={awaited.url}
+        title={COPY.pay(offerName(awaited.choice.plan, offers))}
+        note={COPY.payNote}
+        onCancel={() => stopAwaiting('plan')}
+      />
+    )
   )
 }

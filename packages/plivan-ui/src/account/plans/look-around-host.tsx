@@ -12,13 +12,13 @@ import { checkoutReturnOf, useCheckoutReturn } from '../entry/checkout-return.ts
 import { creditsAdapter } from '../entry/credits.ts'
 import { markPlansSeen, useOnboarding } from '../entry/onboarding-record.ts'
 import { useLookAround } from '../entry/plan-lock.ts'
-import { hasLivePlivanPlan } from '../entry/plan-rules.ts'
+import { hasLivePlan } from '../entry/plan-rules.ts'
 import { LookAroundBar } from './look-around-bar.tsx'
 import { rememberPlansSeen, werePlansSeen } from './plans-seen.ts'
 import { tellPlanPaid } from './settle-checkouts.ts'
 import { usePaidElsewhere } from './use-paid-elsewhere.ts'
 
-/** Offers the plans to who has none, and notices when one was paid. One for the window. */
+/** Offers plans to accounts without one, and notices payments. Each window has one host. */
 export function LookAroundHost() {
   const looking = useLookAround()
   const { pathname } = useLocation()
@@ -30,7 +30,7 @@ export function LookAroundHost() {
   return looking && <LookAroundBar />
 }
 
-/** Whoever arrives without a plan sees the plans once. */
+/** Opens the plans once for an account that has none. */
 function useFirstOffer(looking: boolean) {
   const { search } = useLocation()
   const { record, status } = useOnboarding()
@@ -47,7 +47,7 @@ function useFirstOffer(looking: boolean) {
   }, [fresh])
 }
 
-/** Without a plan the address of the plans is the dialog over Home. */
+/** For an account without a plan, the address of the plans opens the dialog over Home. */
 function usePlansAddress(looking: boolean) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
@@ -58,7 +58,7 @@ function usePlansAddress(looking: boolean) {
   }, [looking, pathname, search, navigate])
 }
 
-/** The server knows better than the page what the account may do. */
+/** Opens the plans when the server refuses a call because the account has no plan. */
 function planRequired(error: unknown) {
   if (!isPlivanApiError(error) || error.code !== 'PLAN_REQUIRED') return
   useUiStore.getState().openPlans('plan_required_api', { why: error.message })
@@ -80,14 +80,14 @@ async function planReturned() {
   await tellPlanPaid(session.plan ?? '')
 }
 
-/** The session once it shows a live plan; null when that takes too long. */
+/** Resolves to the session once it has a live plan, or to null when that takes too long. */
 async function awaitLivePlan() {
   const elapsed = startTimer()
   for (;;) {
     await usePlivan.getState().refreshSession()
     const { session } = usePlivan.getState()
     if (!session || elapsed() >= RETURN_WAIT_MS) return null
-    if (hasLivePlivanPlan(session.plan, session.subscription)) return session
+    if (hasLivePlan(session)) return session
     await new Promise((resolve) => setTimeout(resolve, RETURN_POLL_MS))
   }
 }

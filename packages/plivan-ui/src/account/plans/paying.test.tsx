@@ -10,7 +10,7 @@ import { PlansDialog } from './plans-dialog.tsx'
 import { settleCheckouts } from './settle-checkouts.ts'
 
 const ACTIVE = { status: 'active', graceUntil: null }
-/** Under which the purchase was asked for. */
+/** The key of the stored purchase. */
 const storedKey = () => {
   const stored = localStorage.getItem(localStorage.key(0) ?? '') ?? ''
   return /"key":"([^"]+)"/.exec(stored)?.[1] ?? expect.fail('Nothing is stored')
@@ -25,7 +25,7 @@ test('an upgrade counts as paid only when the session has the new plan', async (
   await renderAt('/', <PlansDialog />)
   useUiStore.getState().openPlans('sale_button')
   await button('Move up to Plivan').click()
-  await expect.element(page.getByText('Pay in your browser')).toBeVisible()
+  await expect.element(page.getByText('Pay for Plivan in your browser')).toBeVisible()
   await settleCheckouts()
   await expect.element(page.getByText('You’re on')).not.toBeInTheDocument()
 
@@ -35,13 +35,30 @@ test('an upgrade counts as paid only when the session has the new plan', async (
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
-test('a page that no browser opened is not told as opened', async () => {
+test('a card says that its plan waits for the payment, until another pick or a cancel', async () => {
+  const shop = openShop({})
+  await renderAt('/', <PlanStep />)
+  await button('Start with Creator').click()
+  await expect.element(button('Waiting for payment')).toBeDisabled()
+  shop.planAnswer = { kind: 'checkout', url: 'https://pay.example/2' }
+  // A press right after the first one counts as part of a double press.
+  await new Promise((resolve) => setTimeout(resolve, 700))
+  await button('Start with Plivan').click()
+  await expect.element(page.getByText('Pay for Plivan in your browser')).toBeVisible()
+  await expect.element(button('Start with Creator')).toBeEnabled()
+  await button('Cancel').click()
+  await expect.element(button('Start with Plivan')).toBeEnabled()
+})
+
+test('when no browser opens, the person gets the address and can try again', async () => {
   const { openExternal } = openShop({})
-  openExternal.mockRejectedValue(new Error('No browser'))
+  openExternal.mockRejectedValueOnce(new Error('No browser'))
   await renderAt('/', <PlanStep />)
   await button('Start with Creator').click()
   await expect.element(page.getByText('https://pay.example/1')).toBeVisible()
-  await expect.element(page.getByText('Pay in your browser')).not.toBeInTheDocument()
+  await expect.element(page.getByText('Pay for Creator')).not.toBeInTheDocument()
+  await button('Try again').click()
+  await expect.element(page.getByText('Pay for Creator in your browser')).toBeVisible()
 })
 
 test('a refused change keeps the plans open and says why', async () => {
@@ -53,7 +70,7 @@ test('a refused change keeps the plans open and says why', async () => {
   await expect.element(page.getByText('The plan could not be changed · Off today')).toBeVisible()
 })
 
-test('a move down without a date is told without one', async () => {
+test('a move to a smaller plan is announced without a date where it has none', async () => {
   const shop = openShop({
     session: { plan: 'plivan', subscription: ACTIVE },
     billing: { plan: 'plivan', interval: 'month' },
@@ -65,7 +82,7 @@ test('a move down without a date is told without one', async () => {
   await expect.element(page.getByText('Plivan for now, then Creator')).toBeVisible()
 })
 
-test('a payment that is due is looked for again', async () => {
+test('a missing payment is checked again on request', async () => {
   const shop = openShop({
     session: { subscription: { status: 'unpaid', graceUntil: null } },
     billing: { status: 'unpaid' },
@@ -73,9 +90,8 @@ test('a payment that is due is looked for again', async () => {
   await renderAt('/', <PlanStep />)
   await button('Check again').click()
   await expect.element(page.getByText('The payment is still due')).toBeVisible()
-  await expect
-    .element(page.getByRole('link', { name: 'Update your card' }))
-    .toHaveAttribute('href', 'https://pay.example/manage')
+  await button('Add a card').click()
+  expect(shop.openExternal).toHaveBeenCalledWith('https://pay.example/manage')
 
   shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
   await button('Check again').click()
@@ -100,7 +116,7 @@ async function buy() {
   await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(false)
 }
 
-test('two presses buy once, the same amount keeps its key, and the arrival is told once', async () => {
+test('a double press buys once, and the new credits are announced once', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
   await renderAt('/', <BuyCreditsDialog />)
   await buy()
@@ -115,7 +131,7 @@ test('two presses buy once, the same amount keeps its key, and the arrival is to
   expect(localStorage).toHaveLength(0)
 })
 
-test('an amount that was paid meanwhile is another purchase', async () => {
+test('buying the same amount again after a payment starts a new purchase', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
   await renderAt('/', <BuyCreditsDialog />)
   await buy()
@@ -126,7 +142,7 @@ test('an amount that was paid meanwhile is another purchase', async () => {
   expect(storedKey()).not.toBe(first)
 })
 
-test('a plan that was paid without this window opens it all the same', async () => {
+test('a plan that was paid elsewhere is noticed', async () => {
   const shop = openShop({})
   await renderAt('/', <PlanStep />)
   await expect.element(button('Start with Plivan')).toBeVisible()

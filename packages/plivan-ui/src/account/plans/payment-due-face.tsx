@@ -1,54 +1,79 @@
-import { useState } from 'react'
+import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { useEffect, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { openInBrowser } from '../../core/transport/browser-pages.ts'
+import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
 import { InlineError } from '../../kit/inline-error.tsx'
-import { OutLink } from '../../kit/out-link.tsx'
 import { LoadingSpinner } from '../../kit/spinner.tsx'
+import { shownCard } from '../entry/payment-card.ts'
 import { recheckPayment } from '../entry/payment-due.ts'
+import { hasLivePlan } from '../entry/plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import { tellPlanPaid } from './settle-checkouts.ts'
 
 const COPY = PLANS_COPY.paymentFailed
 
 interface PaymentDueProps {
-  manageUrl: string
+  billing: BillingVisible
   surface: 'plans_dialog' | 'plans_page'
 }
 
-/** The plan's last payment is missing: the way to the card, and a look whether it has come. */
-export function PaymentDue({ manageUrl, surface }: PaymentDueProps) {
+/** Leads to the card after a failed payment, and checks whether the payment has arrived. */
+export function PaymentDue({ billing, surface }: PaymentDueProps) {
+  const { manageUrl } = billing
+  const [inBrowser, setInBrowser] = useState(false)
   const [checking, setChecking] = useState(false)
   const [stillDue, setStillDue] = useState(false)
+  const words = shownCard(billing) ? COPY.update : COPY.add
+  useEffect(tellWhenPaid, [])
+
+  function openCardPage() {
+    track('payment_update_card_clicked', { surface })
+    setInBrowser(true)
+    void openInBrowser(manageUrl)
+  }
 
   async function checkAgain() {
     setChecking(true)
     setStillDue(false)
     const live = await recheckPayment(surface)
-    if (live) await tellPlanPaid(usePlivan.getState().session?.plan ?? '')
     setStillDue(!live)
     setChecking(false)
   }
 
   return (
-    <div className="flex flex-col items-center py-6 text-center">
-      <h3 className="text-16 font-semibold">{COPY.title}</h3>
-      <p className="mt-1 text-14 text-ink-2">{COPY.body}</p>
-      {stillDue && <InlineError className="mt-4 text-13">{COPY.stillDue}</InlineError>}
-      <div className="mt-6 flex gap-2">
+    <div className="flex flex-col items-center gap-4 pb-2">
+      {inBrowser && (
+        <BrowserWait
+          className="w-full"
+          url={manageUrl}
+          title={words.inBrowser}
+          note={COPY.inBrowserNote}
+          onCancel={() => setInBrowser(false)}
+        />
+      )}
+      {stillDue && <InlineError className="text-13">{COPY.stillDue}</InlineError>}
+      <div className="flex gap-2">
         <Button disabled={checking} onClick={() => void checkAgain()}>
           {checking && <LoadingSpinner size="sm" tone="current" />}
           {COPY.checkAgain}
         </Button>
-        <OutLink
-          href={manageUrl}
-          icon="external"
-          variant="primary"
-          onClick={() => track('payment_update_card_clicked', { surface })}
-        >
-          {COPY.update}
-        </OutLink>
+        {!inBrowser && (
+          <Button variant="primary" onClick={openCardPage}>
+            <Icon name="external" />
+            {words.button}
+          </Button>
+        )}
       </div>
     </div>
   )
 }
+
+/** Listens to the store: the application may open before this face is drawn again. */
+const tellWhenPaid = () =>
+  usePlivan.subscribe(({ session }, before) => {
+    if (hasLivePlan(session) && !hasLivePlan(before.session)) void tellPlanPaid(session?.plan ?? '')
+  })

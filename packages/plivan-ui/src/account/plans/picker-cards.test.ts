@@ -35,7 +35,22 @@ test.each<[string, Partial<Input>, string]>([
   ],
   ['nothing', { current: null }, 'move_up move_up! move_up'],
   ['nothing yet', { current: 'free', mode: 'onboarding' }, 'start start! start'],
-])('who is on %s is offered', (_, input, offers) => {
+  [
+    'plivan until creator begins',
+    { current: 'plivan', next: { plan: 'creator', interval: 'month' } },
+    'next keep move_up!',
+  ],
+  [
+    'nothing, and pays for agency by the month',
+    { current: null, mode: 'onboarding', awaited: { plan: 'agency', interval: 'month' } },
+    'start start! awaited',
+  ],
+  [
+    'nothing, and pays for agency by the year',
+    { current: null, mode: 'onboarding', awaited: { plan: 'agency', interval: 'year' } },
+    'start start! start',
+  ],
+])('the cards of an account on %s', (_, input, offers) => {
   const cards = pickerCards({
     plans: PLANS,
     cycle: 'monthly',

@@ -9,6 +9,12 @@ import {
 } from '../entry/plan-catalogue.ts'
 import { beforeDollars } from '../entry/sale.ts'
 
+/** One of the plans, paid by the month or by the year. */
+export interface PricedPlan {
+  plan: string
+  interval: BillingInterval
+}
+
 interface PickerInput {
   plans: readonly PlanOffer[]
   /** The cycle whose prices show. */
@@ -17,12 +23,16 @@ interface PickerInput {
   mode: 'app' | 'onboarding'
   current: string | null
   currentInterval: BillingInterval | null
+  /** The plan that takes over when the current period ends. */
+  next?: PricedPlan | null
+  /** The plan whose payment page is open in the browser. */
+  awaited?: PricedPlan | null
   sale: PlanSale | null
 }
 
 export interface PickerCard {
   offer: PlanOffer
-  action: 'own' | 'start' | 'move_up' | 'switch'
+  action: 'own' | 'keep' | 'start' | 'move_up' | 'switch' | 'next' | 'awaited'
   /** The one card whose button stands out. */
   forward: boolean
   /** The dollars that it cost a month before the sale. */
@@ -36,6 +46,8 @@ export function pickerCards({
   mode,
   current,
   currentInterval,
+  next = null,
+  awaited = null,
   sale,
 }: PickerInput): PickerCard[] {
   const isMine = (offer: PlanOffer) =>
@@ -48,6 +60,9 @@ export function pickerCards({
   const isUp = ({ id }: PlanOffer) =>
     id === current ? cycle === 'yearly' : planRank(id) > planRank(current)
 
+  const isShown = (priced: PricedPlan | null, { id }: PlanOffer) =>
+    priced?.plan === id && priced.interval === cycleInterval(cycle)
+
   const ups = plans.filter((offer) => !isMine(offer) && isUp(offer))
   const forward = mode === 'app' ? putForward(ups) : plans.find(({ recommended }) => recommended)
 
@@ -59,8 +74,10 @@ export function pickerCards({
   }))
 
   function actionOf(offer: PlanOffer): PickerCard['action'] {
+    if (isShown(awaited, offer)) return 'awaited'
     if (mode === 'onboarding') return 'start'
-    if (isMine(offer)) return 'own'
+    if (isMine(offer)) return next ? 'keep' : 'own'
+    if (isShown(next, offer)) return 'next'
     return ups.includes(offer) ? 'move_up' : 'switch'
   }
 }

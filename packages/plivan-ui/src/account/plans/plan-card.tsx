@@ -15,22 +15,28 @@ interface PlanCardProps {
   /** Some plan is cheaper by the year, so every card keeps room for its saving. */
   saves: boolean
   prices: CreditPriceList | null
+  /** The day on which a planned change of plan happens. */
+  begins: string | null
   busyPlan: string | null
   onPick: () => void
 }
 
-export function PlanCard({ card, cycle, saves, prices, busyPlan, onPick }: PlanCardProps) {
+/** The buttons of these cards only inform. */
+const SETTLED: PickerCard['action'][] = ['own', 'next', 'awaited']
+
+export function PlanCard({ card, cycle, saves, prices, begins, busyPlan, onPick }: PlanCardProps) {
   const { offer, action, forward, was } = card
   const { id, name, credits, recommended } = offer
   const price = perMonth(offer, cycle)
+  const isOwn = action === 'own' || action === 'keep'
   return (
     <section
       aria-label={name}
       data-plan={id}
       className={cn(
         'flex flex-col rounded-14 bg-bg-3 p-5 text-left shadow-card light:bg-bg-2',
-        recommended && 'shadow-ring-select',
-        action === 'own' && 'bg-glass-1',
+        recommended && !isOwn && 'shadow-ring-select',
+        isOwn && 'bg-glass-1',
       )}
     >
       <h3 className="flex h-6 items-center gap-2 text-14 font-semibold">
@@ -60,18 +66,21 @@ export function PlanCard({ card, cycle, saves, prices, busyPlan, onPick }: PlanC
         block
         variant={forward ? 'primary' : 'secondary'}
         className="mt-auto"
-        disabled={action === 'own' || busyPlan !== null}
+        disabled={SETTLED.includes(action) || busyPlan !== null}
         onClick={onPick}
       >
-        {busyPlan === id && <LoadingSpinner size="sm" tone="current" />}
-        {BUTTONS[action](name)}
+        {(busyPlan === id || action === 'awaited') && <LoadingSpinner size="sm" tone="current" />}
+        {BUTTONS[action](name, begins)}
       </Button>
     </section>
   )
 }
 
-const BUTTONS: Record<PickerCard['action'], (name: string) => string> = {
+const BUTTONS: Record<PickerCard['action'], (name: string, begins: string | null) => string> = {
   own: () => COPY.yourPlan,
+  keep: COPY.keep,
+  next: (_, begins) => COPY.begins(begins),
+  awaited: () => COPY.awaited,
   start: COPY.look.startWith,
   move_up: COPY.moveUp,
   switch: COPY.switchTo,

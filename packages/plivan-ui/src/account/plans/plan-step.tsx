@@ -25,7 +25,7 @@ import { usePurchaseOptions } from './use-purchase-options.ts'
 const COPY = PLANS_COPY.step
 const ENDED = ['canceled', 'incomplete_expired']
 
-/** The plan of an account that cannot open the application without one. */
+/** Lets an account choose the plan that it needs to open the application. */
 export function PlanStep() {
   const { read, reload } = useBilling()
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
@@ -41,33 +41,28 @@ export function PlanStep() {
     countView({ surface: 'plans_page', view, trigger: 'gate' })
   })
 
-  if (read.status === 'loading') {
-    return (
-      <Frame lead={leadOf(status)}>
-        <LoadingPlaceholder height="h-100" message={COPY.loading} />
-      </Frame>
-    )
-  }
-  if (!billing) {
-    const message = read.status === 'failed' ? read.message : PLANS_COPY.dialog.hidden
-    return (
-      <Frame lead={leadOf(status)}>
-        <ErrorState message={message} onRetry={reload} retryLabel={COPY.retry} />
-      </Frame>
-    )
-  }
-  if (due) {
-    return (
-      <Frame>
-        <PaymentDue manageUrl={billing.manageUrl} surface="plans_page" />
-      </Frame>
-    )
-  }
+  const { paymentFailed } = PLANS_COPY
   return (
-    <Frame lead={leadOf(status)}>
-      <Choice billing={billing} />
+    <Frame
+      title={due ? paymentFailed.title : COPY.title}
+      lead={due ? paymentFailed.body : leadOf(status)}
+      narrow={due}
+    >
+      {body()}
     </Frame>
   )
+
+  function body() {
+    if (read.status === 'loading') {
+      return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
+    }
+    if (!billing) {
+      const message = read.status === 'failed' ? read.message : PLANS_COPY.dialog.hidden
+      return <ErrorState message={message} onRetry={reload} retryLabel={COPY.retry} />
+    }
+    if (due) return <PaymentDue billing={billing} surface="plans_page" />
+    return <Choice billing={billing} />
+  }
 }
 
 function leadOf(status: string | null | undefined) {
@@ -75,25 +70,30 @@ function leadOf(status: string | null | undefined) {
   return ENDED.includes(status) ? COPY.ended : COPY.none
 }
 
-const Frame = ({ lead, children }: { lead?: string; children: ReactNode }) => (
+interface FrameProps {
+  title: string
+  lead: string
+  narrow: boolean
+  children: ReactNode
+}
+
+const Frame = ({ title, lead, narrow, children }: FrameProps) => (
   <div
     data-testid="plan-step"
     className={cn(
-      'relative flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal [@media(height<680px)]:gap-4 [@media(height<680px)]:py-5',
-      lead ? 'max-w-240' : 'max-w-120',
+      'relative flex w-full animate-modal-in flex-col gap-6 rounded-xl bg-bg-4 p-8 shadow-modal [@media(height<680px)]:gap-3 [@media(height<680px)]:py-5',
+      // The step stands in the middle of the window. This lets it grow downwards only.
+      '[@media(height>=680px)]:has-data-[slot=browser-wait]:-mb-10.5',
+      narrow ? 'max-w-120' : 'max-w-240',
     )}
   >
     <header className="flex flex-col items-center text-center">
       <ProductIcon size={40} />
-      {lead && (
-        <>
-          <h1 className="mt-4 text-24 font-semibold">{COPY.title}</h1>
-          <p className="mt-1 text-14 text-ink-2">{lead}</p>
-        </>
-      )}
+      <h1 className="mt-4 text-24 font-semibold">{title}</h1>
+      <p className="mt-1 text-14 text-ink-2">{lead}</p>
     </header>
     {children}
-    {/* Nothing else leads on for who may not choose the plan, or is here as somebody else. */}
+    {/* People without the billing permission, or with the wrong account, need a way out. */}
     <Button
       size="sm"
       variant="ghost"
@@ -111,7 +111,7 @@ function Choice({ billing }: { billing: BillingVisible }) {
   const { priceList, pricesKnown } = useCredits()
   const buy = usePurchaseOptions()
   const sale = useSale()
-  const { choose, busyPlan, failure, payment } = usePlanChoice({
+  const { choose, busyPlan, failure } = usePlanChoice({
     offers,
     cycle,
     from: readOnboarding()?.finishedAt ? 'app' : 'onboarding',
@@ -133,9 +133,8 @@ function Choice({ billing }: { billing: BillingVisible }) {
         busyPlan={busyPlan}
         sale={sale}
       />
-      {/* The step stands in the middle of the window, so its cards would move if it grew. */}
       <div className="-mb-2 flex min-h-5 flex-col">
-        <ChoiceOutcome failure={failure} payment={payment} />
+        <ChoiceOutcome failure={failure} offers={offers} />
       </div>
     </>
   )

@@ -1,4 +1,4 @@
-import type { BillingPlanAnswer, BillingVisible } from '@plivan/contract/records/billing.ts'
+import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
@@ -15,8 +15,9 @@ import {
   offerName,
   planOffer,
 } from '../entry/plan-catalogue.ts'
-import { hasLivePlivanPlan } from '../entry/plan-rules.ts'
+import { hasLivePlan } from '../entry/plan-rules.ts'
 import { useSale } from '../entry/sale.ts'
+import type { ChangedPlan } from './ask-for-plan.ts'
 import { ChoiceOutcome } from './choice-outcome.tsx'
 import { PLANS_COPY } from './plans-copy.ts'
 import { PlansPicker } from './plans-picker.tsx'
@@ -40,7 +41,7 @@ export function PlansChoice({ billing, looking }: PlansChoiceProps) {
   const { priceList, pricesKnown } = useCredits()
   const buy = usePurchaseOptions()
   const sale = useSale()
-  const { choose, busyPlan, failure, payment } = usePlanChoice({
+  const { choose, busyPlan, failure } = usePlanChoice({
     offers,
     cycle,
     from: looking ? 'look' : 'app',
@@ -60,12 +61,13 @@ export function PlansChoice({ billing, looking }: PlansChoiceProps) {
         surface="plans_dialog"
         current={billing.plan}
         currentInterval={billing.interval}
+        next={nextPlan(billing)}
         onSwitch={(plan) => void choose(plan)}
         busyPlan={busyPlan}
         sale={sale}
       />
       <div className="flex flex-wrap items-center justify-center gap-x-6 gap-y-3 empty:hidden">
-        <ChoiceOutcome failure={failure} payment={payment} />
+        <ChoiceOutcome failure={failure} offers={offers} />
         {looking && (
           <Button variant="ghost" onClick={() => useUiStore.getState().closePlans()}>
             {LOOK_COPY.lookAroundFirst}
@@ -76,22 +78,36 @@ export function PlansChoice({ billing, looking }: PlansChoiceProps) {
   )
 }
 
-type Changed = Exclude<BillingPlanAnswer, { kind: 'checkout' }>
+function nextPlan({
+  scheduledPlan,
+  scheduledInterval,
+  interval,
+  currentPeriodEnd,
+}: BillingVisible) {
+  if (!scheduledPlan) return null
+  return {
+    plan: scheduledPlan,
+    interval: scheduledInterval ?? interval ?? 'month',
+    begins: formatDate(currentPeriodEnd ?? '') || null,
+  }
+}
 
 /** Only the session can say that a plan is live. */
 async function startedWithoutPaying() {
   await usePlivan.getState().refreshSession()
   const { session } = usePlivan.getState()
-  if (!session || !hasLivePlivanPlan(session.plan, session.subscription)) {
+  if (!hasLivePlan(session)) {
     throw new Error(PLANS_COPY.paymentFailed.stillDue)
   }
   await creditsAdapter.get().refreshAnew()
-  await tellPlanPaid(session.plan ?? '')
+  await tellPlanPaid(session?.plan ?? '')
 }
 
-async function planChanged(answer: Changed, { plans }: BillingVisible) {
+async function planChanged(answer: ChangedPlan, { plan, scheduledPlan, plans }: BillingVisible) {
   const name = offerName(answer.plan, plans)
-  if (answer.kind === 'changed') {
+  if (answer.kind === 'changed' && scheduledPlan && answer.plan === plan) {
+    toast.success(COPY.stays(name))
+  } else if (answer.kind === 'changed') {
     toast.success(COPY.onPlan(name, num(planOffer(answer.plan, plans)?.credits ?? 0)))
   } else {
     const when = formatDate(answer.at ?? '') || null

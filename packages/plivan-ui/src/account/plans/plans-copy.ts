@@ -27,6 +27,9 @@ export const PLANS_COPY = {
   yourPlan: 'Your plan',
   moveUp: (name: string) => `Move up to ${name}`,
   switchTo: (name: string) => `Switch to ${name}`,
+  keep: (name: string) => `Keep ${name}`,
+  begins: (when: string | null) => (when ? `Begins ${when}` : 'Begins at renewal'),
+  awaited: 'Waiting for payment',
   byTheMonth: (name: string) => `${name} by the month`,
   before: (dollars: string) => `Before the sale: $${dollars}`,
   fine: (videos: readonly FineVideo[], image: string, cycle: Cycle, rate: string | null) =>
@@ -41,6 +44,7 @@ export const PLANS_COPY = {
   dialog: {
     close: 'Close',
     onPlan: (name: string, credits: string) => `You’re on ${name} · ${credits} credits a month`,
+    stays: (name: string) => `You stay on ${name}`,
     scheduled: (current: string, next: string, when: string | null) =>
       `${current} ${when ? `until ${when}` : 'for now'}, then ${next}`,
     failed: 'The plan could not be changed',
@@ -55,9 +59,11 @@ export const PLANS_COPY = {
       pick: 'Pick a plan to make your first ad.',
       sale: (name: string, line: string) => `${name}: ${line}.`,
       seePlans: 'See plans',
+      failed: 'Your payment did not go through.',
+      failedLine: 'Update your card to go on making ads.',
+      pay: 'Update card',
     },
     subtitle: 'Pick a plan to make your first ad. Change or cancel any time.',
-    due: 'Your plan waits for its payment.',
     lookAroundFirst: 'Look around first',
     startWith: (name: string) => `Start with ${name}`,
     done: {
@@ -90,17 +96,17 @@ export const PLANS_COPY = {
     retry: 'Try again',
   },
   browser: {
-    opened: 'Pay in your browser. This window goes on by itself.',
-    refused: 'Your browser did not open. Open this address there:',
-    copy: 'Copy',
-    copied: 'Copied',
+    pay: (name: string) => `Pay for ${name} in your browser`,
+    payNote: 'This window goes on by itself. Another pick takes its place.',
   },
   paymentFailed: {
     title: 'Your payment did not go through',
     body: 'Update your card to go on. Your ads and chats are safe.',
     stillDue: 'The payment is still due. It can take a minute after you pay.',
     checkAgain: 'Check again',
-    update: 'Update your card',
+    update: { button: 'Update your card', inBrowser: 'Update your card in your browser' },
+    add: { button: 'Add a card', inBrowser: 'Add a card in your browser' },
+    inBrowserNote: 'This window goes on by itself once the payment is through.',
   },
 }
 

@@ -34,7 +34,7 @@ async function openDialog(shop: Parameters<typeof openShop>[0]) {
   return opened
 }
 
-test('an opening counts as one look, however often it is read and whatever it turns to', async () => {
+test('each opening of the dialog is reported as one view', async () => {
   const { refuse } = await openDialog({ session: { subscription: ENDED } })
   refuse.add('GET /api/billing')
   useUiStore.getState().openPlans('sale_button')
@@ -51,7 +51,7 @@ test('an opening counts as one look, however often it is read and whatever it tu
 test.each([
   ['a company', { selfServe: false, plans: [] }, 'Your company’s plan is agreed on with us.'],
   ['who may not see the bill', { visible: false }, 'Only people with the billing permission'],
-])('%s reads why there is no plan to choose', async (_, billing, line) => {
+])('%s is told why there is no plan to choose', async (_, billing, line) => {
   const shop = await openDialog({})
   Object.assign(shop.billing, billing)
   useUiStore.getState().openPlans('settings_billing')
@@ -62,7 +62,7 @@ test.each([
 test.each([
   ['a first plan', ENDED, 'Start with Plivan'],
   ['a payment that was due', UNPAID, 'Check again'],
-])('nothing moves between %s and its news', async (_, subscription, name) => {
+])('the dialog keeps showing %s until the paid face is ready', async (_, subscription, name) => {
   const shop = await openDialog({ session: { subscription } })
   useUiStore.getState().openPlans('lock')
   await expect.element(button(name)).toBeVisible()
@@ -78,7 +78,7 @@ test.each([
   await expect.element(page.getByText('You’re on Plivan')).toBeVisible()
 })
 
-test('a payment of the account before is not told to the next one', async () => {
+test('a payment is not announced to the account that signed in after it', async () => {
   const shop = await openDialog({ session: { plan: 'plivan', subscription: ACTIVE } })
   const billing = deferred<void>()
   shop.slow.set('GET /api/billing', billing.promise)
@@ -89,7 +89,7 @@ test('a payment of the account before is not told to the next one', async () => 
   expect(useUiStore.getState().plansOpen).toBe(false)
 })
 
-test('prices follow a sale that begins while they show', async () => {
+test('a sale that begins while the dialog is open changes the prices', async () => {
   const shop = await openDialog({ session: { subscription: ENDED } })
   useUiStore.getState().openPlans('lock')
   await expect.element(page.getByText('$79')).toBeVisible()

@@ -8,7 +8,7 @@ import { PLANS_COPY } from './plans-copy.ts'
 import { PlansToPick, type PlansToPickProps } from './plans-to-pick.tsx'
 import { usePlansViewed } from './plans-viewed.ts'
 
-/** Where a plan is chosen, changed or started, over any page. */
+/** The dialog in which an account starts or changes its plan. */
 export function PlansDialog() {
   const ui = useUiStore(
     useShallow(({ plansOpen, plansDone, plansWhy, plansTrigger, plansLockReason }) => ({
@@ -19,7 +19,7 @@ export function PlansDialog() {
       lockReason: plansLockReason,
     })),
   )
-  // While the dialog leaves, it still shows what it was opened for.
+  // Closing clears the store, but the dialog keeps its content while it fades out.
   const [shown, setShown] = useState(ui)
   if (ui.open && ui !== shown) setShown(ui)
 
@@ -30,7 +30,7 @@ export function PlansDialog() {
         closeLabel={PLANS_COPY.dialog.close}
         data-testid="plans-dialog"
         onOpenAutoFocus={focusDialog}
-        // Without the cards side by side it needs less room.
+        // Faces without plan cards are narrower.
         className="gap-4 has-data-narrow:max-w-modal"
       >
         <Face {...shown} />
@@ -43,7 +43,7 @@ interface FaceProps extends Omit<PlansToPickProps, 'countView'> {
   done: BoughtPlan | null
 }
 
-/** However the dialog turns while it is open, it is one look at the plans. */
+/** Keeps one view counter for all faces, so that each opening is reported once. */
 function Face({ done, ...opening }: FaceProps) {
   const countView = usePlansViewed()
   return done ? (

@@ -10,7 +10,8 @@ import { num } from '../../lib/figures.ts'
 import { RENDER_SECONDS_MAX, VIDEO_PRICE_SECONDS, videoCredits } from '../entry/credit-costs.ts'
 import { bestSave, type Cycle, shownCycle, yearlyOffered } from '../entry/plan-catalogue.ts'
 import { saleProperty } from '../entry/sale.ts'
-import { type PickerCard, pickerCards } from './picker-cards.ts'
+import { useAwaitedPlan } from './awaited-payments.ts'
+import { type PickerCard, pickerCards, type PricedPlan } from './picker-cards.ts'
 import { PlanCard } from './plan-card.tsx'
 import { PLANS_COPY as COPY } from './plans-copy.ts'
 
@@ -18,23 +19,25 @@ const VIDEO_FINE_LENGTHS = [VIDEO_PRICE_SECONDS, RENDER_SECONDS_MAX]
 
 interface PlansPickerProps {
   plans: readonly PlanOffer[]
-  /** Null until they are known; nothing is said in credits then. */
+  /** Null until they are known. The picker then leaves out everything about credits. */
   prices: CreditPriceList | null
   buy?: CreditPurchaseOptions | null
   cycle: Cycle
   onCycle: (cycle: Cycle) => void
   mode: 'app' | 'onboarding'
-  /** Where the picker stands, for the events. */
+  /** Names the picker's place in the analytics events. */
   surface: 'plans_dialog' | 'plans_page'
   current?: string | null
   currentInterval?: BillingInterval | null
+  /** The plan that takes over when the current period ends, and the day of that if it is known. */
+  next?: (PricedPlan & { begins: string | null }) | null
   onSwitch: (planId: string) => void
   /** The plan that is being asked for. */
   busyPlan: string | null
   sale: PlanSale | null
 }
 
-/** The plans side by side. What a pick does is up to the parent. */
+/** Shows the plans side by side. The parent decides what a pick does. */
 export function PlansPicker({
   plans,
   prices,
@@ -45,12 +48,23 @@ export function PlansPicker({
   surface,
   current = null,
   currentInterval = null,
+  next = null,
   onSwitch,
   busyPlan,
   sale,
 }: PlansPickerProps) {
   const shown = shownCycle(cycle, plans)
-  const cards = pickerCards({ plans, cycle: shown, mode, current, currentInterval, sale })
+  const awaited = useAwaitedPlan()
+  const cards = pickerCards({
+    plans,
+    cycle: shown,
+    mode,
+    current,
+    currentInterval,
+    next,
+    awaited: awaited?.choice,
+    sale,
+  })
 
   function pick({ offer, action }: PickerCard) {
     track('plan_selected', {
@@ -77,6 +91,7 @@ export function PlansPicker({
             cycle={shown}
             saves={yearlyOffered(plans)}
             prices={prices}
+            begins={next?.begins ?? null}
             busyPlan={busyPlan}
             onPick={() => pick(card)}
           />

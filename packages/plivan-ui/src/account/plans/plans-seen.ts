@@ -6,7 +6,7 @@ function storageKey() {
   return `marketing-plivan:plans-seen:${session ? accountKey(session) : ''}`
 }
 
-/** An account without a stored record would be offered the plans at every start. */
+/** Stored on the device, since an account without a record would see the plans at every start. */
 export function werePlansSeen() {
   try {
     return localStorage.getItem(storageKey()) !== null
@@ -19,6 +19,6 @@ export function rememberPlansSeen() {
   try {
     localStorage.setItem(storageKey(), 'yes')
   } catch {
-    // They are offered once more at the next start.
+    // The plans open once more at the next start.
   }
 }

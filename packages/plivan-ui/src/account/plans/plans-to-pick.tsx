@@ -5,6 +5,7 @@ import { ErrorState } from '../../kit/error-state.tsx'
 import { LoadingPlaceholder } from '../../kit/spinner.tsx'
 import { creditsAdapter } from '../entry/credits.ts'
 import { isPaymentDue } from '../entry/payment-due.ts'
+import { scheduledLine } from '../entry/plan-catalogue.ts'
 import { useLookAround } from '../entry/plan-lock.ts'
 import { useBilling } from '../entry/use-billing.ts'
 import { PaymentDue } from './payment-due-face.tsx'
@@ -21,7 +22,7 @@ export interface PlansToPickProps {
   countView: CountView
 }
 
-/** Reads the plans afresh at every opening and shows whatever came. */
+/** Reads the plans at every opening, and shows them or says why there are none. */
 export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPickProps) {
   const looking = useOnceTrue(useLookAround())
   const { read, reload } = useBilling()
@@ -38,32 +39,32 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
 
   function body() {
     if (read.status === 'loading') {
-      return <LoadingPlaceholder height="h-100" message={COPY.loading} />
+      return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
     if (read.status === 'failed') {
       return <ErrorState message={read.message} onRetry={reload} retryLabel={COPY.retry} />
     }
     if (!billing?.selfServe) return null
-    if (due) return <PaymentDue manageUrl={billing.manageUrl} surface="plans_dialog" />
+    if (due) return <PaymentDue billing={billing} surface="plans_dialog" />
     return <PlansChoice billing={billing} looking={looking} />
   }
 
   function line() {
-    const { look, changeAnyTime } = PLANS_COPY
+    const { look, changeAnyTime, paymentFailed } = PLANS_COPY
     if (read.status === 'ready' && !billing) return COPY.hidden
     if (billing && !billing.selfServe) return COPY.byHand
-    if (due) return look.due
-    return why ?? (looking ? look.subtitle : changeAnyTime)
+    if (due) return paymentFailed.body
+    return why ?? (looking ? look.subtitle : ((billing && scheduledLine(billing)) ?? changeAnyTime))
   }
 
-  const nothingToPick = read.status === 'ready' && (due || !billing?.selfServe)
+  const nothingToPick = due || (read.status === 'ready' && !billing?.selfServe)
   return (
     <>
       <DialogHeader
         data-narrow={nothingToPick || undefined}
         className="items-center px-8 text-center"
       >
-        <DialogTitle large>{PLANS_COPY.title}</DialogTitle>
+        <DialogTitle large>{due ? PLANS_COPY.paymentFailed.title : PLANS_COPY.title}</DialogTitle>
         <DialogDescription className="text-14">{line()}</DialogDescription>
       </DialogHeader>
       {body()}
@@ -71,10 +72,7 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
   )
 }
 
-/**
- * Stays true until the dialog closes: a payment that comes meanwhile is told by a face of its own,
- * and until that is there nothing may change under the hand.
- */
+/** Stays true until the dialog closes, so that nothing moves before the paid face appears. */
 function useOnceTrue(now: boolean) {
   const [once, setOnce] = useState(now)
   if (now && !once) setOnce(true)

@@ -4,7 +4,7 @@ import { saleProperty, whenSaleSettled } from '../entry/sale.ts'
 
 export type CountView = (view: EventProperties) => void
 
-/** Counts the first look at the plans, with the sale that the operator sees there. */
+/** Reports the first view of the plans, with the sale that is shown there. */
 export function usePlansViewed(): CountView {
   const counted = useRef(false)
   return useCallback((view) => {

@@ -7,7 +7,7 @@ import { useLookAround } from '../entry/plan-lock.ts'
 import { useSale } from '../entry/sale.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 
-/** In the top bar while the plans cost less. Who looks around reads it in the bar above instead. */
+/** Shows a sale in the top bar. Accounts without a plan see it in the bar above instead. */
 export function SaleButton() {
   const sale = useSale()
   const looking = useLookAround()

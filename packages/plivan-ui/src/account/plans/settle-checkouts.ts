@@ -1,55 +1,23 @@
 import type { Session } from '@plivan/contract/records/session.ts'
-import { startTimer } from '../../core/analytics/timer.ts'
-import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/toast.tsx'
 import { num } from '../../lib/figures.ts'
-import { MINUTE } from '../../lib/times.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { creditsAdapter } from '../entry/credits.ts'
 import { planName, planOffer } from '../entry/plan-catalogue.ts'
 import { hasLivePlivanPlan, isPaidPlivanPlan } from '../entry/plan-rules.ts'
+import { hideAwaited } from './awaited-payments.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import {
-  type CheckoutChoice,
   forgetCheckout,
   type StartedCheckout,
   startedCheckout,
   startedCheckouts,
 } from './started-checkouts.ts'
 
-const PAYMENT_POLL_MS = 3000
-/** Afterwards the server's news and the way back into the window still tell of it. */
-const PAYMENT_WAIT_MS = 5 * MINUTE
-
-type Kind = CheckoutChoice['kind']
-
-const waits = new Map<Kind, AbortController>()
-onSignOut(() => {
-  for (const wait of waits.values()) wait.abort()
-})
-
-/** Looks again and again whether a payment went through. A newer wait takes an older one's place. */
-export async function awaitPayment(kind: Kind) {
-  waits.get(kind)?.abort()
-  const wait = new AbortController()
-  waits.set(kind, wait)
-  const { signal } = wait
-  const elapsed = startTimer()
-  while (elapsed() < PAYMENT_WAIT_MS) {
-    await new Promise((resolve) => setTimeout(resolve, PAYMENT_POLL_MS))
-    if (signal.aborted) return
-    await settleCheckouts()
-    if (signal.aborted || !startedCheckout(kind)) return
-  }
-  if (kind === 'credits') useUiStore.getState().setAwaitingPurchase(null)
-  track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
-}
-
-/** Compares what was to be paid with what the server has now, and says once what was bought. */
+/** Checks whether opened payment pages have been paid, and announces each purchase once. */
 export async function settleCheckouts() {
   if (startedCheckouts().length === 0) return
   const [credits] = await Promise.all([
@@ -60,13 +28,14 @@ export async function settleCheckouts() {
   const plan = startedCheckout('plan')
   if (session && plan && (await isPlanPaid(plan, session)) && startedCheckout('plan')) {
     forgetCheckout('plan')
+    hideAwaited('plan')
     await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
   }
   const purchase = startedCheckout('credits')
   if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.bought)) {
     forgetCheckout('credits')
-    useUiStore.getState().setAwaitingPurchase(null)
-    // The page of an earlier amount may have been paid, so only the balance is certain.
+    hideAwaited('credits')
+    // The page of an earlier amount may have been paid, so the toast names only the balance.
     toast.success(CREDITS_COPY.added(credits.balanceText))
   }
 }
@@ -74,21 +43,24 @@ export async function settleCheckouts() {
 const haveCreditsCome = ({ before }: StartedCheckout, bought: number | null) =>
   before.bought !== null && bought !== null && bought > before.bought
 
-/** Any live plan is not enough: the account may have had one before it went to pay for another. */
+/** Any live plan is not enough for an account that had one before it went to pay for another. */
 async function isPlanPaid({ choice, before }: StartedCheckout, session: Session) {
   const { platform, plan, subscription } = session
-  if (choice.kind !== 'plan' || plan !== choice.plan) return false
-  if (platform !== 'enterprise' && !hasLivePlivanPlan(plan, subscription)) return false
-  if (before.plan !== choice.plan) return true
+  const isCompany = platform === 'enterprise'
+  if (choice.kind !== 'plan') return false
+  if (!isCompany && !hasLivePlivanPlan(plan, subscription)) return false
+  // The page of an earlier pick may have been paid in place of the last one.
+  if (plan !== choice.plan) return !isCompany && !isPaidPlivanPlan(before.plan)
+  if (before.plan !== plan) return true
   const billing = await api.billing().catch(() => null)
   return billing?.visible === true && billing.interval === choice.interval
 }
 
-/** The first plan gets a face of the plans dialog; another one is a change like any other. */
+/** Announces a first plan in the plans dialog, and every later change in a toast. */
 export async function tellPlanPaid(plan: string, hadPlan = false) {
   const asked = usePlivan.getState().session?.user.id
   const billing = await api.billing().catch(() => null)
-  // Whoever signed in meanwhile has bought nothing.
+  // Somebody else may have signed in meanwhile.
   if (usePlivan.getState().session?.user.id !== asked) return
   const offer = billing?.visible ? planOffer(plan, billing.plans) : null
   const name = offer?.name ?? planName(plan)

@@ -9,13 +9,13 @@ const ChoiceSchema = z.discriminatedUnion('kind', [
   z.object({ kind: z.literal('credits'), credits: z.number() }),
 ])
 
-/** A payment page that was opened. The payment happens elsewhere, maybe after this window closed. */
+/** A payment page that was opened. It may be paid after this window has closed. */
 const StartedCheckoutSchema = z.object({
   choice: ChoiceSchema,
   /** Names the purchase to the server, so that it is never made twice. */
   key: z.string(),
   startedAt: z.number(),
-  /** As it was before, to tell what the payment brought. */
+  /** What the account had before, so that the payment's effect can be recognised. */
   before: z.object({ plan: z.string().nullable(), bought: z.number().nullable() }),
 })
 
@@ -33,7 +33,7 @@ function storageKey() {
   return session && `marketing-plivan:checkouts:${accountKey(session)}`
 }
 
-/** The account's checkouts of the last day that nobody has seen paid, one of each kind. */
+/** The checkouts of the last day that are not known to be paid, at most one of each kind. */
 export function startedCheckouts(now = Date.now()): StartedCheckout[] {
   const key = storageKey()
   if (!key) return []
@@ -48,7 +48,7 @@ export function startedCheckouts(now = Date.now()): StartedCheckout[] {
 export const startedCheckout = (kind: CheckoutChoice['kind']) =>
   startedCheckouts().find(({ choice }) => choice.kind === kind)
 
-/** The key under which to ask for a payment page: the same choice has the same one. */
+/** The same choice keeps its key, so that the server opens the same payment page again. */
 export function checkoutKey(choice: CheckoutChoice) {
   const held = startedCheckout(choice.kind)
   return held && isSameChoice(held.choice, choice) ? held.key : crypto.randomUUID()
@@ -57,7 +57,7 @@ export function checkoutKey(choice: CheckoutChoice) {
 const isSameChoice = (a: CheckoutChoice, b: CheckoutChoice) =>
   JSON.stringify(ChoiceSchema.parse(a)) === JSON.stringify(ChoiceSchema.parse(b))
 
-/** Remembers what the account has now, so that it can be told later what the payment brought. */
+/** Stores what the account has now, so that a later payment can be recognised. */
 export function keepCheckout(choice: CheckoutChoice, key: string) {
   const before = {
     plan: usePlivan.getState().session?.plan ?? null,
@@ -78,6 +78,6 @@ function store(checkouts: StartedCheckout[]) {
     if (checkouts.length > 0) localStorage.setItem(key, JSON.stringify(checkouts))
     else localStorage.removeItem(key)
   } catch {
-    // Without a storage nobody can tell later what was bought; the server still knows.
+    // Without storage the window cannot announce the purchase later. The server still has it.
   }
 }

@@ -12,13 +12,13 @@ const clientOf = (client: 'web' | 'desktop', pixelId = '12345') =>
 const calls = () => window.fbq?.queue.map((call) => call.slice(0, 2).join(' ')) ?? []
 const metaScripts = () => document.querySelectorAll('script[src*="fbevents"]').length
 
-test('only a web client with a whole pixel id has a pixel', () => {
+test('only a web client with a valid pixel id has a pixel', () => {
   expect(clientOf('web')).toBe(true)
   expect(clientOf('desktop')).toBe(false)
   for (const id of ['1234', '1'.repeat(21), '1234a']) expect(clientOf('web', id)).toBe(false)
 })
 
-test('a paid plan is told once, and never by the desktop application', async () => {
+test('a paid plan is reported once, and never by the desktop application', async () => {
   const shop = openShop({
     billing: {
       plan: 'plivan',
@@ -34,7 +34,7 @@ test('a paid plan is told once, and never by the desktop application', async () 
   reportSubscriptionPurchase()
   expect(metaScripts()).toBe(0)
 
-  // The script itself must not be fetched from here.
+  // The test must not load the real script.
   vi.spyOn(document.head, 'append').mockImplementation(() => {})
   configureAnalytics(analyticsConfigFromEnv(PIXEL, { client: 'web', version: '1' }))
   reportSubscriptionPurchase()
@@ -63,7 +63,7 @@ test.each([
     { currency: 'jpy', periodTotalCents: 4500 },
     { value: 4500, currency: 'JPY' },
   ],
-])('%j is %j', (changes, purchase) => {
+])('%j is reported as %j', (changes, purchase) => {
   const { billing } = openShop({ billing: { currentPeriodEnd: null } })
   expect(subscriptionPurchaseOf({ ...billing, ...changes })).toMatchObject({
     ...purchase,

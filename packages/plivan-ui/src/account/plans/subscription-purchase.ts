@@ -17,7 +17,7 @@ type PaidBilling = BillingVisible & { periodTotalCents: number }
 
 let reporting = false
 
-/** Tells the pixel of a web client once that a subscription was paid. Nobody waits for it. */
+/** Reports a paid subscription once to the pixel of a web client. */
 export function reportSubscriptionPurchase() {
   if (reporting || !getAnalyticsConfig().metaPixel.enabled) return
   reporting = true
@@ -52,7 +52,7 @@ export function subscriptionPurchaseOf(billing: PaidBilling, organizationId?: st
   } satisfies Purchase
 }
 
-/** The payment takes a moment to reach the server. Null when that takes too long. */
+/** Waits until the server knows of the payment. Resolves to null when that takes too long. */
 async function awaitPaidSubscription() {
   const deadline = Date.now() + PURCHASE_WAIT_MS
   for (;;) {

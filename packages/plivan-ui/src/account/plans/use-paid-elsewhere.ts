@@ -5,7 +5,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { useCredits } from '../entry/credits.ts'
 import { settleCheckouts } from './settle-checkouts.ts'
 
-/** Payments happen in the browser, maybe while this window was closed. */
+/** Checks for payments at the start, on focus and on server events: people pay in the browser. */
 export function usePaidElsewhere() {
   usePlanOfCredits()
   useEffect(() => {
@@ -20,7 +20,7 @@ export function usePaidElsewhere() {
   }, [])
 }
 
-/** A plan that began or ended without this window brings its credits, or takes them. */
+/** Reads the session again when the credits belong to another plan than the session's. */
 function usePlanOfCredits() {
   const { status, plan } = useCredits()
   useEffect(() => {

@@ -6,7 +6,7 @@ import { creditsAdapter } from '../entry/credits.ts'
 export function usePurchaseOptions() {
   const [options, setOptions] = useState<CreditPurchaseOptions | null>(null)
   useEffect(() => {
-    // Without it the plans simply say nothing of the price.
+    // Without an answer the plans leave out this price.
     creditsAdapter
       .get()
       .purchaseOptions()

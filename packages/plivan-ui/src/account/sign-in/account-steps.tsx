@@ -72,7 +72,7 @@ export function EmailStep({ flow, onGoogle }: GoogleStepProps) {
   const goOnThere = useEffectEvent(() => {
     if (busy) password.current?.focus()
   })
-  // Whoever pressed "Next" before the password was asked for.
+  // "Next" was pressed before the password field appeared, so the focus moves there.
   useEffect(() => goOnThere(), [withPassword])
 
   return (
@@ -89,10 +89,15 @@ export function EmailStep({ flow, onGoogle }: GoogleStepProps) {
       foot={<Legal />}
     >
       <GoogleButton onClick={onGoogle} />
-      <EmailField flow={flow} error={passwordError ? null : error} arrival />
+      <EmailField
+        flow={flow}
+        error={passwordError ? null : error}
+        arrival={passwordError === null}
+      />
       {withPassword && (
         <PasswordField
           ref={password}
+          arrival={passwordError !== null}
           label={AUTH_COPY.password.create}
           autoComplete="new-password"
           value={flow.password}

@@ -1,4 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
+import { getTransport } from '../../core/transport/transport.ts'
+import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { CODE_LENGTH } from './code-digits.ts'
@@ -35,6 +37,7 @@ export function CodeStep({
   const [typed, setTyped] = useState({ code: '', generation: codeGeneration })
   const code = typed.generation === codeGeneration ? typed.code : ''
   const whole = code.length === CODE_LENGTH
+  const { mailPage } = getTransport()
 
   return (
     <Step
@@ -63,6 +66,13 @@ export function CodeStep({
       />
       <ErrorLine message={error} />
       {busy && <output className="text-13 text-ink-3">{AUTH_COPY.check.checking}</output>}
+      {mailPage && (
+        <BrowserWait
+          url={mailPage}
+          title={AUTH_COPY.demoMail.title}
+          note={AUTH_COPY.demoMail.note}
+        />
+      )}
     </Step>
   )
 }

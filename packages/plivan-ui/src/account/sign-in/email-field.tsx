@@ -6,14 +6,14 @@ import { isEmail } from '../flow/addresses.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { ErrorText } from './parts.tsx'
 
-/** As long as somebody who is still typing pauses. */
+/** Pauses while typing are shorter than this. */
 const TYPING_PAUSE_MS = 350
 
 interface EmailFieldProps {
   flow: SignInFlow
   error: string | null
   arrival?: boolean
-  /** A line elsewhere that is about the address. */
+  /** The id of another line that describes the field. */
   describedBy?: string
 }
 

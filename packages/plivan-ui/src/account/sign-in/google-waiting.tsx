@@ -1,27 +1,19 @@
-import { Button } from '../../kit/button.tsx'
+import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { Spinner } from '../../kit/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
+import { Step } from './step.tsx'
 
 interface GoogleWaitingProps {
-  /** Only the desktop can stop a sign-in that runs in the browser. */
-  desktop: boolean
+  /** The page on which to sign in; null until its address is known, and for a web client. */
+  page: string | null
   onCancel: () => void
 }
 
-export function GoogleWaiting({ desktop, onCancel }: GoogleWaitingProps) {
+export function GoogleWaiting({ page, onCancel }: GoogleWaitingProps) {
   const copy = AUTH_COPY.googleWaiting
   return (
-    <div className="flex grow animate-page-in flex-col items-center justify-center pb-10 text-center">
-      <output className="flex flex-col items-center gap-4">
-        <Spinner size="lg" />
-        <span className="text-20 font-semibold">{copy.title}</span>
-      </output>
-      <p className="mt-1.5 max-w-75 text-14 text-ink-2">{copy.body}</p>
-      {desktop && (
-        <Button size="lg" className="mt-6" onClick={onCancel}>
-          {copy.cancel}
-        </Button>
-      )}
-    </div>
+    <Step title={copy.title} body={copy.body} state={{ busy: false, error: null }} acts={null}>
+      {page ? <BrowserWait url={page} title={copy.waiting} onCancel={onCancel} /> : <Spinner />}
+    </Step>
   )
 }

@@ -6,7 +6,7 @@ import { TileIcon } from '../../kit/tile-icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { GoogleMark } from './google-mark.tsx'
 
-/** The words of an error, for the places that announce it. */
+/** An error's words with their icon, for elements that announce errors themselves. */
 export const ErrorText = ({ children }: { children: string }) => (
   <span className="flex items-start gap-1.5">
     <Icon name="alert" size={13} className="mt-[1.5px]" />
@@ -44,7 +44,7 @@ export const OutTextLink = ({ href, children }: { href: string; children: ReactN
     href={href}
     target="_blank"
     rel="noreferrer"
-    className="rounded-2 text-ink-2 underline-offset-2 hover:underline"
+    className="rounded-2 text-ink-2 underline underline-offset-2 hover:text-ink-1"
   >
     {children}
   </a>

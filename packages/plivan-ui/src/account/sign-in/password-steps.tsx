@@ -1,3 +1,4 @@
+import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
@@ -27,10 +28,13 @@ export function ForgotStep({ flow }: StepProps) {
     >
       <EmailField flow={flow} error={flow.error} arrival />
       {flow.notice && (
-        <output className="flex items-start gap-2.5 rounded-10 bg-blue-tint px-3 py-2.5 text-13 text-ink-2">
-          <Icon name="external" size={16} className="mt-px text-blue-text" />
-          {flow.notice}
-        </output>
+        <BrowserWait
+          url={flow.notice.page}
+          title={flow.notice.text}
+          note={copy.desktopNote}
+          onCancel={flow.backToLogin}
+          cancelLabel={copy.backToLogin}
+        />
       )}
     </Step>
   )

@@ -7,9 +7,9 @@ import type { GateWindow } from '../gate/gate-view.ts'
 import { startSegmentOf } from '../gate/start-address.ts'
 import { SignIn } from './sign-in.tsx'
 
-// The window first shows what the person is there for.
+// Loaded later, so that the first step shows sooner.
 const DotField = loadPart(async () => (await import('./dot-field/dot-field.tsx')).DotField)
-// Only an account without a plan meets it.
+// Loaded on demand, since only accounts without a plan need it.
 const PlanStep = loadPart(async () => (await import('../plans/plan-step.tsx')).PlanStep)
 
 /** All that shows before the application opens, outside its frame. */
@@ -35,12 +35,12 @@ export function SignInWindow(window: GateWindow) {
 }
 
 /**
- * Stays while the sign-in leads on to the start steps, which need more room. Its wide shadow comes
- * with the field that it falls on: the window's first picture would wait for it.
+ * The same card shows the sign-in and the start steps, which need more height. Its shadow appears
+ * with the dot field, since drawing it would delay the window's first picture.
  */
 const Card = ({ tall, children }: { tall: boolean; children: ReactNode }) => (
   <div
-    // A recording of the session shows none of its words, nor a password that is shown.
+    // Session recordings must not show typed addresses or a revealed password.
     data-openreplay-obscured
     className={cn(
       'grid w-full max-w-240 grid-cols-2 rounded-xl bg-bg-4 p-2 transition-[min-height] duration-panel peer-aria-hidden:shadow-modal max-[900px]:min-h-dvh max-[900px]:max-w-none max-[900px]:grid-cols-1 max-[900px]:rounded-none',

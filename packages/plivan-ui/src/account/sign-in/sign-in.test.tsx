@@ -1,11 +1,12 @@
+import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 import axe from 'axe-core'
 import { MemoryRouter, useLocation } from 'react-router'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sessionOf } from '../../testing/records.ts'
-import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { answer, installServer, refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
 import { SignIn } from './sign-in.tsx'
 
@@ -16,6 +17,13 @@ const ROUTING = {
   workEmail: null,
   company: null,
 }
+
+const SIGNING_IN = {
+  status: 'signing-in',
+  signedIn: false,
+  persistent: true,
+  error: null,
+} as const
 
 const show = (window: GateWindow) =>
   render(
@@ -31,6 +39,7 @@ beforeEach(() => {
     return refusal(503, 'UPSTREAM_UNAVAILABLE')
   })
   usePlivan.setState({ sessionStatus: 'signed-out' })
+  sessionStorage.clear()
 })
 
 test.each<[string, GateWindow, string]>([
@@ -40,15 +49,17 @@ test.each<[string, GateWindow, string]>([
   ['whom the account is for', { windowKey: 'start', step: 'you' }, 'Work e-mail'],
   ['what the ads are for', { windowKey: 'start', step: 'what' }, 'Beauty and care'],
   ['where the shop is', { windowKey: 'start', step: 'link' }, 'Website'],
-])('%s can be read and used by everybody', async (_, window, label) => {
+])('%s has no accessibility violation', async (_, window, label) => {
   if (window.windowKey === 'start') {
     usePlivan.setState({ sessionStatus: 'signed-in', session: sessionOf('ada') })
   }
   const { container } = await show(window)
   await expect.element(page.getByText(label).first()).toBeVisible()
-  const { violations } = await axe.run(container)
-  expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([])
+  expect(await violationsOf(container)).toEqual([])
 })
+
+const violationsOf = async (container: Element) =>
+  (await axe.run(container)).violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])
 
 test('a short password is refused beside its field, which keeps the focus', async () => {
   await show({ windowKey: 'sign-in' })
@@ -63,7 +74,52 @@ test('a short password is refused beside its field, which keeps the focus', asyn
   await expect.element(password).toHaveFocus()
 })
 
-test('a password that is asked for only after “Next” is waited for, and nobody is blamed', async () => {
+test('the wait for a sign-in with Google says what to do, and opens the page again', async () => {
+  const signInPage = 'https://account.example/sign-in'
+  const openExternal = vi.fn<PlivanBridge['openExternal']>(async () => {})
+  const { bridge } = standInBridge(() => answer(null), { openExternal })
+  const signIn = () => new Promise<never>(() => {})
+  installServer(() => answer({ kind: 'personal' }), {
+    openExternal,
+    auth: { ...bridge.auth, signIn },
+    session: {
+      ...bridge.session,
+      onChange(listener) {
+        listener({ ...SIGNING_IN, signInPage })
+        return () => {}
+      },
+    },
+  })
+  const { container } = await show({ windowKey: 'log-in' })
+  await page.getByRole('button', { name: 'Continue with Google' }).click()
+  await expect.element(page.getByRole('heading', { name: 'Finish in your browser' })).toBeVisible()
+  expect(await violationsOf(container)).toEqual([])
+  await page.getByRole('button', { name: 'Open again' }).click()
+  expect(openExternal).toHaveBeenCalledWith(signInPage)
+})
+
+test('a reload leads back to the code that was sent, until the person leaves that step', async () => {
+  const first = await show({ windowKey: 'sign-in' })
+  await page.getByLabelText('Your name').fill('Ada')
+  await page.getByRole('button', { name: 'Next' }).click()
+  await page.getByLabelText('E-mail').fill('ada@mail.example')
+  await page.getByLabelText('Make a password').fill('ferns-and-embers')
+  expect(await violationsOf(first.container)).toEqual([])
+  await page.getByRole('button', { name: 'Next' }).click()
+  await expect.element(page.getByLabelText('Digit 1 of 6')).toBeVisible()
+  await first.unmount()
+
+  const second = await show({ windowKey: 'sign-in' })
+  await expect.element(page.getByText('ada@mail.example')).toBeVisible()
+  // The password is gone with the reload, and a new code needs it.
+  await page.getByRole('button', { name: 'Send again' }).click()
+  await expect.element(page.getByLabelText('Make a password')).toHaveFocus()
+  await second.unmount()
+  await show({ windowKey: 'sign-in' })
+  await expect.element(page.getByLabelText('Digit 1 of 6')).not.toBeInTheDocument()
+})
+
+test('a password field that appears after “Next” takes the focus and shows no error', async () => {
   await show({ windowKey: 'sign-in' })
   await page.getByLabelText('Your name').fill('Ada')
   await page.getByRole('button', { name: 'Next' }).click()
@@ -77,9 +133,9 @@ test('a password that is asked for only after “Next” is waited for, and nobo
 test.each<[string, () => Promise<void>]>([
   ['a double click', () => page.getByRole('button', { name: 'Next' }).dblClick()],
   ['Enter struck twice', () => userEvent.keyboard('{Enter}{Enter}')],
-])('%s leaves the next step alone', async (_, press) => {
+])('%s does not press a button of the next step', async (_, press) => {
   await show({ windowKey: 'sign-in' })
-  // While its scripts still load, the two could come too far apart.
+  // Loading scripts could delay the second press beyond a double press.
   await expect.element(page.getByRole('region')).toBeVisible()
   await page.getByLabelText('Your name').fill('Ada')
   await press()
@@ -87,7 +143,7 @@ test.each<[string, () => Promise<void>]>([
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('a link for a new password that is given up is left for good', async () => {
+test('a reset link that was given up leaves the address', async () => {
   const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
   await render(
     <MemoryRouter initialEntries={['/reset-password?t=old']}>
@@ -101,14 +157,14 @@ test('a link for a new password that is given up is left for good', async () => 
   await expect.element(page.getByLabelText('Address')).toHaveTextContent('/forgot-password')
 })
 
-test('Enter after the e-mail leads to the password that is missing', async () => {
+test('Enter in the e-mail field moves the focus to the empty password field', async () => {
   await show({ windowKey: 'log-in' })
   await page.getByLabelText('E-mail').fill('ada@mail.example')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByLabelText('Password', { exact: true })).toHaveFocus()
 })
 
-test('a failed sign-in in the browser is forgotten at the next step', async () => {
+test('the error of a browser sign-in disappears at the next step', async () => {
   usePlivan.setState({ sessionError: 'Sign-in took too long.' })
   await show({ windowKey: 'log-in' })
   await expect.element(page.getByRole('alert')).toHaveTextContent('took too long')

@@ -15,14 +15,14 @@ import { useResetAddress } from './use-reset-address.ts'
 import { useSinglePresses } from './use-single-presses.ts'
 import { useStartAddress } from './use-start-address.ts'
 
-// The step shows first.
+// Loaded after the first step has been drawn.
 const Showcase = loadPart(async () => (await import('../showcase/showcase.tsx')).Showcase)
 
-/** The steps, and beside them what they lead to. */
+/** The current step, with the showcase beside it. */
 export function SignIn(window: GateWindow) {
-  const { status, error, kind, signIn, cancelSignIn } = useSession()
+  const { status, error, signInPage, signIn, cancelSignIn } = useSession()
   const { flow, who } = useSignIn(window)
-  /** The browser sign-in goes on while the session is read after it. */
+  /** Keeps the waiting screen until the session after the browser sign-in has been read. */
   const [inBrowser, setInBrowser] = useState(false)
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
@@ -42,19 +42,19 @@ export function SignIn(window: GateWindow) {
     <>
       <div
         role="presentation"
-        // What the window opens with stands there at once; what follows moves in.
+        // The first step appears without an animation. Later steps move in.
         data-opening={opening || undefined}
         className="flex min-w-0 flex-col px-8.5 pt-7 pb-5"
         {...singlePresses}
       >
         <div
-          // The longest of the start steps then fits the smallest window.
+          // Without the logo the longest start step fits the smallest window.
           className={cn('mb-6', window.windowKey === 'start' && '[@media(height<680px)]:hidden')}
         >
           <ProductIcon size={30} className="size-8" />
         </div>
         {waiting ? (
-          <GoogleWaiting desktop={kind === 'desktop'} onCancel={() => void cancelSignIn()} />
+          <GoogleWaiting page={signInPage} onCancel={() => void cancelSignIn()} />
         ) : (
           <>
             <ErrorLine message={error ?? signInErrorMessage(query.get('error'))} />
@@ -62,7 +62,7 @@ export function SignIn(window: GateWindow) {
           </>
         )}
       </div>
-      {/* Narrow windows go without. */}
+      {/* Narrow windows leave out the showcase. */}
       <div className="min-w-0 overflow-hidden rounded-md max-[900px]:hidden">
         <Showcase flow={flow} />
       </div>
@@ -78,7 +78,7 @@ function useUnchanged(value: string) {
   return unchanged
 }
 
-/** Why a sign-in in the browser failed is of no use at the next step. */
+/** Clears the error of a failed browser sign-in. */
 function forgetFailure() {
   const { sessionStatus } = usePlivan.getState()
   if (sessionStatus === 'signed-out') usePlivan.setState({ sessionError: null })

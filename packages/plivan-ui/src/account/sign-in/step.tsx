@@ -37,7 +37,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
     onSubmit?.()
   }
 
-  /** Fields submit by themselves; a chosen card and the heading go on as well. */
+  /** Lets Enter submit from a chosen card and from the heading. Fields do so by themselves. */
   function press({ key, target }: KeyboardEvent) {
     const goesOn = target instanceof Element && target.matches('h1, [role=radio]')
     if (key === 'Enter' && goesOn) {
@@ -49,7 +49,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
     <form
       ref={form}
       noValidate
-      // Whoever arrives in a field hears where it belongs.
+      // Screen readers then announce the title together with the focused field.
       aria-labelledby={titleId}
       data-busy={busy || undefined}
       onSubmit={submit}
@@ -69,7 +69,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
   )
 }
 
-/** Whoever works by keyboard goes on in the field that waits, or is read the heading. */
+/** Moves the focus to the field to fill in, or to the heading where there is none. */
 function focusWaiting(form: HTMLFormElement, arrived: boolean) {
   const find = (selector: string) => form.querySelector<HTMLElement>(selector)
   const held = document.activeElement
@@ -113,7 +113,7 @@ export const Acts = ({ back, extra, count, children }: ActsProps) => (
 interface NextButtonProps {
   children: ReactNode
   disabled?: boolean
-  /** Only said, not enforced: a press then tells what is missing. */
+  /** Marks the button as disabled but keeps it working, so that a press says what is missing. */
   ariaDisabled?: boolean
 }
 
@@ -127,7 +127,7 @@ export const NextButton = ({ children, disabled, ariaDisabled }: NextButtonProps
     className="min-w-0 aria-disabled:pointer-events-auto"
   >
     <span className="truncate">{children}</span>
-    {/* Most answers come before anybody wonders. */}
+    {/* The spinner is delayed, since most answers arrive sooner. */}
     <span className="grid *:transition-opacity *:[grid-area:1/1] group-data-busy/step:*:delay-300">
       <Icon name="arrow-right" className="group-data-busy/step:opacity-0" />
       <Spinner tone="current" className="hidden group-data-busy/step:block starting:opacity-0" />

@@ -10,7 +10,7 @@ const ADDRESSES: Partial<Record<SignInStep, string>> = {
   forgotSent: ROUTES.forgotPassword,
 }
 
-/** Whoever has used the link for a new password, or goes on without it, is not led back to it. */
+/** Replaces the address of a reset link that was used or given up. */
 export function useResetAddress({ step, resetToken }: Pick<SignInFlow, 'step' | 'resetToken'>) {
   const { pathname } = useLocation()
   const navigate = useNavigate()

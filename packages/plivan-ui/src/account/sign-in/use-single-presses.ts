@@ -1,11 +1,11 @@
 import { type KeyboardEvent, type MouseEvent, type SyntheticEvent, useRef } from 'react'
 
-/** As long as two strokes of one key belong together. */
+/** Two strokes within this time count as one double stroke. */
 const DOUBLE_STROKE_MS = 400
 
 /**
- * A double click counts once, and so does Enter when it is held or struck twice: the second half
- * would press what has taken the first one's place.
+ * Drops the second half of a double click or a double Enter, which would press whatever the next
+ * step shows in the same place.
  */
 export function useSinglePresses() {
   const enteredAt = useRef(-DOUBLE_STROKE_MS)
@@ -14,7 +14,7 @@ export function useSinglePresses() {
   return {
     onClickCapture(event: MouseEvent) {
       const button = event.target instanceof Element ? event.target.closest('button') : null
-      // A button that stays, such as the one that shows the password, takes each click.
+      // A button that is still there, such as the one that shows the password, takes both.
       if (event.detail > 1 && button !== clicked.current) drop(event)
       clicked.current = button
     },
@@ -23,7 +23,7 @@ export function useSinglePresses() {
       if (event.repeat || event.timeStamp - enteredAt.current < DOUBLE_STROKE_MS) drop(event)
       enteredAt.current = event.timeStamp
     },
-    /** Whoever has typed something means the next Enter. */
+    /** An Enter that follows typing always counts. */
     onInputCapture: () => void (enteredAt.current = -DOUBLE_STROKE_MS),
   }
 }

@@ -5,7 +5,7 @@ import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { startSegmentOf } from '../gate/start-address.ts'
 import { isStartStep } from './steps.ts'
 
-/** The window's own "back" and "forward" walk the start steps too, and a reload stays there. */
+/** Gives each start step an address, so that "back", "forward" and a reload work. */
 export function useStartAddress({ step, goToStep }: Pick<SignInFlow, 'step' | 'goToStep'>) {
   const navigate = useNavigate()
   const segment = segmentOfStep(step)
@@ -13,7 +13,7 @@ export function useStartAddress({ step, goToStep }: Pick<SignInFlow, 'step' | 'g
   useEffect(() => {
     const follow = () => {
       const named = namedSegment()
-      // A company's steps need more than their address.
+      // The company steps depend on more than their address.
       if (named && named !== 'company') goToStep(named)
     }
     window.addEventListener('popstate', follow)
@@ -30,7 +30,7 @@ export function useStartAddress({ step, goToStep }: Pick<SignInFlow, 'step' | 'g
   useEffect(() => lead(), [segment])
 }
 
-/** From the window itself, since the router's own copy may be a moment behind. */
+/** Read from the window, since the router's copy may still be the old one. */
 const namedSegment = () => startSegmentOf(location.hash.replace(/^#|\?.*$/g, ''))
 
 function segmentOfStep(step: SignInFlow['step']) {

@@ -12,7 +12,7 @@ export const isAdSubject = (value: unknown): value is AdSubject =>
 export const adSubjectSoon = (subject: AdSubject) =>
   subject === 'place' && !FEATURE_LATER.coursesAndPlaces
 
-/** The account's industry is then in the operator's own words. */
+/** This industry comes with the operator's own words. */
 const OTHER_INDUSTRY_ID = 'other'
 
 const AD_SUBJECT_INDUSTRIES: Partial<Record<AdSubject, string>> = {

@@ -19,7 +19,7 @@ export function LinkStep({ flow }: { flow: SignInFlow }) {
   const { website, brand, reading, read, readFailed, busy, uploading, resumeSite } = flow
   const { error, errorField } = flow
   const readsNext = website.trim() !== '' && !brand && !reading && !readFailed
-  // Who comes back to a website that could not be read is told once more.
+  // Going back clears the error line, so a website that failed before shows it again.
   const siteError =
     readFailed && !error
       ? copy.failed(domainOfWebsite(website) ?? website)

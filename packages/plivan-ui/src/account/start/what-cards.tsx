@@ -35,7 +35,7 @@ function WhatCard({ what, picked }: { what: AdSubject; picked: boolean }) {
   const [focused, setFocused] = useState(false)
   const media = useOnboardingMedia().of(whatCardPlace(what))
   const { title, body } = AUTH_COPY.what.options[what]
-  // Whoever chose it before keeps it.
+  // An earlier choice stays available.
   const soon = adSubjectSoon(what) && !picked
   const point = ({ pointerType }: PointerEvent) => setPointed(pointerType !== 'touch')
 
@@ -84,7 +84,7 @@ interface CardClipProps {
 
 const FILL = 'absolute inset-0 size-full object-cover object-[50%_62%]'
 
-/** A picture that comes alive while its card is looked at. */
+/** A still that plays its clip while the card is hovered, focused or picked. */
 function CardClip({ media, playing, still }: CardClipProps) {
   const moves = !useReducedMotion() && !still
   const clip = useRef<HTMLVideoElement>(null)

@@ -14,7 +14,7 @@ export function WhatStep({ flow }: { flow: SignInFlow }) {
   const thing = useRef<HTMLInputElement>(null)
   const seen = useRef(what)
 
-  // A click leads on into the field. The arrow keys pick too, and must reach the other cards.
+  // Only a click moves the focus into the field: arrow keys must reach the other cards.
   useEffect(() => {
     const byKeyboard = document.activeElement?.matches(':focus-visible')
     if (what !== seen.current && !byKeyboard) thing.current?.focus()
@@ -49,7 +49,7 @@ export function WhatStep({ flow }: { flow: SignInFlow }) {
           />
         </Field>
       ) : (
-        // The field comes without moving the rest.
+        // Keeps the field's place free, so that nothing moves when it appears.
         <div className="h-17">
           <ErrorLine message={flow.error} />
         </div>

@@ -35,6 +35,8 @@ export interface PlivanData extends AccountData {
   sessionStatus: SessionStatus
   /** The sign-in window and the error screen show it. */
   sessionError: string | null
+  /** The page in the browser on which somebody is signing in. */
+  signInPage: string | null
   /** The server ended the session, and the operator has not been told yet. */
   sessionEnded: boolean
   /** The id of the last event that the page knows. */
@@ -112,6 +114,7 @@ export const INITIAL_DATA: PlivanData = {
   session: null,
   sessionStatus: 'booting',
   sessionError: null,
+  signInPage: null,
   sessionEnded: false,
   cursor: 0,
   resyncs: 0,

@@ -47,9 +47,16 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
 
     async signIn() {
       const own = ++step
-      setState({ sessionStatus: 'signing-in', sessionError: null, sessionEnded: false })
+      setState({
+        sessionStatus: 'signing-in',
+        sessionError: null,
+        signInPage: null,
+        sessionEnded: false,
+      })
       try {
-        const { created } = await getTransport().signIn()
+        const { created } = await getTransport().signIn((signInPage) => {
+          if (own === step) setState({ signInPage })
+        })
         if (own !== step) return
         if (created) accountCreated()
         await getState().boot()

@@ -10,6 +10,7 @@ export const useSession = () =>
       session: state.session,
       user: state.session?.user ?? null,
       error: state.sessionError,
+      signInPage: state.signInPage,
       kind: hasTransport() ? getTransport().kind : 'web',
       signIn: state.signIn,
       cancelSignIn: state.cancelSignIn,

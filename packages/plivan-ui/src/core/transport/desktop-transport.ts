@@ -4,6 +4,7 @@ import { startTimer } from '../analytics/timer.ts'
 import { withSignal } from '../errors/abort.ts'
 import { errorFromResponse } from '../errors/answer-error.ts'
 import { downloadFailure, localFailure, unreachable } from './bridge-failure.ts'
+import { followPage } from './browser-pages.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
 import { fileUrlOf } from './file-url.ts'
 import { subscribeTo } from './subscribe.ts'
@@ -31,9 +32,12 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
       ({ canceled }) => ({ cancelled: canceled }),
       downloadFailure,
     )
+  const openExternal = (url: string) =>
+    followPage(url, bridge.openExternal(url)).catch(localFailure('Your browser did not open'))
 
   return {
     kind: 'desktop',
+    mailPage: bridge.app.mailPage,
     request,
     async upload(file, onProgress) {
       const elapsed = startTimer()
@@ -77,11 +81,13 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
           .catch(localFailure('Could not show the notification')),
       onOpen: (listener) => bridge.notifications.onOpen(listener),
     },
-    openExternal: (url) =>
-      bridge.openExternal(url).catch(localFailure('Your browser did not open')),
-    emailSignIn: createEmailSignIn(bridge, request),
-    async signIn() {
-      const state = await bridge.auth.signIn()
+    openExternal,
+    emailSignIn: createEmailSignIn(bridge, { request, openExternal }),
+    async signIn(onPage) {
+      const stopListening = bridge.session.onChange(({ signInPage }) => {
+        if (signInPage) onPage(signInPage)
+      })
+      const state = await bridge.auth.signIn().finally(stopListening)
       if (!state.signedIn) throw new Error(state.error ?? 'Sign-in was cancelled.')
       return { created: state.created === true }
     },

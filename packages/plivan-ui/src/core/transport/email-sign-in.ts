@@ -5,7 +5,7 @@ import type { EmailSignIn, PlivanTransport } from './transport.ts'
 
 export function createEmailSignIn(
   bridge: PlivanBridge,
-  request: PlivanTransport['request'],
+  { request, openExternal }: Pick<PlivanTransport, 'request' | 'openExternal'>,
 ): EmailSignIn {
   const { email } = bridge.auth
   return {
@@ -22,8 +22,12 @@ export function createEmailSignIn(
     },
     kind: (address) => request(`/auth/email/kind?email=${encodeURIComponent(address)}`),
     async forgot({ email: address }) {
-      await bridge.openExternal(forgotPasswordUrl(bridge.app.serverUrl, address))
-      return { sent: false, inBrowser: true }
+      const page = forgotPasswordUrl(bridge.app.serverUrl, address)
+      const inBrowser = await openExternal(page).then(
+        () => true,
+        () => false,
+      )
+      return { sent: false, inBrowser, page }
     },
     reset: () =>
       Promise.reject(

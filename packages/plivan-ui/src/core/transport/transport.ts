@@ -23,6 +23,8 @@ export interface SignInResult {
 /** The page reaches the server, the disk and the operating system only through this. */
 export interface PlivanTransport {
   readonly kind: 'desktop' | 'web'
+  /** The page on which a demo service shows the mails that it does not send. */
+  readonly mailPage?: string
   request: (path: string, init?: CallInit) => Promise<unknown>
   upload: (file: File, onProgress?: (percent: number) => void) => Promise<unknown>
   /** The address under which the page can show a file of the server. */
@@ -60,7 +62,8 @@ export interface PlivanTransport {
   /** Opens an address in the system browser. Fails when no browser opened. */
   openExternal: (url: string) => Promise<void>
   readonly emailSignIn: EmailSignIn
-  signIn: () => Promise<SignInResult>
+  /** Tells the address of the page on which the person signs in. */
+  signIn: (onPage: (url: string) => void) => Promise<SignInResult>
   cancelSignIn: () => Promise<void>
   signOut: () => Promise<void>
 }
@@ -73,7 +76,10 @@ export interface EmailSignIn {
   login: (input: { email: string; password: string }) => Promise<SignInResult>
   /** Asks what kind of account the address has. */
   kind: (email: string) => Promise<unknown>
-  forgot: (input: { email: string }) => Promise<{ sent: boolean; inBrowser: boolean }>
+  /** Without a mail the new password is made on a page, which may have opened in the browser. */
+  forgot: (input: {
+    email: string
+  }) => Promise<{ sent: true } | { sent: false; inBrowser: boolean; page: string }>
   reset: (input: { token: string; password: string }) => Promise<SignInResult>
   cancel: () => Promise<void>
 }

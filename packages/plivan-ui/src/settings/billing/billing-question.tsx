@@ -5,7 +5,7 @@ import { Icon } from '../../kit/icon.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
 
 export function BillingQuestion({ billing: { status } }: { billing: BillingVisible }) {
-  // Without a door to the support there is nobody to ask.
+  // Without a way to the support the question would lead nowhere.
   if (!useContactUs()) return null
   return (
     <div className="flex items-center gap-2.5 text-13 text-ink-2">

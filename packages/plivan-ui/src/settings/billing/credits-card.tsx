@@ -1,12 +1,13 @@
 import { makesWords } from '../../account/entry/credit-costs.ts'
 import { useCredits } from '../../account/entry/credits.ts'
+import { usePaymentFailed } from '../../account/entry/payment-due.ts'
 import { planName } from '../../account/entry/plan-catalogue.ts'
 import { PlanRows } from '../../account/entry/plan-rows.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/button.tsx'
 import { Card, CardContent, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/card.tsx'
+import { Fact, Facts } from '../../kit/facts.tsx'
 import { Icon } from '../../kit/icon.tsx'
-import { Pair } from '../../kit/row.tsx'
 import { num } from '../../lib/figures.ts'
 import { billingClicked } from './billing-clicked.ts'
 import { BILLING_COPY } from './billing-copy.ts'
@@ -16,6 +17,7 @@ const COPY = BILLING_COPY.credits
 /** Only the service's own credits are billed here. */
 export function CreditsCard() {
   const credits = useCredits()
+  const stopped = usePaymentFailed()
   const { source, balance, balanceText, plan, monthly, priceList, pricesKnown } = credits
   if (source !== 'zorvel' || balance === null) return null
   const name = planName(plan ?? 'free')
@@ -26,15 +28,19 @@ export function CreditsCard() {
     <Card>
       <CardHeader>
         <CardTitle>{COPY.title}</CardTitle>
-        <CardMeta>
-          {monthly !== null && monthly > 0
-            ? COPY.meta(name, num(monthly))
-            : COPY.metaNoMonthly(name)}
-        </CardMeta>
+        {!stopped && (
+          <CardMeta className="ml-0">
+            {monthly !== null && monthly > 0
+              ? COPY.meta(name, num(monthly))
+              : COPY.metaNoMonthly(name)}
+          </CardMeta>
+        )}
       </CardHeader>
       <CardContent className="gap-3">
-        <PlanRows credits={credits} bar="md" />
-        <Pair label={COPY.total} value={balanceText + makes} />
+        <PlanRows credits={credits} bar="md" className="max-w-100" />
+        <Facts>
+          <Fact label={COPY.total}>{balanceText + makes}</Fact>
+        </Facts>
       </CardContent>
       <CardFooter>
         <Button

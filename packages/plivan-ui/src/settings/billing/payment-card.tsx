@@ -1,4 +1,5 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { shownCard } from '../../account/entry/payment-card.ts'
 import { Card, CardHeader, CardTitle } from '../../kit/card.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { List } from '../../kit/list.tsx'
@@ -6,7 +7,7 @@ import { ListRow } from '../../kit/row.tsx'
 import { TileIcon } from '../../kit/tile-icon.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
 import { PortalButton } from './portal-button.tsx'
-import { paymentMethodCard, shownCard } from './subscription.ts'
+import { paymentMethodCard } from './subscription.ts'
 import type { BillingPortal } from './use-billing-portal.ts'
 
 const COPY = BILLING_COPY.payment
@@ -40,7 +41,7 @@ export function PaymentCard({ billing, portal }: PaymentCardProps) {
               manageUrl={billing.manageUrl}
               size="sm"
             >
-              {COPY.update}
+              {method ? COPY.update : COPY.add}
             </PortalButton>
           }
         />

@@ -1,6 +1,6 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { useCredits } from '../../account/entry/credits.ts'
-import { paymentDueCode } from '../../account/entry/payment-due.ts'
+import { paymentDueCode, usePaymentFailed } from '../../account/entry/payment-due.ts'
 import { billedLine, planShown, scheduledLine } from '../../account/entry/plan-catalogue.ts'
 import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
 import { saleDoorTag, useSale } from '../../account/entry/sale.ts'
@@ -9,10 +9,10 @@ import { Badge } from '../../kit/badge.tsx'
 import { Button } from '../../kit/button.tsx'
 import { Card, CardContent, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/card.tsx'
 import { ContactUsSlot } from '../../kit/contact-us.tsx'
+import { Fact, Facts } from '../../kit/facts.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { Note } from '../../kit/note.tsx'
 import { Progress } from '../../kit/progress.tsx'
-import { Pair } from '../../kit/row.tsx'
 import { num } from '../../lib/figures.ts'
 import { billingClicked } from './billing-clicked.ts'
 import { BILLING_COPY as COPY } from './billing-copy.ts'
@@ -27,10 +27,12 @@ interface PlanCardProps {
 
 export function PlanCard({ billing, portal }: PlanCardProps) {
   const { name, terms } = planShown(billing.plan, billing, useCredits())
+  // The server calls a plan free that has stopped because it was not paid.
+  const stopped = usePaymentFailed()
   const tag = subscriptionTag(billing)
   const { used, limit } = billing.seats
   const next = nextDate(billing)
-  const pairs = [
+  const facts = [
     [COPY.included, includedSeats(billing.seats)],
     [COPY.subscription, tag?.label ?? COPY.noSubscription],
     [COPY.billed, billedLine(billing)],
@@ -41,24 +43,30 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
   return (
     <Card>
       <CardHeader>
-        <CardTitle>{COPY.planTitle(name)}</CardTitle>
+        <CardTitle>{stopped ? COPY.stoppedPlan : COPY.planTitle(name)}</CardTitle>
         {tag && <Badge tone={tag.tone}>{tag.label}</Badge>}
-        {terms && <CardMeta>{terms}</CardMeta>}
+        {terms && !stopped && <CardMeta className="ml-0">{terms}</CardMeta>}
       </CardHeader>
       <CardContent>
-        <Pair
-          label={COPY.seats}
-          value={
-            limit === null ? COPY.seatsNoLimit(num(used)) : COPY.seatsUsed(num(used), num(limit))
-          }
-        />
-        {limit !== null && (
-          <Progress className="mt-1 mb-2" value={used} max={limit} label={COPY.seats} />
-        )}
-        {pairs.map(([label, value]) => value && <Pair key={label} label={label} value={value} />)}
-        {!billing.configured && <Note className="mt-2">{COPY.notConfigured}</Note>}
+        <Facts>
+          <Fact label={COPY.seats}>
+            {limit === null ? COPY.seatsNoLimit(num(used)) : COPY.seatsUsed(num(used), num(limit))}
+            {limit !== null && (
+              <Progress className="mt-1.5 max-w-60" value={used} max={limit} label={COPY.seats} />
+            )}
+          </Fact>
+          {facts.map(
+            ([label, value]) =>
+              value && (
+                <Fact key={label} label={label}>
+                  {value}
+                </Fact>
+              ),
+          )}
+        </Facts>
+        {!billing.configured && <Note className="mt-3">{COPY.notConfigured}</Note>}
         {billing.configured && !billing.selfServe && (
-          <Note className="mt-2 flex items-center gap-2">
+          <Note className="mt-3 flex items-center gap-2">
             {COPY.byHand}
             <ContactUsSlot code={paymentDueCode(billing.status)} />
           </Note>

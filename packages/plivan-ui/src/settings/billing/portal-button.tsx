@@ -8,14 +8,14 @@ import type { BillingPortal } from './use-billing-portal.ts'
 
 interface PortalButtonProps extends Pick<ButtonProps, 'variant' | 'size' | 'className'> {
   action: 'invoices' | 'update_card'
-  /** Null when the organisation cannot use it; the website has a page for that. */
+  /** Null when the organisation cannot use it. The button then links to the website. */
   portal: BillingPortal | null
   manageUrl: string
   icon?: IconName
   children: ReactNode
 }
 
-/** Leads to where cards and invoices are. */
+/** Opens the page with cards and invoices. */
 export const PortalButton = ({
   action,
   portal,

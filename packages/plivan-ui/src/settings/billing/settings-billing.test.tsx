@@ -25,7 +25,7 @@ test.each([
   expect(subscriptionTag({ status, cancelAtPeriodEnd })).toEqual({ label, tone })
 })
 
-test('a card reads as on the card', () => {
+test('a card shows its brand, last digits and expiry date', () => {
   const card = { brand: ' mastercard ', last4: '4444', expMonth: 3, expYear: 2030 }
   expect(paymentMethodCard(card)).toEqual({
     title: 'Mastercard ending in 4444',
@@ -57,7 +57,26 @@ test('a running plan shows what it costs and when, and leads to its payment page
   await expect.element(page.getByText('Next invoice')).toBeVisible()
 })
 
-test('billing that could not be read is read again, and is no more than the account may do', async () => {
+test.each([
+  ['past_due', '2099-03-02T12:00:00Z', 'plivan', 'Plivan plan', /stops on .*2099 unless/],
+  ['unpaid', null, 'free', 'Your plan', 'Update your card, and your plan goes on.'],
+])('a payment that is %s leads to the card', async (status, graceUntil, plan, title, line) => {
+  const card = { brand: 'visa', last4: '4242', expMonth: 3, expYear: 2099 }
+  const shop = openShop({
+    session: { plan, subscription: { status, graceUntil } },
+    billing: { plan, status, paymentMethod: card },
+  })
+  shop.credits = { ...shop.credits, plan }
+  await renderAt('/', <SettingsBilling />)
+  await expect.element(page.getByText('Your payment did not go through.')).toBeVisible()
+  await expect.element(page.getByText(line)).toBeVisible()
+  await expect.element(page.getByRole('heading', { name: title })).toBeVisible()
+  await expect.element(page.getByText('Free')).not.toBeInTheDocument()
+  await page.getByRole('button', { name: 'Update card' }).first().click()
+  await expect.poll(() => shop.openExternal).toHaveBeenCalledWith('https://pay.example/portal')
+})
+
+test('a failed read can be repeated, and shows only what the account may do', async () => {
   const { refuse } = openShop({ billing: { selfServe: false } })
   refuse.add('GET /api/billing')
   await renderAt('/', <SettingsBilling />)

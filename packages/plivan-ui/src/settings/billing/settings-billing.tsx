@@ -10,6 +10,7 @@ import { BILLING_COPY as COPY } from './billing-copy.ts'
 import { BillingQuestion } from './billing-question.tsx'
 import { CreditsCard } from './credits-card.tsx'
 import { PaymentCard } from './payment-card.tsx'
+import { PaymentDueBanner } from './payment-due-banner.tsx'
 import { PlanCard } from './plan-card.tsx'
 import { useBillingPortal } from './use-billing-portal.ts'
 
@@ -34,6 +35,7 @@ export function SettingsBilling() {
     const ownPortal = billing.configured && billing.selfServe ? portal : null
     return (
       <>
+        <PaymentDueBanner billing={billing} portal={ownPortal} />
         <PlanCard billing={billing} portal={ownPortal} />
         <CreditsCard />
         <PaymentCard billing={billing} portal={ownPortal} />

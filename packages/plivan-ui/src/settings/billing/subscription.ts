@@ -1,5 +1,5 @@
 import type { BillingVisible, PaymentMethod } from '@plivan/contract/records/billing.ts'
-import { cardBrand } from '../../account/entry/card-brand.ts'
+import { cardBrand } from '../../account/entry/payment-card.ts'
 import type { Tone } from '../../kit/tones.ts'
 import { formatMoney } from '../../lib/currency.ts'
 import { formatDate } from '../../lib/format-time.ts'
@@ -35,9 +35,6 @@ export function includedSeats({ included, extra }: BillingVisible['seats']) {
   if (included === null) return null
   return extra > 0 ? `${included} + ${extra}` : `${included}`
 }
-
-export const shownCard = ({ paymentMethods, paymentMethod }: BillingVisible) =>
-  paymentMethods.find(({ isDefault }) => isDefault) ?? paymentMethod ?? null
 
 export const paymentMethodCard = ({ brand, last4, expMonth, expYear }: PaymentMethod) => ({
   title: COPY.payment.card(cardBrand(brand), last4),

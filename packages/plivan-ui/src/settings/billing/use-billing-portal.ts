@@ -2,18 +2,20 @@ import { useEffect, useRef, useState } from 'react'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { getTransport } from '../../core/transport/transport.ts'
+import { openInBrowser } from '../../core/transport/browser-pages.ts'
+import { toastBrowserWait } from '../../kit/browser-wait-toast.tsx'
 import { toast } from '../../kit/toast.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
 
 const COPY = BILLING_COPY.portal
+const PORTAL_TOAST = 'billing-portal'
 
 export interface BillingPortal {
   open: () => Promise<void>
   opening: boolean
 }
 
-/** The payment provider's page for cards and invoices. Who comes back may have changed anything. */
+/** Opens the payment provider's page, and reads billing again when the window gets the focus. */
 export function useBillingPortal(reload: () => void): BillingPortal {
   const [opening, setOpening] = useState(false)
   const opened = useRef(false)
@@ -32,9 +34,16 @@ export function useBillingPortal(reload: () => void): BillingPortal {
     setOpening(true)
     try {
       const { url } = await api.billingPortal()
-      await getTransport().openExternal(url)
       opened.current = true
-      toast.info(COPY.desktop)
+      toastBrowserWait({
+        toastId: PORTAL_TOAST,
+        url,
+        title: COPY.desktop,
+        note: COPY.desktopNote,
+        cancelLabel: COPY.close,
+        onCancel: () => toast.dismiss(PORTAL_TOAST),
+      })
+      await openInBrowser(url)
     } catch (error) {
       const text = `${COPY.failed} · ${errorMessage(error)}`
       toast.error(text, { source: 'settings_billing_portal', error })

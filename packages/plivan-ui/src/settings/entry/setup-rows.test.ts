@@ -27,7 +27,7 @@ test('each face connects what it can use', () => {
   ])
 })
 
-test('a connection says whose it is and how fresh', () => {
+test('a connection names its account and its last synchronisation', () => {
   const shopify = { status: 'connected', manageUrl: 'https://shop.example', shopName: 'Fern' }
   const seen = (lastVerifiedAt: string) =>
     rowOf('shopify', { shopify: { ...shopify, lastVerifiedAt } })
@@ -37,7 +37,7 @@ test('a connection says whose it is and how fresh', () => {
   expect(seen('last spring')?.sub).toBe('Fern · last spring')
 })
 
-test('what is not connected leads to where it can be', () => {
+test('a missing connection links to the page that makes it', () => {
   const manageUrl = 'https://shop.example/manage'
   expect(rowOf('shopify', { shopify: { status: 'invalid', manageUrl } })).toMatchObject({
     on: false,
@@ -46,7 +46,7 @@ test('what is not connected leads to where it can be', () => {
   expect(rowOf('shopify', {})).toMatchObject({ on: false, to: '/settings/connections' })
 })
 
-test('an installation counts before its first event, and a built-in provider always', () => {
+test('an installation counts as connected before its first event, and a built-in provider always', () => {
   const emailSms = { subscribers: 0, emailOptIns: 0, smsOptIns: 0 }
   const installed = { emailSms: { ...emailSms, status: 'installed_no_events' } }
   expect(rowOf('email', installed, { platform: 'enterprise' })?.on).toBe(true)

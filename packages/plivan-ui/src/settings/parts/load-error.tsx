@@ -3,7 +3,7 @@ import { ErrorState } from '../../kit/error-state.tsx'
 interface LoadErrorProps {
   message: string
   onRetry: () => void
-  /** Goes to the support with whoever asks there. */
+  /** Passed to the support together with a question. */
   code?: string
 }
 

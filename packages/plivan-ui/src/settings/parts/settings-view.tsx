@@ -6,7 +6,7 @@ export const SettingsView = ({ className, ...rest }: ComponentProps<'section'>) 
   <section className={cn('flex max-w-full min-w-0 flex-col gap-4', className)} {...rest} />
 )
 
-/** As high with an action as without one. */
+/** Has the same height with and without an action. */
 export const ViewHead = ({ title, children }: { title: ReactNode; children?: ReactNode }) => (
   <div className="flex min-h-9 items-center justify-between gap-4">
     <h2 className="text-16 font-semibold">{title}</h2>

@@ -78,7 +78,7 @@ export function runDotField(canvas: HTMLCanvasElement, still: boolean) {
   }
 
   function follow({ clientX: x, clientY: y }: PointerEvent) {
-    // A pointer that comes in pushes where it is, not on the way there.
+    // When the pointer enters, the push starts at its place instead of moving there.
     if (pointer.strength < 0.01) pointer = { x, y, strength: 0 }
     target = { x, y, strength: 1 }
   }
@@ -102,7 +102,7 @@ export function runDotField(canvas: HTMLCanvasElement, still: boolean) {
   }
 }
 
-/** False where the processor would have to play the card; a browser without a window hides that. */
+/** False when the processor emulates the graphics card. A headless browser hides that. */
 function hasGraphicsCard() {
   const gl = document
     .createElement('canvas')

@@ -1,0 +1,28 @@
+import { toastBrowserWait } from '../../kit/browser-wait-toast.tsx'
+import { BrowserWait } from '../../kit/browser-wait.tsx'
+import { num } from '../../lib/figures.ts'
+import { stopAwaiting } from '../plans/await-payment.ts'
+import {
+  type AwaitedCredits,
+  CREDITS_PAYMENT_TOAST,
+  useAwaitedCredits,
+} from '../plans/awaited-payments.ts'
+import { CREDITS_COPY } from './credits-copy.ts'
+
+const COPY = CREDITS_COPY.buy
+
+const waitFor = ({ choice, url }: AwaitedCredits) => ({
+  url,
+  title: COPY.inBrowser(num(choice.credits)),
+  note: COPY.inBrowserNote,
+  onCancel: () => stopAwaiting('credits'),
+})
+
+/** Shows while credits are to be paid in the browser. */
+export function CreditsWait() {
+  const awaited = useAwaitedCredits()
+  return awaited && <BrowserWait {...waitFor(awaited)} />
+}
+
+export const toastCreditsWait = (awaited: AwaitedCredits) =>
+  toastBrowserWait({ toastId: CREDITS_PAYMENT_TOAST, ...waitFor(awaited) })

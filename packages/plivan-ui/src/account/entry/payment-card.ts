@@ -1,0 +1,11 @@
+import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+
+/** The card that is charged; null where there is none. */
+export const shownCard = ({ paymentMethods, paymentMethod }: BillingVisible) =>
+  paymentMethods.find(({ isDefault }) => isDefault) ?? paymentMethod ?? null
+
+/** "visa" as people write it. */
+export function cardBrand(brand: string) {
+  const name = brand.trim() || 'card'
+  return name.charAt(0).toUpperCase() + name.slice(1)
+}

@@ -1,0 +1,38 @@
+import { EmailKindSchema } from '@plivan/contract/records/account.ts'
+import { z } from 'zod'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import type { SignInState } from './sign-in-state.ts'
+
+/** Lasts as long as the window, like the sign-in that waits for the code. */
+const STORAGE_KEY = 'marketing-plivan:code-on-its-way'
+
+/** Never the password: a reload asks for it again where it is needed. */
+const CodeOnItsWaySchema = z.object({
+  step: z.literal('check'),
+  mode: z.enum(['signup', 'login']),
+  name: z.string(),
+  email: z.string(),
+  kinds: z.record(z.string(), EmailKindSchema.shape.kind),
+  sentTo: z.string(),
+})
+
+/** Follows the steps, so that a reload leads back to the code that somebody waits for. */
+export function keepCodeOnItsWay(state: SignInState) {
+  const signedOut = usePlivan.getState().sessionStatus === 'signed-out'
+  const code = signedOut ? CodeOnItsWaySchema.safeParse(state).data : undefined
+  try {
+    if (code) sessionStorage.setItem(STORAGE_KEY, JSON.stringify(code))
+    else sessionStorage.removeItem(STORAGE_KEY)
+  } catch {
+    // Without a storage a reload begins anew.
+  }
+}
+
+export function codeOnItsWay() {
+  try {
+    const stored = JSON.parse(sessionStorage.getItem(STORAGE_KEY) ?? 'null')
+    return CodeOnItsWaySchema.safeParse(stored).data
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,34 @@
+import { create } from 'zustand'
+import { onSignOut } from '../sign-out.ts'
+import { getTransport } from './transport.ts'
+
+/** How far the system browser is with a page that this window asked for. */
+export type BrowserPage = 'opening' | 'open' | 'unopened'
+
+const usePages = create<Readonly<Record<string, BrowserPage>>>(() => ({}))
+onSignOut(() => usePages.setState({}, true))
+
+/** Opens a page that a `BrowserWait` shows. Resolves to false when no browser opened. */
+export const openInBrowser = (url: string) =>
+  getTransport()
+    .openExternal(url)
+    .then(
+      () => true,
+      () => false,
+    )
+
+/** Keeps the state of an opening, which a `BrowserWait` shows. */
+export async function followPage(url: string, opening: Promise<void>) {
+  const note = (page: BrowserPage) => usePages.setState({ [url]: page })
+  note('opening')
+  try {
+    await opening
+    note('open')
+  } catch (error) {
+    note('unopened')
+    throw error
+  }
+}
+
+/** A page that the main process opened by itself counts as open. */
+export const useBrowserPage = (url: string) => usePages((pages) => pages[url] ?? 'open')

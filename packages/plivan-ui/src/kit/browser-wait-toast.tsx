@@ -1,0 +1,30 @@
+import { useEffect } from 'react'
+import { BrowserWait, type BrowserWaitProps } from './browser-wait.tsx'
+import { toast } from './toast.tsx'
+
+/** Long enough to notice that the page in the browser is gone, and to open it again. */
+const BACK_MS = 12_000
+
+type WaitToastProps = BrowserWaitProps & { toastId: string }
+
+/**
+ * For a wait that no dialog or page shows. It stays while the person is in the browser, and a
+ * moment after the way back.
+ */
+export const toastBrowserWait = (props: WaitToastProps) =>
+  toast(<WaitToast {...props} />, { id: props.toastId, duration: Infinity })
+
+function WaitToast({ toastId, ...wait }: WaitToastProps) {
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const leaveSoon = () => {
+      timer = setTimeout(() => toast.dismiss(toastId), BACK_MS)
+    }
+    addEventListener('focus', leaveSoon, { once: true })
+    return () => {
+      removeEventListener('focus', leaveSoon)
+      clearTimeout(timer)
+    }
+  }, [toastId])
+  return <BrowserWait className="bg-transparent p-0" {...wait} />
+}

@@ -1,0 +1,30 @@
+/** The words that the kit's own pieces bring along, whatever page they stand on. */
+export const PIECES_COPY = {
+  filters: {
+    bar: 'Filters',
+    clearAll: 'Clear filters',
+    clear: 'Clear',
+    done: 'Done',
+    search: 'Search',
+    clearSearch: 'Clear search',
+  },
+  files: {
+    retry: 'Try again',
+    retryFile: (name: string) => `Try again: ${name}`,
+    removeFile: (name: string) => `Remove ${name}`,
+  },
+  notice: { close: 'Close', retry: 'Try again' },
+  figures: { better: 'better', worse: 'worse' },
+  table: {
+    tickAll: 'Pick all',
+    tick: (name: string) => `Pick ${name}`,
+    notChanged: 'Not changed',
+  },
+  days: {
+    choose: 'Choose days',
+    use: 'Use these days',
+    before: 'Month before',
+    next: 'Next month',
+    weekdays: ['Mo', 'Tu', 'We', 'Th', 'Fr', 'Sa', 'Su'],
+  },
+}

@@ -1,0 +1,2 @@
+export function machineFlags(root?: boolean): string[]
+export function isRoot(): boolean
