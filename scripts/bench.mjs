@@ -8,6 +8,7 @@ const PARTS = {
   start: { name: 'Start', tools: hasScreen() ? {} : { Xvfb: 'xvfb' } },
   files: { name: 'Files', tools: { ffmpeg: 'ffmpeg' } },
   board: { name: 'Board', tools: {} },
+  lists: { name: 'Long lists', tools: {} },
 }
 
 // Parts can be named, to measure only those.

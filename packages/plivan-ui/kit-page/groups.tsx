@@ -4,11 +4,14 @@ import { ButtonsGroup } from './groups/buttons.tsx'
 import { ChartsGroup } from './groups/charts.tsx'
 import { ChoicesGroup } from './groups/choices.tsx'
 import { FieldsGroup } from './groups/fields.tsx'
+import { FilesGroup } from './groups/files.tsx'
+import { FiltersGroup } from './groups/filters.tsx'
 import { IconsGroup } from './groups/icons.tsx'
 import { ListsGroup } from './groups/lists.tsx'
 import { LookGroup } from './groups/look.tsx'
 import { MediaGroup } from './groups/media.tsx'
 import { ProgressGroup } from './groups/progress.tsx'
+import { TablesGroup } from './groups/tables.tsx'
 import { TextGroup } from './groups/text.tsx'
 
 /** The page's sections, in order. */
@@ -19,6 +22,9 @@ export const GROUPS: Record<string, ComponentType> = {
   Fields: FieldsGroup,
   Choices: ChoicesGroup,
   'Cards and rows': ListsGroup,
+  'Filters and notices': FiltersGroup,
+  'Figures and tables': TablesGroup,
+  'Files and facts': FilesGroup,
   Progress: ProgressGroup,
   Charts: ChartsGroup,
   Media: MediaGroup,

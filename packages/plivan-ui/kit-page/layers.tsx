@@ -12,6 +12,8 @@ import {
   AlertDialogTrigger,
 } from '../src/kit/alert-dialog.tsx'
 import { Button } from '../src/kit/button.tsx'
+import { DateRange } from '../src/kit/date-range.tsx'
+import type { DayRange } from '../src/kit/days.ts'
 import {
   Dialog,
   DialogBody,
@@ -58,6 +60,7 @@ export const LAYERS: Record<string, Layer> = {
   Menu: { uses: 'DropdownMenu…', span: 4, view: ItemMenu },
   'Menu with choices': { uses: 'DropdownMenuRadioItem…', span: 4, view: FilterMenu },
   'Popover and tooltip': { uses: 'Popover…, Tooltip…', span: 4, view: Hints },
+  'Date range': { uses: 'DateRange', span: 6, view: CreatedDays },
   Sheet: { uses: 'Sheet…', span: 6, view: ReviewSheet },
   Drawer: { uses: 'Drawer…', span: 6, view: TeamDrawer },
   Toasts: { uses: 'toast, toastWithUndo, Toaster', span: 12, view: Toasts },
@@ -135,6 +138,28 @@ function Hints({ defaultOpen }: LayerProps) {
         <TooltipContent>Approve all three</TooltipContent>
       </Tooltip>
     </div>
+  )
+}
+
+function CreatedDays({ defaultOpen }: LayerProps) {
+  const [days, setDays] = useState<string | DayRange>({ from: '2026-11-02', to: '2026-11-11' })
+  return (
+    <DateRange
+      label="Created"
+      presets={[
+        { value: 'today', label: 'Today' },
+        { value: 'yesterday', label: 'Yesterday' },
+        { value: '7', label: 'Last 7 days' },
+        { value: '14', label: 'Last 14 days' },
+        { value: '30', label: 'Last 30 days' },
+      ]}
+      value={days}
+      onChange={setDays}
+      today="2026-11-12"
+      defaultOpen={defaultOpen}
+    >
+      <Button>Created</Button>
+    </DateRange>
   )
 }
 

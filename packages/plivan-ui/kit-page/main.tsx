@@ -4,17 +4,24 @@ import { initTheme } from '../src/lib/theme.ts'
 import { GROUPS } from './groups.tsx'
 import { LayersGroup } from './groups/layers.tsx'
 import { KitPage } from './kit-page.tsx'
+import { Measured } from './measured.tsx'
 import { OpenLayer } from './open-layer.tsx'
 import { showStates } from './shown-states.ts'
 
 initTheme()
-showStates()
 
-/** A frame on the page opens the same address for one layer alone. */
-const layer = new URLSearchParams(location.search).get('layer')
 const root = document.getElementById('root')
-if (root) {
-  createRoot(root).render(
-    layer ? <OpenLayer name={layer} /> : <KitPage groups={{ ...GROUPS, Layers: LayersGroup }} />,
+if (root) createRoot(root).render(pageFor(new URLSearchParams(location.search)))
+
+function pageFor(query: URLSearchParams) {
+  const list = query.get('list')
+  if (list) return <Measured name={list} />
+  showStates()
+  /** A frame on the page opens the same address for one layer alone. */
+  const layer = query.get('layer')
+  return layer ? (
+    <OpenLayer name={layer} />
+  ) : (
+    <KitPage groups={{ ...GROUPS, Layers: LayersGroup }} />
   )
 }

@@ -8,7 +8,6 @@ import { RankedBars } from '../../src/kit/chart-ranked-bars.tsx'
 import { ThinBars } from '../../src/kit/chart-thin-bars.tsx'
 import type { IconName } from '../../src/kit/icon.tsx'
 import { Icon } from '../../src/kit/icon.tsx'
-import { KpiStrip, KpiStripItem } from '../../src/kit/kpi-strip.tsx'
 import { TileIcon } from '../../src/kit/tile-icon.tsx'
 import { moneyText } from '../../src/lib/figures.ts'
 import { Specimen } from '../specimen.tsx'
@@ -176,13 +175,5 @@ export const ChartsGroup = () => (
         <MiniChart data={data} ariaLabel={title} />
       </Specimen>
     ))}
-    <div className="col-span-12">
-      <KpiStrip>
-        <KpiStripItem label="Sales" value="$18,240" />
-        <KpiStripItem label="Spend" value="$4,310" />
-        <KpiStripItem label="Orders" value="362" />
-        <KpiStripItem label="Cost per order" value="$11.90" />
-      </KpiStrip>
-    </div>
   </>
 )

@@ -146,7 +146,7 @@ const Controls = () => (
   </main>
 )
 
-/** What is drawn, and what of it is looked at: a trapped focus makes all else unreachable. */
+/** Each view, by the selector of the part that is checked. */
 const VIEWS: Record<string, ReactNode> = {
   main: <Controls />,
   '[role=menu]': (
@@ -215,7 +215,7 @@ const cases = Object.entries(VIEWS).flatMap(([selector, view]) =>
 )
 
 test.each(cases)(
-  '$selector serves everybody, $appearance',
+  '$selector has no accessibility violation, $appearance',
   async ({ selector, view, appearance }) => {
     applyTheme(appearance)
     await render(view)
@@ -228,7 +228,7 @@ test.each(cases)(
   },
 )
 
-/** Half-faded text has false contrasts. What loops never ends and is not waited for. */
+/** Waits for all animations that end, since text that fades in has the wrong contrast. */
 const settled = () =>
   Promise.all(
     document

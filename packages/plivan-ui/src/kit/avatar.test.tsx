@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { Avatar } from './avatar.tsx'
 import { MARKS } from './marks-pictures.ts'
 
-test('a picture that fails gives way to the initials until another is given', async () => {
+test('the initials replace a picture that fails to load, until another one is given', async () => {
   const broken = 'data:image/png;base64,nothing'
   const screen = await render(<Avatar name="blue harbour" src={broken} />)
   const avatar = screen.getByRole('img', { name: 'blue harbour' })

@@ -17,7 +17,7 @@ type AvatarProps = ComponentProps<'span'> & {
 }
 
 export function Avatar({ name, initials, src, size = 'md', className, ...rest }: AvatarProps) {
-  // The address that failed, so that a new one is tried without being told.
+  // Holds the address that failed and not a flag, so that a new address is tried at once.
   const [failedSrc, setFailedSrc] = useState<string>()
   return (
     <span

@@ -6,7 +6,7 @@ import { Icon } from './icon.tsx'
 
 const boxOf = (element: Element) => element.getBoundingClientRect()
 
-test('earlier names give the look and the marks of today’s', async () => {
+test('an old name of a variant or size works like its new name', async () => {
   const screen = await render(
     <>
       <Button>Plain</Button>
@@ -23,7 +23,7 @@ test('earlier names give the look and the marks of today’s', async () => {
   expect(button('Delete').className).toBe(button('Remove').className)
 })
 
-test('a cost of nothing is shown, and a link shows no cost', async () => {
+test('a button shows a cost of 0, and a link that looks like a button shows no cost', async () => {
   const screen = await render(
     <>
       <Button variant="gen" cost={0}>
@@ -38,7 +38,7 @@ test('a cost of nothing is shown, and a link shows no cost', async () => {
   await expect.element(screen.getByRole('link')).toHaveTextContent(/^Buy$/)
 })
 
-test('sizes hold, and an inline link is as large as its content', async () => {
+test('each size has its height, and a link button is as large as its content', async () => {
   const screen = await render(
     <>
       <Button size="icon-xs" aria-label="Close">

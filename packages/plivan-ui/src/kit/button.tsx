@@ -33,7 +33,7 @@ const LEVELS = {
 
 export type ButtonLevel = keyof typeof LEVELS
 
-/** Names from before, still accepted. */
+/** Old names, which are still accepted. */
 const LEGACY_LEVEL = {
   default: 'primary',
   destructive: 'danger-solid',
@@ -95,7 +95,7 @@ export type ButtonProps = ComponentProps<'button'> & {
   variant?: ButtonVariant
   size?: ButtonSize
   block?: boolean
-  /** Gives look and attributes to the one child, a link for instance. */
+  /** Passes the look and the attributes to the only child, such as a link. */
   asChild?: boolean
   /** What the click spends, shown in a chip before the label. */
   cost?: string | number

@@ -4,7 +4,7 @@ export function axisTicks(max: number, whole = false) {
   const step = whole ? Math.max(Math.round(roundStep(top / 4)), 1) : roundStep(top / 4)
   const ticks: number[] = []
   for (let value = 0; value < top + step - 1e-9; value += step) {
-    // 0.1 + 0.2 is to read 0.3.
+    // Without rounding, 0.1 + 0.2 would read 0.30000000000000004.
     ticks.push(Number(value.toFixed(6)))
   }
   return ticks

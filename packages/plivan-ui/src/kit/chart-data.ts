@@ -8,7 +8,7 @@ export interface ChartRow {
   text?: string
 }
 
-/** Nothing means that there are no data yet. */
+/** The value is null or undefined while there are no data. */
 export type RankedRow = Omit<ChartRow, 'value'> & { value: number | null | undefined }
 
 export interface IconRow {

@@ -20,7 +20,7 @@ test.each([
 
 const rowsOf = (...values: number[]) => values.map((value) => ({ label: 'Day', value }))
 
-test('bars share the width, and one of nothing can still be seen', () => {
+test('bars share the width, and a bar with the value 0 can be seen', () => {
   const week = vbarsGeometry(rowsOf(0, 5, 10, 1, 1, 1, 1), 320, 150)
   expect(week).toMatchObject({ base: 128, barWidth: 31 })
   expect(week.bars.slice(0, 3).map(({ height }) => height)).toEqual([4, 54, 108])
@@ -56,7 +56,7 @@ test('the parts of a ring follow one another with a gap', () => {
   expect(donutSegments(rowsOf(0, 0)).map(({ dash }) => dash)).toEqual([0, 0])
 })
 
-test('an area leaves out points without a value and needs two', () => {
+test('an area skips points without a value and is empty with fewer than two points', () => {
   const same = (value: number) => value
   const points = [
     [0, 1],

@@ -5,7 +5,7 @@ const BAR_VALUE_BAND = 20
 const LINE_TOP_BAND = 14
 const BAR_GAP = 14
 const BAR_MAX_WIDTH = 40
-/** A row of nothing still shows where its bar would stand. */
+/** The height of a bar with the value 0, which shows where it stands. */
 const BAR_MIN_HEIGHT = 4
 const LINE_SIDE = 8
 
@@ -41,7 +41,7 @@ export const DONUT_R = 48
 export const DONUT_C = 2 * Math.PI * DONUT_R
 const DONUT_GAP = 2
 
-/** Each segment is the whole circle, of which a dash of its length is drawn at its offset. */
+/** Each segment is drawn as a full circle with a single dash, as long as its share. */
 export function donutSegments(rows: ChartRow[]) {
   const sum = rows.reduce((total, { value }) => total + value, 0) || 1
   let before = 0

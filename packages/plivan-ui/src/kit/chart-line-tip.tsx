@@ -35,7 +35,7 @@ export function LineChartTip({ tip, x, frame, variant }: LineChartTipProps) {
         className="absolute min-w-36 rounded-10 bg-bg-6 px-3 py-2.5 text-13 whitespace-nowrap shadow-pop"
         style={{
           top: Math.max(Math.min(top, frame.Y(0) - TIP_HEIGHT), 0),
-          // On the side where there is more room.
+          // The tip stands on the side that has more room.
           ...(left > frame.width / 2 ? { right: frame.width - left + GAP } : { left: left + GAP }),
         }}
       >

@@ -19,7 +19,7 @@ export interface LineChartProps {
   yTicks: { value: number; label: string }[]
   /** The present moment. */
   nowX?: number | null
-  /** Asked for whole positions from 0 to `xMax`. */
+  /** Is called with whole positions from 0 to `xMax`. */
   tipAt: (x: number) => ChartTip | null | undefined
   ariaLabel: string
   legend?: ReactNode

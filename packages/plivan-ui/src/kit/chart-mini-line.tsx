@@ -3,9 +3,9 @@ import { miniLineGeometry } from './chart-geometry.ts'
 
 type MiniLineProps = DrawingProps & {
   values: number[]
-  /** Of the first and the last point. */
+  /** The labels of the first and the last point. */
   labels?: [first: string, last: string]
-  /** Of the highest point. */
+  /** The label of the highest point. */
   peak?: string
 }
 

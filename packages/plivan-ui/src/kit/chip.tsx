@@ -4,7 +4,7 @@ import { Icon } from './icon.tsx'
 
 type ChipProps = ComponentProps<'button'> & {
   selected?: boolean
-  /** Makes the chip one that is switched on and off. */
+  /** Makes the chip a button that is switched on and off. */
   onSelectedChange?: (selected: boolean) => void
   size?: 'sm' | 'md'
   ai?: boolean
@@ -41,7 +41,7 @@ export function Chip({
   const action = {
     type,
     disabled,
-    // In a group of radio chips the caller's `aria-checked` says it instead.
+    // In a group of radio chips the caller sets `aria-checked` instead.
     'aria-pressed': onSelectedChange && !rest.role ? selected : undefined,
     onClick(event: MouseEvent<HTMLButtonElement>) {
       onClick?.(event)

@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useState } from 'react'
 
 const LETTERS_A_LINE = 80
 
-/** A guess from the text alone, for what has not been laid out. */
+/** Guesses from the length of the text, for a block that has not been laid out. */
 export function needsClamp(text: string, lines: number) {
   const drawn = text
     .split('\n')
@@ -17,7 +17,7 @@ export function useClamp(block: RefObject<HTMLElement | null>, text: string, lin
 
   useLayoutEffect(() => {
     const element = block.current
-    // Nothing is hidden while expanded; the way back stays.
+    // While expanded the block hides nothing, but its button must stay.
     if (!element || expanded) return
     const measure = () => {
       const { scrollHeight, clientHeight } = element

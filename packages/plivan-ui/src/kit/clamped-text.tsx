@@ -47,7 +47,7 @@ export function ClampedMarkdown({ text, lines = 6, size, className }: ClampedMar
     <div data-slot="clamped-markdown" className="max-w-full min-w-0">
       <div
         ref={block}
-        // The keyboard or a search of the page reached something in the hidden part.
+        // The block scrolls when the keyboard or a text search reaches its hidden part.
         onScroll={clamp.expand}
         className={cn(
           !clamp.expanded && CLAMP_CLASS[height],

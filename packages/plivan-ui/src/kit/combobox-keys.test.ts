@@ -71,7 +71,7 @@ test('an option is found by its label, and not at all when its title is an eleme
   expect(type([['z', 1000]], 'none', options)).toEqual(['labelled'])
 })
 
-test('arrows go round and bear an empty list', () => {
+test('an arrow key goes from the last option to the first and does nothing in an empty list', () => {
   expect(neighbour(CAMPAIGNS, 'Newsletter', 1)).toBe('Autumn sale')
   expect(neighbour(CAMPAIGNS, 'Autumn sale', -1)).toBe('Newsletter')
   expect(neighbour(CAMPAIGNS, undefined, -1)).toBe('Newsletter')

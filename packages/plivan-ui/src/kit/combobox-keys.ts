@@ -35,7 +35,7 @@ export const isPrintable = (event: {
 
 type Typeahead = { typed: TypedText; activeId: string | undefined }
 
-/** Null when the key is no part of a typed text: a space that would begin one. */
+/** Gives null for a key that belongs to no typed text, which is a space at its start. */
 export function typeahead(
   pickable: readonly ComboboxOption[],
   activeId: string | undefined,
@@ -51,7 +51,7 @@ export function typeahead(
   const oneLetter = text === first.repeat(text.length)
   const wanted = oneLetter ? first : text
 
-  // One letter pressed again and again walks through all that begin with it.
+  // The same letter pressed again and again walks through the options that begin with it.
   const active = pickable.findIndex(({ id }) => id === activeId)
   const start = active < 0 ? 0 : active + (oneLetter ? 1 : 0)
   const found = [...pickable.slice(start), ...pickable.slice(0, start)].find((option) =>
@@ -60,7 +60,7 @@ export function typeahead(
   return { typed: { text, at: now }, activeId: found?.id ?? activeId }
 }
 
-/** Where an arrow key leads; past the end it begins again. */
+/** The option that an arrow key leads to. After the last one comes the first. */
 export function neighbour(
   pickable: readonly ComboboxOption[],
   activeId: string | undefined,

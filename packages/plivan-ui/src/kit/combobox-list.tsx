@@ -42,7 +42,7 @@ export function ComboboxList({
   const [wantedId, setWantedId] = useState(value ?? undefined)
   const typed = useRef(NOTHING_TYPED)
   const pickable = options.filter(({ disabled }) => !disabled)
-  // A search may have taken the highlighted option away; then the first hit is next.
+  // When a search removes the highlighted option, the first hit is highlighted.
   const activeId = (pickable.find((option) => option.id === wantedId) ?? pickable[0])?.id
   const rowId = (optionId: string) => `${id}-${encodeURIComponent(optionId)}`
 
@@ -52,7 +52,7 @@ export function ComboboxList({
   }
 
   const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
-    // These keys choose among the letters that an input method offers.
+    // While an input method is open, the keys choose among the letters that it offers.
     if (event.nativeEvent.isComposing) return
     const act = (action: () => void) => {
       event.preventDefault()
@@ -75,7 +75,7 @@ export function ComboboxList({
         return act(() => moveTo(neighbour(pickable, activeId, -1)))
       case 'Home':
       case 'End':
-        // In a text they move the caret.
+        // In the search field these keys move the caret.
         if (search?.value) return
         return act(() => moveTo(pickable.at(event.key === 'Home' ? 0 : -1)?.id))
       case 'Enter':

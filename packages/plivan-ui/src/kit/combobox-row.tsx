@@ -15,7 +15,7 @@ export function ComboboxRow({ id, option, chosen, active, onActive, onPick }: Co
   const { title, label, meta, tag, disabled = false } = option
   const [titleId, metaId, tagId] = [`${id}-t`, `${id}-m`, `${id}-g`]
   return (
-    // Its keys are those of the list, which keeps the focus.
+    // The list keeps the focus and handles the keys.
     // oxlint-disable-next-line jsx-a11y/click-events-have-key-events
     <div
       id={id}
@@ -28,7 +28,7 @@ export function ComboboxRow({ id, option, chosen, active, onActive, onPick }: Co
       aria-label={label || undefined}
       aria-labelledby={label ? undefined : titleId}
       aria-describedby={[meta && metaId, tag && tagId].filter(Boolean).join(' ') || undefined}
-      // Movement only: a row that slides under a still pointer does not take the highlight.
+      // Listens to movement, so that a row that scrolls under a resting pointer is not highlighted.
       onPointerMove={() => {
         if (!active && !disabled) onActive()
       }}

@@ -37,7 +37,7 @@ function Chooser({ searching = false }) {
 const trigger = () => page.getByRole('combobox', { name: 'Campaign' })
 const activeRow = () => document.querySelector('[data-active]')?.textContent
 
-test('letters and arrows pass over disabled options; a pick closes and gives the focus back', async () => {
+test('letters and arrows skip disabled options; a pick closes the list and returns the focus', async () => {
   await render(<Chooser />)
   await trigger().click()
   await expect.element(page.getByRole('listbox')).toHaveFocus()
@@ -70,7 +70,7 @@ test('an option is described by its second line and its tag', async () => {
   await expect.element(page.getByRole('listbox')).not.toBeInTheDocument()
 })
 
-test('the search field keeps its own keys, Enter picks the first hit', async () => {
+test('typing, Home and Delete edit the search, and Enter picks the first hit', async () => {
   await render(<Chooser searching />)
   await trigger().click()
   await userEvent.keyboard('to s')

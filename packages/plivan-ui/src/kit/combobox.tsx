@@ -70,7 +70,7 @@ export function Combobox({
         onKeyDown={(event) => {
           onKeyDown?.(event)
           if (event.defaultPrevented || !/^Arrow(Down|Up)$/.test(event.key)) return
-          // The page would scroll.
+          // Without this the key would scroll the page.
           event.preventDefault()
           setOpen(true)
         }}
@@ -95,7 +95,7 @@ export function Combobox({
         width="trigger"
         aria-label={rest['aria-label']}
         className="flex max-h-[min(320px,var(--radix-popover-content-available-height))] min-w-56 flex-col overflow-hidden"
-        // The list places the focus itself.
+        // The list sets the focus itself.
         onOpenAutoFocus={(event) => event.preventDefault()}
       >
         {/* The marks of a field around the combobox are not those of the search inside it. */}

@@ -1,6 +1,6 @@
 import { type ComponentType, createContext, createElement, type ReactNode, use } from 'react'
 
-/** A door to the support, drawn with the code of the error it stands beside. */
+/** A button that contacts the support. It gets the code of the error beside it. */
 export type ContactUs = ComponentType<{ code?: string }>
 
 const ContactUsContext = createContext<ContactUs | null>(null)
@@ -11,7 +11,7 @@ export const ContactUsProvider = ({ contact, children }: ContactUsProviderProps)
   <ContactUsContext value={contact}>{children}</ContactUsContext>
 )
 
-/** The door opens a layer of its own, which has no place above another one. */
+/** Hides the support button inside layers, because it opens a layer of its own. */
 export const WithoutContactUs = ({ children }: { children?: ReactNode }) => (
   <ContactUsContext value={null}>{children}</ContactUsContext>
 )

@@ -1,5 +1,5 @@
 import '../styles.css'
-import { useState } from 'react'
+import { type SyntheticEvent, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -15,7 +15,7 @@ import { UploadZone } from './upload-zone.tsx'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-test('a stepper offers no step across a bound and keeps its clicks to itself', async () => {
+test('a stepper disables a step that would cross a bound, and its clicks do not select the row around it', async () => {
   const onRow = vi.fn<() => void>()
   function Count() {
     const [value, setValue] = useState(3)
@@ -35,7 +35,7 @@ test('a stepper offers no step across a bound and keeps its clicks to itself', a
   expect(onRow).not.toHaveBeenCalled()
 })
 
-test('a busy switch stays as it is, whoever holds its state', async () => {
+test('a busy switch ignores clicks, also when it holds its own state', async () => {
   const onCheckedChange = vi.fn<(checked: boolean) => void>()
   const toggle = page.getByRole('switch')
   const screen = await render(<Switch busy defaultChecked onCheckedChange={onCheckedChange} />)
@@ -48,7 +48,7 @@ test('a busy switch stays as it is, whoever holds its state', async () => {
   expect(onCheckedChange).toHaveBeenCalledExactlyOnceWith(false)
 })
 
-test('a checkbox shows what its caller says', async () => {
+test('a checkbox shows the state that its caller gives it, not the one that was clicked', async () => {
   const onCheckedChange = vi.fn<(checked: boolean) => void>()
   await render(<Checkbox aria-label="All" checked onCheckedChange={onCheckedChange} />)
   await page.getByRole('checkbox').click()
@@ -56,7 +56,7 @@ test('a checkbox shows what its caller says', async () => {
   await expect.element(page.getByRole('checkbox')).toBeChecked()
 })
 
-test('a row is selected by itself, not by what stands in it', async () => {
+test('a click on a control inside a row does not select the row', async () => {
   const onSelect = vi.fn<() => void>()
   await render(
     <ListRow title="Mara" onSelect={onSelect} right={<Switch aria-label="On" />}>
@@ -97,7 +97,7 @@ test('a select shows the text of a tagged option and describes it by the tag', a
   await expect.element(goal).toHaveTextContent(/^Sales$/)
 })
 
-test('a chip toggles unless its caller handled the click, and is removed apart from that', async () => {
+test('a chip toggles unless its caller prevents it, and its remove button does not toggle it', async () => {
   const onSelectedChange = vi.fn<(selected: boolean) => void>()
   const onRemove = vi.fn<() => void>()
   await render(
@@ -165,6 +165,39 @@ test.each([
   await expect.element(zone).not.toHaveAttribute('data-over')
 })
 
+test('an upload zone keeps its files from the card around it', async () => {
+  const ofCard = vi.fn<(event: SyntheticEvent) => void>()
+  const onFiles = vi.fn<(files: File[]) => void>()
+  await render(
+    <div onDragEnter={ofCard} onDragOver={ofCard} onDrop={ofCard} onPaste={ofCard}>
+      <UploadZone onFiles={onFiles} />
+    </div>,
+  )
+  const zone = page.getByRole('button', { name: 'Drop a photo' }).element()
+  dropOn(zone)
+  expect(pasteOn(zone, FILES)).toBe(true)
+  expect(onFiles).toHaveBeenCalledTimes(2)
+  expect(ofCard).not.toHaveBeenCalled()
+  // Words are for whoever else wants them.
+  expect(pasteOn(zone, [])).toBe(false)
+  expect(ofCard).toHaveBeenCalledOnce()
+})
+
+function pasteOn(zone: Element, files: File[]) {
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/plain', 'Two candles')
+  for (const file of files) clipboardData.items.add(file)
+  const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
+  zone.dispatchEvent(event)
+  return event.defaultPrevented
+}
+
+test('an upload zone says why it did not take a file', async () => {
+  await render(<UploadZone onFiles={() => {}} hint="JPG or PNG" refusal="That is no photo" />)
+  await expect.element(page.getByRole('alert')).toHaveTextContent('That is no photo')
+  await expect.element(page.getByText('JPG or PNG')).not.toBeInTheDocument()
+})
+
 test('an upload zone stays lit while the files pass over its words', async () => {
   await render(<UploadZone onFiles={() => {}} />)
   const zone = page.getByRole('button', { name: 'Drop a photo' })
@@ -176,7 +209,7 @@ test('an upload zone stays lit while the files pass over its words', async () =>
   move('dragenter', zone.element())
   await expect.element(zone).toHaveAttribute('data-over')
   move('dragleave', zone.element())
-  // The next frame would show it dark.
+  // A zone that had lost its highlight would show that in the next frame.
   await new Promise(requestAnimationFrame)
   await expect.element(zone).toHaveAttribute('data-over')
   move('dragleave', document.body)

@@ -22,7 +22,7 @@ const SIZES = {
   md: { scrim: '', content: 'max-w-modal' },
   lg: { scrim: '', content: 'max-w-modal-lg' },
   xl: { scrim: '', content: 'max-w-modal-xl' },
-  // The rows above and below give way before the dialog would be cut.
+  // The rows above and below the dialog shrink first, so that it is not cut off.
   '2xl': {
     scrim: 'grid-rows-[minmax(0,28px)_auto_minmax(0,28px)] content-center-safe p-0 px-7 max-sm:p-0',
     content: 'row-start-2 max-w-modal-2xl',
@@ -93,7 +93,7 @@ export function DialogContent({
   )
 }
 
-/** The scrim's scrollbar is no place outside the dialog to the one who drags it. */
+/** Dragging the scrim's scrollbar must not close the dialog like a press outside it. */
 const isScrollbarPress = ({ target, offsetX }: PointerEvent) =>
   target instanceof HTMLElement && offsetX > target.clientWidth
 
@@ -165,7 +165,7 @@ export const DialogDescription = ({
   />
 )
 
-/** For `onOpenAutoFocus`: a dialog that is to be read first takes the focus itself. */
+/** For `onOpenAutoFocus`. The dialog itself gets the focus, so that it is read from the top. */
 export function focusDialog(event: Event) {
   event.preventDefault()
   if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()

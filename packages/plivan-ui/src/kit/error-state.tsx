@@ -10,7 +10,7 @@ type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
   onRetry?: () => void
   retryLabel?: string
   retrying?: boolean
-  /** Goes to the support with the operator who asks there. */
+  /** Is sent along when the operator contacts the support. */
   code?: string
 }
 

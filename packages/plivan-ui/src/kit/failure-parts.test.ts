@@ -41,7 +41,7 @@ test.each([
   expect(failureSummary(text)).toBe(summary)
 })
 
-test('fields with the same trouble stand together', () => {
+test('fields with the same problem are listed together', () => {
   const folded = foldIssues([
     { path: 'a.b', words: 'Must be\nshorter' },
     { path: 'c.d', words: 'Missing' },

@@ -9,7 +9,7 @@ interface FoldedIssue {
   words: string
 }
 
-/** A failure text of the server, taken apart for reading. */
+/** Splits a failure text of the server into the parts that are shown. */
 export function splitFailure(text: string) {
   const { head, details } = cutDetails(text)
   const issues = failureIssues(head)
@@ -18,7 +18,7 @@ export function splitFailure(text: string) {
 
 export const failureSummary = (text: string) => splitFailure(text).summary
 
-/** Where technical details begin, and what of the mark itself is no part of them. */
+/** What technical details begin with, and whether that mark is dropped from them. */
 const DETAILS_MARKS = [
   { mark: /\s+Details:\s+/, dropped: true },
   /** The first line of a stack trace. */
@@ -47,7 +47,7 @@ export function failureIssues(text: string): FailureIssue[] {
   }))
 }
 
-/** Fields with the same trouble stand together. */
+/** Lists fields with the same problem together. */
 export function foldIssues(issues: FailureIssue[]): FoldedIssue[] {
   const folded = new Map<string, FoldedIssue>()
   for (const { path, words } of issues) {

@@ -5,7 +5,7 @@ import { Icon } from './icon.tsx'
 
 type FailureTextProps = { text: string; lines?: number; markdown?: boolean }
 
-/** What went wrong in a sentence; the rest on request. */
+/** Says in a sentence what went wrong, and shows the rest on request. */
 export function FailureText({ text, lines = 2, markdown = false }: FailureTextProps) {
   const { summary, issues, details } = splitFailure(text)
   // The words of a single issue are the summary.

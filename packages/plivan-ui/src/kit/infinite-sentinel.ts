@@ -5,12 +5,12 @@ export const LIBRARY_SENTINEL_ROOT_MARGIN = '600px 0px'
 interface SentinelOptions {
   enabled: boolean
   onIntersect: () => void
-  /** Without one the main scroll area; null is the window. */
+  /** The element that scrolls: by default the page's main area, with null the window. */
   root?: Element | null
   rootMargin?: string
 }
 
-/** Gives the `ref` for an element at the end of a list, whose coming near asks for more. */
+/** Gives the `ref` for an element at the end of a list. When it comes near, more is asked for. */
 export function useInfiniteSentinel<Sentinel extends Element = HTMLDivElement>({
   enabled,
   onIntersect,
@@ -22,8 +22,8 @@ export function useInfiniteSentinel<Sentinel extends Element = HTMLDivElement>({
   useEffect(() => {
     const element = sentinel.current
     if (!enabled || !element || typeof IntersectionObserver === 'undefined') return
-    // Not shared with others: a new observer reports at once, which asks for the page after a page
-    // that did not fill the screen.
+    // A new observer reports at once, which asks for the next page when the last one did not fill
+    // the screen. A shared one would not report again.
     const observer = new IntersectionObserver(
       (entries) => {
         if (entries.some((entry) => entry.isIntersecting)) ask()

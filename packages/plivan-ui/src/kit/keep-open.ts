@@ -3,7 +3,7 @@ const TOAST_HOST = '[data-sonner-toaster]'
 export const isToastEvent = ({ target }: Event) =>
   target instanceof Element && target.closest(TOAST_HOST) !== null
 
-/** Wraps a handler of presses outside a layer: using a toast is no reason to close it. */
+/** Wraps a handler of presses outside a layer, so that using a toast does not close the layer. */
 export const keepOpenForToasts =
   <E extends Event>(handler?: (event: E) => void) =>
   (event: E) => {

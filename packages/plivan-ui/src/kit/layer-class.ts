@@ -1,10 +1,10 @@
 import { cn } from '../lib/cn.ts'
 import './layer-motion.css'
 
-/** How layers leave that have no movement of their own. */
+/** The closing animation of layers that have none of their own. */
 export const layerOutClass = 'data-[state=closed]:animate-[layer-out_150ms_both]'
 
-/** Behind everything that takes the whole window. */
+/** Darkens the page behind a layer that takes the whole window. */
 export const scrimClass = `fixed inset-0 z-50 bg-scrim data-[state=open]:animate-fade-in ${layerOutClass}`
 
 /** Room around a layer that scrolls with the window when it is taller. */
@@ -25,11 +25,11 @@ export const modalFooterClass = cn(
   '[&>[data-variant=ghost]:first-child]:-ml-4 [&>[data-variant=ghost][data-size=sm]:first-child]:-ml-3',
 )
 
-/** The top right "x" of layers; size and glyph are the layer's. */
+/** The "x" at the top right of a layer, which sets its size and glyph. */
 export const layerCloseClass =
   'inline-flex shrink-0 items-center justify-center rounded-sm text-ink-2 transition-colors duration-micro hover:bg-glass-2 hover:text-ink-1 disabled:pointer-events-none'
 
-/** Grows out of the trigger's corner; the primitive says where that is. */
+/** Grows out of the trigger's corner, whose place the primitive sets. */
 export const menuAnimationClass = `data-[state=open]:animate-pop-in ${layerOutClass}`
 
 /**

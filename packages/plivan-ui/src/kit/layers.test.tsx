@@ -105,26 +105,29 @@ const LAYERS: [string, (onOpenChange: (open: boolean) => void) => ReactNode][] =
   ],
 ]
 
-test.each(LAYERS)('a toast can be used over a %s, a press beside it closes', async (_, layer) => {
-  const onOpenChange = vi.fn<(open: boolean) => void>()
-  const undo = vi.fn<() => void>()
-  await render(
-    <>
-      {layer(onOpenChange)}
-      <Toaster />
-    </>,
-  )
-  await expect.element(dialog('Layer')).toBeVisible()
-  toastWithUndo('Chat archived', undo)
-  await userEvent.click(page.getByText('Undo', { exact: true }))
-  expect(undo).toHaveBeenCalledOnce()
-  expect(onOpenChange).not.toHaveBeenCalled()
+test.each(LAYERS)(
+  'a press on a toast does not close a %s, and a press elsewhere outside does',
+  async (_, layer) => {
+    const onOpenChange = vi.fn<(open: boolean) => void>()
+    const undo = vi.fn<() => void>()
+    await render(
+      <>
+        {layer(onOpenChange)}
+        <Toaster />
+      </>,
+    )
+    await expect.element(dialog('Layer')).toBeVisible()
+    toastWithUndo('Chat archived', undo)
+    await userEvent.click(page.getByText('Undo', { exact: true }))
+    expect(undo).toHaveBeenCalledOnce()
+    expect(onOpenChange).not.toHaveBeenCalled()
 
-  await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
-  await expect.poll(() => onOpenChange.mock.calls).toEqual([[false]])
-})
+    await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
+    await expect.poll(() => onOpenChange.mock.calls).toEqual([[false]])
+  },
+)
 
-test('a confirmation stays at a press beside it and closes after its action', async () => {
+test('a press outside does not close a confirmation, and its action does', async () => {
   const remove = vi.fn<() => void>()
   const onOpenChange = vi.fn<(open: boolean) => void>()
   await render(
@@ -146,7 +149,7 @@ test('a confirmation stays at a press beside it and closes after its action', as
   expect(onOpenChange.mock.calls).toEqual([[false]])
 })
 
-test('an inline sheet is part of the page, which stays in use', async () => {
+test('the page can be used while an inline sheet is open', async () => {
   const outside = vi.fn<() => void>()
   const onOpenChange = vi.fn<(open: boolean) => void>()
   function Chat() {
@@ -179,7 +182,7 @@ test('an inline sheet is part of the page, which stays in use', async () => {
   await expect.element(button('Close task')).toHaveAttribute('title', 'Close task (Esc)')
 })
 
-test('layers over the page offer no contact door and are known to be open', async () => {
+test('a layer over the page hides the support button and counts as an open window', async () => {
   const WindowState = () => <output>{useWindowOpen() ? 'covered' : 'free'}</output>
   await render(
     <ContactUsProvider contact={() => <a href="#support">Contact us</a>}>
@@ -207,7 +210,7 @@ test('layers over the page offer no contact door and are known to be open', asyn
   await expect.poll(state).toBe('free')
 })
 
-test('a dialog’s first action stands apart unless it is the main one', async () => {
+test('the first button of a dialog stands at the left unless it is the main one', async () => {
   const footer = (first: ReactNode) => (
     <Dialog open>
       <DialogContent aria-describedby={undefined}>
@@ -302,7 +305,7 @@ test.each([
   expect(press).not.toHaveBeenCalled()
 })
 
-test('a dialog that a store opens gives the focus back to where it was', async () => {
+test('a dialog without a trigger of its own returns the focus to where it was', async () => {
   function OpenedElsewhere() {
     const [open, setOpen] = useState(false)
     return (
@@ -323,7 +326,7 @@ test('a dialog that a store opens gives the focus back to where it was', async (
   await expect.element(button('Rename')).toHaveFocus()
 })
 
-test('a dialog opened from a menu gives the focus back to the menu’s button', async () => {
+test('a dialog opened from a menu returns the focus to the menu’s button', async () => {
   function Actions() {
     const [open, setOpen] = useState(false)
     return (
@@ -354,7 +357,7 @@ test('a dialog opened from a menu gives the focus back to the menu’s button', 
   await expect.element(button('More')).toHaveFocus()
 })
 
-test('a dialog that replaces a popover gives the focus back to the popover’s button', async () => {
+test('a dialog that replaces a popover returns the focus to the popover’s button', async () => {
   function Credits() {
     const [layer, setLayer] = useState<'panel' | 'buy' | null>(null)
     const close = () => setLayer(null)

@@ -25,7 +25,7 @@ export function Markdown({ text, size, className }: MarkdownProps) {
     >
       <ReactMarkdown
         remarkPlugins={[remarkGfm]}
-        // Many texts stand on one page, and each may have a first footnote.
+        // Several texts on a page may each have a first footnote, whose ids must differ.
         remarkRehypeOptions={{ clobberPrefix: `${id}-` }}
         components={PARTS}
         urlTransform={(url) => (url.startsWith('#') ? url : sanitizeUrl(url))}
@@ -64,7 +64,7 @@ function MarkdownLink({ href, id, title, children, 'aria-label': label }: Compon
   )
 }
 
-/** Following the link itself would change the page, whose address also stands behind a "#". */
+/** The page's own address stands behind a "#" too, so following the link would leave the page. */
 function scrollToNote(event: MouseEvent<HTMLAnchorElement>) {
   event.preventDefault()
   const note = document.getElementById(decodeURIComponent(event.currentTarget.hash.slice(1)))
@@ -72,7 +72,7 @@ function scrollToNote(event: MouseEvent<HTMLAnchorElement>) {
   note?.focus({ preventScroll: true })
 }
 
-/** The heading above footnotes would bring the same id into every text of the page. */
+/** Drops the id of the heading above footnotes, which would be the same in every text of a page. */
 function MarkdownHeading({ id, children }: ComponentProps<'h2'>) {
   return id === 'footnote-label' ? <p className="sr-only">{children}</p> : <h2>{children}</h2>
 }

@@ -34,8 +34,8 @@ function createClock(periodMs: number) {
   }
 
   const read = () => {
-    // While nobody listened the clock stood still. A view that is drawn now must not start with
-    // that old time, yet has to get the same one when it asks twice.
+    // The clock stands still while nobody listens. A view that is drawn then must not get the old
+    // time, but React asks twice and must get the same time again.
     if (listeners.size === 0 && Date.now() - now >= periodMs) now = Date.now()
     return now
   }
@@ -43,7 +43,7 @@ function createClock(periodMs: number) {
   return { subscribe, read }
 }
 
-/** The operation stays the same for a period, so that it can be passed on at every redraw. */
+/** Gives the same function each time for a period, so that a redraw does not subscribe anew. */
 export const subscribeWith = (intervalMs: number) => clockOf(intervalMs).subscribe
 
 const DEFAULT_PERIOD_MS = MINUTE / 2

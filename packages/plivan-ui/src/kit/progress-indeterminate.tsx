@@ -39,9 +39,9 @@ function bounce(bar: HTMLElement | null) {
     { transform: ['translateX(0)', 'translateX(300%)', 'translateX(0)'] },
     { duration: BOUNCE_MS, iterations: Infinity, easing: 'ease-in-out' },
   )
-  // By the wall clock, so all bars move in step and one that is drawn anew goes on in phase.
+  // The bars follow the wall clock, so that all move in step and a redrawn one does not jump.
   animation.currentTime = Date.now() % BOUNCE_MS
-  // Ending it on the way out rejects this promise.
+  // Cancelling the animation rejects this promise.
   animation.finished.catch(() => {})
   return () => animation.cancel()
 }

@@ -91,7 +91,7 @@ const keep = (event: SyntheticEvent) => event.stopPropagation()
 
 type RowsSkeletonProps = { rows?: number; round?: boolean }
 
-/** As high as the rows that come. */
+/** Placeholders as high as the rows that are loading. */
 export const RowsSkeleton = ({ rows = 2, round = false }: RowsSkeletonProps) => (
   <div aria-hidden>
     {Array.from({ length: rows }, (_, index) => (

@@ -1,6 +1,6 @@
 /**
- * The address when it is safe to load or open, else null: what servers and machines write may also
- * be a script. Files of the server come through the media scheme.
+ * Gives the address when it is safe to load or open, else null: one from outside may be a script.
+ * Files of the server come through the media scheme.
  */
 export function sanitizeUrl(address: string | null | undefined) {
   const text = address?.trim() ?? ''

@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useState } from 'react'
 import { prefersReducedMotion } from '../lib/reduced-motion.ts'
 
 interface ScrollEdges {
-  /** Content lies before, or after, what can be seen. */
+  /** Whether more content lies before or after the visible part. */
   before: boolean
   after: boolean
 }
@@ -10,10 +10,10 @@ interface ScrollEdges {
 const NO_EDGES: ScrollEdges = { before: false, after: false }
 /** Zoomed pages stop at fractions of a pixel. */
 const TOLERANCE = 2
-/** What was last in view stays in view, as the place to read on from. */
+/** A step is shorter than the visible part, so that the last item in view stays in view. */
 const STEP_SHARE = 0.8
 
-/** For a strip that scrolls sideways. `watch` is what its content is drawn from. */
+/** For a strip that scrolls sideways. `watch` is the data that its content is drawn from. */
 export function useScrollEdges(row: RefObject<HTMLElement | null>, watch: unknown) {
   const [edges, setEdges] = useState(NO_EDGES)
 

@@ -3,7 +3,7 @@ import { cn } from '../lib/cn.ts'
 
 type SectionTitleProps = ComponentProps<'div'> & { meta?: ReactNode; actions?: ReactNode }
 
-/** A page section's heading; what stands beside it keeps to the right end. */
+/** The heading of a page's section. `meta` and `actions` stand at the right end. */
 export const SectionTitle = ({
   meta,
   actions,

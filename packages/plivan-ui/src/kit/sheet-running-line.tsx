@@ -22,7 +22,7 @@ export function SheetRunningLine() {
   )
 }
 
-/** The line is decoration: where it cannot move it stands still. */
+/** The line is decoration, so it stands still where the browser cannot animate it. */
 function sweep(glint: HTMLElement | null) {
   if (prefersReducedMotion()) return
   try {

@@ -61,7 +61,7 @@ function OverlaySheet({
   )
 }
 
-/** Part of the page, which stays in use beside it. */
+/** An inline sheet is part of the page, and the rest of the page can be used beside it. */
 function InlineSheet({
   container,
   running = false,
@@ -69,7 +69,7 @@ function InlineSheet({
   children,
   ...rest
 }: Omit<SheetContentProps, 'placement'>) {
-  // The portal would draw it over the whole window until its place is there.
+  // Without a container the portal would draw the sheet over the whole window.
   if (!container) return null
   return (
     <Primitive.Portal container={container}>

@@ -4,7 +4,7 @@ import { type Tone, toneFillClass } from './tones.ts'
 
 type StatusDotProps = ComponentProps<'span'> & {
   tone?: Tone
-  /** A green dot then pulses: something is really going on. */
+  /** Makes a green dot pulse while work is going on. */
   live?: boolean
   label?: string
 }

@@ -3,7 +3,7 @@ import type { Step, StepState } from './step-strip-state.ts'
 
 export type StepsProps = Omit<ComponentProps<'ol'>, 'children'> & {
   steps: Step[]
-  /** The index of the step at work; the number of steps once all are done. */
+  /** The index of the current step, or the number of steps once all are done. */
   current?: number
 }
 
@@ -11,11 +11,11 @@ type StepListProps<State> = StepsProps & {
   variant: string
   stateOf: (step: Step, index: number, current?: number) => State
   itemClass: string
-  /** Draws one step; places count from 1. */
+  /** Draws one step, whose `place` counts from 1. */
   children: (step: Step, state: State, place: number) => ReactNode
 }
 
-/** What all strips have in common: an ordered list whose items tell their states. */
+/** All strips are ordered lists whose items carry their state. */
 export const StepList = <State extends StepState | undefined>({
   variant,
   steps,

@@ -17,7 +17,7 @@ export function stepState(step: Step, index: number, current?: number): StepStat
   return step.state ?? 'current'
 }
 
-/** For strips that tell only what is done, what is going on and what comes. */
+/** For strips that do not show that a step waits for an answer. */
 export function plainStepState(step: Step, index: number, current?: number) {
   const state = stepState(step, index, current) ?? 'todo'
   return state === 'waiting' ? 'current' : state

@@ -14,7 +14,7 @@ type StepperProps = Omit<ComponentProps<'div'>, 'children'> & {
   incrementLabel?: string
 }
 
-/** A step that would cross a bound is not offered. */
+/** A step that would cross a bound is disabled. */
 export const Stepper = ({
   value,
   onValueChange,
@@ -29,7 +29,7 @@ export const Stepper = ({
   className,
   ...rest
 }: StepperProps) => (
-  // Clicks stay inside, so that counting does not choose the card or row around it.
+  // Stops clicks, so that counting does not select the card or row around the stepper.
   // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
   <div
     data-slot="stepper"

@@ -6,7 +6,7 @@ import { ClampedMarkdown, ClampedText } from './clamped-text.tsx'
 import { FailureText } from './failure-text.tsx'
 import { Markdown } from './markdown.tsx'
 
-test('a text offers more only while it does not fit, and less once it was opened', async () => {
+test('a text that does not fit has a button for more, and for less once it is open', async () => {
   const text = 'The candle stands on a dark table and a hand lights the wick.'
   const boxed = (width: number) => (
     <div style={{ width }}>
@@ -36,7 +36,7 @@ test('a clamped text opens when the keyboard reaches a link in its hidden part',
   await expect.element(screen.getByRole('button', { name: 'Show less' })).toBeVisible()
 })
 
-test('a failure counts its issues and shows fields with the same trouble once', async () => {
+test('a failure counts its issues and lists fields with the same problem together', async () => {
   const screen = await render(
     <FailureText text="ads[0].title: Too long ads[1].title: Too long budget.daily: Too low Details: 422" />,
   )
@@ -46,7 +46,7 @@ test('a failure counts its issues and shows fields with the same trouble once', 
   await expect.element(screen.getByText('422')).toBeVisible()
 })
 
-test('markdown loads and opens safe addresses only, and notes leave the page address alone', async () => {
+test('markdown loads and opens only safe addresses, and footnote links do not leave the page', async () => {
   const screen = await render(
     <Markdown
       text={`Sold[^1] ![Ours](plivan-media://server/api/a.png) ![Theirs](javascript:1)

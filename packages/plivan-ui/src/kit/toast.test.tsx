@@ -28,12 +28,12 @@ test('an undo can be pressed while a modal dialog is open', async () => {
     </>,
   )
   toastWithUndo('Chat archived', undo, { duration: UNDO_MS })
-  // The dialog hides all outside it from assistive technology, the pointer still gets there.
+  // The dialog hides the toast from screen readers, but not from the pointer.
   await userEvent.click(screen.getByText('Undo', { exact: true }))
   expect(undo).toHaveBeenCalledOnce()
 })
 
-test('a shown failure is counted with its source, and shown even when counting fails', async () => {
+test('a failure toast is reported with its source, and appears even when reporting fails', async () => {
   const screen = await render(<Toaster />)
   const report = vi.fn<(failure: ShownFailure) => void>(() => {
     throw new Error('No analytics today')
@@ -50,7 +50,7 @@ test('a shown failure is counted with its source, and shown even when counting f
   ])
 })
 
-test('toasts follow the appearance at once', async () => {
+test('toasts change with the appearance', async () => {
   await render(<Toaster />)
   toast('Saved')
   const theme = () =>

@@ -22,19 +22,19 @@ export interface ShownFailure {
 
 let reportFailure: (failure: ShownFailure) => void = () => {}
 
-/** The application's start hands in where shown failures are counted. */
+/** Sets where shown failures are reported. The application does so as it starts. */
 export function onFailureToast(report: typeof reportFailure) {
   reportFailure = report
 }
 
 const failureToast = (level: FailureLevel) => (message: ReactNode, options?: FailureOptions) => {
   const { source, error, ...rest } = options ?? {}
-  // Nobody waits any more: the person cancelled, or signed out meanwhile.
+  // The person cancelled the request or signed out, so there is no failure to show.
   if (isAbortError(error)) return
   try {
     reportFailure({ level, source, error })
   } catch {
-    // The operator must learn of the failure even when counting it fails.
+    // The toast must appear even when reporting fails.
   }
   return notify[level](message, options && rest)
 }

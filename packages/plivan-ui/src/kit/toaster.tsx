@@ -14,7 +14,7 @@ const LOOK = {
   icon: 'flex size-[18px] shrink-0 items-center justify-center',
   content: 'min-w-0',
   title: 'text-14',
-  // The service's own colour for it stands outside the layers, which only "!" beats.
+  // The toast library sets its own colour outside the CSS layers, so only "!" overrides it.
   description: 'text-12 leading-5 text-ink-3!',
   actionButton:
     '-my-1 -mr-[5px] ml-1.5 h-[26px] shrink-0 rounded-sm bg-glass-2 px-2.5 text-12 font-medium transition-colors duration-micro hover:bg-glass-3',
@@ -29,7 +29,7 @@ const ICONS = {
   error: <Icon name="alert" className="text-red" />,
 }
 
-/** The host that draws the toasts; each window frame mounts one. */
+/** Draws the toasts. The frame of each window mounts one. */
 export const Toaster = ({ toastOptions, ...settings }: ToasterProps) => (
   <Host
     position="bottom-center"

@@ -1,4 +1,4 @@
-/** What each tone says is told by the callers; here is only how it looks. */
+/** How each tone looks. Its callers decide what it means. */
 export const TONES = [
   'neutral',
   'blue',

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
+import { type ComponentProps, type ReactNode, type SyntheticEvent, useRef, useState } from 'react'
 import { cn } from '../lib/cn.ts'
 import { pressKey } from '../lib/press-key.ts'
 import { Icon } from './icon.tsx'
@@ -12,9 +12,12 @@ type UploadZoneProps = Omit<ComponentProps<'div'>, 'title'> & {
   title?: ReactNode
   hint?: ReactNode
   icon?: ReactNode
+  /** Why the last file was not taken, in place of the hint. */
+  refusal?: ReactNode
   disabled?: boolean
 }
 
+/** Takes files that are dropped or pasted on it, or chosen in the file window. */
 export function UploadZone({
   onFiles,
   accept,
@@ -22,9 +25,11 @@ export function UploadZone({
   title = 'Drop a photo',
   hint = 'or choose one · JPG, PNG',
   icon = <Icon name="upload" size={22} />,
+  refusal,
   disabled = false,
   onClick,
   onKeyDown,
+  onPaste,
   className,
   ...rest
 }: UploadZoneProps) {
@@ -34,14 +39,19 @@ export function UploadZone({
   const openPicker = () => {
     if (!disabled) picker.current?.click()
   }
-  const hand = (files: File[]) => {
-    if (files.length > 0) onFiles(files)
+  /** Gives false where there was no file to take. */
+  const take = (offered: FileList | null) => {
+    const files = [...(offered ?? [])]
+    if (disabled || files.length === 0) return false
+    onFiles(multiple ? files : files.slice(0, 1))
+    return true
   }
 
   return (
     <div
       data-slot="upload-zone"
       data-over={over || undefined}
+      data-refused={refusal ? true : undefined}
       role="button"
       tabIndex={disabled ? undefined : 0}
       aria-disabled={disabled || undefined}
@@ -53,26 +63,30 @@ export function UploadZone({
         onKeyDown?.(event)
         if (!event.defaultPrevented && !disabled) pressKey(openPicker)(event)
       }}
+      onPaste={(event) => {
+        onPaste?.(event)
+        // Pasted words are nothing for the zone, but may be for the page around it.
+        if (!event.defaultPrevented && take(event.clipboardData.files)) keep(event)
+      }}
       onDragEnter={(event) => {
-        event.preventDefault()
+        keep(event)
         setOver(!disabled)
       }}
       onDragOver={(event) => {
-        // Without this the window opens the dropped file in place of the page.
-        event.preventDefault()
+        keep(event)
         setOver(!disabled)
       }}
-      onDragLeave={({ currentTarget, relatedTarget }) => {
+      onDragLeave={(event) => {
+        event.stopPropagation()
+        const { currentTarget, relatedTarget } = event
         // From the zone onto its own words is no way out.
         if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget)))
           setOver(false)
       }}
       onDrop={(event) => {
-        event.preventDefault()
+        keep(event)
         setOver(false)
-        if (disabled) return
-        const files = [...event.dataTransfer.files]
-        hand(multiple ? files : files.slice(0, 1))
+        take(event.dataTransfer.files)
       }}
       className={cn(
         'flex min-h-16 items-center gap-[11px] rounded-md border border-dashed border-line-4 px-[15px] py-3 transition-colors duration-micro',
@@ -87,7 +101,13 @@ export function UploadZone({
       <span className="flex shrink-0 text-ink-3">{icon}</span>
       <span className="flex min-w-0 flex-col">
         <span className="text-13 font-medium text-ink-1">{title}</span>
-        {hint && <span className="text-12 text-ink-3">{hint}</span>}
+        {refusal ? (
+          <span role="alert" className="text-12 text-red-text">
+            {refusal}
+          </span>
+        ) : (
+          hint && <span className="text-12 text-ink-3">{hint}</span>
+        )}
       </span>
       <input
         ref={picker}
@@ -101,12 +121,18 @@ export function UploadZone({
         // Opening the window is a click too, which must not open it again.
         onClick={(event) => event.stopPropagation()}
         onChange={({ currentTarget }) => {
-          const files = [...(currentTarget.files ?? [])]
-          // So that choosing the same file again is a new choice.
+          take(currentTarget.files)
+          // Choosing the same file again is then a new choice.
           currentTarget.value = ''
-          hand(files)
         }}
       />
     </div>
   )
+}
+
+function keep(event: SyntheticEvent) {
+  // Left alone, the window opens a dropped file in place of the page.
+  event.preventDefault()
+  // A card around the zone may take files as well, and would take these once more.
+  event.stopPropagation()
 }

@@ -10,8 +10,13 @@ export const moneyText = (n: number, currency?: Currency) => inCurrency(grouped(
 export const num = (n: number) => grouped(n, 3)
 
 /** A value that rounds to zero has no minus sign. */
-const grouped = (n: number, decimals: number) =>
-  n.toLocaleString('en-US', { maximumFractionDigits: decimals, signDisplay: 'negative' })
+const formatOf = (maximumFractionDigits: number) =>
+  new Intl.NumberFormat('en-US', { maximumFractionDigits, signDisplay: 'negative' })
+
+/** Kept, because making a format takes longer than drawing the cell of a table. */
+const formats = { 2: formatOf(2), 3: formatOf(3) }
+
+const grouped = (n: number, decimals: 2 | 3) => formats[decimals].format(n)
 
 /** Money with two decimals and without separators: "$1234.50". */
 export const money2 = (n: number, currency?: Currency) => inCurrency(fixed(n, 2), currency)

@@ -1,0 +1,26 @@
+import type { ComponentType } from 'react'
+import { PageInner } from '../src/kit/page-frame.tsx'
+import { TooltipProvider } from '../src/kit/tooltip.tsx'
+import { CampaignTable } from './campaign-table.tsx'
+import { manyCampaigns } from './campaigns.ts'
+
+const ROWS = manyCampaigns(5000)
+
+/** Long lists, each alone on a page like those of the application. `npm run bench` scrolls them. */
+const LISTS: Record<string, ComponentType> = {
+  table: () => <CampaignTable campaigns={ROWS} />,
+}
+
+export function Measured({ name }: { name: string }) {
+  const List = LISTS[name]
+  return (
+    <TooltipProvider>
+      <main className="h-screen overflow-y-auto bg-bg-2">
+        <PageInner width="wide">
+          <h1 className="mb-6 text-24 font-semibold">Campaigns</h1>
+          {List && <List />}
+        </PageInner>
+      </main>
+    </TooltipProvider>
+  )
+}

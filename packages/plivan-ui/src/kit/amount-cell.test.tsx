@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { AmountCell } from './amount-cell.tsx'
+
+const amount = page.getByRole('button', { name: 'Daily budget: $1,200' })
+const field = page.getByRole('textbox', { name: 'Daily budget' })
+
+test.each([
+  ['a new amount is saved', '35{Enter}', [[35]]],
+  ['grouped thousands are understood', '$2,400.50{Enter}', [[2400.5]]],
+  ['Escape leaves the old amount', '35{Escape}', []],
+  ['an amount that stayed the same is not sent', '1200{Enter}', []],
+  ['words are not sent', 'forty{Enter}{Escape}', []],
+  ['a comma that may stand for cents is not sent', '12,50{Enter}{Escape}', []],
+  ['a debt is not sent', '-35{Enter}{Escape}', []],
+])('%s, and the keyboard stays where it was', async (_, keys, saved) => {
+  const onSave = vi.fn<(amount: number) => void>()
+  await render(<AmountCell label="Daily budget" amount={1200} onSave={onSave} />)
+  await amount.click()
+  await userEvent.keyboard(keys)
+  expect(onSave.mock.calls).toEqual(saved)
+  await expect.element(amount).toHaveFocus()
+})
+
+test('an amount that somebody turns away from is not sent', async () => {
+  const onSave = vi.fn<(amount: number) => void>()
+  await render(
+    <>
+      <AmountCell label="Daily budget" amount={1200} onSave={onSave} />
+      <button type="button">Elsewhere</button>
+    </>,
+  )
+  await amount.click()
+  await userEvent.keyboard('35')
+  await page.getByRole('button', { name: 'Elsewhere' }).click()
+  await expect.element(field).not.toBeInTheDocument()
+  expect(onSave).not.toHaveBeenCalled()
+})

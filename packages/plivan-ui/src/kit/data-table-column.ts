@@ -1,0 +1,45 @@
+import type { CSSProperties, ReactNode } from 'react'
+import type { SortValue } from './data-table-sort.ts'
+
+export interface TableColumn<Row> {
+  id: string
+  /** Empty for a last column of arrows or menus. */
+  head: string
+  /** Explains the head under the pointer. */
+  hint?: string
+  /** In px. The first column has none: it takes what the others leave. */
+  width?: number
+  /** Holds figures, which line up at the end. */
+  num?: boolean
+  cell: (row: Row) => ReactNode
+  /** Makes the head a button that sorts the rows. */
+  sortBy?: (row: Row) => SortValue
+  total?: ReactNode
+}
+
+export interface TableTicks {
+  /** The ids of the ticked rows. */
+  ticked: ReadonlySet<string>
+  onChange: (ticked: ReadonlySet<string>) => void
+}
+
+/** The room of the tick boxes, after which the first column begins. */
+const TICKS_PX = 36
+
+/** The width below which the columns do not fit. */
+export const tableWidth = (
+  columns: readonly { width?: number }[],
+  nameWidth: number,
+  ticks: boolean,
+) => columns.reduce((sum, { width = nameWidth }) => sum + width, ticks ? TICKS_PX : 0)
+
+/** The columns as every row's grid knows them. */
+export const columnsStyle = (
+  columns: readonly { width?: number }[],
+  ticks: boolean,
+): CSSProperties & Record<`--${string}`, string> => ({
+  '--columns': [
+    ...(ticks ? [`${TICKS_PX}px`] : []),
+    ...columns.map(({ width }) => (width ? `${width}px` : 'minmax(0, 1fr)')),
+  ].join(' '),
+})
