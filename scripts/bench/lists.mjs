@@ -8,7 +8,7 @@ import { findBrowser } from '../../src/runtime/find-browser.mjs'
 import { projectFolder } from '../project.mjs'
 import { print } from './print.mjs'
 
-const LISTS = { table: 'A table of 5000 rows' }
+const LISTS = { table: 'A table of 5000 rows', tiles: '10,000 tiles' }
 /** A turning wheel, and a flick that crosses dozens of rows a frame. */
 const SPEEDS = { 'by the wheel': 3000, 'by a flick': 20_000 }
 const SCROLL_MS = 3000

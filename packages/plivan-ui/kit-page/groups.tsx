@@ -10,9 +10,12 @@ import { IconsGroup } from './groups/icons.tsx'
 import { ListsGroup } from './groups/lists.tsx'
 import { LookGroup } from './groups/look.tsx'
 import { MediaGroup } from './groups/media.tsx'
+import { PlayersGroup } from './groups/players.tsx'
 import { ProgressGroup } from './groups/progress.tsx'
 import { TablesGroup } from './groups/tables.tsx'
 import { TextGroup } from './groups/text.tsx'
+import { TilesGroup } from './groups/tiles.tsx'
+import { WorkGroup } from './groups/work.tsx'
 
 /** The page's sections, in order. */
 export const GROUPS: Record<string, ComponentType> = {
@@ -28,6 +31,9 @@ export const GROUPS: Record<string, ComponentType> = {
   Progress: ProgressGroup,
   Charts: ChartsGroup,
   Media: MediaGroup,
+  'Media tiles': TilesGroup,
+  Players: PlayersGroup,
+  'Work in steps': WorkGroup,
   'Text and tables': TextGroup,
   Icons: IconsGroup,
 }

@@ -44,13 +44,17 @@ import { toast, toastWithUndo } from '../src/kit/toast.tsx'
 import { Toaster } from '../src/kit/toaster.tsx'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../src/kit/tooltip.tsx'
 import { cn } from '../src/lib/cn.ts'
+import { ItemView } from './item-view.tsx'
 import { FilterMenu, ItemMenu } from './menus.tsx'
+import { PartMenu } from './part-menu.tsx'
 
 type LayerProps = { defaultOpen?: true }
 
 interface Layer {
   uses: string
   span: 4 | 6 | 12
+  /** For what needs much of a window. */
+  tall?: true
   view: ComponentType<LayerProps>
 }
 
@@ -59,8 +63,10 @@ export const LAYERS: Record<string, Layer> = {
   'Alert dialog': { uses: 'AlertDialog…', span: 6, view: DeleteDialog },
   Menu: { uses: 'DropdownMenu…', span: 4, view: ItemMenu },
   'Menu with choices': { uses: 'DropdownMenuRadioItem…', span: 4, view: FilterMenu },
+  'Menu at the pointer': { uses: 'ContextMenu, ContextMenuLine', span: 4, view: PartMenu },
   'Popover and tooltip': { uses: 'Popover…, Tooltip…', span: 4, view: Hints },
   'Date range': { uses: 'DateRange', span: 6, view: CreatedDays },
+  'View of one video': { uses: 'ViewFrame…, PlayerControls', span: 12, tall: true, view: ItemView },
   Sheet: { uses: 'Sheet…', span: 6, view: ReviewSheet },
   Drawer: { uses: 'Drawer…', span: 6, view: TeamDrawer },
   Toasts: { uses: 'toast, toastWithUndo, Toaster', span: 12, view: Toasts },

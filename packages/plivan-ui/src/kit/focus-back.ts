@@ -25,7 +25,7 @@ export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) 
 })
 
 /** For layers that return the focus by themselves but may be replaced by one that they open. */
-export function rememberOpener({ currentTarget }: Event) {
+export function rememberOpener({ currentTarget }: Pick<Event, 'currentTarget'>) {
   if (currentTarget) openers.set(currentTarget, outsideMenus(document.activeElement))
 }
 
@@ -40,11 +40,13 @@ export function focusBackIfLost({ currentTarget }: Event) {
   if (opener instanceof HTMLElement) opener.focus()
 }
 
-/** A menu closes behind whatever it opens; the button that it is named after stays. */
+/** A menu closes behind whatever it opens; what had opened it or the button that names it stays. */
 function outsideMenus(element: Element | null): Element | null {
   const menu = element?.closest('[role=menu]')
-  const button = document.getElementById(menu?.getAttribute('aria-labelledby') ?? '')
-  return button ? outsideMenus(button) : element
+  if (!menu) return element
+  const named = document.getElementById(menu.getAttribute('aria-labelledby') ?? '')
+  const opener = openers.get(menu) ?? named
+  return opener ? outsideMenus(opener) : element
 }
 
 /** When the opener's own layer closed meanwhile, what had opened that one takes its place. */

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { cn } from '../lib/cn.ts'
 import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
 import type { LightboxMedia } from './lightbox.ts'
+import { MediaPlayer } from './media-player.tsx'
 import { Spinner } from './spinner.tsx'
 
 /** The line below and the room around the viewer fit into the window too. */
@@ -30,17 +31,13 @@ export function FullSizeMedia({ media: { kind, url, name, poster } }: { media: L
       {/* What has already come of the picture covers it. */}
       {phase === 'loading' && <Spinner size="lg" tone="current" className="absolute" />}
       {kind === 'video' ? (
-        // oxlint-disable-next-line jsx-a11y/media-has-caption
-        <video
-          src={url}
-          poster={poster ?? undefined}
-          controls
+        <MediaPlayer
+          media={{ url, name, poster }}
           autoPlay
-          playsInline
-          aria-label={name}
-          onLoadedMetadata={show}
+          mediaClassName={mediaClass}
+          onLoaded={show}
           onError={fail}
-          className={mediaClass}
+          className="mx-auto w-fit max-w-full"
         />
       ) : (
         <img src={url} alt={name} onLoad={show} onError={fail} className={mediaClass} />

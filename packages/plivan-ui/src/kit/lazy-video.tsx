@@ -7,14 +7,11 @@ import {
   useState,
 } from 'react'
 import { stopClip, tryPlay } from './clip-player.ts'
-import { poolFor } from './in-view.ts'
-
-/** Above and below the visible part of the main area. */
-export const LAZY_VIDEO_ROOT_MARGIN = '400px 0px'
+import { watchNear } from './near.ts'
 
 type VideoAttributes = Pick<
   ComponentProps<'video'>,
-  'className' | 'title' | 'aria-label' | 'tabIndex' | 'controls' | 'muted' | 'onError'
+  'className' | 'title' | 'aria-label' | 'tabIndex' | 'muted' | 'onError'
 >
 
 export type LazyVideoProps = VideoAttributes & {
@@ -49,8 +46,7 @@ export function LazyVideo({
   useEffect(() => {
     const element = video.current
     if (!element) return
-    const pool = poolFor({ rootMargin: LAZY_VIDEO_ROOT_MARGIN }, element.closest('main'))
-    const leave = pool.watch(element, (isNear) => {
+    const leave = watchNear(element, (isNear) => {
       if (!isNear) return dropFile(element)
       if (attach === 'near') takeFile(element, src)
       setNear(true)

@@ -1,10 +1,13 @@
-import type { HTMLAttributes } from 'react'
+import { type HTMLAttributes, useRef } from 'react'
 import { cn } from '../lib/cn.ts'
 import { CDN_TILE_WIDTH, cdnThumbUrl } from './cdn-address.ts'
 import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
 import { Icon } from './icon.tsx'
 import { LazyVideo } from './lazy-video.tsx'
 import type { LightboxMedia } from './lightbox.ts'
+import { MediaButton } from './media-button.tsx'
+import { MediaPlayer } from './media-player.tsx'
+import { useNear } from './near.ts'
 import { TilePicture } from './tile-picture.tsx'
 
 export const THUMB_RADIUS = { none: 'rounded-none', sm: 'rounded-sm', md: 'rounded-md' }
@@ -57,15 +60,15 @@ export function MediaThumbnail({
     return (
       <div {...marks}>
         <PlayableVideo {...picture} />
-        <button
-          type="button"
+        <MediaButton
+          size="icon-xs"
           aria-label={openText}
           title={openText}
           onClick={() => onOpen(media)}
-          className={cn(badgeClass, 'hover:bg-black/75')}
+          className={badgePlace}
         >
-          <Icon name="maximize" size={14} />
-        </button>
+          <Icon name="maximize" />
+        </MediaButton>
         {children}
       </div>
     )
@@ -83,7 +86,8 @@ export function MediaThumbnail({
       <span
         aria-hidden
         className={cn(
-          badgeClass,
+          badgePlace,
+          'inline-flex size-7 items-center justify-center rounded-sm bg-black/50 text-white',
           'opacity-0 transition-opacity group-hover:opacity-100 group-focus-visible:opacity-100',
         )}
       >
@@ -94,22 +98,27 @@ export function MediaThumbnail({
   )
 }
 
-const badgeClass =
-  'absolute top-2 right-2 z-1 inline-flex size-7 items-center justify-center rounded-sm bg-black/55 text-white'
+const badgePlace = 'absolute top-2 right-2 z-1'
 
 const fillClass = 'block size-full object-cover'
 
-const PlayableVideo = ({ media, mediaClassName, onError }: PictureProps) => (
-  <LazyVideo
-    src={media.url}
-    poster={media.poster}
-    controls
-    muted={false}
-    aria-label={media.name}
-    className={mediaClassName ?? fillClass}
-    onError={onError}
-  />
-)
+/** Far from the visible part of the page it holds no file. */
+function PlayableVideo({ media, mediaClassName, onError }: PictureProps) {
+  const place = useRef<HTMLDivElement>(null)
+  const near = useNear(place)
+  return (
+    <div ref={place} className="size-full">
+      {near && (
+        <MediaPlayer
+          media={media}
+          mediaClassName={mediaClassName}
+          onError={onError}
+          className="size-full"
+        />
+      )}
+    </div>
+  )
+}
 
 function Still({ media, mediaClassName, onError }: PictureProps) {
   if (media.kind === 'video') {

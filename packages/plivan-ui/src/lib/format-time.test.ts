@@ -1,6 +1,12 @@
 import { describe, expect, test } from 'vitest'
 import { isoDate, startOfDay } from './dates.ts'
-import { formatAge, formatDate, formatDuration, formatRelativeTime } from './format-time.ts'
+import {
+  formatAge,
+  formatDate,
+  formatDuration,
+  formatLength,
+  formatRelativeTime,
+} from './format-time.ts'
 import { DAY, HOUR, MINUTE } from './times.ts'
 
 const now = Date.parse('2026-03-20T12:00:00Z')
@@ -49,6 +55,16 @@ test.each([
   [Infinity, ''],
 ])('a duration of %i ms reads %s', (ms, text) => {
   expect(formatDuration(ms)).toBe(text)
+})
+
+test.each([
+  [8.6, '0:09'],
+  [59.6, '1:00'],
+  [3725, '1:02:05'],
+  [-1, '0:00'],
+  [NaN, '0:00'],
+])('a video of %d seconds is %s long', (seconds, text) => {
+  expect(formatLength(seconds)).toBe(text)
 })
 
 test('a date keeps its day in the operator’s time zone', () => {

@@ -49,3 +49,12 @@ export function formatDuration(ms: number) {
   if (hours < 24) return `${hours}h ${pad2(minutes % 60)}m`
   return `${Math.floor(hours / 24)}d ${hours % 24}h`
 }
+
+/** The length of a video, or a place in it: "0:09", "1:02:05". */
+export function formatLength(seconds: number) {
+  const whole = Number.isFinite(seconds) ? Math.max(Math.round(seconds), 0) : 0
+  const minutes = Math.floor(whole / 60)
+  const rest = pad2(whole % 60)
+  if (minutes < 60) return `${minutes}:${rest}`
+  return `${Math.floor(minutes / 60)}:${pad2(minutes % 60)}:${rest}`
+}

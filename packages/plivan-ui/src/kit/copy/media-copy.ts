@@ -1,0 +1,28 @@
+export const MEDIA_COPY = {
+  player: {
+    play: 'Play',
+    pause: 'Pause',
+    soundOn: 'Turn sound on',
+    soundOff: 'Turn sound off',
+    position: 'Position',
+    at: (position: string, length: string) => `${position} of ${length}`,
+    fullScreen: 'Full screen',
+    failed: 'Didn’t play',
+    retry: 'Try again',
+  },
+  view: {
+    close: 'Close',
+    previous: 'Previous',
+    next: 'Next',
+    place: (index: number, total: number) => `${index} of ${total}`,
+  },
+  tile: {
+    missing: 'Can’t show this file',
+    pick: (name: string) => `Pick ${name}`,
+  },
+  note: {
+    send: 'Send',
+    again: 'Send again',
+    keys: 'Enter sends, Escape drops it',
+  },
+}

@@ -1,0 +1,31 @@
+/*
+ * Keys for a whole view must leave alone whoever uses the same key: a field, a button, a list.
+ */
+
+const TEXT_FIELDS = [
+  'textarea',
+  'input:not([type=checkbox], [type=radio], [type=range], [type=button], [type=file], [type=color])',
+  '[contenteditable]:not([contenteditable=false])',
+]
+
+const PRESSED_BY_SPACE = [
+  'button, select, summary, input:not([type=range])',
+  '[role=button], [role=checkbox], [role=switch], [role=radio], [role=tab], [role=option]',
+  '[role^=menuitem]',
+]
+
+const MOVED_BY_ARROWS = [
+  'input, select',
+  '[role=slider], [role=separator], [role=radio], [role=tab], [role=option], [role^=menuitem]',
+  '[role=toolbar][aria-orientation=vertical] *',
+]
+
+const within = (selectors: string[]) => {
+  const selector = selectors.join()
+  return (target: EventTarget | null) =>
+    target instanceof Element && target.closest(selector) !== null
+}
+
+export const takesText = within(TEXT_FIELDS)
+export const takesSpace = within([...TEXT_FIELDS, ...PRESSED_BY_SPACE])
+export const takesArrows = within([...TEXT_FIELDS, ...MOVED_BY_ARROWS])

@@ -1,0 +1,206 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { tryPlay } from './clip-player.ts'
+import { clipsDuration, clipStarts, finishedOf, holdingClip, holds, locate, SAME } from './clips.ts'
+import { listenTo, onNextFrame } from './video-events.ts'
+
+/** Asked at every step, so that a player follows a document that changes. */
+export interface ClipSource {
+  /** None play the whole video. */
+  clips: () => readonly LibraryTextClip[]
+}
+
+/** Plays the kept clips of a video as if they were one. Its times are finished seconds. */
+export interface LivePlayer {
+  readonly time: number
+  /** Hears the time of every frame. */
+  subscribe: (listener: (seconds: number) => void) => () => void
+  play: () => void
+  toggle: () => void
+  /** Stops there. */
+  seek: (seconds: number) => void
+  /** Goes on from there if it was playing. */
+  jump: (seconds: number) => void
+  destroy: () => void
+}
+
+/** A clip is left this early: the next frame of a film of 24 a second would lie behind its end. */
+const ONE_FRAME = 0.042
+
+const WHOLE_VIDEO: ClipSource = { clips: () => [] }
+
+export function createLivePlayer(
+  video: HTMLVideoElement,
+  source: ClipSource = WHOLE_VIDEO,
+): LivePlayer {
+  const listeners = new Set<(seconds: number) => void>()
+  let time = 0
+  /** The place of the clip that plays. */
+  let current = 0
+  /** Where the last jump goes, reported until the video is there. */
+  let wanted: { finished: number; source: number } | undefined
+  /** The element takes one jump at a time; of those asked for meanwhile the last one counts. */
+  let queued: number | undefined
+  let cancelFrame: (() => void) | undefined
+  let heardOfFrame = false
+
+  function keptClips() {
+    const clips = source.clips()
+    return clipsDuration(clips) > 0 ? clips : undefined
+  }
+
+  function length() {
+    const clips = keptClips()
+    if (clips) return clipsDuration(clips)
+    return Number.isFinite(video.duration) ? video.duration : 0
+  }
+
+  function report(finished: number) {
+    time = finished
+    heardOfFrame = true
+    for (const listener of listeners) listener(finished)
+  }
+
+  function reportPlace() {
+    const onItsWay = queued !== undefined
+    if (wanted && (onItsWay || isSame(video.currentTime, wanted.source))) report(wanted.finished)
+    else report(finishedAt(video.currentTime))
+  }
+
+  function finishedAt(at: number) {
+    const clips = keptClips()
+    if (!clips) return at
+    const clip = clips[current]
+    // Clips may show the same stretch of the source; then the one that plays counts.
+    if (clip && holds(clip, at)) return (clipStarts(clips)[current] ?? 0) + at - clip.in
+    const holding = holdingClip(clips, at)
+    if (holding >= 0) current = holding
+    return finishedOf(clips, at)
+  }
+
+  function moveTo(place: { finished: number; source: number }) {
+    wanted = place
+    report(place.finished)
+    if (video.seeking) queued = place.source
+    else video.currentTime = place.source
+  }
+
+  function jump(seconds: number) {
+    const end = length()
+    const finished = Math.max(end > 0 ? Math.min(seconds, end) : seconds, 0)
+    const clips = keptClips()
+    if (!clips) return moveTo({ finished, source: finished })
+    const place = locate(clips, finished)
+    current = place.index
+    moveTo({ finished, source: place.source })
+  }
+
+  function seek(seconds: number) {
+    if (!video.paused) video.pause()
+    jump(seconds)
+  }
+
+  function play() {
+    const end = length()
+    if (!video.loop && end > 0 && time >= end - SAME) jump(0)
+    tryPlay(video)
+  }
+
+  function playClip(clips: readonly LibraryTextClip[], index: number) {
+    const clip = clips[index]
+    if (!clip) return
+    current = index
+    moveTo({ finished: clipStarts(clips)[index] ?? 0, source: clip.in })
+    // A clip that reaches the end of the file has stopped the element.
+    tryPlay(video)
+  }
+
+  /** A frame was shown that stands at this second of the source. */
+  function played(at: number) {
+    const clips = keptClips()
+    if (!clips) {
+      wanted = undefined
+      return report(at)
+    }
+    current = Math.min(current, clips.length - 1)
+    // Nothing was cut away between two such clips, so the video runs on without a jump.
+    while (at >= (clips[current]?.out ?? Infinity) && runsOn(clips, current)) current += 1
+    const clip = clips[current]
+    if (!clip) return
+    if (at >= clip.out - ONE_FRAME && !runsOn(clips, current)) {
+      if (current < clips.length - 1) return playClip(clips, current + 1)
+      return video.loop ? playClip(clips, 0) : seek(clipsDuration(clips))
+    }
+    if (at < clip.in - SAME && holdingClip(clips, at) < 0) return playClip(clips, 0)
+    wanted = undefined
+    report(finishedAt(at))
+  }
+
+  function follow() {
+    if (cancelFrame || video.paused) return
+    cancelFrame = onNextFrame(video, (at) => {
+      cancelFrame = undefined
+      // During a jump the frame is still one of the old place.
+      if (!video.seeking) played(at)
+      follow()
+    })
+  }
+
+  function stopFollowing() {
+    cancelFrame?.()
+    cancelFrame = undefined
+  }
+
+  const stopListening = listenTo(video, {
+    play: follow,
+    pause() {
+      stopFollowing()
+      reportPlace()
+    },
+    seeking: reportPlace,
+    seeked() {
+      const next = queued
+      queued = undefined
+      if (next === undefined || isSame(next, video.currentTime)) return reportPlace()
+      video.currentTime = next
+      report(wanted && isSame(wanted.source, next) ? wanted.finished : finishedAt(next))
+    },
+    timeupdate() {
+      // A hidden window draws no frames, while the sound plays on.
+      if (!heardOfFrame && !video.paused && !video.seeking) played(video.currentTime)
+      heardOfFrame = false
+    },
+    ended() {
+      if (keptClips()) played(video.currentTime)
+    },
+    loadeddata() {
+      if (video.paused) reportPlace()
+    },
+  })
+
+  return {
+    get time() {
+      return time
+    },
+    subscribe(listener) {
+      listeners.add(listener)
+      return () => listeners.delete(listener)
+    },
+    play,
+    toggle: () => (video.paused ? play() : video.pause()),
+    seek,
+    jump,
+    destroy() {
+      stopFollowing()
+      listeners.clear()
+      stopListening()
+    },
+  }
+}
+
+const isSame = (a: number, b: number) => Math.abs(a - b) <= SAME
+
+/** Whether the next clip starts where this one ends, as after a plain split. */
+function runsOn(clips: readonly LibraryTextClip[], index: number) {
+  const [clip, next] = clips.slice(index, index + 2)
+  return clip !== undefined && next !== undefined && isSame(clip.out, next.in)
+}

@@ -1,0 +1,16 @@
+/**
+ * Gives the Escape key to something smaller than the layer around it, such as a drag or a note,
+ * until the returned operation is called. Layers listen on the document, so this must do so on the
+ * window, which hears of keys first.
+ */
+export function takeEscape(onEscape: () => void) {
+  const onKeyDown = (event: KeyboardEvent) => {
+    // It also leaves the letters that an input method offers.
+    if (event.key !== 'Escape' || event.isComposing) return
+    event.preventDefault()
+    event.stopPropagation()
+    onEscape()
+  }
+  window.addEventListener('keydown', onKeyDown, true)
+  return () => window.removeEventListener('keydown', onKeyDown, true)
+}
