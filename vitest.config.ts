@@ -30,6 +30,8 @@ export default mergeConfig(
         },
         {
           extends: true,
+          // A package that is found only while the tests run would reload the page under them.
+          optimizeDeps: { entries: ['packages/plivan-ui/{src,kit-page}/**/*.{ts,tsx}'] },
           test: {
             name: 'page',
             include: ['packages/**/*.test.tsx'],
