@@ -34,7 +34,7 @@ for (const [platform, areas] of Object.entries(FACES)) {
 
 const OLD_ADDRESSES = {
   '/tasks': '/generate',
-  '/tasks/new': '/generate/new',
+  '/tasks/new': '/generate',
   '/tasks/42': '/generate/42',
   '/tasks/projects': '/generate/projects',
   '/tasks/projects/spring': '/generate/p/spring',

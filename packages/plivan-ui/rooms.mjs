@@ -10,7 +10,7 @@ const TESTING = 'testing'
 
 /** The areas in which the order of the folders counts too. */
 const INSIDE = {
-  tasks: ['model', 'state', 'parts', 'results', 'thread', 'chats'],
+  tasks: ['model', 'state', 'parts', 'review', 'results', 'thread', 'chats'],
 }
 
 const SOURCES = fileURLToPath(new URL('src', import.meta.url))

@@ -32,8 +32,12 @@ for (const [list, name] of Object.entries(LISTS)) {
   for (const [how, speed] of Object.entries(SPEEDS)) {
     await page.goto(`${address}?list=${list}`)
     await page.locator('main').waitFor()
+    // A page that is still coming in is not what is measured.
+    await page.waitForTimeout(1000)
     const height = await page.evaluate(() => document.querySelector('main').scrollHeight)
     report(`${name}, ${how}`, await scroll(speed))
+    // Its script would go on in the bare page.
+    await page.goto('about:blank')
     await page.setContent(
       `<main style="height:100vh;overflow:auto"><div style="height:${height}px">`,
     )

@@ -9,6 +9,7 @@ import {
 } from '@plivan/contract/records/account.ts'
 import { BrandProfileSchema } from '@plivan/contract/records/brand.ts'
 import {
+  InspirationResponseSchema,
   OnboardingContentResponseSchema,
   SaleResponseSchema,
 } from '@plivan/contract/records/content.ts'
@@ -29,6 +30,7 @@ test.each([
   ['/api/state?scope=user&keys=onboarding,none', StateEntriesSchema],
   ['/api/events/snapshot', BoardSchema],
   ['/api/content/onboarding', OnboardingContentResponseSchema],
+  ['/api/inspiration', InspirationResponseSchema],
   ['/api/content/sale', SaleResponseSchema],
   ['/auth/email/kind?email=a%40shop.example', EmailKindSchema],
 ])('%s answers what the contract describes', async (path, schema) => {

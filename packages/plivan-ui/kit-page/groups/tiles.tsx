@@ -126,7 +126,8 @@ export function TilesGroup() {
           media={picture('pictures/quiet-hours', 'Quiet hours')}
           onOpen={() => open(picture('pictures/quiet-hours', 'Quiet hours'))}
           ratio={1}
-          line="A square picture"
+          glow
+          line="Just saved"
         />
         <MediaTileSkeleton />
       </div>

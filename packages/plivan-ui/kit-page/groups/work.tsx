@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { DisclosureLine } from '../../src/kit/disclosure.tsx'
 import { NoteComposer } from '../../src/kit/note-composer.tsx'
 import { SplitRow, SplitView } from '../../src/kit/split-view.tsx'
 import { Tick } from '../../src/kit/tick.tsx'
@@ -14,7 +15,11 @@ export const WorkGroup = () => (
           state="done"
           title="Plan the videos"
           time="10:12 AM"
-          detail="Done in 45s · $0.03"
+          detail={
+            <DisclosureLine before="Done in 45s · $0.03 · " title="3 updates">
+              Read the shop, chose three openings, wrote the plan
+            </DisclosureLine>
+          }
         />
         <TimelineStep state="failed" title="Write the lines" time="10:13 AM" detail="Failed" />
         <TimelineStep state="paused" title="Draw the frames" time="10:14 AM" detail="Paused" />

@@ -66,10 +66,11 @@ export const DisclosureLine = ({
   </Collapsible.Root>
 )
 
+/** Turns with its own row, since the sheet or dialog around it is open too. */
 const Chevron = ({ size }: { size: 12 | 16 }) => (
   <Icon
     name="chevron-down"
     size={size}
-    className="text-ink-3 transition-transform duration-panel in-data-[state=open]:rotate-180"
+    className="text-ink-3 transition-transform duration-panel [[data-state=open]>&]:rotate-180"
   />
 )

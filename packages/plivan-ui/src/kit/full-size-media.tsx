@@ -34,6 +34,7 @@ export function FullSizeMedia({ media: { kind, url, name, poster } }: { media: L
         <MediaPlayer
           media={{ url, name, poster }}
           autoPlay
+          shortcuts
           mediaClassName={mediaClass}
           onLoaded={show}
           onError={fail}

@@ -17,18 +17,13 @@ export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
   const [shown, setShown] = useState(media)
   if (media && media !== shown) setShown(media)
 
-  function takeFocus(event: Event) {
-    // A video takes the keys that play and seek; a picture has none.
-    if (shown?.kind === 'image') focusDialog(event)
-  }
-
   return (
     <Dialog open={media !== null} onOpenChange={onClose}>
       {shown && (
         <DialogContent
           flush
           closeOnMedia
-          onOpenAutoFocus={takeFocus}
+          onOpenAutoFocus={focusDialog}
           className={cn(
             'w-auto max-w-[min(96vw,1400px)] bg-[#0b0b0d] text-white',
             // Pictures may be bright in that corner.

@@ -10,6 +10,7 @@ import { useLivePlayer } from './live-playback.ts'
 import { MediaButton } from './media-button.tsx'
 import { PlayerControls } from './player-controls.tsx'
 import { Spinner } from './spinner.tsx'
+import { useViewKeys } from './view-keys.ts'
 
 const COPY = MEDIA_COPY.player
 
@@ -19,6 +20,8 @@ const LINGER_MS = 2000
 type MediaPlayerProps = Omit<ComponentProps<'div'>, 'onError' | 'children'> & {
   media: Omit<LightboxMedia, 'kind'>
   autoPlay?: boolean
+  /** Space and M work anywhere in the dialog that shows it. */
+  shortcuts?: boolean
   mediaClassName?: string
   onLoaded?: () => void
   onError?: () => void
@@ -28,6 +31,7 @@ type MediaPlayerProps = Omit<ComponentProps<'div'>, 'onError' | 'children'> & {
 export function MediaPlayer({
   media: { url, name, poster },
   autoPlay = false,
+  shortcuts = false,
   mediaClassName = 'block size-full object-cover',
   onLoaded,
   onError,
@@ -40,6 +44,9 @@ export function MediaPlayer({
   const [awake, wake] = useLingering(LINGER_MS)
   useGivesWayToSound(live.video)
   const { player, paused, duration, failed } = live
+  useViewKeys(
+    shortcuts ? { onPlay: player?.toggle, onSound: () => live.setMuted(!live.muted) } : {},
+  )
   const shown = paused || awake
 
   function begin() {
@@ -98,6 +105,7 @@ export function MediaPlayer({
             live={live}
             look="picture"
             screen={box}
+            shortcuts={shortcuts}
             takesFocus={begun === 'by hand'}
             className={cn(
               'absolute inset-x-2 bottom-2 w-auto transition-opacity has-focus-visible:opacity-100',

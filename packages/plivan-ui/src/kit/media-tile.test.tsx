@@ -4,6 +4,8 @@ import { page } from 'vitest/browser'
 import { MARKS } from './marks-pictures.ts'
 import { MediaTile } from './media-tile.tsx'
 
+const clip = new URL('../../../plivan-service/media/videos/soap-trio-morning.mp4', import.meta.url)
+  .href
 const nothing = () => {}
 
 test('a tile outside the window costs nothing', async () => {
@@ -11,10 +13,7 @@ test('a tile outside the window costs nothing', async () => {
     <main style={{ height: 300, overflowY: 'auto' }}>
       <div style={{ height: 900 }} />
       <div style={{ width: 100 }}>
-        <MediaTile
-          media={{ kind: 'video', url: 'https://media.example/a.mp4', name: 'Candle' }}
-          onOpen={nothing}
-        />
+        <MediaTile media={{ kind: 'video', url: clip, name: 'Candle' }} onOpen={nothing} />
         <MediaTile media={{ kind: 'image', url: MARKS.tiktok, name: 'Mug' }} onOpen={nothing} />
       </div>
       <div style={{ height: 2000 }} />

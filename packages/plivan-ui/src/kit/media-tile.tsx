@@ -1,10 +1,4 @@
-import {
-  type ComponentProps,
-  type MouseEvent,
-  type ReactNode,
-  useDeferredValue,
-  useRef,
-} from 'react'
+import { type ComponentProps, type MouseEvent, type ReactNode, useRef } from 'react'
 import { cn } from '../lib/cn.ts'
 import { CheckboxMark } from './checkbox.tsx'
 import { LIGHTBOX_COPY } from './copy/lightbox-copy.ts'
@@ -12,9 +6,11 @@ import { MEDIA_COPY } from './copy/media-copy.ts'
 import { GlassLabel } from './glass-label.tsx'
 import { Icon } from './icon.tsx'
 import type { LightboxMedia } from './lightbox.ts'
+import { useSettled } from './settled.ts'
 import { Skeleton } from './skeleton.tsx'
 import { TileArt } from './tile-art.tsx'
 import { DEFAULT_TILE_RATIO } from './tile-ratio.ts'
+import './tile-glow.css'
 
 const COPY = MEDIA_COPY.tile
 
@@ -45,6 +41,8 @@ type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> & {
   /** Says why there is no picture. */
   missing?: string
   pick?: TilePick
+  /** Draws the eye once, to a tile that has just come. */
+  glow?: boolean
   title?: ReactNode
   line?: ReactNode
 }
@@ -67,15 +65,15 @@ export function MediaTile({
   cover,
   missing,
   pick,
+  glow = false,
   title = media.name,
   line,
   className,
   ...rest
 }: MediaTileProps) {
   const art = useRef<HTMLDivElement>(null)
-  // Whatever nobody sees at first is added once there is time, so that rows of tiles that scroll
-  // into view hold up no frame.
-  const isComplete = useDeferredValue(true, false)
+  // Only then the parts that come with the pointer or the focus are drawn.
+  const settled = useSettled()
   const picks = pick?.picking ?? false
   return (
     <div
@@ -89,6 +87,7 @@ export function MediaTile({
         style={{ aspectRatio: ratio }}
         className={cn(
           'relative overflow-hidden rounded-md bg-glass-2 text-white',
+          glow && 'animate-[tile-glow_2.4s]',
           pick?.picked &&
             'shadow-[0_0_0_2px_var(--surface,var(--color-bg-2)),0_0_0_4px_var(--color-blue)]',
         )}
@@ -104,15 +103,13 @@ export function MediaTile({
           )}
         >
           <TileArt place={art} media={media} blurred={Boolean(cover)} missing={missing} />
-          {isComplete && media.kind === 'video' && !cover && !missing && <PlayMark />}
+          {settled && media.kind === 'video' && !cover && !missing && <PlayMark />}
         </button>
         {cover}
         <div className="pointer-events-none absolute inset-x-2 top-2 flex items-start gap-1.5 *:pointer-events-auto">
-          {pick && (isComplete || picks) && <PickBox {...pick} name={media.name} />}
+          {pick && (settled || picks) && <PickBox {...pick} name={media.name} />}
           {label}
-          {isComplete && tools && (
-            <div className={cn('ml-auto flex gap-1.5', REVEALED)}>{tools}</div>
-          )}
+          {settled && tools && <div className={cn('ml-auto flex gap-1.5', REVEALED)}>{tools}</div>}
         </div>
         {length && !action && (
           <GlassLabel
@@ -125,7 +122,7 @@ export function MediaTile({
           </GlassLabel>
         )}
         {action && <div className={FOOT}>{action}</div>}
-        {isComplete && offer && !action && <div className={cn(FOOT, REVEALED)}>{offer}</div>}
+        {settled && offer && !action && <div className={cn(FOOT, REVEALED)}>{offer}</div>}
       </div>
       <div className="mt-2 truncate text-13 font-medium text-ink-1">{title}</div>
       {line && <div className="truncate text-12 text-ink-3">{line}</div>}

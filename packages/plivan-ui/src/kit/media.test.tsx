@@ -91,11 +91,11 @@ test('a tile whose picture cannot be loaded says so quietly, until it gets anoth
   await expect.element(picture).toBeVisible()
 })
 
-function Viewer({ url }: { url: string }) {
+function Viewer({ kind = 'image', url }: { kind?: 'image' | 'video'; url: string }) {
   const { media, open, close } = useLightbox()
   return (
     <>
-      <MediaThumbnail media={{ kind: 'image', url, name: 'Hearth candle' }} onOpen={open} />
+      <MediaThumbnail media={{ kind, url, name: 'Hearth candle' }} onOpen={open} />
       <MediaLightbox media={media} onClose={close} />
     </>
   )
@@ -112,6 +112,14 @@ test('the viewer opens and closes from the keyboard and gives the focus back', a
   await userEvent.keyboard('{Escape}')
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(tile).toHaveFocus()
+})
+
+test('a video plays in the viewer until Space stops it', async () => {
+  const screen = await render(<Viewer kind="video" url={clip} />)
+  await screen.getByRole('button', { name: 'Preview Hearth candle in full size' }).click()
+  await expect.element(screen.getByRole('button', { name: 'Pause' })).toBeEnabled()
+  await userEvent.keyboard('[Space]')
+  await expect.element(screen.getByRole('button', { name: 'Play' })).toBeVisible()
 })
 
 test.each(['image', 'video'] as const)('the viewer says when its %s is gone', async (kind) => {

@@ -32,6 +32,8 @@ interface PlayerControlsProps {
   screen?: RefObject<HTMLElement | null>
   /** Takes the focus over from a button that these controls replace. */
   takesFocus?: boolean
+  /** Whether Space and M do the same, which the buttons then say. */
+  shortcuts?: boolean
   className?: string
 }
 
@@ -40,6 +42,7 @@ export function PlayerControls({
   look = 'stage',
   screen,
   takesFocus = false,
+  shortcuts = look === 'stage',
   className,
 }: PlayerControlsProps) {
   const { player, paused, duration, muted, setMuted } = live
@@ -54,7 +57,7 @@ export function PlayerControls({
         <ControlButton
           icon={paused ? 'play' : 'pause'}
           label={paused ? COPY.play : COPY.pause}
-          shortcut="Space"
+          shortcut={shortcuts ? 'Space' : undefined}
           ref={takesFocus ? focus : undefined}
           disabled={!player || duration === 0}
           onClick={() => player?.toggle()}
@@ -63,7 +66,7 @@ export function PlayerControls({
         <ControlButton
           icon={muted ? 'volume-off' : 'volume'}
           label={muted ? COPY.soundOn : COPY.soundOff}
-          shortcut="M"
+          shortcut={shortcuts ? 'M' : undefined}
           onClick={() => setMuted(!muted)}
           className={button}
         />

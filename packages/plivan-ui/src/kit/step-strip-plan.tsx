@@ -31,7 +31,7 @@ export const PlanSteps = ({ className, ...rest }: StepsProps) => (
           >
             <StepMark state={state} place={place} />
           </span>
-          <span className="min-w-0">
+          <span className="min-w-0 flex-1">
             <span className={cn('block', muted ? 'text-ink-3' : 'text-ink-1')}>{label}</span>
             {hint && (
               <span

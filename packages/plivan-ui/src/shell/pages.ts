@@ -39,7 +39,7 @@ export const PAGES: readonly Page[] = [
       '/tasks/:id': ROUTES.task,
       '/tickets/:id': ROUTES.task,
     },
-    part: LATER,
+    part: loadPart(async () => (await import('../tasks/chats/tasks-route.tsx')).TasksRoute),
     rail: { countTitle: 'Chats that wait for you' },
     search: {
       place: 3,
@@ -77,7 +77,7 @@ export const PAGES: readonly Page[] = [
     icon: 'layers',
     addresses: [ROUTES.library, ROUTES.libraryApprove, ROUTES.libraryPending],
     over: [ROUTES.libraryReview, '/library/review/:variantId', '/library/text/:assetId'],
-    part: LATER,
+    part: loadPart(async () => (await import('./later/later-library.tsx')).LaterLibrary),
     rail: { countTitle: 'Waiting for your review' },
     search: {
       place: 5,

@@ -64,4 +64,7 @@ export const BUILT_IN_MEDIA: Readonly<Record<string, BuiltIn>> = {
   'what-panel-other-right': still(candle, 'candle'),
   'what-panel-none-left': still(tapers, 'tapers'),
   'what-panel-none-right': still(balm, 'balm'),
+  'generate-empty-1': still(vase),
+  'generate-empty-2': still(candle),
+  'generate-empty-3': still(soap),
 }

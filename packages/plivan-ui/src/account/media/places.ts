@@ -21,6 +21,9 @@ export const whatCardPlace = (subject: AdSubject) => `what-card-${subject}`
 export const PHOTO_PLACE = 'signup-1-photo'
 export const VIDEO_PLACE = 'signup-1-video'
 
+/** Above the first chat of an account. */
+export const GENERATE_EMPTY_PLACES = ['generate-empty-1', 'generate-empty-2', 'generate-empty-3']
+
 const PANEL_PLACES = [...AD_SUBJECTS, 'none' as const].flatMap((subject) =>
   ONBOARDING_PANEL_SLOTS.map((slot) => whatPanelPlace(subject, slot)),
 )
@@ -33,10 +36,16 @@ export const ONBOARDING_PLACE_IDS = [
   ...SIGNUP_RUNS_NETWORKS.map(signupRunsPlace),
   ...AD_SUBJECTS.map(whatCardPlace),
   ...PANEL_PLACES,
+  ...GENERATE_EMPTY_PLACES,
 ]
 
-/** The photo that the first video was made from, and what the shop's pictures cannot show. */
-const PICTURES: readonly string[] = [PHOTO_PLACE, whatCardPlace('place'), whatCardPlace('other')]
+/** Places that show a still picture. */
+const PICTURES: readonly string[] = [
+  PHOTO_PLACE,
+  whatCardPlace('place'),
+  whatCardPlace('other'),
+  ...GENERATE_EMPTY_PLACES,
+]
 
 export const onboardingPlaceKind = (place: string) =>
   PICTURES.includes(place) ? 'picture' : 'video'

@@ -2,10 +2,7 @@ import type { SectionId } from '../../settings/sections.ts'
 
 export const LATER_COPY = {
   notReady: 'This page is still being built',
-  home: {
-    title: 'What are we selling today?',
-    text: 'Soon you will start your ads right here. This is what the other areas are for.',
-  },
+  home: { title: 'What are we selling today?' },
 }
 
 /** What the pages are for that are still to come, by the ids of the pages. */

@@ -1,19 +1,27 @@
+import { useRef } from 'react'
 import { Link } from 'react-router'
 import { navItems } from '../../frame/nav-items.ts'
 import { usePlatform, useProductAds } from '../../frame/use-face.ts'
 import { Icon } from '../../kit/icon.tsx'
+import { ComposeBox } from '../../tasks/compose/box/compose-box.tsx'
 import { LATER_COPY, LATER_PAGES } from './later-copy.ts'
 
-/** Holds Home's place and tells a newcomer what the areas are for. */
+/** Holds Home's place: a chat can be started here, and a newcomer learns what the areas are for. */
 export function LaterHome() {
+  const page = useRef<HTMLDivElement>(null)
   const items = navItems(usePlatform(), useProductAds())
   return (
-    <div className="min-h-full animate-page-in bg-home-glow bg-no-repeat px-top pt-13 pb-16">
+    <div
+      ref={page}
+      className="min-h-full animate-page-in bg-home-glow bg-no-repeat px-top pt-13 pb-16"
+    >
       <header className="text-center">
         <h1 className="text-32 font-semibold">{LATER_COPY.home.title}</h1>
-        <p className="mt-2 text-14 text-ink-3">{LATER_COPY.home.text}</p>
       </header>
-      <div className="mx-auto mt-10 grid max-w-page grid-cols-[repeat(auto-fill,minmax(300px,1fr))] gap-3">
+      <div className="mx-auto mt-6 max-w-[760px]">
+        <ComposeBox surface="home" source="home" dropArea={page} />
+      </div>
+      <div className="mx-auto mt-12 grid max-w-page grid-cols-[repeat(auto-fill,minmax(300px,1fr))] gap-3">
         {items.map(
           ({ key, to, icon, label, soonTitle }) =>
             key !== 'home' &&

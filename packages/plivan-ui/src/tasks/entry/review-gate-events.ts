@@ -22,7 +22,7 @@ export interface GateDecision {
   surface: 'task' | 'library_review_window' | 'library_tile'
   step?: VariantStep | undefined
   media?: 'video' | 'image' | undefined
-  verdict: 'approve' | 'decline'
+  verdict: 'approve' | 'decline' | 'skip'
   /** The control that decided. */
   press: string
   variantsCount: number

@@ -6,3 +6,7 @@ export const taskSourceState = (taskSource: TaskSource, more: { resumeChat?: boo
   taskSource,
   ...more,
 })
+
+/** Whether the rail led back to the chat that was open before. */
+export const resumesChat = (state: unknown) =>
+  typeof state === 'object' && state !== null && 'resumeChat' in state && state.resumeChat === true

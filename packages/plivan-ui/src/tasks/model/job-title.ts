@@ -29,7 +29,7 @@ export function jobCount(ticket: Ticket, kind: Media) {
   return results.length || ticket.jobs.length || 1
 }
 
-interface ListedProduct {
+export interface ListedProduct {
   slug: string
   name: string
 }

@@ -31,3 +31,12 @@ export function pendingQuestion({
   // The operator's own words after a question have answered it.
   return last?.role === 'agent' ? last : null
 }
+
+/** The latest words of the chat are a question of the agent about the attached files. */
+export function asksForFiles(messages: readonly Message[]) {
+  const last = orderedMessages(messages).findLast(
+    (message) => !message.click && !isProductChange(message),
+  )
+  const question = last?.role === 'agent' ? last.question : null
+  return Boolean(question?.photo || question?.questions?.some(({ photo }) => photo))
+}

@@ -1,5 +1,5 @@
 import type { Message, Question, QuestionItem } from '@plivan/contract/records/message.ts'
-import type { QuestionWalk, StepAnswer } from '../../core/store/question-walk.ts'
+import { EMPTY_ANSWER, type QuestionWalk, type StepAnswer } from '../../core/store/question-walk.ts'
 
 export const NO_WALK: QuestionWalk = { questionId: '', answers: {}, done: [] }
 
@@ -61,3 +61,29 @@ export const recommendedOption = ({ options }: QuestionItem) =>
 
 export const answerHeld = ({ optionIds, text, uploadIds }: StepAnswer) =>
   optionIds.length > 0 || text.trim() !== '' || uploadIds.length > 0
+
+/** Changes the answer to a step, which stays open. */
+export function patchStep(
+  walk: QuestionWalk,
+  stepId: string,
+  change: Partial<StepAnswer>,
+): QuestionWalk {
+  const answer = { ...EMPTY_ANSWER, ...walk.answers[stepId], ...change }
+  return { ...walk, answers: { ...walk.answers, [stepId]: answer } }
+}
+
+/** The operator is through with a step. */
+export function recordStep(
+  walk: QuestionWalk,
+  stepId: string,
+  change: Partial<StepAnswer>,
+): QuestionWalk {
+  const patched = patchStep(walk, stepId, { skipped: false, ...change })
+  return { ...patched, done: [...walk.done, stepId] }
+}
+
+/** Opens the last finished step again. */
+export const reopenLastStep = (walk: QuestionWalk): QuestionWalk => ({
+  ...walk,
+  done: walk.done.slice(0, -1),
+})

@@ -5,7 +5,7 @@ const SCRIPT_MATCH_TOLERANCE = 0.2
 export function scriptMatch(
   script: string | null | undefined,
   transcript: string | null | undefined,
-) {
+): 'match' | 'mismatch' | 'silent' | null {
   if (transcript == null) return null
   const written = words(script ?? '')
   if (written.length === 0) return null

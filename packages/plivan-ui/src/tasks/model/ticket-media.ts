@@ -18,9 +18,10 @@ export function namedMedia({ params, variants }: Pick<Ticket, 'params' | 'varian
   return variants.length > 0 ? 'image' : null
 }
 
-function mediaOfWords(title: string): Media | null {
-  if (/\bvideos?\b/i.test(title)) return 'video'
-  return /\bimages?\b/i.test(title) ? 'image' : null
+/** Beside a video, a picture may be what the video is made from. */
+export function mediaOfWords(words: string): Media | null {
+  if (/\b(?:videos?|clips?|reels?)\b/i.test(words)) return 'video'
+  return /\b(?:images?|pictures?|photos?|banners?)\b/i.test(words) ? 'image' : null
 }
 
 export function videoSeconds(params: JsonObject) {

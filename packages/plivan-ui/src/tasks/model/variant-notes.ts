@@ -20,12 +20,17 @@ export function noteBehind(
 /** Between the parts of a concept that stand on one line. */
 const CONCEPT_PART_SEPARATOR = ' · '
 const FOLLOW_CHANGE_PART = /^changed?:\s*(.+)$/i
+const ATTENTION_PART = /^attention:\s*(.+)$/i
 
 /** What a video changed about the ad that it follows. */
-export function followChangeNote(concept: string | null) {
+export const followChangeNote = (concept: string | null) => partsOf(concept, FOLLOW_CHANGE_PART)
+
+/** What the service asks the operator to look at. */
+export const attentionNote = (concept: string | null) => partsOf(concept, ATTENTION_PART)
+
+function partsOf(concept: string | null, pattern: RegExp) {
   const parts = (concept ?? '').split('\n').flatMap((line) => line.split(CONCEPT_PART_SEPARATOR))
-  const changes = parts.map((part) => FOLLOW_CHANGE_PART.exec(part.trim())?.[1]?.trim() ?? '')
-  return joinLines([...new Set(changes)])
+  return joinLines([...new Set(parts.map((part) => pattern.exec(part.trim())?.[1]?.trim() ?? ''))])
 }
 
 const joinLines = (lines: readonly string[]) => lines.filter(Boolean).join('\n') || null

@@ -36,8 +36,18 @@ export function earlierRenders(card: Variant, related: readonly Variant[] = []):
     seen.add(frame.url)
     own.push(frame)
   }
-  return [...own, ...variantRenders(related)].sort(byStepThenVersion)
+  // The key frames of a video are also what its earlier step made.
+  const others = variantRenders(related).filter(({ url }) => !seen.has(url))
+  return [...own, ...others].sort(byStepThenVersion)
 }
+
+/** The versions that a card had before at its own step. */
+export const earlierVersions = ({ id, name, step, history }: Variant): Render[] =>
+  history.flatMap((entry, place) =>
+    entry.url && entry.step === step
+      ? { key: `${id}-version-${place}`, url: entry.url, name, step, version: entry.version }
+      : [],
+  )
 
 function keyframeRenders(card: Variant): Render[] {
   const { id, name, version } = card

@@ -1,0 +1,58 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { useRef, useState } from 'react'
+import { useChatPageName } from '../../frame/use-face.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { ArchiveConfirm } from '../compose/head/archive-confirm.tsx'
+import { archiveChat, archiveStops } from '../state/archive-actions.ts'
+import { CHAT_COPY } from './chats-copy.ts'
+import { neighbourLink } from './neighbour-link.ts'
+
+const COPY = CHAT_COPY.side.archived
+
+interface ArchiveChatButtonProps {
+  ticket: TicketSummary
+  title: string
+  className?: string
+}
+
+/** Archives a chat, and asks first when something in it is not finished. */
+export function ArchiveChatButton({ ticket, title, className }: ArchiveChatButtonProps) {
+  const button = useRef<HTMLButtonElement>(null)
+  const page = useChatPageName()
+  const [busy, setBusy] = useState(false)
+  const [stop, setStop] = useState<ReturnType<typeof archiveStops>>(null)
+
+  async function archive() {
+    setStop(null)
+    const next = button.current && neighbourLink(button.current)
+    setBusy(true)
+    if (await archiveChat(ticket, page)) next?.focus()
+    setBusy(false)
+  }
+
+  function press() {
+    const why = archiveStops(ticket, ticket.latestRequest)
+    if (why) setStop(why)
+    else void archive()
+  }
+
+  return (
+    <>
+      <Button
+        ref={button}
+        type="button"
+        variant="ghost"
+        size="icon-xs"
+        aria-label={COPY.archiveLabel(title)}
+        title={COPY.archive}
+        disabled={busy}
+        onClick={press}
+        className={className}
+      >
+        <Icon name="archive" />
+      </Button>
+      <ArchiveConfirm stop={stop} onCancel={() => setStop(null)} onConfirm={() => void archive()} />
+    </>
+  )
+}

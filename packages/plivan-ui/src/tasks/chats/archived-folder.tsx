@@ -1,0 +1,64 @@
+import { useEffect, useRef } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { ErrorState } from '../../kit/error-state.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { showArchivedOf, useArchivedStore } from '../entry/archived-chats.ts'
+import { ArchivedChatRow } from './archived-row.tsx'
+import { CHAT_COPY } from './chats-copy.ts'
+import { RowsLoading } from './rows-loading.tsx'
+
+const COPY = CHAT_COPY.side.archived
+
+interface ArchivedFolderProps {
+  activeId: string | null
+  /** Whose chats these are; undefined for the operator's own. */
+  member: string | undefined
+  onBack: () => void
+}
+
+/** The archived chats, in the place of the others. */
+export function ArchivedFolder({ activeId, member, onBack }: ArchivedFolderProps) {
+  const back = useRef<HTMLButtonElement>(null)
+  const { status, error, chats } = useArchivedStore()
+  useEffect(() => back.current?.focus(), [])
+
+  return (
+    <>
+      <Button
+        ref={back}
+        type="button"
+        variant="ghost"
+        size="sm"
+        aria-description={COPY.back}
+        onClick={onBack}
+        className="mx-2.5 justify-start px-2.5 text-14 font-semibold text-ink-1"
+      >
+        <Icon name="arrow-left" />
+        {status === 'ready' ? COPY.heading(chats.length) : COPY.row}
+      </Button>
+      <p className="px-5 pt-1 pb-3 text-12 text-ink-3">{COPY.note}</p>
+      <div data-rows className="min-h-0 flex-1 overflow-y-auto px-2.5 pb-3">
+        {(status === 'idle' || status === 'loading') && <RowsLoading label={COPY.loading} />}
+        {status === 'error' && (
+          <ErrorState
+            title={COPY.loadFailed}
+            message={error}
+            onRetry={() => void showArchivedOf(member, { force: true })}
+          />
+        )}
+        {status === 'ready' && chats.length === 0 && (
+          <p className="px-2.5 text-13 text-ink-3">{COPY.empty}</p>
+        )}
+        {status === 'ready' &&
+          chats.map((ticket) => (
+            <ArchivedChatRow
+              key={ticket.id}
+              ticket={ticket}
+              active={ticket.id === activeId}
+              onRestored={(next) => (next?.isConnected ? next : back.current)?.focus()}
+            />
+          ))}
+      </div>
+    </>
+  )
+}

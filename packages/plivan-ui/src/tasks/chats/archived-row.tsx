@@ -1,0 +1,70 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { useState } from 'react'
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { useNow } from '../../kit/now.ts'
+import { cn } from '../../lib/cn.ts'
+import { archivedDay } from '../entry/archived-chats.ts'
+import { taskSourceState } from '../entry/task-source.ts'
+import { restoreChat } from '../state/archive-actions.ts'
+import { CHAT_COPY } from './chats-copy.ts'
+import { neighbourLink } from './neighbour-link.ts'
+import { rowClass, rowLinkClass, rowWaysClass } from './row-class.ts'
+
+const COPY = CHAT_COPY.side.archived
+
+interface ArchivedChatRowProps {
+  ticket: TicketSummary
+  active: boolean
+  /** Is given the link on which the focus goes on. */
+  onRestored: (next: HTMLElement | null) => void
+}
+
+export function ArchivedChatRow({ ticket, active, onRestored }: ArchivedChatRowProps) {
+  const { id, title, archivedAt } = ticket
+  const [busy, setBusy] = useState(false)
+  const day = archivedDay(archivedAt ?? '', useNow())
+
+  async function restore(button: HTMLElement) {
+    const next = neighbourLink(button)
+    setBusy(true)
+    if (await restoreChat(ticket)) onRestored(next)
+    setBusy(false)
+  }
+
+  return (
+    <div className={cn(rowClass, 'h-12')}>
+      <Link
+        to={ROUTES.task(id)}
+        state={taskSourceState('tasks_list')}
+        aria-current={active ? 'page' : undefined}
+        data-row-link
+        className={rowLinkClass}
+      >
+        <Icon name="archive" size={16} className="text-ink-4" />
+        <span className="min-w-0 flex-1">
+          <span className="block truncate text-13 font-medium text-ink-1" title={title}>
+            {title}
+          </span>
+          <span className="block truncate text-12 text-ink-3">
+            {day ? COPY.when(day) : COPY.row}
+          </span>
+        </span>
+      </Link>
+      <Button
+        type="button"
+        variant="ghost"
+        size="icon-xs"
+        aria-label={COPY.restoreLabel(title)}
+        title={COPY.restore}
+        disabled={busy}
+        onClick={(event) => void restore(event.currentTarget)}
+        className={rowWaysClass}
+      >
+        <Icon name="undo" />
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,57 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { expect, test } from 'vitest'
+import { cardOf } from '../../testing/records.ts'
+import { dayLines, foundLines, listedChats } from './chat-lines.ts'
+import { forwardOf, isNewChatPath } from './old-addresses.ts'
+import { pickableMembers } from './pickable-members.ts'
+
+/** Local times, because days begin at the operator's own midnight. */
+const at = (day: number, hour: number) => new Date(2026, 2, day, hour).toISOString()
+const chat = (id: string, updatedAt: string, more: Partial<TicketSummary> = {}) =>
+  cardOf(id, { title: `Chat of ${id}`, updatedAt, ...more })
+
+const TICKETS = Object.fromEntries(
+  [
+    chat('yesterday', at(1, 23)),
+    chat('morning', at(2, 1)),
+    chat('noon', at(2, 12)),
+    chat('shelved', at(2, 13), { archivedAt: at(2, 13) }),
+    chat('job', at(2, 13), { parentRemoteId: 'remote' }),
+  ].map((ticket) => [ticket.id, ticket]),
+)
+
+test('the chats stand by day, without jobs and archived ones', () => {
+  const chats = listedChats(TICKETS)
+  const keys = (now: string) => dayLines(chats, Date.parse(now)).map(({ key }) => key)
+  expect(keys(at(2, 14))).toEqual(['Today', 'noon', 'morning', 'Earlier', 'yesterday'])
+  expect(keys(at(3, 1))).toEqual(['Earlier', 'noon', 'morning', 'yesterday'])
+  expect(foundLines(chats, ' OF NOON').map(({ key }) => key)).toEqual(['noon'])
+})
+
+test('the colleagues are offered by name, and by address without one', () => {
+  const member = (id: string, name: string) => ({
+    id,
+    name,
+    email: `${id}@a.example`,
+    isOwner: false,
+  })
+  const team = [member('me', 'Ada'), member('nils', 'Nils'), member('ben', ' ')]
+  expect(pickableMembers(team, 'me').map(({ name }) => name)).toEqual(['ben@a.example', 'Nils'])
+})
+
+test.each([
+  ['feed', '/generate'],
+  ['sg-12', '/generate'],
+  ['p', '/generate/projects'],
+  ['ticket-1', null],
+])('the id %s leads to %s', (id, address) => {
+  expect(forwardOf(id)).toBe(address)
+})
+
+test('a slash at the end changes nothing', () => {
+  expect(['/generate/new', '/generate/new/', '/generate/news'].map(isNewChatPath)).toEqual([
+    true,
+    true,
+    false,
+  ])
+})

@@ -1,0 +1,61 @@
+import type { Project } from '@plivan/contract/records/project.ts'
+import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { startOfDay } from '../../lib/dates.ts'
+import { CHAT_COPY } from './chats-copy.ts'
+
+const COPY = CHAT_COPY.side
+
+/** One line of the list beside the chats. */
+export type ListLine =
+  | { kind: 'heading'; key: string }
+  | { kind: 'projects'; key: string }
+  | { kind: 'project'; key: string; project: Project; need: boolean }
+  | { kind: 'chat'; key: string; ticket: TicketSummary }
+
+/** The chats of the board, the latest first. */
+export const listedChats = (tickets: AccountData['tickets']) =>
+  Object.values(tickets)
+    .filter((ticket) => ticket.archivedAt === null && !isJobTicket(ticket))
+    .map((ticket) => ({ ticket, time: Date.parse(ticket.updatedAt || ticket.createdAt) || 0 }))
+    .sort((a, b) => b.time - a.time)
+
+export type ListedChat = ReturnType<typeof listedChats>[number]
+
+interface ListedProject {
+  project: Project
+  need: boolean
+}
+
+/** `shown` is false while the operator keeps them folded. */
+export function projectLines(projects: readonly ListedProject[], shown: boolean): ListLine[] {
+  if (projects.length === 0) return []
+  const rows = projects.map(({ project, need }): ListLine => ({
+    kind: 'project',
+    key: project.id,
+    project,
+    need,
+  }))
+  return [{ kind: 'projects', key: COPY.projects }, ...(shown ? rows : [])]
+}
+
+export function dayLines(chats: readonly ListedChat[], now: number): ListLine[] {
+  const midnight = startOfDay(new Date(now)).getTime()
+  const earlier = chats.findIndex(({ time }) => time < midnight)
+  const todays = earlier < 0 ? chats.length : earlier
+  return [
+    ...section(COPY.today, chats.slice(0, todays).map(lineOf)),
+    ...section(COPY.earlier, chats.slice(todays).map(lineOf)),
+  ]
+}
+
+/** The same chats without days, for a search. */
+export const foundLines = (chats: readonly ListedChat[], words: string) => {
+  const wanted = words.trim().toLowerCase()
+  return chats.filter(({ ticket }) => ticket.title.toLowerCase().includes(wanted)).map(lineOf)
+}
+
+const lineOf = ({ ticket }: ListedChat): ListLine => ({ kind: 'chat', key: ticket.id, ticket })
+
+const section = (heading: string, lines: ListLine[]): ListLine[] =>
+  lines.length > 0 ? [{ kind: 'heading', key: heading }, ...lines] : []

@@ -1,0 +1,96 @@
+import { useEffect, useState } from 'react'
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
+import { useChatPageName } from '../../frame/use-face.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { showArchivedOf, useArchivedStore } from '../entry/archived-chats.ts'
+import { followArchive } from '../state/follow-archive.ts'
+import { ArchivedFolder } from './archived-folder.tsx'
+import { ChatSearch } from './chat-search.tsx'
+import { CHAT_COPY } from './chats-copy.ts'
+import { ListedChats } from './listed-chats.tsx'
+import { MemberPicker } from './member-picker.tsx'
+
+const COPY = CHAT_COPY.side
+
+/** The list beside the chats: whose they are, the projects, the chats and the archive. */
+export function ChatList({ activeId }: { activeId: string | null }) {
+  const page = useChatPageName()
+  const member = usePlivan(({ boardFilter }) => boardFilter.member)
+  const [memberName, setMemberName] = useState<string | null>(null)
+  const [isArchiveOpen, setArchiveOpen] = useState(false)
+  /** Null while nobody searches. */
+  const [search, setSearch] = useState<string | null>(null)
+  useEffect(followArchive, [])
+  useEffect(() => void showArchivedOf(member), [member])
+
+  return (
+    <aside
+      aria-label={COPY.label}
+      data-tour-anchor={TOUR_ANCHORS.tasksChats}
+      className="flex w-66 shrink-0 flex-col shadow-hairline-r max-[1100px]:w-55 max-[760px]:hidden"
+    >
+      <header className="flex h-15 shrink-0 items-center gap-1 pr-2.5 pl-5">
+        {search === null ? (
+          <>
+            <h2 className="flex-1 truncate text-16 font-semibold">{page}</h2>
+            <Button
+              type="button"
+              variant="ghost"
+              size="icon-sm"
+              aria-label={COPY.search}
+              title={COPY.search}
+              onClick={() => {
+                setArchiveOpen(false)
+                setSearch('')
+              }}
+            >
+              <Icon name="search" />
+            </Button>
+            <Button asChild size="sm">
+              <Link to={ROUTES.tasksNew}>
+                <Icon name="plus" />
+                {COPY.new}
+              </Link>
+            </Button>
+          </>
+        ) : (
+          <ChatSearch words={search} onWords={setSearch} onEnd={() => setSearch(null)} />
+        )}
+      </header>
+      <MemberPicker onMemberName={setMemberName} />
+      {isArchiveOpen ? (
+        <ArchivedFolder activeId={activeId} member={member} onBack={() => setArchiveOpen(false)} />
+      ) : (
+        <>
+          <ListedChats
+            activeId={activeId}
+            memberName={memberName}
+            search={search ?? ''}
+            onSearchEnd={() => setSearch(null)}
+          />
+          <ArchivedEntry onOpen={() => setArchiveOpen(true)} />
+        </>
+      )}
+    </aside>
+  )
+}
+
+function ArchivedEntry({ onOpen }: { onOpen: () => void }) {
+  const { status, chats } = useArchivedStore()
+  return (
+    <button
+      type="button"
+      onClick={onOpen}
+      className="flex h-12 shrink-0 items-center gap-2.5 px-5 text-13 text-ink-2 shadow-hairline-t -outline-offset-2 transition-colors duration-micro hover:bg-glass-1 hover:text-ink-1"
+    >
+      <Icon name="archive" size={16} className="text-ink-3" />
+      <span className="flex-1 text-left">{COPY.archived.row}</span>
+      {status === 'ready' && <span className="text-ink-3 tabular-nums">{chats.length}</span>}
+      <Icon name="chevron-right" size={14} className="text-ink-3" />
+    </button>
+  )
+}

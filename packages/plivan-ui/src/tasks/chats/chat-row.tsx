@@ -1,0 +1,72 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { memo } from 'react'
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { useAge } from '../../kit/now.ts'
+import { TaskGlyph } from '../../kit/progress-task-glyph.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { StatusDot } from '../../kit/status-dot.tsx'
+import { cn } from '../../lib/cn.ts'
+import { taskSourceState } from '../entry/task-source.ts'
+import { type ChatRowData, chatRowData } from '../model/chat-row.ts'
+import type { TaskRecords } from '../model/task-record.ts'
+import { useSharedTaskState } from '../state/shared-task.ts'
+import { ArchiveChatButton } from './archive-chat-button.tsx'
+import { CHAT_COPY } from './chats-copy.ts'
+import { rowClass, rowLinkClass, rowWaysClass } from './row-class.ts'
+
+const COPY = CHAT_COPY.side
+
+interface ChatRowProps {
+  ticket: TicketSummary
+  approvals: TaskRecords
+  /** Its chat is open. */
+  active: boolean
+}
+
+/** A chat in the list. */
+export const ChatRow = memo(function ChatRow({ ticket, approvals, active }: ChatRowProps) {
+  const { savedToData } = useSharedTaskState(ticket.id)
+  const row = chatRowData(ticket, approvals, savedToData)
+  const { id, title, status, needsYou, running, updatedAt } = row
+  const age = useAge(updatedAt)
+  return (
+    <div className={rowClass}>
+      <Link
+        to={ROUTES.task(id)}
+        state={taskSourceState('tasks_list')}
+        aria-current={active ? 'page' : undefined}
+        data-row-link
+        className={cn(rowLinkClass, needsYou && 'pr-8')}
+      >
+        <span className="flex size-4 shrink-0 items-center justify-center">
+          {running ? <Spinner /> : <TaskGlyph kind={status.glyph} fraction={status.fraction} />}
+        </span>
+        <span className="min-w-0 flex-1">
+          <span className="block truncate text-13 font-medium text-ink-1" title={title}>
+            {title}
+          </span>
+          <span className="flex gap-1 text-12 text-ink-3">
+            <span className={cn('truncate', toneOf(row))}>{status.text}</span>
+            <span className="shrink-0">· {COPY.age(age)}</span>
+          </span>
+        </span>
+      </Link>
+      {needsYou && (
+        <StatusDot
+          tone="amber"
+          label={COPY.needsYouDot}
+          title={COPY.needsYouDot}
+          className="absolute right-2.5 transition-opacity duration-micro group-focus-within:opacity-0 group-hover:opacity-0"
+        />
+      )}
+      <ArchiveChatButton ticket={ticket} title={title} className={rowWaysClass} />
+    </div>
+  )
+})
+
+function toneOf({ status, running }: ChatRowData) {
+  if (running) return 'text-blue-text'
+  if (status.glyph === 'failed') return 'text-red-text'
+  return status.glyph === 'need' ? 'text-amber-text' : ''
+}

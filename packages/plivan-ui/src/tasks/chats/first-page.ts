@@ -1,0 +1,29 @@
+import { create } from 'zustand'
+
+const FIRST_PAGE_LEFT_KEY = 'mp-tasks-first-left'
+
+const useFirstPage = create(() => ({ left: readFirstPageLeft() }))
+
+/** Whether a chat was begun in this window, so that nobody needs an introduction any more. */
+export const useFirstPageLeft = () => useFirstPage(({ left }) => left)
+
+export function leaveFirstPage() {
+  writeFirstPageLeft()
+  useFirstPage.setState({ left: true })
+}
+
+function readFirstPageLeft() {
+  try {
+    return sessionStorage.getItem(FIRST_PAGE_LEFT_KEY) === '1'
+  } catch {
+    return false
+  }
+}
+
+function writeFirstPageLeft() {
+  try {
+    sessionStorage.setItem(FIRST_PAGE_LEFT_KEY, '1')
+  } catch {
+    // Without a storage the introduction comes back when the window is loaded again.
+  }
+}

@@ -1,0 +1,74 @@
+import { useMemo } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { ErrorState } from '../../kit/error-state.tsx'
+import { useNow } from '../../kit/now.ts'
+import { useProjects } from '../compose/projects/projects-store.ts'
+import { sideProjects } from '../entry/side-projects.ts'
+import { useTaskMockStore } from '../state/task-mock-store.ts'
+import { dayLines, foundLines, type ListedChat, listedChats, projectLines } from './chat-lines.ts'
+import { CHAT_COPY } from './chats-copy.ts'
+import { ListLines } from './list-lines.tsx'
+import { useProjectsShown } from './projects-heading.tsx'
+import { RowsLoading } from './rows-loading.tsx'
+
+const COPY = CHAT_COPY.side
+
+interface ListedChatsProps {
+  activeId: string | null
+  /** The colleague whose chats these are; null for the operator's own. */
+  memberName: string | null
+  search: string
+  onSearchEnd: () => void
+}
+
+/** The projects and the chats by day, or the chats that a search finds. */
+export function ListedChats({ activeId, memberName, search, onSearchEnd }: ListedChatsProps) {
+  const tickets = usePlivan((state) => state.tickets)
+  const boardLoaded = usePlivan((state) => state.boardLoaded)
+  const boardError = usePlivan((state) => state.boardError)
+  const records = useTaskMockStore(({ tasks }) => tasks)
+  const projects = useProjects()
+  const { on: areProjectsShown } = useProjectsShown()
+  const now = useNow()
+  const chats = useMemo(() => listedChats(tickets), [tickets])
+  const shownProjects = useMemo(
+    // The operator's projects hold nothing of a colleague's.
+    () => (memberName === null ? sideProjects(projects, chats.map(ticketOf), records).rows : []),
+    [memberName, projects, chats, records],
+  )
+  const lines = search.trim()
+    ? foundLines(chats, search)
+    : [...projectLines(shownProjects, areProjectsShown), ...dayLines(chats, now)]
+
+  if (lines.length > 0) return <ListLines lines={lines} activeId={activeId} records={records} />
+  return (
+    <div className="flex flex-1 flex-col items-start gap-3 px-5 pt-3 text-13 text-ink-3">
+      {search.trim() ? (
+        <>
+          {COPY.noMatch(search.trim())}
+          <Button type="button" size="sm" onClick={onSearchEnd}>
+            {COPY.stopSearch}
+          </Button>
+        </>
+      ) : boardLoaded ? (
+        memberName === null ? (
+          COPY.empty
+        ) : (
+          COPY.emptyOf(memberName)
+        )
+      ) : boardError === null ? (
+        <RowsLoading label={COPY.loading} />
+      ) : (
+        <ErrorState
+          title={COPY.loadFailed}
+          message={boardError}
+          retryLabel={COPY.retry}
+          onRetry={() => void usePlivan.getState().loadBoard()}
+        />
+      )}
+    </div>
+  )
+}
+
+const ticketOf = ({ ticket }: ListedChat) => ticket

@@ -1,0 +1,41 @@
+import { useEffect } from 'react'
+import { z } from 'zod'
+import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
+import { createUserStorage } from '../../core/storage/user-storage.ts'
+
+const ChoiceSchema = z.object({ on: z.boolean() })
+
+export type MemberChoice = ReturnType<typeof createMemberChoice>
+
+/** Something that the operator can turn off. The choice follows them to their other devices. */
+export const createMemberChoice = (key: string) => ({
+  key,
+  /** What this device knows before the server has answered. */
+  mirror: createUserStorage(key, z.boolean()),
+})
+
+export function useMemberChoice({ key, mirror }: MemberChoice) {
+  const { status, value } = useStateSlot('user', key)
+  const isRead = status === 'ready'
+  const on = isRead ? memberChoiceOn(value) : (mirror.read() ?? true)
+  useEffect(() => {
+    if (isRead) mirror.write(on)
+  }, [isRead, mirror, on])
+
+  /** Shows the choice at once. Fails, and shows the former one again, when it is refused. */
+  async function set(next: boolean) {
+    const before = mirror.read()
+    mirror.write(next)
+    try {
+      await getStateStore().set('user', key, { on: next })
+    } catch (error) {
+      mirror.write(before)
+      throw error
+    }
+  }
+
+  return { on, loading: status === 'idle' || status === 'loading', set }
+}
+
+/** On until somebody has turned it off. */
+const memberChoiceOn = (value: unknown) => ChoiceSchema.safeParse(value).data?.on ?? true

@@ -1,0 +1,7 @@
+/** The link of the row after this one, else of the one before: there the focus goes on. */
+export function neighbourLink(element: Element) {
+  const list = element.closest('[data-rows]')
+  const links = [...(list?.querySelectorAll<HTMLElement>('[data-row-link]') ?? [])]
+  const place = links.findIndex((link) => link.parentElement?.contains(element))
+  return links[place + 1] ?? links[place - 1] ?? null
+}

@@ -1,0 +1,82 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { dropStart, startNewChat } from '../compose/start/new-chat-start.ts'
+import { resumesChat } from '../entry/task-source.ts'
+import { TicketSheet } from '../thread/ticket-sheet.tsx'
+import { ChatList } from './chat-list.tsx'
+import { leaveFirstPage } from './first-page.ts'
+import { NewChat } from './new-chat.tsx'
+
+interface TasksPageProps {
+  /** The open chat. */
+  ticketId: string | null
+  /** A new chat was asked for. */
+  creating: boolean
+}
+
+/** The chats: their list, and beside it the open one or the box in which a new one is written. */
+export function TasksPage({ ticketId, creating }: TasksPageProps) {
+  const navigate = useNavigate()
+  const { state } = useLocation()
+  const [place, setPlace] = useState<HTMLElement | null>(null)
+  const { lastChatScroll, rememberChat, forgetChat } = useUiStore.getState()
+
+  const create = useEffectEvent(() => {
+    leaveFirstPage()
+    forgetChat()
+    startNewChat(state)
+    // Without the state, so that going back does not start it all again.
+    void navigate(ROUTES.tasks, { replace: true })
+  })
+  useEffect(() => {
+    if (creating) create()
+  }, [creating])
+  useEffect(() => dropStart, [])
+  useEffect(() => {
+    if (ticketId) rememberChat(ticketId)
+  }, [ticketId, rememberChat])
+
+  function close() {
+    forgetChat()
+    void navigate(ROUTES.tasks)
+  }
+  useOtherMember(() => ticketId && close())
+
+  return (
+    <div className="flex h-full">
+      <ChatList activeId={ticketId} />
+      <div ref={setPlace} className="relative min-w-0 flex-1">
+        {ticketId ? (
+          <TicketSheet
+            ticketId={ticketId}
+            placement="inline"
+            container={place}
+            onClose={close}
+            resumeAt={resumesChat(state) ? lastChatScroll : null}
+          />
+        ) : (
+          <NewChat />
+        )}
+      </div>
+    </div>
+  )
+}
+
+/**
+ * The jobs of an open chat are read from the board. When that shows another member, they are gone,
+ * and the chat would look as if nothing had been made in it.
+ */
+function useOtherMember(onChange: () => void) {
+  const act = useEffectEvent(onChange)
+  useEffect(
+    () =>
+      usePlivan.subscribe(({ boardFilter, boardLoaded }, before) => {
+        // A sign-out empties the filter too, and must leave the address as it is.
+        if (boardLoaded && boardFilter.member !== before.boardFilter.member) act()
+      }),
+    [],
+  )
+}

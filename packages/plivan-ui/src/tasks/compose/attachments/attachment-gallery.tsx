@@ -1,0 +1,37 @@
+import { useState } from 'react'
+import { useLightbox } from '../../../kit/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { ATTACHMENT_COPY } from './attachment-copy.ts'
+import type { AttachmentRow } from './attachment-row.ts'
+import type { FileAnswers } from './file-answer-line.ts'
+import { FileChip } from './file-chip.tsx'
+
+interface AttachmentGalleryProps {
+  items: readonly AttachmentRow[]
+  answers: FileAnswers
+}
+
+/** The files that a chat was opened with. */
+export function AttachmentGallery({ items, answers }: AttachmentGalleryProps) {
+  const lightbox = useLightbox()
+  const [gone, setGone] = useState<ReadonlySet<string>>(new Set())
+  if (items.length === 0) return null
+  return (
+    <>
+      <ul aria-label={ATTACHMENT_COPY.attachments} className="flex min-w-0 flex-col gap-1.5">
+        {items.map((item) => (
+          <li key={item.key} data-kind={item.kind} className="min-w-0">
+            <FileChip
+              item={item}
+              answers={answers}
+              gone={gone.has(item.key)}
+              onOpen={lightbox.open}
+              onError={() => setGone((keys) => new Set([...keys, item.key]))}
+            />
+          </li>
+        ))}
+      </ul>
+      <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
+    </>
+  )
+}

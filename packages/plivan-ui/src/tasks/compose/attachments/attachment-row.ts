@@ -1,0 +1,84 @@
+import type { MessageAttachment } from '@plivan/contract/records/message.ts'
+import type { Upload, UploadKind, UploadRole } from '@plivan/contract/records/upload.ts'
+import { mediaUrl } from '../../../core/transport/transport.ts'
+import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { ATTACHMENT_COPY as COPY } from './attachment-copy.ts'
+
+/** A file or link of a chat, as its lists show it. */
+export interface AttachmentRow {
+  /** Unique within its list. */
+  key: string
+  name: string
+  kind: UploadKind
+  size: number | null
+  /** Safe to open, or null. */
+  url: string | null
+  /** What the file is. Absent for uploads, and when the server does not know such roles. */
+  said?: FileSaid
+  /** Whether the planner has read the file. */
+  receipt?: string | null
+}
+
+interface FileSaid {
+  /** Null while nobody has said it. */
+  role: UploadRole | null
+  /** The operator's own words for a file of the role "other". */
+  text: string | null
+  /** The service guessed the role. */
+  guessed: boolean
+  /** The service may ask what the file is. */
+  askable: boolean
+}
+
+/** `place` tells files apart that have neither a key nor a name of their own. */
+export function fromWebsite(attachment: MessageAttachment, place: number): AttachmentRow {
+  const { key, name, kind, size, url, downloadUrl } = attachment
+  const said = saidOf(attachment)
+  return {
+    key: `${key ?? name}-${place}`,
+    name,
+    kind,
+    size,
+    url: sanitizeUrl(downloadUrl) ?? sanitizeUrl(url),
+    ...(said && { said }),
+  }
+}
+
+function saidOf({ key, kind, role, roleText, roleGuessed }: MessageAttachment): FileSaid | null {
+  if (role === undefined) return null
+  return {
+    role,
+    text: (role === 'other' && roleText?.trim()) || null,
+    guessed: role !== null && roleGuessed === true,
+    askable: key !== null && (kind === 'image' || kind === 'video'),
+  }
+}
+
+export function fromUpload(upload: Upload): AttachmentRow {
+  const { id, name, kind, size } = upload
+  return {
+    key: id,
+    name,
+    kind,
+    size,
+    url: uploadAddress(upload),
+    receipt: attachmentReceipt(upload),
+  }
+}
+
+/** The server keeps the bytes of every upload but a link. */
+export const uploadAddress = ({ id, kind, url }: Pick<Upload, 'id' | 'kind' | 'url'>) =>
+  sanitizeUrl(url) ?? (kind === 'url' ? null : mediaUrl(`/api/uploads/${encodeURIComponent(id)}`))
+
+function attachmentReceipt({ readState, readError }: Upload) {
+  switch (readState) {
+    case 'read':
+      return COPY.readByPlanner
+    case 'failed':
+      return COPY.notRead(readError ?? COPY.unknownError)
+    case 'skipped':
+      return COPY.referenceOnly
+    case 'unread':
+      return null
+  }
+}

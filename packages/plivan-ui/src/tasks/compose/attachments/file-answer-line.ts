@@ -1,0 +1,51 @@
+import { OWN_PRODUCT_HEAD, OWN_PRODUCT_TAIL } from '../../model/constants.ts'
+import { ATTACHMENT_COPY as COPY, ROLE_NAMES } from './attachment-copy.ts'
+import type { AttachmentRow } from './attachment-row.ts'
+
+/** What a chat knows of its files besides the files themselves. */
+export interface FileAnswers {
+  /** The latest message of the service asks what the files are. */
+  asking: boolean
+  /** The names of photos that the operator put into the product's place. */
+  ownProducts: ReadonlySet<string>
+}
+
+interface FileAnswerLine {
+  tone: 'unset' | 'said' | 'guessed'
+  text: string
+  /** The answer cannot be changed. */
+  locked: boolean
+}
+
+/** The line below a file that says what it is, or null without one. */
+export function fileAnswerLine(
+  { name, said }: Pick<AttachmentRow, 'name' | 'said'>,
+  { asking, ownProducts }: FileAnswers,
+): FileAnswerLine | null {
+  if (!said) return null
+  const { role, text, guessed, askable } = said
+  if (role === null) {
+    return asking && askable ? { tone: 'unset', text: COPY.unset, locked: false } : null
+  }
+  if (role === 'product' && !guessed && ownProducts.has(name)) {
+    return { tone: 'said', text: COPY.ownProduct, locked: true }
+  }
+  const answer = text ?? ROLE_NAMES[role]
+  return guessed
+    ? { tone: 'guessed', text: COPY.guessed(answer), locked: false }
+    : { tone: 'said', text: answer, locked: false }
+}
+
+/** The photos that a request names as the operator's products. */
+export const ownProductNames = (request: string | null | undefined) =>
+  new Set(
+    (request ?? '').split('\n').flatMap((line) => {
+      const words = line.trim()
+      const name = words.slice(OWN_PRODUCT_HEAD.length, -OWN_PRODUCT_TAIL.length)
+      return name && words === ownProductLine(name) ? name : []
+    }),
+  )
+
+/** The line by which a request names the product on an attached photo. */
+export const ownProductLine = (photoName: string) =>
+  `${OWN_PRODUCT_HEAD}${photoName}${OWN_PRODUCT_TAIL}`

@@ -1,0 +1,128 @@
+import { useRef } from 'react'
+import { MemoryRouter, useLocation } from 'react-router'
+import { beforeEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { useUiStore } from '../../../frame/ui-store.ts'
+import { cardOf, sessionOf } from '../../../testing/records.ts'
+import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { useComposeStore } from '../compose-store.ts'
+import { ComposeBox } from './compose-box.tsx'
+
+const EDIT = { assetId: 'i', name: 'Mug', version: 2, media: 'video', pictureUrl: null } as const
+
+function Page() {
+  const area = useRef<HTMLDivElement>(null)
+  const { pathname } = useLocation()
+  return (
+    <div ref={area} data-testid="area">
+      <ComposeBox surface="test" dropArea={area} />
+      <output data-testid="address">{pathname}</output>
+    </div>
+  )
+}
+
+let created: unknown[]
+const field = page.getByRole('textbox', { name: 'What should we make?' })
+
+beforeEach(async () => {
+  created = []
+  const session = sessionOf('mara')
+  usePlivan.setState({ session, sessionStatus: 'signed-in' })
+  let uploads = 0
+  installServer(
+    (request, body) => {
+      if (request !== 'POST /api/tickets') return refusal(404, 'NOT_FOUND')
+      created.push(body)
+      return answer(cardOf('new'))
+    },
+    {
+      upload: async (_file, name) =>
+        answer({
+          id: `u${(uploads += 1)}`,
+          ticketId: null,
+          name,
+          kind: 'image',
+          mime: null,
+          size: 1,
+          url: null,
+          readState: 'unread',
+          readError: null,
+          createdAt: '2026-03-02T09:00:00Z',
+        }),
+    },
+  )
+  await render(<Page />, { wrapper: MemoryRouter })
+})
+
+function drop(names: string[], target = page.getByTestId('area')) {
+  const dataTransfer = new DataTransfer()
+  for (const name of names) {
+    dataTransfer.items.add(new File(['x'], name, { type: 'image/png' }))
+  }
+  target.element().dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true }))
+}
+
+test('of three dropped pictures the first is the product, and the others ask what they are', async () => {
+  drop(['mug.png', 'shelf.png', 'seal.png'])
+  await expect.element(page.getByText('Product to feature')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Start the chat' })).toBeEnabled()
+  await page.getByRole('combobox', { name: 'What is it? shelf.png' }).click()
+  await page.getByRole('option', { name: 'Something else' }).click()
+  await page.getByLabelText('Say what it is: shelf.png').fill('Where it stands')
+
+  await page.getByRole('button', { name: 'Remove seal.png' }).click()
+  await expect.element(page.getByRole('button', { name: 'Remove shelf.png' })).toHaveFocus()
+  await page.getByRole('button', { name: 'Start the chat' }).click()
+  await expect.element(page.getByTestId('address')).toHaveTextContent('/generate/new')
+  expect(created).toMatchObject([
+    {
+      request: 'Product: mug.png (in the attached photo)',
+      attachmentIds: ['u1', 'u2'],
+      attachmentRoles: { u1: 'product', u2: 'other' },
+      attachmentRoleTexts: { u2: 'Where it stands' },
+    },
+  ])
+  await expect.element(page.getByRole('button', { name: /^Remove/ })).not.toBeInTheDocument()
+})
+
+test('a picture that is dropped on the product takes its place', async () => {
+  const product = page.getByText('Product to feature')
+  drop(['mug.png', 'shelf.png'])
+  await expect.element(product).toBeVisible()
+  drop(['vase.png', 'seal.png'], product)
+  const removals = page.getByRole('button', { name: /^Remove/ })
+  await expect
+    .poll(() => removals.elements().map((button) => button.getAttribute('title')))
+    .toEqual(['Remove vase.png', 'Remove shelf.png', 'Remove seal.png'])
+  await expect.element(product).toBeVisible()
+})
+
+test('Enter sends, but not during the tour nor while an input method composes', async () => {
+  await field.click()
+  await userEvent.keyboard('One{Shift>}{Enter}{/Shift}Two')
+  const composing = { key: 'Enter', keyCode: 229, bubbles: true }
+  field.element().dispatchEvent(new KeyboardEvent('keydown', composing))
+  useUiStore.getState().startTour('test')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field).toHaveValue('One\nTwo')
+  expect(created).toEqual([])
+
+  useUiStore.getState().endTour()
+  await userEvent.keyboard('{Control>}{Shift>}{Enter}{/Shift}{/Control}')
+  await expect.element(field).toHaveValue('')
+  expect(created).toMatchObject([{ title: 'One Two', request: 'One\nTwo' }])
+})
+
+test('Escape drops an edit that was begun, and then leaves the field', async () => {
+  useComposeStore.getState().editFrom(EDIT)
+  const strip = page.getByRole('group', { name: 'Change of Mug, version 2' })
+  await expect.element(strip).toBeVisible()
+  await field.click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(strip).not.toBeInTheDocument()
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(field).not.toHaveFocus()
+})

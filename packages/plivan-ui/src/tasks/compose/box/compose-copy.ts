@@ -1,0 +1,43 @@
+import type { IconName } from '../../../kit/icon.tsx'
+
+interface Idea {
+  icon: IconName
+  text: string
+}
+
+/** The texts of the box in which a new chat is written. */
+export const COMPOSE_COPY = {
+  label: 'What should we make?',
+  placeholder: 'Say what you want to sell, and to whom',
+  promise: 'You approve the plan and the price first',
+  send: 'Start the chat',
+  createFailed: (reason: string) => `The chat was not started. ${reason}`,
+  startFilesFailed: (count: number) =>
+    count === 1 ? 'A file could not be taken along' : `${count} files could not be taken along`,
+  template: {
+    chip: (name: string) => `Like “${name}”`,
+    remove: 'Make something else',
+  },
+  link: {
+    open: 'Link',
+    label: 'Address of a page or a video',
+    hint: 'A web page, or a post or reel on Instagram',
+    invalid: 'This is no web address',
+  },
+  slot: {
+    label: 'Product',
+    hint: 'Choose a product or its photo',
+    photo: 'Choose a photo',
+  },
+  ideasLabel: 'Ideas',
+  ideasEarlier: 'Earlier ideas',
+  ideasMore: 'More ideas',
+  ideas: [
+    { icon: 'zap', text: 'Last-minute gift, 15 seconds' },
+    { icon: 'message', text: 'Answer a customer’s question' },
+    { icon: 'image', text: 'Four square shop pictures' },
+    { icon: 'star', text: 'Remake my best ad' },
+    { icon: 'film', text: 'Three videos with different openings' },
+    { icon: 'eye', text: 'Show up close what it is made of' },
+  ] satisfies Idea[],
+}

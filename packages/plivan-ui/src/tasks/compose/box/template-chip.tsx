@@ -1,0 +1,31 @@
+import { Chip } from '../../../kit/chip.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { useComposeStore } from '../compose-store.ts'
+import { COMPOSE_COPY } from './compose-copy.ts'
+
+const COPY = COMPOSE_COPY.template
+
+interface TemplateChipProps {
+  disabled: boolean
+  onRemoved: () => void
+}
+
+/** Names the ad that the new chat makes again. */
+export function TemplateChip({ disabled, onRemoved }: TemplateChipProps) {
+  const { template, stopRecreating } = useComposeStore()
+  if (!template) return null
+  return (
+    <Chip
+      icon={<Icon name="refresh" />}
+      disabled={disabled}
+      removeLabel={COPY.remove}
+      onRemove={() => {
+        stopRecreating()
+        onRemoved()
+      }}
+      className="self-start"
+    >
+      {COPY.chip(template.name)}
+    </Chip>
+  )
+}

@@ -1,0 +1,26 @@
+import { ROLE_NAMES } from './attachments/attachment-copy.ts'
+
+/** The texts of files that are being attached. */
+export const COMPOSER_COPY = {
+  attachments: 'Attachments',
+  remove: (name: string) => `Remove ${name}`,
+  uploadingFile: (percent: number) => (percent > 0 ? `Uploading ${percent}%` : 'Uploading…'),
+  tooLarge: 'Attachment exceeds 200 MB',
+  uploadFailed: (name: string, reason: string) => `Could not upload ${name}: ${reason}`,
+  referenceFailed: (reason: string) => `Could not attach the reference: ${reason}`,
+  referencePlaceholder: 'https://…',
+  attach: 'Attach',
+  addFiles: 'Add files',
+  edit: {
+    strip: (target: string) => `Change of ${target}`,
+    hint: 'Say what should be different',
+    cancel: 'Stop editing',
+  },
+  role: {
+    label: (name: string) => `What is it? ${name}`,
+    unset: 'What is it? (optional)',
+    ...ROLE_NAMES,
+    textPlaceholder: 'Say what it is',
+    textLabel: (name: string) => `Say what it is: ${name}`,
+  },
+}

@@ -1,0 +1,154 @@
+import type { Product } from '@plivan/contract/records/product.ts'
+import type { Upload, UploadRole } from '@plivan/contract/records/upload.ts'
+import { createStore } from 'zustand/vanilla'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { draftKey } from '../../model/attachments.ts'
+import { COMPOSER_COPY as COPY } from '../composer-copy.ts'
+import {
+  type AttachmentDraft,
+  doneUploads,
+  type DraftOptions,
+  kindOfFile,
+  roleTextsOf,
+  rolesOf,
+} from './attachment-draft.ts'
+import { productSource } from './draft-source.ts'
+
+export const ATTACHMENT_MAX_BYTES = 200 * 1024 * 1024
+/** More at once would only slow each other down. */
+const UPLOADS_AT_ONCE = 4
+
+interface LinkOptions extends DraftOptions {
+  name?: string | undefined
+  /** Asked before the link is kept. */
+  wanted?: () => boolean
+}
+
+export type AttachmentDrafts = ReturnType<typeof createAttachmentDrafts>
+
+/** The files of one message box. They upload as soon as they are there. */
+export function createAttachmentDrafts() {
+  const store = createStore<{ drafts: readonly AttachmentDraft[] }>(() => ({ drafts: [] }))
+  const held = () => store.getState().drafts
+  const show = (drafts: readonly AttachmentDraft[]) => store.setState({ drafts })
+
+  /** Does nothing for a draft that was removed meanwhile. */
+  const change = (key: string, next: Partial<AttachmentDraft>) =>
+    show(held().map((draft) => (draft.key === key ? { ...draft, ...next } : draft)))
+
+  function remove(...keys: string[]) {
+    for (const { key, preview } of held()) {
+      if (preview && keys.includes(key)) URL.revokeObjectURL(preview)
+    }
+    show(held().filter(({ key }) => !keys.includes(key)))
+    startUploads()
+  }
+
+  function startUploads() {
+    const running = held().filter(({ status, file }) => status === 'uploading' && file).length
+    const waiting = held().filter(({ status }) => status === 'queued')
+    for (const draft of waiting.slice(0, Math.max(UPLOADS_AT_ONCE - running, 0))) {
+      if (draft.file) void upload(draft, draft.file)
+    }
+  }
+
+  async function upload({ key, name }: AttachmentDraft, file: File) {
+    change(key, { status: 'uploading' })
+    try {
+      const stored = await api.uploads.file(file, (progress) => change(key, { progress }))
+      change(key, { status: 'done', progress: 100, upload: stored })
+    } catch (error) {
+      change(key, { status: 'error', error: COPY.uploadFailed(name, errorMessage(error)) })
+    }
+    startUploads()
+  }
+
+  return {
+    store,
+
+    enqueue(files: readonly File[], options: DraftOptions = {}) {
+      const added = files.map((file): AttachmentDraft => {
+        const kind = kindOfFile(file)
+        const isMedia = kind === 'image' || kind === 'video'
+        return {
+          ...newDraft(file.name, options),
+          kind,
+          file,
+          preview: isMedia ? URL.createObjectURL(file) : null,
+          ...(file.size > ATTACHMENT_MAX_BYTES && { status: 'error', error: COPY.tooLarge }),
+        }
+      })
+      show([...held(), ...added])
+      startUploads()
+    },
+
+    /** Takes files that the server already has. */
+    adopt(uploads: readonly Upload[], options: DraftOptions = {}) {
+      const added = uploads.map((stored): AttachmentDraft => ({
+        ...newDraft(stored.name, options),
+        kind: stored.kind,
+        status: 'done',
+        upload: stored,
+      }))
+      show([...held(), ...added])
+    },
+
+    /** Names a product of the account, of which the server has the pictures. */
+    addProduct({ slug, name, imageUrl }: Pick<Product, 'slug' | 'name' | 'imageUrl'>) {
+      const product: AttachmentDraft = {
+        ...newDraft(name, { source: productSource(slug), role: 'product' }),
+        kind: 'url',
+        status: 'done',
+        preview: sanitizeUrl(imageUrl),
+      }
+      show([product, ...held()])
+    },
+
+    /** Attaches a link. Tells whether that worked. */
+    async attachReference(url: string, { name, wanted, ...options }: LinkOptions = {}) {
+      const draft = { ...newDraft(name || url, options), kind: 'url', status: 'uploading' } as const
+      show([...held(), draft])
+      try {
+        const stored = await api.uploads.link({ url, ...(name && { name }) })
+        if (wanted && !wanted()) {
+          remove(draft.key)
+          return false
+        }
+        change(draft.key, { status: 'done', upload: stored })
+        return true
+      } catch (error) {
+        change(draft.key, { status: 'error', error: COPY.referenceFailed(errorMessage(error)) })
+        return false
+      }
+    },
+
+    remove,
+    reset: () => remove(...held().map(({ key }) => key)),
+    setAnswer: (key: string, role: UploadRole | null) => change(key, { role }),
+    setAnswerText: (key: string, roleText: string) => change(key, { roleText }),
+    uploadIds: () => doneUploads(held()).map(({ id }) => id),
+    uploadRoles: () => rolesOf(held()),
+    uploadRoleTexts: () => roleTextsOf(held()),
+  }
+}
+
+const newDraft = (
+  name: string,
+  { source = null, label = null, role = null }: DraftOptions,
+): AttachmentDraft => ({
+  key: draftKey(Date.now()),
+  kind: 'file',
+  name,
+  label,
+  file: null,
+  preview: null,
+  status: 'queued',
+  progress: 0,
+  error: null,
+  upload: null,
+  source,
+  role,
+  roleText: '',
+})

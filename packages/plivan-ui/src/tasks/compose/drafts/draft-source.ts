@@ -1,0 +1,18 @@
+import type { AttachmentDraft } from './attachment-draft.ts'
+
+/** The picture of a product of the account; the product's slug follows. */
+const PRODUCT_SOURCE = 'product:'
+const PRODUCT_UPLOAD_SOURCE = 'product-upload'
+
+export const productSource = (slug: string) => PRODUCT_SOURCE + slug
+/** A photo that the operator put into the product's place. */
+export const productUploadSource = () => PRODUCT_UPLOAD_SOURCE
+
+type Sourced = Pick<AttachmentDraft, 'source'>
+
+/** The slug of the account's product that a draft stands for, or null. */
+export const productSlugOf = ({ source }: Sourced) =>
+  source?.startsWith(PRODUCT_SOURCE) ? source.slice(PRODUCT_SOURCE.length) : null
+
+export const isProductDraft = (draft: Sourced) =>
+  draft.source === PRODUCT_UPLOAD_SOURCE || productSlugOf(draft) !== null

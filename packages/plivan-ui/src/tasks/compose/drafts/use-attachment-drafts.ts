@@ -1,0 +1,28 @@
+import { useEffect, useMemo, useState } from 'react'
+import { useStore } from 'zustand'
+import { isUnderWay } from './attachment-draft.ts'
+import { type AttachmentDrafts, createAttachmentDrafts } from './attachment-drafts.ts'
+
+export type DraftsHandle = ReturnType<typeof useDraftsOf>
+
+/** The files of a message box, for as long as its host is shown. */
+export function useAttachmentDrafts() {
+  const [files] = useState(createAttachmentDrafts)
+  useEffect(() => files.reset, [files])
+  return useDraftsOf(files)
+}
+
+export function useDraftsOf(files: AttachmentDrafts) {
+  const { drafts } = useStore(files.store)
+  return useMemo(() => {
+    const running = drafts.filter(isUnderWay)
+    return {
+      ...files,
+      drafts,
+      /** A file is on its way to the server. */
+      uploading: running.some(({ file }) => file !== null),
+      /** The server takes a link. */
+      attaching: running.some(({ file }) => file === null),
+    }
+  }, [files, drafts])
+}

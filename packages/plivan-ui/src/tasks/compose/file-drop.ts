@@ -1,0 +1,44 @@
+import { type RefObject, useEffect, useEffectEvent, useState } from 'react'
+
+/** Where files are dropped: on a part of the area that is named by `data-drop`, or beside these. */
+type DropPlace = string
+
+/** Takes files that are dropped on the area. Gives the place that they are dragged over, or null. */
+export function useFileDrop(
+  area: RefObject<HTMLElement | null>,
+  onFiles: (files: File[], place: DropPlace) => void,
+) {
+  const [over, setOver] = useState<DropPlace | null>(null)
+  const take = useEffectEvent(onFiles)
+
+  useEffect(() => {
+    const element = area.current
+    if (!element) return
+    const listening = new AbortController()
+    const listen = (type: 'dragover' | 'dragleave' | 'drop', act: (event: DragEvent) => void) =>
+      element.addEventListener(type, act, { signal: listening.signal })
+
+    listen('dragover', (event) => {
+      if (!event.dataTransfer?.types.includes('Files')) return
+      // Without this the window opens the dropped file in place of the page.
+      event.preventDefault()
+      setOver(placeOf(event.target))
+    })
+    listen('dragleave', ({ relatedTarget }) => {
+      if (!(relatedTarget instanceof Node && element.contains(relatedTarget))) setOver(null)
+    })
+    listen('drop', (event) => {
+      const files = [...(event.dataTransfer?.files ?? [])]
+      setOver(null)
+      if (files.length === 0) return
+      event.preventDefault()
+      take(files, placeOf(event.target))
+    })
+    return () => listening.abort()
+  }, [area])
+
+  return over
+}
+
+const placeOf = (target: EventTarget | null) =>
+  (target instanceof Element && target.closest<HTMLElement>('[data-drop]')?.dataset.drop) || 'area'

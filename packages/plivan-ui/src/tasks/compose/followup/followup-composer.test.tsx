@@ -1,0 +1,71 @@
+import type { ComponentProps } from 'react'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { deferred } from '../../../testing/deferred.ts'
+import { cardOf } from '../../../testing/records.ts'
+import { messageOf } from '../../../testing/ticket-parts.ts'
+import { FollowupComposer } from './followup-composer.tsx'
+
+type Props = ComponentProps<typeof FollowupComposer>
+
+const options = ['Warm', 'Cold'].map((label) => ({ id: label, label }))
+const question = messageOf('q', { question: { text: 'Which?', options, allowFreeText: true } })
+const field = page.getByRole('textbox', { name: 'Message' })
+
+function open(more: Partial<Props> = {}) {
+  const onSubmit = vi.fn<Props['onSubmit']>(async () => true)
+  const props = { mode: 'message', lock: null, question: null, selectedCount: 0 } as const
+  return {
+    onSubmit,
+    shown: render(
+      <FollowupComposer
+        ticket={cardOf('a')}
+        {...props}
+        sending={false}
+        onSubmit={onSubmit}
+        {...more}
+      />,
+    ),
+  }
+}
+
+test('an answer that hardly reads as one is sent at the second press', async () => {
+  const { onSubmit, shown } = open({ mode: 'answer', question })
+  await shown
+  await field.fill('ok')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText(/Is this your answer/)).toBeVisible()
+  expect(onSubmit).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field).toHaveValue('')
+  expect(onSubmit).toHaveBeenCalledExactlyOnceWith({ text: 'ok', attachmentIds: [] })
+})
+
+test('what is written while a message is being sent stays, and so does a refused message', async () => {
+  const sent = deferred<boolean>()
+  const onSubmit = vi.fn<Props['onSubmit']>(() => sent.promise)
+  await open({ onSubmit }).shown
+  await field.fill('Shorter')
+  await userEvent.keyboard('{Enter}')
+  await userEvent.keyboard(' and brighter')
+  sent.resolve(true)
+  await expect.element(field).toHaveValue('and brighter')
+
+  onSubmit.mockResolvedValue(false)
+  await userEvent.keyboard('{Enter}')
+  expect(onSubmit).toHaveBeenLastCalledWith({ text: 'and brighter', attachmentIds: [] })
+  await expect.element(field).toHaveValue('and brighter')
+})
+
+test('a locked box says why and takes nothing', async () => {
+  const { onSubmit, shown } = open({ lock: 'working' })
+  await shown
+  await expect
+    .element(field)
+    .toHaveAttribute('placeholder', 'You can write again when this is made')
+  await field.click()
+  await userEvent.keyboard('Hello{Enter}')
+  await expect.element(field).toHaveValue('')
+  expect(onSubmit).not.toHaveBeenCalled()
+})

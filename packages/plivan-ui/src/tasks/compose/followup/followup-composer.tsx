@@ -1,0 +1,148 @@
+import type { Message } from '@plivan/contract/records/message.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { cn } from '../../../lib/cn.ts'
+import type { LockReason } from '../../model/lock-reason.ts'
+import { unclearAnswer } from '../../model/unclear-answer.ts'
+import type { Quoted } from '../attachments/quoted-variant.tsx'
+import { COMPOSER_COPY } from '../composer-copy.ts'
+import { useAttachmentDrafts } from '../drafts/use-attachment-drafts.ts'
+import { EditStrip } from '../edit-strip.tsx'
+import { useFileDrop } from '../file-drop.ts'
+import { FileInput } from '../file-input.tsx'
+import { MessageField } from '../message-field.tsx'
+import { SendButton } from '../send-button.tsx'
+import { sendsMessage, typedSince } from '../send-keys.ts'
+import { FOLLOWUP_COPY as COPY } from './followup-copy.ts'
+import { FollowupFiles } from './followup-files.tsx'
+import { followupWordsNow, useFollowupWords, writeFollowup } from './followup-words.ts'
+import { useToastLift } from './toast-lift.ts'
+
+interface FollowupComposerProps {
+  ticket: Ticket
+  /** Whether the words answer the agent's question. */
+  mode: 'answer' | 'message'
+  lock: LockReason | null
+  question: Message | null
+  /** How many options the question's card has chosen. */
+  selectedCount: number
+  sending: boolean
+  placeholder?: string | undefined
+  /** Stands above the field in the same box, such as the approval of a plan. */
+  head?: ReactNode
+  /** The result that the words want to change. */
+  edit?: { quoted: Quoted; onCancel: () => void } | undefined
+  /** Tells whether the words were taken. */
+  onSubmit: (written: { text: string; attachmentIds: string[] }) => Promise<boolean>
+}
+
+/** The message box at the foot of a chat. */
+export function FollowupComposer({
+  ticket,
+  mode,
+  lock,
+  question,
+  selectedCount,
+  sending,
+  placeholder,
+  head,
+  edit,
+  onSubmit,
+}: FollowupComposerProps) {
+  const box = useRef<HTMLDivElement>(null)
+  const chooser = useRef<HTMLInputElement>(null)
+  const words = useFollowupWords(ticket.id)
+  const files = useAttachmentDrafts()
+  /** The words that were held back once because they hardly read as an answer. */
+  const [hinted, setHinted] = useState<string | null>(null)
+  const text = words.trim()
+  const isLocked = lock !== null
+  const isUploading = files.uploading || files.attaching
+  const hasContent = text !== '' || (mode === 'answer' && files.uploadIds().length > 0)
+  const canSend = !isLocked && !sending && !isUploading && hasContent
+
+  const takeFiles = (taken: File[]) => {
+    if (!isLocked) files.enqueue(taken)
+  }
+  const over = useFileDrop(box, takeFiles)
+  useToastLift(box)
+
+  async function send() {
+    if (!canSend) return
+    const isAnswer = mode === 'answer' && selectedCount === 0
+    if (isAnswer && text !== hinted && unclearAnswer(text, question?.question ?? null)) {
+      setHinted(text)
+      return
+    }
+    const sent = files.drafts.map(({ key }) => key)
+    if (!(await onSubmit({ text, attachmentIds: files.uploadIds() }))) return
+    // Words and files may have been added since.
+    writeFollowup(ticket.id, typedSince(words, followupWordsNow(ticket.id)))
+    files.remove(...sent)
+    setHinted(null)
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key === 'Escape' && edit) {
+      event.stopPropagation()
+      edit.onCancel()
+    } else if (sendsMessage(event)) {
+      event.preventDefault()
+      void send()
+    }
+  }
+
+  return (
+    <div
+      ref={box}
+      data-slot="followup-composer"
+      className={cn(
+        'rounded-lg bg-bg-4 shadow-pop transition-shadow duration-micro [--surface:var(--color-bg-4)]',
+        'has-[textarea:focus]:inset-shadow-field-focus',
+        over && !isLocked && 'ring-4 inset-shadow-field-focus ring-blue-tint',
+      )}
+    >
+      {head}
+      <div className={cn('flex flex-col gap-2 p-2 pl-4', Boolean(head) && 'shadow-hairline-t')}>
+        {edit && <EditStrip quoted={edit.quoted} disabled={sending} onCancel={edit.onCancel} />}
+        <FollowupFiles drafts={files.drafts} disabled={sending} onRemove={files.remove} />
+        <div className="flex items-end gap-1">
+          <MessageField
+            rows={1}
+            value={words}
+            readOnly={isLocked}
+            aria-label={COPY.label}
+            placeholder={lock ? COPY.locked[lock] : (placeholder ?? COPY[mode])}
+            onWords={(typed) => writeFollowup(ticket.id, typed)}
+            onFiles={takeFiles}
+            onKeyDown={onKeyDown}
+            className="max-h-40 flex-1 py-2 text-14"
+          />
+          <Button
+            type="button"
+            variant="ghost"
+            size="icon-round"
+            aria-label={COMPOSER_COPY.addFiles}
+            title={COMPOSER_COPY.addFiles}
+            disabled={isLocked || sending}
+            onClick={() => chooser.current?.click()}
+          >
+            <Icon name="plus" />
+          </Button>
+          <SendButton
+            label={COPY.send}
+            ready={canSend}
+            sending={sending}
+            onClick={() => void send()}
+          />
+        </div>
+        {hinted !== null && hinted === text && (
+          <output className="pb-1 text-12 text-amber-text">{COPY.unclear}</output>
+        )}
+      </div>
+      <FileInput ref={chooser} onFiles={takeFiles} />
+    </div>
+  )
+}

@@ -1,0 +1,44 @@
+import { Chip, Chips } from '../../../kit/chip.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { attachmentIcon } from '../../model/attachments.ts'
+import { COMPOSER_COPY as COPY } from '../composer-copy.ts'
+import { type AttachmentDraft, isUnderWay } from '../drafts/attachment-draft.ts'
+
+interface FollowupFilesProps {
+  drafts: readonly AttachmentDraft[]
+  disabled: boolean
+  onRemove: (key: string) => void
+}
+
+/** The files that go with a message. */
+export function FollowupFiles({ drafts, disabled, onRemove }: FollowupFilesProps) {
+  if (drafts.length === 0) return null
+  return (
+    <Chips role="list" aria-label={COPY.attachments} className="pt-1">
+      {drafts.map((draft) => (
+        <Chip
+          key={draft.key}
+          role="listitem"
+          title={draft.error ?? draft.name}
+          icon={<DraftIcon draft={draft} />}
+          disabled={disabled}
+          removeLabel={COPY.remove(draft.name)}
+          onRemove={() => onRemove(draft.key)}
+          className="max-w-64"
+        >
+          {draft.error ?? draft.name}
+        </Chip>
+      ))}
+    </Chips>
+  )
+}
+
+function DraftIcon({ draft }: { draft: AttachmentDraft }) {
+  if (isUnderWay(draft)) return <Spinner size="sm" />
+  return draft.status === 'error' ? (
+    <Icon name="alert" className="text-red-text" />
+  ) : (
+    <Icon name={attachmentIcon(draft.kind, draft.upload?.url)} />
+  )
+}

@@ -1,0 +1,48 @@
+import {
+  AlertDialog,
+  AlertDialogAction,
+  AlertDialogCancel,
+  AlertDialogContent,
+  AlertDialogDescription,
+  AlertDialogFooter,
+  AlertDialogHeader,
+  AlertDialogTitle,
+} from '../../../kit/alert-dialog.tsx'
+import type { archiveStops } from '../../state/archive-actions.ts'
+
+const COPY = {
+  review: {
+    title: 'Archive it before you have reviewed it?',
+    body: 'What waits for your review stays as it is until you restore the chat.',
+  },
+  working: {
+    title: 'Archive it while it is being made?',
+    body: 'The work goes on. Its results are in the chat when you restore it.',
+  },
+  cancel: 'Keep it here',
+  confirm: 'Archive',
+}
+
+interface ArchiveConfirmProps {
+  /** What is not finished; null while nobody has asked. */
+  stop: ReturnType<typeof archiveStops>
+  onCancel: () => void
+  onConfirm: () => void
+}
+
+/** Asks before a chat is archived in which something is not finished. */
+export const ArchiveConfirm = ({ stop, onCancel, onConfirm }: ArchiveConfirmProps) =>
+  stop && (
+    <AlertDialog open onOpenChange={onCancel}>
+      <AlertDialogContent>
+        <AlertDialogHeader>
+          <AlertDialogTitle>{COPY[stop].title}</AlertDialogTitle>
+          <AlertDialogDescription>{COPY[stop].body}</AlertDialogDescription>
+        </AlertDialogHeader>
+        <AlertDialogFooter>
+          <AlertDialogCancel>{COPY.cancel}</AlertDialogCancel>
+          <AlertDialogAction onClick={onConfirm}>{COPY.confirm}</AlertDialogAction>
+        </AlertDialogFooter>
+      </AlertDialogContent>
+    </AlertDialog>
+  )

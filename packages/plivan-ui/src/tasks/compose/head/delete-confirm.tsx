@@ -1,0 +1,53 @@
+import {
+  AlertDialog,
+  AlertDialogAction,
+  AlertDialogCancel,
+  AlertDialogContent,
+  AlertDialogDescription,
+  AlertDialogFooter,
+  AlertDialogHeader,
+  AlertDialogTitle,
+} from '../../../kit/alert-dialog.tsx'
+import { HEAD_COPY } from './head-copy.ts'
+
+const COPY = HEAD_COPY.confirm
+
+interface DeleteConfirmProps {
+  title: string
+  open: boolean
+  /** The server is deleting the chat. */
+  busy: boolean
+  onOpenChange: (open: boolean) => void
+  onConfirm: () => void
+}
+
+export const DeleteConfirm = ({
+  title,
+  open,
+  busy,
+  onOpenChange,
+  onConfirm,
+}: DeleteConfirmProps) => (
+  <AlertDialog open={open} onOpenChange={onOpenChange}>
+    <AlertDialogContent>
+      <AlertDialogHeader>
+        <AlertDialogTitle>{COPY.title(title)}</AlertDialogTitle>
+        <AlertDialogDescription>{COPY.body}</AlertDialogDescription>
+      </AlertDialogHeader>
+      <AlertDialogFooter>
+        <AlertDialogCancel disabled={busy}>{COPY.cancel}</AlertDialogCancel>
+        <AlertDialogAction
+          variant="danger-solid"
+          disabled={busy}
+          onClick={(event) => {
+            // It closes with the chat.
+            event.preventDefault()
+            onConfirm()
+          }}
+        >
+          {COPY.confirm}
+        </AlertDialogAction>
+      </AlertDialogFooter>
+    </AlertDialogContent>
+  </AlertDialog>
+)

@@ -1,0 +1,57 @@
+import { isJobTicket, type Ticket, type TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { parentOf } from '../../entry/parent-of.ts'
+import { taskEvents } from '../../state/task-events.ts'
+import { HEAD_COPY } from './head-copy.ts'
+
+/** One action at a time for each chat. */
+export const { run: runInHead, useIsRunning: useHeadBusy } = createOneAtATime()
+
+export const pauseChat = ({ id, execution }: Ticket) =>
+  stopWork(id, () => api.tickets.pause(id), 'pause', {
+    execution_status: execution.status,
+  })
+
+export const dequeueChat = ({ id, execution }: Ticket) =>
+  stopWork(id, () => api.tickets.dequeue(id), 'dequeue', {
+    queue_reason: execution.queueReason,
+    queue_position: execution.queuePosition,
+  })
+
+async function stopWork(
+  ticketId: string,
+  request: () => Promise<TicketSnapshot>,
+  action: 'pause' | 'dequeue',
+  facts: Record<string, string | number | null | undefined>,
+) {
+  const report = taskEvents(ticketId)
+  const tell = (success: boolean) => report(`task_${action}d`, { from: 'head', ...facts, success })
+  try {
+    usePlivan.getState().setSnapshot(await request())
+    tell(true)
+  } catch (error) {
+    toast.error(errorMessage(error), { source: `ticket_${action}`, error })
+    tell(false)
+  }
+}
+
+/** Deletes a chat with its jobs. Tells whether the server did. */
+export async function deleteChat(ticket: Ticket) {
+  try {
+    await api.tickets.remove(ticket.id)
+  } catch (error) {
+    toast.error(errorMessage(error), { source: 'ticket_delete', error })
+    return false
+  }
+  const { tickets, removeTicket } = usePlivan.getState()
+  const jobs = Object.values(tickets).filter(
+    (card) => isJobTicket(card) && parentOf(card, tickets)?.id === ticket.id,
+  )
+  for (const { id } of [...jobs, ticket]) removeTicket(id)
+  toast.success(HEAD_COPY.deleted(ticket.number))
+  return true
+}

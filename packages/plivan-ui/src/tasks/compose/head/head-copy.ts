@@ -1,0 +1,17 @@
+/** What can be done with an opened chat as a whole. */
+export const HEAD_COPY = {
+  more: 'More',
+  close: 'Close chat',
+  pause: 'Pause',
+  dequeue: 'Take out of the queue',
+  archive: 'Archive',
+  restore: 'Restore',
+  remove: 'Delete chat',
+  deleted: (number: number) => `Chat ${number} is deleted`,
+  confirm: {
+    title: (title: string) => `Delete “${title}”?`,
+    body: 'The chat goes for good. What it made stays in the Library.',
+    cancel: 'Keep it',
+    confirm: 'Delete chat',
+  },
+}

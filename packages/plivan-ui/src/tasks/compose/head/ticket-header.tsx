@@ -1,0 +1,142 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { useState } from 'react'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { latestRequest } from '../../../core/store/ticket-needs.ts'
+import { useChatPageName } from '../../../frame/use-face.ts'
+import { Badge } from '../../../kit/badge.tsx'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuSeparator,
+  DropdownMenuTrigger,
+} from '../../../kit/menu.tsx'
+import type { TaskGlyphKind } from '../../../kit/progress-task-glyph.tsx'
+import { SheetActions, SheetHeader, SheetHeaderMain, SheetTitle } from '../../../kit/sheet.tsx'
+import type { Tone } from '../../../kit/tones.ts'
+import type { TaskStatus } from '../../model/chat-status.ts'
+import { archiveChat, archiveStops, restoreChat } from '../../state/archive-actions.ts'
+import { ArchiveConfirm } from './archive-confirm.tsx'
+import { DeleteConfirm } from './delete-confirm.tsx'
+import { deleteChat, dequeueChat, pauseChat, runInHead, useHeadBusy } from './head-actions.ts'
+import { HEAD_COPY as COPY } from './head-copy.ts'
+
+const TONES: Record<TaskGlyphKind, Tone> = {
+  done: 'green',
+  need: 'amber',
+  failed: 'red',
+  run: 'blue',
+  paused: 'neutral',
+  todo: 'neutral',
+}
+
+interface TicketHeaderProps {
+  ticket: Ticket
+  status: TaskStatus
+  onClose: () => void
+}
+
+/** The head of an opened chat: its name, how it stands, and what can be done with it. */
+export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
+  const { id, title, archivedAt } = ticket
+  const page = useChatPageName()
+  const busy = useHeadBusy(id)
+  const [stop, setStop] = useState<ReturnType<typeof archiveStops>>(null)
+  const [deleting, setDeleting] = useState(false)
+  const act = (action: () => Promise<unknown>) => void runInHead(id, action)
+  const archive = () => act(() => archiveChat(ticket, page))
+
+  function askToArchive() {
+    const snapshot = usePlivan.getState().snapshots[id]
+    const why = archiveStops(ticket, snapshot ? latestRequest(snapshot.requests) : null)
+    if (why) setStop(why)
+    else archive()
+  }
+
+  async function remove() {
+    if (await deleteChat(ticket)) onClose()
+    else setDeleting(false)
+  }
+
+  return (
+    <SheetHeader>
+      <SheetHeaderMain>
+        <SheetTitle title={title}>{title}</SheetTitle>
+        <Badge tone={TONES[status.glyph]}>{status.text}</Badge>
+      </SheetHeaderMain>
+      <SheetActions closeLabel={COPY.close}>
+        <DropdownMenu>
+          <DropdownMenuTrigger asChild>
+            <Button
+              type="button"
+              variant="ghost"
+              size="icon-sm"
+              aria-label={COPY.more}
+              title={COPY.more}
+              disabled={busy}
+            >
+              <Icon name="more-vertical" />
+            </Button>
+          </DropdownMenuTrigger>
+          <DropdownMenuContent align="end">
+            <StopItem ticket={ticket} onStop={act} />
+            {archivedAt === null ? (
+              <DropdownMenuItem onSelect={askToArchive}>
+                <Icon name="archive" size={16} />
+                {COPY.archive}
+              </DropdownMenuItem>
+            ) : (
+              <DropdownMenuItem onSelect={() => act(() => restoreChat(ticket))}>
+                <Icon name="undo" size={16} />
+                {COPY.restore}
+              </DropdownMenuItem>
+            )}
+            <DropdownMenuSeparator />
+            <DropdownMenuItem variant="destructive" onSelect={() => setDeleting(true)}>
+              <Icon name="trash" size={16} />
+              {COPY.remove}
+            </DropdownMenuItem>
+          </DropdownMenuContent>
+        </DropdownMenu>
+      </SheetActions>
+      <ArchiveConfirm
+        stop={stop}
+        onCancel={() => setStop(null)}
+        onConfirm={() => {
+          setStop(null)
+          archive()
+        }}
+      />
+      <DeleteConfirm
+        title={title}
+        open={deleting}
+        busy={busy}
+        onOpenChange={setDeleting}
+        onConfirm={() => act(remove)}
+      />
+    </SheetHeader>
+  )
+}
+
+interface StopItemProps {
+  ticket: Ticket
+  onStop: (action: () => Promise<unknown>) => void
+}
+
+/** Pauses the run, or takes it out of the queue before it began. */
+function StopItem({ ticket, onStop }: StopItemProps) {
+  const { status } = ticket.execution
+  if (!EXECUTION_IN_FLIGHT.includes(status)) return null
+  const isQueued = status === 'queued' || status === 'pending_capacity'
+  return (
+    <DropdownMenuItem
+      onSelect={() => onStop(() => (isQueued ? dequeueChat(ticket) : pauseChat(ticket)))}
+    >
+      <Icon name={isQueued ? 'minus' : 'pause'} size={16} />
+      {isQueued ? COPY.dequeue : COPY.pause}
+    </DropdownMenuItem>
+  )
+}

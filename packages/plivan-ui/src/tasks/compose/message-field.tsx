@@ -1,0 +1,27 @@
+import type { ComponentProps } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { filesOf } from '../model/attachments.ts'
+
+type MessageFieldProps = ComponentProps<'textarea'> & {
+  onWords: (words: string) => void
+  /** Takes pasted pictures and other files. */
+  onFiles: (files: File[]) => void
+}
+
+/** The field of a message box. It grows with what is written. */
+export const MessageField = ({ onWords, onFiles, className, ...rest }: MessageFieldProps) => (
+  <textarea
+    onChange={(event) => onWords(event.currentTarget.value)}
+    onPaste={(event) => {
+      const files = filesOf(event.clipboardData.files)
+      if (files.length === 0) return
+      event.preventDefault()
+      onFiles(files)
+    }}
+    className={cn(
+      'field-sizing-content min-w-0 resize-none bg-transparent text-ink-1 outline-none placeholder:text-ink-4',
+      className,
+    )}
+    {...rest}
+  />
+)

@@ -1,0 +1,25 @@
+import { Button, type ButtonProps } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+
+type SendButtonProps = Omit<ButtonProps, 'children'> & {
+  label: string
+  /** There is something to send. */
+  ready: boolean
+  sending?: boolean
+}
+
+/** Sends what a message box holds. */
+export const SendButton = ({ label, ready, sending = false, ...rest }: SendButtonProps) => (
+  <Button
+    type="button"
+    size="icon-round"
+    variant={ready ? 'primary' : 'secondary'}
+    aria-label={label}
+    title={label}
+    disabled={!ready || sending}
+    {...rest}
+  >
+    {sending ? <Spinner tone="current" /> : <Icon name="arrow-up" />}
+  </Button>
+)

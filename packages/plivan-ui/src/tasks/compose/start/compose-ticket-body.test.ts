@@ -1,0 +1,85 @@
+import { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
+import { expect, test } from 'vitest'
+import { chatTitle } from './chat-title.ts'
+import { type ComposeInput, composeTicketBody } from './compose-ticket-body.ts'
+
+const LONG =
+  'Three videos of the mug for everybody who gets up before the others do and likes it that way'
+
+test.each([
+  ['  Make it   warm!  And short.', 'Make it warm!'],
+  ['Format 9:16 for the mug', 'Format 9:16 for the mug'],
+  [LONG, `${LONG.slice(0, -' way'.length)}…`],
+  [`${LONG}. Thanks.`, `${LONG.slice(0, -' way'.length)}…`],
+  ['x'.repeat(100), `${'x'.repeat(89)}…`],
+  [' \n ', 'New chat'],
+])('a chat that begins with %j is called %j', (words, title) => {
+  expect(chatTitle(words)).toBe(title)
+  expect(title.length).toBeLessThanOrEqual(90)
+})
+
+const NOTHING: ComposeInput = {
+  words: '',
+  template: null,
+  edit: null,
+  projectId: null,
+  products: [],
+  attachmentIds: [],
+  attachmentRoles: {},
+  attachmentRoleTexts: {},
+}
+const TEMPLATE = { id: 'evening', name: 'Evening, sorted', prompt: 'Like this' }
+
+test.each<[string, Partial<ComposeInput>, string[], object]>([
+  ['files alone', { attachmentIds: ['a'] }, ['Make an ad from the attached files.'], {}],
+  [
+    'a product of the account',
+    { words: 'Two videos', products: [{ name: 'Speckle mug', slug: 'speckle-mug' }] },
+    ['Two videos', 'Product: Speckle mug (slug speckle-mug)'],
+    { chatProduct: { product: 'speckle-mug', productName: 'Speckle mug' } },
+  ],
+  [
+    'a photo of a product',
+    { attachmentIds: ['a'], products: [{ name: 'mug.png', slug: null }] },
+    ['Product: mug.png (in the attached photo)'],
+    { attachmentIds: ['a'] },
+  ],
+  [
+    'an example',
+    { template: TEMPLATE },
+    ['Make: 1 video', 'Make it like the example ad “Evening, sorted”.'],
+    { exampleAdId: 'evening', labels: ['template:evening'], title: 'Like “Evening, sorted”' },
+  ],
+  [
+    'an example and words that say what to make',
+    { template: TEMPLATE, words: 'Four pictures' },
+    ['Four pictures', 'Make it like the example ad “Evening, sorted”.'],
+    {},
+  ],
+  [
+    'an edit of a Library item',
+    { words: 'Brighter', edit: { assetId: 'i1', name: 'Mug' } },
+    ['Brighter'],
+    { referenceAssetId: 'i1', labels: ['library-edit'], title: 'Mug: Brighter' },
+  ],
+])('%s makes a request that the server takes', (_, input, lines, fields) => {
+  const body = composeTicketBody({ ...NOTHING, ...input })
+  expect(body.request).toBe(lines.join('\n\n'))
+  expect(body).toMatchObject(fields)
+  expect(CreateTicketSchema.safeParse(body).success).toBe(true)
+})
+
+test('only attached files have a role, and only those of another kind a text', () => {
+  const roles = { a: 'logo', b: 'other', gone: 'person' } as const
+  const body = composeTicketBody({
+    ...NOTHING,
+    attachmentIds: ['a', 'b'],
+    attachmentRoles: roles,
+    attachmentRoleTexts: { a: 'Our seal', b: 'The shelf' },
+  })
+  expect(body).toMatchObject({
+    attachmentRoles: { a: 'logo', b: 'other' },
+    attachmentRoleTexts: { b: 'The shelf' },
+  })
+  expect(composeTicketBody(NOTHING)).not.toHaveProperty('attachmentRoles')
+})

@@ -1,0 +1,80 @@
+import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
+import type { UploadRole } from '@plivan/contract/records/upload.ts'
+import type { NewChatEdit } from '../../entry/chat-arrival.ts'
+import { mediaOfWords } from '../../model/ticket-media.ts'
+import { ownProductLine } from '../attachments/file-answer-line.ts'
+import type { Template } from '../compose-store.ts'
+import { chatTitle, taskTitle } from './chat-title.ts'
+import { REQUEST_COPY as COPY } from './new-chat-copy.ts'
+
+const LIBRARY_EDIT_LABEL = 'library-edit'
+const TEMPLATE_LABEL_PREFIX = 'template:'
+
+/** The product that a chat is about: one of the account's, or one that a photo shows. */
+export interface ComposeProduct {
+  name: string
+  /** Null for a photo. */
+  slug: string | null
+}
+
+export interface ComposeInput {
+  words: string
+  template: Template | null
+  edit: Pick<NewChatEdit, 'assetId' | 'name'> | null
+  projectId: string | null
+  products: readonly ComposeProduct[]
+  attachmentIds: readonly string[]
+  /** By upload id. */
+  attachmentRoles: Readonly<Record<string, UploadRole>>
+  attachmentRoleTexts: Readonly<Record<string, string>>
+}
+
+/** The request that starts a chat with what the message box holds. */
+export function composeTicketBody(input: ComposeInput): CreateTicket {
+  const { template, edit, projectId, products, attachmentIds } = input
+  const words = input.words.trim()
+  const roles = pick(input.attachmentRoles, (id) => attachmentIds.includes(id))
+  const roleTexts = pick(input.attachmentRoleTexts, (id) => roles?.[id] === 'other')
+  const [product] = products
+  return {
+    title: edit ? taskTitle(COPY.editTitle(edit.name, words)) : chatTitle(words, template),
+    request: requestLines(words, template, products).join('\n\n'),
+    priority: 'medium',
+    labels: labelsOf(template, edit !== null),
+    attachmentIds: [...attachmentIds],
+    ...(roles && { attachmentRoles: roles }),
+    ...(roleTexts && { attachmentRoleTexts: roleTexts }),
+    ...(projectId && { projectId }),
+    ...(template && !edit && { exampleAdId: template.id }),
+    ...(edit && { referenceAssetId: edit.assetId }),
+    ...(product?.slug && { chatProduct: { product: product.slug, productName: product.name } }),
+    autoExecute: false,
+  }
+}
+
+function requestLines(
+  words: string,
+  template: Template | null,
+  products: readonly ComposeProduct[],
+) {
+  const lines = [
+    words,
+    template && !mediaOfWords(words) && COPY.makeVideo,
+    template && COPY.copyExampleAd(template.name),
+    ...products.map(({ name, slug }) =>
+      slug === null ? ownProductLine(name) : COPY.ownProduct(name, slug),
+    ),
+  ].filter((line) => typeof line === 'string' && line !== '')
+  return lines.length > 0 ? lines : [COPY.fromAttachments]
+}
+
+function labelsOf(template: Template | null, isEdit: boolean) {
+  if (isEdit) return [LIBRARY_EDIT_LABEL]
+  return template ? [(TEMPLATE_LABEL_PREFIX + template.id).slice(0, 40)] : []
+}
+
+/** Undefined when nothing is left. */
+function pick<Value>(record: Readonly<Record<string, Value>>, isWanted: (id: string) => boolean) {
+  const entries = Object.entries(record).filter(([id]) => isWanted(id))
+  return entries.length > 0 ? Object.fromEntries(entries) : undefined
+}

@@ -1,0 +1,66 @@
+import { api } from '../../../core/api/api.ts'
+import { toast } from '../../../kit/toast.tsx'
+import {
+  readNewChatEdit,
+  readStartFiles,
+  readStartWords,
+  type StartFile,
+} from '../../entry/chat-arrival.ts'
+import { COMPOSE_COPY } from '../box/compose-copy.ts'
+import { composeFiles, useComposeStore } from '../compose-store.ts'
+import { productUploadSource } from '../drafts/draft-source.ts'
+
+/** Rises with each start. What an older one still does is not wanted any more. */
+let latest = 0
+
+/** Empties the message box and fills it with what another page gave along. */
+export function startNewChat(state: unknown) {
+  const { editFrom, startFrom, requestFocus } = useComposeStore.getState()
+  const edit = readNewChatEdit(state)
+  composeFiles.reset()
+  if (edit) editFrom(edit)
+  else startFrom(readStartWords(state))
+  requestFocus()
+  void attachAll(readStartFiles(state))
+}
+
+/** Ends a start whose files are still on their way. */
+export function dropStart() {
+  latest += 1
+  useComposeStore.setState({ filling: false })
+}
+
+async function attachAll(files: readonly StartFile[]) {
+  const own = (latest += 1)
+  const wanted = () => latest === own
+  const product = files.find(({ slot }) => slot)
+  let missed = 0
+  useComposeStore.setState({ filling: files.length > 0 })
+  for (const file of files) {
+    const isThere = await attach(file, file === product, wanted)
+    if (!wanted()) return
+    if (!isThere) missed += 1
+  }
+  useComposeStore.setState({ filling: false })
+  if (missed > 0) {
+    toast.error(COMPOSE_COPY.startFilesFailed(missed), { source: 'tasks_start_files_attach' })
+  }
+}
+
+async function attach(
+  { ticketId, key, url, name, role }: StartFile,
+  isProduct: boolean,
+  wanted: () => boolean,
+) {
+  const source = isProduct ? productUploadSource() : null
+  if (url) return composeFiles.attachReference(url, { name, role, source, wanted })
+  if (!key) return false
+  try {
+    const stored = await api.tickets.attachmentUpload(ticketId, key)
+    if (wanted()) composeFiles.adopt([stored], { role, source })
+    return true
+  } catch {
+    // The operator is told once, with the number of all that are missing.
+    return false
+  }
+}

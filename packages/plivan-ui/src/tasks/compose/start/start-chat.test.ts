@@ -1,0 +1,57 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { deferred } from '../../../testing/deferred.ts'
+import { cardOf, sessionOf } from '../../../testing/records.ts'
+import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { composeFiles, useComposeStore } from '../compose-store.ts'
+import { canSend, composedNow, startChat } from './start-chat.ts'
+
+const MUG = { slug: 'speckle-mug', name: 'Speckle mug', imageUrl: null }
+
+beforeEach(() => usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' }))
+
+test('what is written while a chat is being sent stays for the next one', async () => {
+  const created = deferred<PlivanResponse>()
+  installServer(() => created.promise)
+  useComposeStore.getState().write('Two videos')
+  composeFiles.addProduct(MUG)
+  const starting = startChat(composedNow(), 'chats')
+  useComposeStore.getState().write('Two videos and then a picture')
+  composeFiles.addProduct({ ...MUG, name: 'Fluted vase' })
+  created.resolve(answer(cardOf('new')))
+
+  expect(await starting).toMatchObject({ id: 'new' })
+  expect(usePlivan.getState().tickets).toHaveProperty('new')
+  expect(useComposeStore.getState().words).toBe('and then a picture')
+  expect(composedNow().drafts.map(({ name }) => name)).toEqual(['Fluted vase'])
+})
+
+test('a refused chat stays in the box', async () => {
+  installServer(() => refusal(500, 'INTERNAL'))
+  useComposeStore.getState().write('Two videos')
+  expect(await startChat(composedNow(), 'chats')).toBeNull()
+  expect(useComposeStore.getState().words).toBe('Two videos')
+})
+
+test('a chat that is created after a change of user is not shown to the new one', async () => {
+  const created = deferred<PlivanResponse>()
+  installServer(() => created.promise)
+  useComposeStore.getState().write('Two videos')
+  const starting = startChat(composedNow(), 'chats')
+  usePlivan.setState({ session: sessionOf('theo') })
+  useComposeStore.getState().write('Mine')
+  created.resolve(answer(cardOf('new')))
+  expect(await starting).toBeNull()
+  expect(usePlivan.getState().tickets).toEqual({})
+  expect(useComposeStore.getState().words).toBe('Mine')
+})
+
+test('nothing is sent while a file is on its way, or when there is nothing', () => {
+  expect(canSend(composedNow())).toBe(false)
+  composeFiles.addProduct(MUG)
+  expect(canSend(composedNow())).toBe(true)
+  installServer(() => answer({}), { upload: () => new Promise(() => {}) })
+  composeFiles.enqueue([new File(['x'], 'a.png')])
+  expect(canSend(composedNow())).toBe(false)
+})

@@ -1,0 +1,100 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { ticketSubmission } from '../../entry/ticket-submission.ts'
+import { mediaOfWords } from '../../model/ticket-media.ts'
+import { COMPOSE_COPY } from '../box/compose-copy.ts'
+import { composeFiles, useComposeStore } from '../compose-store.ts'
+import { doneUploads, isUnderWay, roleTextsOf, rolesOf } from '../drafts/attachment-draft.ts'
+import { isProductDraft, productSlugOf } from '../drafts/draft-source.ts'
+import { typedSince } from '../send-keys.ts'
+import { type ComposeProduct, composeTicketBody } from './compose-ticket-body.ts'
+
+type Composed = ReturnType<typeof composedNow>
+
+/** What the message box holds at this moment. */
+export const composedNow = () => ({
+  ...useComposeStore.getState(),
+  drafts: composeFiles.store.getState().drafts,
+})
+
+/** Whether there is something to send, and all of it has reached the server. */
+export const canSend = ({ words, template, filling, drafts }: Composed) =>
+  !filling &&
+  !drafts.some(isUnderWay) &&
+  (words.trim() !== '' || template !== null || drafts.some(({ status }) => status === 'done'))
+
+/** Starts a chat. Null when the server refused it, or the operator has signed out meanwhile. */
+export async function startChat(composed: Composed, surface: string) {
+  const userId = usePlivan.getState().session?.user.id
+  const products = productsOf(composed.drafts)
+  const body = bodyOf(composed, products)
+  const submission = ticketSubmission(factsOf(composed, surface, products, body.attachmentIds))
+  let card: TicketSummary
+  try {
+    card = await api.tickets.create(body)
+  } catch (error) {
+    submission.failed(error)
+    toast.error(COMPOSE_COPY.createFailed(errorMessage(error)), {
+      source: 'tasks_chat_create',
+      error,
+    })
+    return null
+  }
+  submission.created(card.id)
+  const { session, sessionStatus, upsertTicket } = usePlivan.getState()
+  if (sessionStatus !== 'signed-in' || session?.user.id !== userId) return null
+  upsertTicket(card)
+  clearSent(composed)
+  return card
+}
+
+function bodyOf(composed: Composed, products: readonly ComposeProduct[]) {
+  const { drafts } = composed
+  // The service has its own pictures of the account's products.
+  const attached = drafts.filter((draft) => productSlugOf(draft) === null)
+  return composeTicketBody({
+    ...composed,
+    products,
+    attachmentIds: doneUploads(attached).map(({ id }) => id),
+    attachmentRoles: rolesOf(drafts),
+    attachmentRoleTexts: roleTextsOf(drafts),
+  })
+}
+
+const productsOf = (drafts: Composed['drafts']): ComposeProduct[] =>
+  drafts
+    .filter((draft) => isProductDraft(draft) && draft.status === 'done')
+    .map((draft) => ({ name: draft.name, slug: productSlugOf(draft) }))
+
+function factsOf(
+  { words, fromIdea, edit, template, projectId }: Composed,
+  surface: string,
+  [product]: readonly ComposeProduct[],
+  attachmentIds: readonly string[] = [],
+) {
+  const asked = mediaOfWords(words)
+  return {
+    origin: edit ? 'library_edit' : 'chat_box',
+    surface: edit ? 'library_edit' : surface,
+    kind: edit?.media ?? asked ?? (template ? 'video' : 'unspecified'),
+    auto_execute: false,
+    has_project: projectId !== null,
+    template_id: edit ? undefined : template?.id,
+    attachment_count: attachmentIds.length,
+    prompt_length: words.trim().length,
+    words_kind: asked ?? 'none',
+    product_source: product ? (product.slug ? 'account_product' : 'uploaded_photo') : 'none',
+    from_idea: fromIdea,
+  }
+}
+
+/** Leaves what was written or attached while the chat was being sent. */
+function clearSent({ words, drafts }: Composed) {
+  const { words: now, clear, write } = useComposeStore.getState()
+  clear()
+  write(typedSince(words, now))
+  composeFiles.remove(...drafts.map(({ key }) => key))
+}

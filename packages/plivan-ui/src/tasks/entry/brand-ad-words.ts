@@ -1,0 +1,11 @@
+const QUOTES_AROUND = /^["“”\s]+|["“”\s]+$/g
+
+/** Names a brand's ad: Nora's unboxing ad: "Wait for it". */
+export function brandAdWords(brand: string, format?: string | null, hook?: string | null) {
+  const kind = format?.trim()
+  const line = hook?.replace(QUOTES_AROUND, '')
+  const ad = [possessive(brand.trim()), kind, 'ad'].filter(Boolean).join(' ')
+  return line ? `${ad}: "${line}"` : ad
+}
+
+export const possessive = (name: string) => `${name}${/s$/i.test(name) ? "'" : "'s"}`

@@ -1,0 +1,28 @@
+/** The words of a question, without case, punctuation and marks of emphasis. */
+const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
+
+/** Finds the words wherever they stand together, as an item of a list too. */
+const echoPattern = (words: readonly string[]) =>
+  new RegExp(
+    String.raw`(?<![\p{L}\p{N}])(^|\n)?[ \t]*(?:(?:[-+•]|\d+[.)])[ \t]+)?[*_"“]*` +
+      words.join(String.raw`[^\p{L}\p{N}]+`) +
+      String.raw`(?![\p{L}\p{N}])[?!.:…*_"”]*`,
+    'giu',
+  )
+
+/** Removes the questions from a text of the agent that repeats them. */
+export const withoutQuestions = (
+  text: string | null | undefined,
+  questions: readonly (string | null)[],
+) => questions.reduce(withoutQuestion, text?.trim() ?? '')
+
+function withoutQuestion(text: string, question: string | null) {
+  const words = wordsOf(question ?? '')
+  if (words.length === 0 || text === '') return text
+  if (wordsOf(text).join(' ') === words.join(' ')) return ''
+  return text
+    .replace(echoPattern(words), (_, lineStart?: string) => lineStart ?? '')
+    .replace(/[ \t]{2,}/g, ' ')
+    .replace(/\n{3,}/g, '\n\n')
+    .trim()
+}

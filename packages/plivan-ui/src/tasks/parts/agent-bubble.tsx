@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react'
+import { Markdown } from '../../kit/markdown.tsx'
+import { formatDateTime } from '../../lib/format-time.ts'
+import { localizeNoteTimes } from '../model/note-times.ts'
+import { withoutQuestions } from '../model/question-echo.ts'
+import type { MessageItem } from '../model/thread-items.ts'
+import { AiMessage } from './agent-row.tsx'
+import { AnsweredLine } from './answered-line.tsx'
+
+interface AgentBubbleProps {
+  item: MessageItem
+  /** Asks the question of this message, while it waits for an answer. */
+  card?: ReactNode
+  /** The answer stands in the card that gathers the answers of a round. */
+  folded?: boolean
+}
+
+/** A message of the agent. What a card asks is not said twice. */
+export function AgentBubble({ item, card = null, folded = false }: AgentBubbleProps) {
+  const { message, reply, pending } = item
+  const { question } = message
+  const isForm = (question?.questions ?? []).length > 0
+  const isAnswered = question !== null && !pending && reply !== null
+  if (isAnswered && !isForm) {
+    return folded ? null : <AnsweredLine question={message} reply={reply} />
+  }
+  const { text, asked } = wordsOf(item, card !== null || (folded && isAnswered))
+  if (!text && !asked && !card) return null
+  return (
+    <AiMessage
+      wide={card !== null}
+      data-state={pending ? 'pending' : isAnswered ? 'answered' : undefined}
+      title={formatDateTime(message.createdAt)}
+    >
+      {text && <Markdown text={text} />}
+      {asked && <p>{asked}</p>}
+      {card}
+    </AiMessage>
+  )
+}
+
+function wordsOf({ message, pending }: MessageItem, isInCard: boolean) {
+  const { question } = message
+  const steps = question?.questions ?? []
+  const told = isInCard ? steps.map((step) => step.text) : []
+  // The card has the question of a single step as its title.
+  const isTitle = isInCard && pending && steps.length === 0
+  return {
+    asked: question && !isTitle ? withoutQuestions(question.text, told) : '',
+    text: withoutQuestions(localizeNoteTimes(message.text?.trim() ?? ''), [
+      question?.text ?? null,
+      ...told,
+    ]),
+  }
+}

@@ -1,0 +1,32 @@
+import type { Message } from '@plivan/contract/records/message.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
+import { type Thumb, thumbsOf } from '../compose/attachments/message-thumbs.ts'
+import type { AnsweredItem, AnswerLine } from '../model/answered-items.ts'
+
+/** The files that were given with the answer to one question of a form. */
+export function answerThumbs(
+  { attachmentKeys }: Pick<AnsweredItem, 'attachmentKeys'>,
+  message: Message,
+  uploads: readonly Upload[],
+): Thumb[] {
+  const stored = thumbsOf({ ...message, attachmentIds: [] }, [])
+  // The server has not given its own keys to the files of an answer that is on its way.
+  const sending = thumbsOf({ ...message, attachments: [] }, uploads)
+  return attachmentKeys.flatMap((key) => {
+    const thumb = [...stored, ...sending].find(({ ref }) => ref === key)
+    return thumb ?? []
+  })
+}
+
+/** The files of one answer, and below the last answer of a message its other files. */
+export function lineFiles({ item, entry, last }: AnswerLine, uploads: readonly Upload[]) {
+  const { message } = item
+  if (!entry) return { own: [], others: thumbsOf(message, uploads) }
+  const inAnswers = (message.answer?.answers ?? []).flatMap(
+    ({ attachmentKeys = [] }) => attachmentKeys,
+  )
+  return {
+    own: answerThumbs(entry, message, uploads),
+    others: last ? thumbsOf(message, uploads, inAnswers) : [],
+  }
+}

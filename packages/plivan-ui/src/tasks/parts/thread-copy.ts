@@ -1,0 +1,21 @@
+/** What an opened chat says around the words of the operator and the agent. */
+export const THREAD_COPY = {
+  heading: 'What was said',
+  you: 'You',
+  agent: 'Zorvel',
+  sending: 'Sending…',
+  answerSkipped: 'Skipped',
+  /** For a question of a form that the operator left to the agent. */
+  youPick: 'You pick',
+  answered: 'Answered',
+  answeredOf: (job: string) => `Answered for ${job}`,
+  round: (revision: number) => `Round ${revision + 1}`,
+  answers: (count: number) => (count === 1 ? 'Your answer' : `Your ${count} answers`),
+  photoProducts: {
+    changed: (isPhoto: boolean, number: number | null) =>
+      isPhoto ? (number === null ? 'A photo now shows' : `Photo ${number} now shows`) : 'Now about',
+    usesIt: 'What comes next uses it.',
+  },
+  approveRun: 'Approve and run',
+  untitled: 'Untitled chat',
+}

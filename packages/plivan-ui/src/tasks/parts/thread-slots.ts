@@ -1,0 +1,79 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { ComponentType, ReactElement } from 'react'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import type { Quoted } from '../compose/attachments/quoted-variant.tsx'
+import type { JobRow } from '../model/job-rows.ts'
+import type { RoundJob } from '../model/round-jobs.ts'
+import type { Sent } from '../model/sent.ts'
+import type { TaskRecord } from '../model/task-record.ts'
+
+/** All that an opened chat is assembled from. */
+export interface ThreadSource {
+  snapshot: TicketSnapshot
+  /** What the operator did in the chat and the server does not record. */
+  record: TaskRecord
+  rows: readonly JobRow[]
+  /** The tickets of the jobs, by their ids. */
+  jobs: AccountData['snapshots']
+}
+
+/** Something that stands in a chat. Its `key` is on the element around it, as `data-key`. */
+export interface ThreadPiece {
+  /** Unique in the chat. */
+  key: string
+  /** In epoch milliseconds. */
+  at: number
+  element: ReactElement
+}
+
+/** Finds the pieces of one kind. It decides only, and is asked again when the chat changes. */
+export type PlacePieces = (source: ThreadSource) => ThreadPiece[]
+
+/** Words from the message box, while the agent asks nothing. */
+export interface ThreadWords {
+  snapshot: TicketSnapshot
+  jobs: readonly RoundJob[]
+  text: string
+  attachmentIds: readonly string[]
+  /** Sends them as a plain message. */
+  sendMessage: () => Promise<Sent>
+}
+
+/** The result that the next words are about. */
+export interface WordsSubject {
+  quoted: Quoted
+  placeholder: string
+  onCancel: () => void
+}
+
+export interface ThreadPartProps extends ThreadSource {
+  roundJobs: readonly RoundJob[]
+  /** The chat is archived, and can only be read. */
+  disabled: boolean
+}
+
+/** A part of the chat with a place of its own. It draws nothing when it has nothing to say. */
+export type ThreadPart = ComponentType<ThreadPartProps>
+
+/** The places of an opened chat that its results and their review fill. `thread/slots.ts` does. */
+export interface ThreadSlots {
+  /** Stand among what was said. At the same time, they keep the order of this list. */
+  pieces: {
+    /** What the run does and how long it has worked. */
+    run: PlacePieces
+    /** A message for each round of results. */
+    results: PlacePieces
+    /** What the operator decided on results. */
+    verdicts: PlacePieces
+    /** The notes that the operator put on pictures. */
+    pictureNotes: PlacePieces
+  }
+  /** Below all that was said: words that are being read at a review, the offer of a paid change. */
+  Pending: ThreadPart
+  /** Above the message box, while results wait for a review: the one decision on all of them. */
+  GateBar: ThreadPart
+  /** What the words in the message box want to change, when the operator has chosen a result. */
+  useSubject: (part: ThreadPartProps) => WordsSubject | null
+  /** Takes words that speak of results. Null leaves them to be sent as a plain message. */
+  takeWords: (words: ThreadWords) => Promise<Sent> | null
+}

@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { CdnImg } from '../../kit/cdn-img.tsx'
+import { ShortcutHint } from '../../kit/kbd.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { cn } from '../../lib/cn.ts'
+import type { Fact } from './approval-facts.ts'
+import type { BarPicture } from './approval-pictures.ts'
+
+interface ApprovalBarViewProps {
+  sentence: string
+  /** What happens first. */
+  next?: string | null
+  /** What is made, and who is in it. */
+  pictures: readonly BarPicture[]
+  facts: readonly Fact[]
+  /** What the credits come to after it. */
+  after: string
+  short: boolean
+  /** What the press spends, in words. */
+  amount: string | null
+  busy: boolean
+  blocked: boolean
+  error: string | null
+  label: string
+  onApprove: () => void
+  /** Other things to do with the plan. */
+  more?: ReactNode
+}
+
+/** The one decision that a chat waits for, above its message box. */
+export const ApprovalBarView = ({
+  sentence,
+  next = null,
+  pictures,
+  facts,
+  after,
+  short,
+  amount,
+  busy,
+  blocked,
+  error,
+  label,
+  onApprove,
+  more,
+}: ApprovalBarViewProps) => (
+  <section data-approval-bar aria-label={sentence} className="flex flex-col gap-2 p-3 pl-4">
+    <div className="flex flex-wrap items-center gap-3">
+      {pictures.length > 0 && (
+        <span className="flex shrink-0 -space-x-4">
+          {pictures.map(({ id, name, url }) => (
+            <CdnImg
+              key={id}
+              src={url}
+              alt={name}
+              drawn={42}
+              className="size-[42px] rounded-10 object-cover ring-2 ring-bg-4"
+            />
+          ))}
+        </span>
+      )}
+      <div className="min-w-52 flex-1">
+        <div className="truncate text-14 font-semibold text-ink-1" title={sentence}>
+          {sentence}
+        </div>
+        <div className="text-12 text-ink-3 tabular-nums">
+          {facts.map(({ text }) => text).join(' · ')}
+          {after && (
+            <>
+              {facts.length > 0 && ' · '}
+              <span className={cn('whitespace-nowrap', short && 'text-red-text')}>{after}</span>
+            </>
+          )}
+        </div>
+      </div>
+      <div className="ml-auto flex shrink-0 items-center gap-1">
+        {more}
+        <Button
+          variant={amount === null ? 'primary' : 'gen'}
+          cost={amount ?? undefined}
+          disabled={blocked}
+          aria-disabled={busy}
+          aria-busy={busy}
+          onClick={onApprove}
+        >
+          {label}
+          {busy ? <Spinner size="sm" tone="current" /> : <ShortcutHint label="↵" />}
+        </Button>
+      </div>
+    </div>
+    {next && <p className="text-12 text-ink-3">{next}</p>}
+    {error && (
+      <p role="alert" className="text-12 text-red-text">
+        {error}
+      </p>
+    )}
+  </section>
+)

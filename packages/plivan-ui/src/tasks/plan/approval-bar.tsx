@@ -1,0 +1,79 @@
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useRef, useState } from 'react'
+import { useCredits } from '../../account/entry/credits.ts'
+import { useProducts } from '../../brands/entry/use-products.ts'
+import { latestRequest } from '../../core/store/ticket-needs.ts'
+import { num } from '../../lib/figures.ts'
+import { useSpendApproval } from '../../settings/entry/spend-approval.ts'
+import { planCost } from '../model/plan-cost.ts'
+import { ApprovalBarView } from './approval-bar-view.tsx'
+import { APPROVAL_COPY as COPY } from './approval-copy.ts'
+import { approvalFacts, approvalKind } from './approval-facts.ts'
+import { useApprovalKeys } from './approval-keys.ts'
+import { barPictures } from './approval-pictures.ts'
+import type { ApprovalStage } from './approval-stage.ts'
+import { approvalSentence, planFramesFirst } from './approval-words.ts'
+import { approveAndRun, runPlan, usePlanPressed } from './approve-plan.ts'
+import { canExecute, isPaidRun } from './execute-plan.ts'
+import { PlanMenu } from './plan-menu.tsx'
+import { usePlanCredits } from './use-plan-credits.ts'
+
+/** What the buttons are called in reports. */
+const BUTTONS = { run: 'run_it', continue: 'continue', again: 'run_again' }
+
+interface ApprovalBarProps {
+  snapshot: TicketSnapshot
+  plan: Plan
+  stage: ApprovalStage
+}
+
+/** Approves a plan and runs it, with its price on the button. */
+export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
+  const { ticket, requests, messages } = snapshot
+  const bar = useRef<HTMLDivElement>(null)
+  const [error, setError] = useState<string | null>(null)
+  const [pressed, setPressed] = useState(stage)
+  const { cost: price } = useCredits()
+  const { amount, after, short } = usePlanCredits(plan)
+  const { products } = useProducts()
+  const asks = useSpendApproval()
+  const isBusy = usePlanPressed(ticket.id)
+  const cost = planCost(plan)
+  const isCharged = amount > 0 && !isPaidRun(ticket.execution, plan)
+  const isFramesFirst = approvalKind(cost, planFramesFirst(plan, asks)) === 'frames'
+
+  async function press() {
+    setError(null)
+    setPressed(stage)
+    const run =
+      stage === 'plan' ? approveAndRun(ticket.id, plan) : runPlan(ticket.id, plan, BUTTONS[stage])
+    setError(await run)
+  }
+  useApprovalKeys(bar, () => void press())
+
+  return (
+    <div ref={bar}>
+      <ApprovalBarView
+        sentence={approvalSentence(plan)}
+        next={isFramesFirst && stage === 'plan' ? COPY.framesFirst : null}
+        pictures={barPictures(plan, products, messages)}
+        facts={isCharged ? approvalFacts(cost, price) : []}
+        after={isCharged ? after : amount > 0 ? COPY.paid : ''}
+        short={isCharged && short}
+        amount={isCharged ? num(amount) : null}
+        busy={isBusy}
+        blocked={!isBusy && !canExecute(plan, ticket.execution, latestRequest(requests))}
+        error={error}
+        // While it runs, an approval has already changed what the chat waits for.
+        label={COPY.press[isBusy ? pressed : stage]}
+        onApprove={() => void press()}
+        more={
+          stage === 'plan' && (
+            <PlanMenu ticketId={ticket.id} plan={plan} asks={asks === true} onApprove={press} />
+          )
+        }
+      />
+    </div>
+  )
+}

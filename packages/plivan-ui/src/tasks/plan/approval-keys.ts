@@ -1,0 +1,24 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { chatAt, isComposing, isControl, isLayerOver } from '../questions/key-rules.ts'
+
+/** Whether Enter approves, or belongs to what has the focus. */
+export function enterApproves(event: KeyboardEvent, bar: Element) {
+  const { key, target, repeat, defaultPrevented } = event
+  const isBare = !event.shiftKey && !event.altKey && !event.metaKey && !event.ctrlKey
+  if (key !== 'Enter' || !isBare || repeat || defaultPrevented || isComposing(event)) return false
+  const isOnChat = !(target instanceof Element) || chatAt(target)?.contains(bar)
+  return isOnChat === true && !isControl(target) && !isLayerOver(bar)
+}
+
+/** Enter presses the bar's button from anywhere in the chat. */
+export function useApprovalKeys(bar: RefObject<HTMLElement | null>, onApprove: () => void) {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    if (!bar.current || !enterApproves(event, bar.current)) return
+    event.preventDefault()
+    onApprove()
+  })
+  useEffect(() => {
+    window.addEventListener('keydown', onKeyDown)
+    return () => window.removeEventListener('keydown', onKeyDown)
+  }, [])
+}

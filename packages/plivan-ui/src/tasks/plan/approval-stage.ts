@@ -1,0 +1,30 @@
+import { atMetaLimit } from '@plivan/contract/records/execution.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { openPlan } from '../../core/store/ticket-needs.ts'
+import type { TaskStatus } from '../model/chat-status.ts'
+import { latestApprovedPlan } from '../model/plan-kind.ts'
+
+/** Whether a press approves a plan, runs an approved one, or goes on with a run that stopped. */
+export type ApprovalStage = 'plan' | 'run' | 'continue' | 'again'
+
+interface Approval {
+  plan: Plan
+  stage: ApprovalStage
+}
+
+/** The decision on a plan that a chat waits for, or null. */
+export function approvalOf(
+  { ticket, plans, requests }: TicketSnapshot,
+  { state }: Pick<TaskStatus, 'state'>,
+): Approval | null {
+  const { execution } = ticket
+  const open = openPlan({ plans, requests, execution })
+  if (state === 'plan') return open && { plan: open, stage: 'plan' }
+  if (state === 'approved') return open && { plan: open, stage: 'run' }
+  const ran = latestApprovedPlan(plans)
+  if (!ran) return null
+  if (execution.status === 'cancelled') return { plan: ran, stage: 'continue' }
+  const isStopped = execution.status === 'failed' || atMetaLimit(execution)
+  return isStopped ? { plan: ran, stage: 'again' } : null
+}

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { creditsAdapter } from '../../account/entry/credits.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { snapshotOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { planOf, requestOf, runOf } from '../../testing/ticket-parts.ts'
+import { taskMockNow } from '../state/task-mock-store.ts'
+import { approveAndRun, runPlan } from './approve-plan.ts'
+
+const PLAN = planOf({
+  planSteps: [
+    {
+      skill: 'run_ad_pipeline',
+      label: 'A video',
+      cost: 'paid',
+      args: { media: 'video', count: 2 },
+    },
+  ],
+})
+const chat = (run = runOf('idle'), revision = 1) => {
+  const snapshot = snapshotOf('a', revision)
+  const ticket = { ...snapshot.ticket, execution: run }
+  return { ...snapshot, ticket, plans: [PLAN], requests: [requestOf()] }
+}
+
+/** A server whose answers to the given actions differ from the usual ones. */
+function serve(balance: number, answers: Record<string, ReturnType<typeof answer>> = {}) {
+  usePlivan.setState({ snapshots: { a: chat() } })
+  const asked: string[] = []
+  installServer((request) => {
+    const action = request.split('/').at(-1) ?? ''
+    if (request.startsWith('GET /api/credits')) {
+      return answer({ source: 'zorvel', balance, prices: { image: 90, video: 300 }, rows: [] })
+    }
+    if (request.startsWith('POST')) asked.push(action)
+    return answers[action] ?? answer(chat(action === 'execute' ? runOf('queued') : undefined, 2))
+  })
+  return asked
+}
+
+test('two presses approve once and start one run', async () => {
+  const asked = serve(1000)
+  const presses = [approveAndRun('a', PLAN), approveAndRun('a', PLAN)]
+  expect(await Promise.all(presses)).toEqual([null, null])
+  expect(asked).toEqual(['approve', 'execute'])
+  expect(taskMockNow('a')).toMatchObject({ approvedPlanId: 'p', ranPlanId: 'p' })
+  expect(await runPlan('a', PLAN, 'run_it')).toBeNull()
+  expect(asked).toHaveLength(2)
+})
+
+test('with too few credits the plan is approved, and the dialog names what is needed', async () => {
+  const asked = serve(599)
+  await creditsAdapter.get().refresh()
+  expect(await approveAndRun('a', PLAN)).toBeNull()
+  expect(asked).toEqual(['approve'])
+  expect(useUiStore.getState()).toMatchObject({ creditsBuyOpen: true, creditsBuyNeed: 600 })
+  expect(taskMockNow('a')).toMatchObject({ approvedPlanId: 'p', ranPlanId: null })
+})
+
+test('a refused approval starts nothing, one that the server does not know does', async () => {
+  const refused = serve(1000, { approve: refusal(409, 'CONFLICT', 'Look again') })
+  expect(await approveAndRun('a', PLAN)).toBe('Look again')
+  expect(refused).toEqual(['approve'])
+  expect(taskMockNow('a').approvedPlanId).toBeNull()
+
+  const older = serve(1000, { approve: refusal(404, 'NOT_FOUND') })
+  expect(await approveAndRun('a', PLAN)).toBeNull()
+  expect(older).toEqual(['approve', 'execute'])
+})
+
+test('a run that the approval started is not started again', async () => {
+  const asked = serve(1000, { approve: answer(chat(runOf('running'), 2)) })
+  expect(await approveAndRun('a', PLAN)).toBeNull()
+  expect(asked).toEqual(['approve'])
+})
+
+test('a run that may have started without an answer is looked up, not started again', async () => {
+  const lost = refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  const asked = serve(1000, { execute: lost, a: answer(chat(runOf('running'), 3)) })
+  expect(await runPlan('a', PLAN, 'run_it')).toBeNull()
+  expect(asked).toEqual(['execute'])
+
+  serve(1000, { execute: lost })
+  expect(await runPlan('a', PLAN, 'run_it')).toBe('No answer')
+})

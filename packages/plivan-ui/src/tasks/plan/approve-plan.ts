@@ -1,0 +1,95 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { latestRequest } from '../../core/store/ticket-needs.ts'
+import { approveTaskPlan, unapproveTaskPlan } from '../state/task-changes.ts'
+import { taskEvents } from '../state/task-events.ts'
+import { canExecute, creditsToRun, executePlan } from './execute-plan.ts'
+
+/** Approvals and runs, one at a time for each chat. */
+const presses = createOneAtATime()
+export const usePlanPressed = presses.useIsRunning
+
+/** Why the press did not start a run, for the bar to show. Null when there is nothing to say. */
+type Failure = string | null
+
+/** Approves the plan and starts its run. */
+export const approveAndRun = (ticketId: string, plan: Plan) =>
+  press(ticketId, plan, 'task_approve_run', async (snapshot) => {
+    const report = taskEvents(ticketId)
+    const credits = creditsToRun(plan, snapshot.ticket.execution)
+    const told = (outcome: string) =>
+      report('task_plan_approved_and_run', {
+        plan_credits: credits,
+        spends_credits: credits > 0,
+        outcome,
+      })
+    try {
+      await approve(ticketId, plan)
+    } catch (error) {
+      told('approve_refused')
+      return errorMessage(error)
+    }
+    try {
+      // Some servers start the run with the approval.
+      const isRunning = isInFlight(usePlivan.getState().snapshots[ticketId])
+      const outcome = isRunning ? 'accepted' : await executePlan(snapshot.ticket, plan)
+      told(outcome === 'accepted' ? 'ran' : outcome)
+      return null
+    } catch (error) {
+      told('execute_refused')
+      return errorMessage(error)
+    }
+  })
+
+/** Runs a plan that is approved, or runs it again. `button` names what was pressed. */
+export const runPlan = (ticketId: string, plan: Plan, button: string) =>
+  press(ticketId, plan, 'task_execute', async (snapshot) => {
+    const report = taskEvents(ticketId)
+    const pressed = { button, plan_credits: creditsToRun(plan, snapshot.ticket.execution) }
+    try {
+      const outcome = await executePlan(snapshot.ticket, plan)
+      report('task_execute_pressed', { ...pressed, outcome })
+      return null
+    } catch (error) {
+      report('task_execute_pressed', { ...pressed, outcome: 'refused' })
+      return errorMessage(error)
+    }
+  })
+
+async function press(
+  ticketId: string,
+  plan: Plan,
+  entryPoint: string,
+  action: (snapshot: TicketSnapshot) => Promise<Failure>,
+): Promise<Failure> {
+  const result = await presses.run(ticketId, async () => {
+    const snapshot = usePlivan.getState().snapshots[ticketId]
+    if (!snapshot) return null
+    const { ticket, requests } = snapshot
+    if (!canExecute(plan, ticket.execution, latestRequest(requests))) return null
+    return lockHolds('make', entryPoint) ? null : action(snapshot)
+  })
+  return typeof result === 'string' ? result : null
+}
+
+const isInFlight = (snapshot: TicketSnapshot | undefined) =>
+  snapshot !== undefined && EXECUTION_IN_FLIGHT.includes(snapshot.ticket.execution.status)
+
+/** The chat shows the approval at once. */
+async function approve(ticketId: string, { id, requestId }: Plan) {
+  approveTaskPlan(ticketId, id, requestId)
+  try {
+    usePlivan.getState().setSnapshot(await api.tickets.approvePlan(ticketId))
+  } catch (error) {
+    // An older server knows only runs.
+    if (isPlivanApiError(error) && error.status === 404) return
+    unapproveTaskPlan(ticketId, id)
+    throw error
+  }
+}

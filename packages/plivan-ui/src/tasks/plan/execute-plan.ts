@@ -1,0 +1,75 @@
+import {
+  atMetaLimit,
+  EXECUTION_IN_FLIGHT,
+  type TicketExecution,
+} from '@plivan/contract/records/execution.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { TicketRequest } from '@plivan/contract/records/request.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { creditsAdapter } from '../../account/entry/credits.ts'
+import { api } from '../../core/api/api.ts'
+import { isNetworkError } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { planCost, planCredits } from '../model/plan-cost.ts'
+import { ranTaskPlan } from '../state/task-changes.ts'
+import { APPROVAL_COPY as COPY } from './approval-copy.ts'
+
+/** Whether the plan can be run now, for the first time or again. */
+export const canExecute = (
+  plan: Plan | null,
+  execution: TicketExecution,
+  request: TicketRequest | null,
+) =>
+  plan !== null &&
+  request?.analysisState === 'ready' &&
+  (!EXECUTION_IN_FLIGHT.includes(execution.status) || atMetaLimit(execution))
+
+/** Whether a run of the plan was paid for, so that it goes on without a new charge. */
+export function isPaidRun(execution: TicketExecution, { createdAt }: Plan) {
+  const { startedAt, creditsReturned, failureCode } = execution
+  if (atMetaLimit(execution)) return true
+  const hasBegun = startedAt !== null && Date.parse(startedAt) >= Date.parse(createdAt)
+  return hasBegun && !creditsReturned && failureCode !== 'not_enough_credits'
+}
+
+/** What starting the plan costs now. */
+export const creditsToRun = (plan: Plan, execution: TicketExecution) =>
+  isPaidRun(execution, plan) ? 0 : planCredits(planCost(plan), creditsAdapter.get().cost)
+
+/** Starts the run. Throws when the server refuses. */
+export async function executePlan(
+  { id, execution }: TicketSnapshot['ticket'],
+  plan: Plan,
+): Promise<'accepted' | 'short_of_credits'> {
+  if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
+  await startRun(id)
+  ranTaskPlan(id, plan.id, plan.requestId)
+  toast.success(COPY.started)
+  return 'accepted'
+}
+
+async function startRun(id: string) {
+  const { setSnapshot, loadTicket } = usePlivan.getState()
+  try {
+    setSnapshot(await api.tickets.execute(id))
+  } catch (error) {
+    if (!isNetworkError(error)) throw error
+    // Without an answer the run may have started, and must not be paid for twice.
+    const snapshot = await loadTicket(id)
+    if (!snapshot || !EXECUTION_IN_FLIGHT.includes(snapshot.ticket.execution.status)) throw error
+  }
+}
+
+/** Offers to buy credits when they do not cover the plan. An unknown balance holds nothing up. */
+async function isShortOfCredits(plan: Plan, execution: TicketExecution) {
+  if (creditsToRun(plan, execution) <= 0) return false
+  const credits = creditsAdapter.get()
+  const { status } = await credits.refresh()
+  const needed = creditsToRun(plan, execution)
+  if (status !== 'ready' || needed <= 0 || credits.can(needed)) return false
+  toast(COPY.notEnough(needed))
+  useUiStore.getState().openBuyCredits('ticket_execute', needed)
+  return true
+}

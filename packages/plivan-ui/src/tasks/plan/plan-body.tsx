@@ -1,0 +1,102 @@
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { ReactNode } from 'react'
+import { Badge } from '../../kit/badge.tsx'
+import { CreditLine } from '../../kit/credit-chip.tsx'
+import { StepsStrip } from '../../kit/step-strip.tsx'
+import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
+import { ThreadCardHead } from '../parts/thread-card.tsx'
+import { type MadeLikeLine, madeLikeLines } from './made-like.ts'
+import { PLAN_COPY as COPY } from './plan-copy.ts'
+import { planReadsNumbersFree, stepKindTag } from './plan-words.ts'
+import { usePlanCredits } from './use-plan-credits.ts'
+
+interface PlanBodyProps {
+  plan: Plan
+  approved?: boolean
+  /** The chat's kind, as the server names it. */
+  kind?: string | null
+  /** The run has not chosen yet which ads it follows. */
+  undecided?: boolean
+}
+
+/** What a plan makes, step by step, and what that costs. */
+export function PlanBody({
+  plan,
+  approved = false,
+  kind = null,
+  undecided = false,
+}: PlanBodyProps) {
+  const { title, brief, steps, assumptions, inYourWords } = plan
+  const likes = madeLikeLines(plan, undecided)
+  const words = inYourWords.filter((text) => text.trim())
+  return (
+    <div className="flex flex-col gap-4">
+      <div className="flex flex-col gap-1">
+        <ThreadCardHead aside={approved && <Badge tone="green">{COPY.approved}</Badge>}>
+          {title?.trim() || COPY.untitled}
+        </ThreadCardHead>
+        {brief?.trim() && <p className="whitespace-pre-wrap text-ink-2">{brief.trim()}</p>}
+      </div>
+      {steps.length > 0 && (
+        <StepsStrip
+          variant="plan"
+          steps={steps.map((label, place) => ({
+            label: <StepLabel tag={stepKindTag(plan, place)}>{label}</StepLabel>,
+          }))}
+        />
+      )}
+      {likes.length > 0 && <MadeLike lines={likes} />}
+      <div className="flex flex-col gap-1.5 text-12 text-ink-3">
+        <PlanFoot plan={plan} kind={kind} />
+        {assumptions.length > 0 && <p>{COPY.picked(assumptions.join(', '))}</p>}
+        {words.length > 0 && <p>{COPY.inYourWords(words.join(' · '))}</p>}
+      </div>
+    </div>
+  )
+}
+
+const StepLabel = ({ tag, children }: { tag: string | null; children: ReactNode }) => (
+  <span className="flex items-baseline justify-between gap-3">
+    <span className="min-w-0">{children}</span>
+    {tag && <span className="shrink-0 text-12 text-ink-3">{tag}</span>}
+  </span>
+)
+
+const MadeLike = ({ lines }: { lines: readonly MadeLikeLine[] }) => (
+  <section aria-label={COPY.madeLike} className="border-t border-line-1 pt-3.5">
+    <dl className="grid grid-cols-[auto_1fr] gap-x-4 gap-y-1 text-13">
+      {lines.map(({ for: subject, who, text }) => (
+        <div key={subject} className="contents">
+          <dt className="text-ink-3">{who}</dt>
+          <dd className="min-w-0 text-ink-2">{text}</dd>
+        </div>
+      ))}
+    </dl>
+  </section>
+)
+
+function PlanFoot({ plan, kind }: { plan: Plan; kind: string | null }) {
+  const { amount, after, short } = usePlanCredits(plan)
+  const willDo = plan.willDo?.trim()
+  const isFree = amount === 0 && planReadsNumbersFree(plan, kind)
+  if (amount === 0 && !isFree && !willDo) return null
+  return (
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
+      {amount > 0 && (
+        <CreditLine cost={amount}>
+          <b className="font-semibold text-ink-1">
+            {num(amount)} {COPY.credits}
+          </b>
+          {after && <span className={cn(short && 'text-red-text')}> · {after}</span>}
+        </CreditLine>
+      )}
+      {isFree && (
+        <CreditLine cost={0} mark={false}>
+          {COPY.free}
+        </CreditLine>
+      )}
+      {willDo}
+    </div>
+  )
+}

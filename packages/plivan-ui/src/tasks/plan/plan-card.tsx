@@ -1,0 +1,62 @@
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import { Disclosure } from '../../kit/disclosure.tsx'
+import { AiMessage } from '../parts/agent-row.tsx'
+import { ThreadCard, ThreadLine } from '../parts/thread-card.tsx'
+import { PlanBody } from './plan-body.tsx'
+import { PLAN_COPY as COPY } from './plan-copy.ts'
+
+/**
+ * How the chat shows a plan: as the card to decide on, as a line that opens, before its run or
+ * after it, or only as a note that a later plan took its place.
+ */
+export type PlanView = 'card' | 'line' | 'waiting' | 'replaced'
+
+interface PlanCardProps {
+  plan: Plan
+  view?: PlanView
+  approved?: boolean
+  /** The number of the round, from 1. */
+  round?: number
+  kind?: string | null
+  running?: boolean
+}
+
+export function PlanCard({
+  plan,
+  view = 'card',
+  approved = false,
+  round = 1,
+  kind = null,
+  running = false,
+}: PlanCardProps) {
+  switch (view) {
+    case 'replaced':
+      return <ThreadLine icon="refresh">{COPY.replaced(round)}</ThreadLine>
+    case 'line':
+    case 'waiting': {
+      const isRun = view === 'line'
+      return (
+        <AiMessage wide>
+          <Disclosure icon="list" title={COPY.line(plan.title?.trim() || COPY.untitled)}>
+            <PlanBody
+              plan={plan}
+              kind={kind}
+              approved={isRun || approved}
+              undecided={isRun ? running : true}
+            />
+          </Disclosure>
+        </AiMessage>
+      )
+    }
+    case 'card':
+      return (
+        <AiMessage wide>
+          {!approved && <p>{round > 1 ? COPY.revised(round) : COPY.lead}</p>}
+          <ThreadCard>
+            <PlanBody plan={plan} approved={approved} kind={kind} undecided />
+          </ThreadCard>
+          {!approved && <p className="text-12 text-ink-3">{COPY.after}</p>}
+        </AiMessage>
+      )
+  }
+}

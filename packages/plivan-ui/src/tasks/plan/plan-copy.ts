@@ -1,0 +1,30 @@
+import { plural } from '../../lib/words.ts'
+
+/** What the chat says about plans and their approval. */
+export const PLAN_COPY = {
+  untitled: 'The plan',
+  approved: 'Approved',
+  lead: 'Here is how I would make it. Change anything, or approve and I will start.',
+  revised: (round: number) =>
+    `Here is plan ${round}. Change anything, or approve and I will start.`,
+  after: 'Nothing is made and nothing is spent before you approve.',
+  line: (title: string) => `Plan: ${title}`,
+  changes: 'What changes',
+  replaced: (round: number) => `Plan ${round} was replaced by a later one`,
+
+  tag: {
+    video: (count: number) => plural(count, 'video'),
+    image: (count: number) => plural(count, 'picture'),
+  },
+  madeLike: 'What each one follows',
+  video: (n: number) => `Video ${n}`,
+  daysRunning: (days: number) => `running for ${plural(days, 'day')}`,
+  versions: (count: number) => plural(count, 'version'),
+  ownVideo: (names: string) => `follows your ${names}`,
+  newIdea: 'a new idea',
+  undecided: 'an ad that works, picked once the run starts',
+  credits: 'credits',
+  free: 'Reading your figures is free',
+  picked: (what: string) => `I picked: ${what}`,
+  inYourWords: (words: string) => `In your words: ${words}`,
+}

@@ -1,0 +1,136 @@
+import type { Plan, PlanReference, PlanStep } from '@plivan/contract/records/plan.ts'
+import { expect, test } from 'vitest'
+import { messageOf, planOf } from '../../testing/ticket-parts.ts'
+import { brandAdWords } from '../entry/brand-ad-words.ts'
+import { planCost, planCostWhat, type Price } from '../model/plan-cost.ts'
+import { approvalFacts, approvalKind, gateFacts } from './approval-facts.ts'
+import { approvalSentence } from './approval-words.ts'
+import { madeLikeLines } from './made-like.ts'
+import { planPeople, planProductNames } from './plan-subjects.ts'
+import { stepKindTag } from './plan-words.ts'
+
+const paid = (args: PlanStep['args'], label = 'Make them'): PlanStep => ({
+  skill: 'run_ad_pipeline',
+  label,
+  cost: 'paid',
+  args,
+})
+const plan = (...planSteps: PlanStep[]): Plan =>
+  planOf({ planSteps, steps: planSteps.map(({ label }) => label) })
+
+const price: Price = (kind, count, seconds) =>
+  count * (kind === 'image' ? 90 : (seconds ?? 15) * 10)
+const videos = { media: 'video', count: 2, duration_sec: 15 }
+
+test.each<[string, PlanStep[], string, string, string]>([
+  [
+    'each product gets its videos',
+    [paid({ ...videos, products: ['A', 'B'], new_product_links: ['https://c.example'] })],
+    '6 videos',
+    'video',
+    '6 videos · 15 s each · 150 credits a video',
+  ],
+  [
+    'the label tells the count',
+    [paid({}, 'Make 3 short videos')],
+    '3 videos',
+    'video',
+    '3 videos · 150 credits a video',
+  ],
+  [
+    'videos of two lengths have no price in common',
+    [paid(videos), paid({ ...videos, duration_sec: 30 }), paid({ media: 'image', n: 4 })],
+    '4 videos and 4 images',
+    'both',
+    '4 videos · 4 pictures · 90 credits a picture',
+  ],
+  ['a paid step may tell nothing of what it makes', [paid({}, 'Think')], '', 'plan', ''],
+])('%s', (_, steps, what, kind, facts) => {
+  const cost = planCost(plan(...steps))
+  expect(cost.spends).toBe(true)
+  expect(planCostWhat(cost)).toBe(what)
+  expect(approvalKind(cost)).toBe(kind)
+  expect(
+    approvalFacts(cost, price)
+      .map(({ text }) => text)
+      .join(' · '),
+  ).toBe(facts)
+})
+
+test('results at a review cost nothing more', () => {
+  expect(gateFacts(2, planCost(plan(paid(videos)))).map(({ key }) => key)).toEqual([
+    'videos',
+    'seconds',
+    'no-new-credits',
+  ])
+})
+
+const reference = (subject: string, more: Partial<PlanReference> = {}): PlanReference => ({
+  for: subject,
+  adId: 'ad',
+  brand: 'Moss',
+  format: null,
+  hook: null,
+  daysRunning: 0,
+  versions: 0,
+  take: [],
+  source: 'planner',
+  ...more,
+})
+
+test('each video of a plan tells what it follows', () => {
+  const made = plan(
+    paid({ ...videos, copy_from_ads: ['x'] }),
+    paid({ media: 'video', follow_from_attachments: ['slow.mp4', { name: 'fast.mp4' }] }),
+    paid({ ...videos, mode: 'invent_new' }),
+    paid({ media: 'video' }),
+  )
+  const references = [
+    reference('the music'),
+    reference('video:1', { versions: 2 }),
+    reference('video:1', { brand: 'Nora', format: 'unboxing', source: 'run', daysRunning: 41 }),
+  ]
+  const lines = (undecided?: boolean) =>
+    madeLikeLines({ ...made, references }, undecided).map(({ who, text }) => `${who}: ${text}`)
+  expect(lines()).toEqual([
+    "Video 1: Nora's unboxing ad · running for 41 days",
+    'Video 3: follows your slow.mp4, fast.mp4',
+    'Video 4: a new idea',
+    'Video 5: a new idea',
+    "the music: Moss' ad · running for 0 days",
+  ])
+  expect(lines(true)).toHaveLength(6)
+})
+
+test.each([
+  [['Nora', ' ', ' “Wait for it” '], 'Nora\'s ad: "Wait for it"'],
+  [['Moss', undefined, '""'], "Moss' ad"],
+] as const)('%j is called %s', ([brand, format, hook], words) => {
+  expect(brandAdWords(brand, format, hook)).toBe(words)
+})
+
+test('a plan names its products and presenters once', () => {
+  const made = plan(
+    paid({
+      products: ['Vase', 'vase '],
+      product: 'Mug',
+      cast: [{ presenter: 'ada' }, { presenter: 'x' }],
+    }),
+    paid({ new_products: [{ saved_product: 'Lamp', name: 'lamp-2' }, { name: 'MUG' }] }),
+  )
+  expect(planProductNames(made)).toEqual(['Vase', 'Mug', 'Lamp'])
+  const question = { text: '', options: [{ id: 'ada', label: 'Ada' }], allowFreeText: true }
+  expect(planPeople(made, [messageOf('q', { question })])).toEqual([{ id: 'ada', label: 'Ada' }])
+})
+
+test.each([
+  [{ ...videos, products: ['Hearth candle'] }, 'Make 2 videos of the Hearth candle', '2 videos'],
+  [{ ...videos, products: ['Your photo'] }, 'Make 2 videos of Your photo', '2 videos'],
+  [{ ...videos, products: ['A', 'B'] }, 'Make 4 videos of 2 products', '4 videos'],
+  [{ media: 'image', count: 2.7 }, 'Make 1 image', '2 pictures'],
+])('%j reads "%s"', (args, sentence, tag) => {
+  const made = plan(paid(args))
+  expect(approvalSentence(made)).toBe(sentence)
+  expect(stepKindTag(made, 0)).toBe(tag)
+  expect(stepKindTag({ ...made, steps: [] }, 0)).toBeNull()
+})

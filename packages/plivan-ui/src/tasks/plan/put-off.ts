@@ -1,0 +1,25 @@
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { postponeTaskPlan } from '../state/shared-task.ts'
+
+const presses = createOneAtATime()
+export const usePutOffPressed = presses.useIsRunning
+
+/** The operator wants to decide on the plan another time. */
+export const putOffPlan = (ticketId: string, plan: Plan) => setLater(ticketId, plan.id)
+export const laterUndo = (ticketId: string) => setLater(ticketId, null)
+
+const setLater = (ticketId: string, planId: string | null) =>
+  presses.run(ticketId, async () => {
+    const { later, laterUndo: undo } = api.tickets
+    try {
+      usePlivan.getState().setSnapshot(await (planId === null ? undo(ticketId) : later(ticketId)))
+      await postponeTaskPlan(ticketId, planId)
+    } catch (error) {
+      toast.error(errorMessage(error), { source: 'ticket_later', error })
+    }
+  })

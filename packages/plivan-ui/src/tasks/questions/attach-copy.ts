@@ -1,0 +1,29 @@
+interface ZoneCopy {
+  title: string
+  hint: string
+  refusal?: string
+}
+
+const ANY: ZoneCopy = { title: 'Drop a file here', hint: 'or choose one' }
+
+const ZONES: Partial<Record<string, ZoneCopy>> = {
+  image: {
+    title: 'Drop a picture here',
+    hint: 'or choose one · JPG, PNG, WebP',
+    refusal: 'This is no picture. Choose a JPG, PNG or WebP file.',
+  },
+  video: {
+    title: 'Drop a video here',
+    hint: 'or choose one · MP4, MOV',
+    refusal: 'This is no video. Choose an MP4 or MOV file.',
+  },
+}
+
+/** What the zone of a step says, by the kind of file that it takes. */
+export const zoneCopy = (accept: string) => ZONES[accept] ?? ANY
+
+export const STEP_FILE_COPY = {
+  uploading: (percent: number) => (percent > 0 ? `Uploading ${percent}%` : 'Uploading…'),
+  /** The name of a file that was chosen before the chat was closed. */
+  added: 'Your file',
+}

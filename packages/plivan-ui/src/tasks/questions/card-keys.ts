@@ -1,0 +1,46 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import {
+  type CardKeys,
+  chatAt,
+  digitIsFree,
+  isComposing,
+  isControl,
+  isLayerOver,
+  QUESTION_CARD,
+} from './key-rules.ts'
+
+interface CardKeysOptions {
+  keys: CardKeys
+  locked: boolean
+  onContinue: () => void
+  /** Tells whether the digit stood for something. */
+  onDigit: (digit: number) => boolean
+}
+
+/** The keys of a question card that no control in it handles. */
+export function useCardKeys(
+  card: RefObject<HTMLElement | null>,
+  { keys, locked, onContinue, onDigit }: CardKeysOptions,
+) {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const { key } = event
+    const target = event.target instanceof Element ? event.target : document.body
+    if (event.defaultPrevented || event.metaKey || event.ctrlKey || event.altKey) return
+    if (isComposing(event) || event.repeat || !card.current || isLayerOver(card.current)) return
+    const around = target.closest(`[${QUESTION_CARD}]`)
+    if (around !== card.current && (around || keys === 'focus')) return
+    if (key === 'Enter' && !event.shiftKey) {
+      const isOnChat = chatAt(target)?.contains(card.current)
+      if (!isOnChat || isControl(target)) return
+      event.preventDefault()
+      onContinue()
+    } else if (/^[1-9]$/.test(key) && digitIsFree(target) && onDigit(Number(key))) {
+      event.preventDefault()
+    }
+  })
+  useEffect(() => {
+    if (locked) return undefined
+    window.addEventListener('keydown', onKeyDown)
+    return () => window.removeEventListener('keydown', onKeyDown)
+  }, [locked])
+}

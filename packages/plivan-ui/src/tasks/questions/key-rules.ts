@@ -1,0 +1,36 @@
+import { takesText } from '../../kit/key-targets.ts'
+
+/** Marks a question card. Its value says from where the card takes keys. */
+export const QUESTION_CARD = 'data-question-card'
+/** Marks the chat around its cards. */
+export const CHAT = 'data-chat'
+
+/** The card of the chat itself takes keys from the whole page, that of a job needs the focus. */
+export type CardKeys = 'page' | 'focus'
+
+const CONTROLS =
+  'a[href], button, summary, input, select, [role=button], [role^=menuitem], [role=tab], [role=option]'
+const LAYERS = ['dialog', 'alertdialog', 'menu', 'listbox']
+  .map((role) => `[role=${role}][data-state=open]`)
+  .join()
+/** A dialog, a menu or a list is open above the element. */
+export const isLayerOver = (element: Element) =>
+  [...document.querySelectorAll(LAYERS)].some((layer) => !layer.contains(element))
+
+/** Enter belongs to these themselves. */
+export const isControl = (target: EventTarget | null) =>
+  takesText(target) || (target instanceof Element && target.closest(CONTROLS) !== null)
+
+/** Whether a digit picks an option, or belongs to what has the focus. */
+export function digitIsFree(target: EventTarget | null) {
+  if (target instanceof HTMLTextAreaElement) return target.value === ''
+  return !takesText(target) && !(target instanceof HTMLSelectElement)
+}
+
+export const isComposing = ({ isComposing: composing, keyCode }: KeyboardEvent) =>
+  // While an input method composes, some systems only send this code.
+  composing || keyCode === 229
+
+/** While nothing has the focus, keys reach the page itself. They are meant for the open chat. */
+export const chatAt = (target: Element) =>
+  target === document.body ? target : target.closest(`[${CHAT}]`)

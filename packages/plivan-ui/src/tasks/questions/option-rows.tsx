@@ -1,0 +1,106 @@
+import type { QuestionItem } from '@plivan/contract/records/message.ts'
+import { type KeyboardEvent, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { OptionRow } from './option-row.tsx'
+import { QUESTION_COPY as COPY } from './question-copy.ts'
+import { shownOptions } from './step-rules.ts'
+
+interface OptionRowsProps {
+  step: QuestionItem
+  chosen: readonly string[]
+  disabled: boolean
+  onPick: (optionId: string) => void
+  onContinue: () => void
+}
+
+/** The options of a step. Arrow keys move between them, and choose where only one may be chosen. */
+export function OptionRows({ step, chosen, disabled, onPick, onContinue }: OptionRowsProps) {
+  const { id: stepId, text, options, multiSelect } = step
+  const list = useRef<HTMLDivElement>(null)
+  const [open, setOpen] = useState(false)
+  const [focused, setFocused] = useState<string>()
+  const { shown, more } = shownOptions(options, open, chosen)
+  const entry = shown.find(({ id }) => id === focused) ?? shown.find(({ id }) => isChosen(id))
+  const tabStop = (entry ?? shown[0])?.id
+
+  function isChosen(id: string) {
+    return chosen.includes(id)
+  }
+
+  const focusRow = (place: number) =>
+    list.current?.querySelectorAll<HTMLElement>('[data-option]')[place]?.focus()
+
+  function showMore() {
+    flushSync(() => setOpen(true))
+    // The button has given way to the row that it stood for.
+    focusRow(shown.length)
+  }
+
+  function onKeyDown(event: KeyboardEvent<HTMLElement>, place: number) {
+    const id = shown[place]?.id
+    if (event.key === 'Enter') {
+      if (event.nativeEvent.isComposing || id === undefined) return
+      event.preventDefault()
+      if (event.repeat) return
+      if (multiSelect || isChosen(id)) onContinue()
+      else onPick(id)
+      return
+    }
+    const target = shown[targetOf(event.key, place, shown.length)]
+    if (!target) return
+    event.preventDefault()
+    focusRow(shown.indexOf(target))
+    if (!multiSelect) onPick(target.id)
+  }
+
+  return (
+    <div
+      ref={list}
+      role={multiSelect ? 'group' : 'radiogroup'}
+      aria-label={text}
+      className="-mx-2.5 flex flex-col gap-0.5"
+    >
+      {shown.map((option, place) => (
+        <OptionRow
+          key={option.id}
+          option={option}
+          n={place + 1}
+          questionId={stepId}
+          toggle={multiSelect}
+          selected={isChosen(option.id)}
+          shortcut={place < 9}
+          disabled={disabled}
+          tabIndex={option.id === tabStop ? 0 : -1}
+          onFocus={() => setFocused(option.id)}
+          onClick={() => onPick(option.id)}
+          onKeyDown={(event) => onKeyDown(event, place)}
+        />
+      ))}
+      {more.length > 0 && (
+        <Button size="sm" variant="ghost" className="self-start" onClick={showMore}>
+          <Icon name="chevron-down" />
+          {COPY.more(more.length)}
+        </Button>
+      )}
+    </div>
+  )
+}
+
+function targetOf(key: string, place: number, count: number) {
+  switch (key) {
+    case 'ArrowDown':
+    case 'ArrowRight':
+      return (place + 1) % count
+    case 'ArrowUp':
+    case 'ArrowLeft':
+      return (place - 1 + count) % count
+    case 'Home':
+      return 0
+    case 'End':
+      return count - 1
+    default:
+      return -1
+  }
+}

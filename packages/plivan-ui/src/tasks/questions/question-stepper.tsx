@@ -1,0 +1,131 @@
+import type { Message } from '@plivan/contract/records/message.ts'
+import { useEffect, useRef } from 'react'
+import { cn } from '../../lib/cn.ts'
+import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
+import { useFileDrop } from '../compose/file-drop.ts'
+import { FollowupFiles } from '../compose/followup/followup-files.tsx'
+import { isBesideAnswer } from '../model/step-files.ts'
+import { ThreadCard, ThreadCardHead } from '../parts/thread-card.tsx'
+import { AttachStep } from './attach-step.tsx'
+import { useCardKeys } from './card-keys.ts'
+import { focusStep, optionOrField } from './focus-step.ts'
+import { type CardKeys, QUESTION_CARD } from './key-rules.ts'
+import { OptionRows } from './option-rows.tsx'
+import { QuestionFoot } from './question-foot.tsx'
+import { QuestionPhoto } from './question-photo.tsx'
+import { StepPlace } from './step-place.tsx'
+import type { Stepper } from './stepper.ts'
+import { type SubmitAnswer, useContinue } from './use-continue.ts'
+
+interface QuestionStepperProps {
+  message: Message
+  stepper: Stepper
+  keys: CardKeys
+  /** An answer is on its way. */
+  locked?: boolean
+  disabled?: boolean
+  /** A stop is on its way. */
+  aborting?: boolean
+  onSkip?: (() => void) | undefined
+  onAbort: () => void
+  onSubmit: SubmitAnswer
+  /** Files that lie beside an answer. */
+  attachments: DraftsHandle
+}
+
+/** Asks one step of a question after the other. */
+export function QuestionStepper({
+  message,
+  stepper,
+  keys,
+  locked = false,
+  disabled = false,
+  aborting = false,
+  onSkip,
+  onAbort,
+  onSubmit,
+  attachments,
+}: QuestionStepperProps) {
+  const { current: step, draft } = stepper
+  const card = useRef<HTMLDivElement>(null)
+  const isOff = locked || disabled || aborting
+  const { able, proceed, isUnclear } = useContinue(message, stepper, attachments, onSubmit)
+  const takeFocus = useStepFocus(card, step.id)
+
+  function goOn() {
+    if (isOff) return
+    takeFocus()
+    void proceed()
+  }
+
+  useCardKeys(card, {
+    keys,
+    locked: isOff,
+    onContinue: goOn,
+    onDigit(number) {
+      const target = step.type === 'options' && card.current && optionOrField(card.current, number)
+      if (!target) return false
+      if (target.dataset.option !== undefined) stepper.pick(target.dataset.option)
+      target.focus({ preventScroll: true })
+      return true
+    },
+  })
+
+  // A step that asks for a file has a place of its own for it.
+  const isOver = useFileDrop(card, (files) => {
+    if (!isOff && step.type !== 'attach') attachments.enqueue(files)
+  })
+
+  return (
+    <ThreadCard
+      ref={card}
+      tabIndex={-1}
+      className={cn('gap-3 outline-none', isOver && step.type !== 'attach' && 'shadow-ring-select')}
+      {...{ [QUESTION_CARD]: keys }}
+    >
+      <ThreadCardHead aside={<StepPlace stepper={stepper} disabled={isOff} />}>
+        {step.text}
+        {step.sub && <p className="text-13 font-normal text-ink-3">{step.sub}</p>}
+      </ThreadCardHead>
+      {step.photo && <QuestionPhoto photo={step.photo} />}
+      {step.type === 'attach' && <AttachStep item={step} stepper={stepper} locked={isOff} />}
+      {step.type === 'options' && (
+        <OptionRows
+          key={step.id}
+          step={step}
+          chosen={draft.optionIds}
+          disabled={isOff}
+          onPick={stepper.pick}
+          onContinue={goOn}
+        />
+      )}
+      <FollowupFiles
+        drafts={attachments.drafts.filter(isBesideAnswer)}
+        disabled={isOff}
+        onRemove={attachments.remove}
+      />
+      <QuestionFoot
+        stepper={stepper}
+        disabled={isOff}
+        able={able}
+        unclear={isUnclear}
+        aborting={aborting}
+        onSkip={onSkip}
+        onAbort={onAbort}
+        onContinue={goOn}
+      />
+    </ThreadCard>
+  )
+}
+
+/** A next step takes over the focus that the one before had. */
+function useStepFocus(card: { current: HTMLElement | null }, stepId: string) {
+  const follows = useRef(false)
+  useEffect(() => {
+    if (follows.current && card.current) focusStep(card.current)
+    follows.current = false
+  }, [card, stepId])
+  return () => {
+    follows.current = card.current?.contains(document.activeElement) ?? false
+  }
+}

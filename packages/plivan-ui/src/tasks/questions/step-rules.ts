@@ -1,0 +1,43 @@
+import type { QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
+import type { StepAnswer } from '../../core/store/question-walk.ts'
+import type { StepFile } from '../model/step-files.ts'
+
+/** A longer list of options is shown in part. */
+const ROWS_SHOWN = 5
+
+/** Hides no option that is recommended or chosen. */
+export function shownOptions(
+  options: readonly QuestionOption[],
+  open: boolean,
+  chosen: readonly string[] = [],
+) {
+  const more = open ? [] : options.slice(ROWS_SHOWN)
+  const hidesNeeded = more.some(({ id, recommended }) => recommended || chosen.includes(id))
+  return hidesNeeded || more.length === 0
+    ? { shown: options, more: [] }
+    : { shown: options.slice(0, ROWS_SHOWN), more }
+}
+
+interface Held {
+  draft: StepAnswer
+  /** The files of a step that asks for one. */
+  zone: readonly Pick<StepFile, 'status'>[]
+  /** How many files lie beside the answer. */
+  files: number
+}
+
+/** Whether the step holds enough of an answer to go on. */
+export function canContinue(step: QuestionItem, { draft, zone, files }: Held) {
+  const hasWords = draft.text.trim() !== ''
+  switch (step.type) {
+    case 'text':
+      return hasWords || files > 0
+    case 'attach':
+      if (zone.length > 0) return zone.every(({ status }) => status === 'done')
+      return draft.uploadIds.length > 0 || (hasWords && step.allowFreeText)
+    default:
+      return draft.optionIds.length > 0 || files > 0 || (hasWords && step.allowFreeText)
+  }
+}
+
+export const hasField = ({ type, allowFreeText }: QuestionItem) => type === 'text' || allowFreeText

@@ -1,0 +1,49 @@
+import type { Message } from '@plivan/contract/records/message.ts'
+import { useState } from 'react'
+import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
+import { doneFileIds, isBesideAnswer } from '../model/step-files.ts'
+import { unclearAnswer } from '../model/unclear-answer.ts'
+import { canContinue } from './step-rules.ts'
+import type { Stepper } from './stepper.ts'
+
+/** Words and files that go to the chat's `submit`. */
+export interface WrittenAnswer {
+  text: string
+  attachmentIds: string[]
+  typed: true
+}
+
+export type SubmitAnswer = (answer: WrittenAnswer) => Promise<boolean>
+
+/** What Continue does on the present step, and whether it can. */
+export function useContinue(
+  { question }: Message,
+  stepper: Stepper,
+  attachments: DraftsHandle,
+  onSubmit: SubmitAnswer,
+) {
+  const [asked, setAsked] = useState<string>()
+  const { current, draft, files: zone } = stepper
+  const text = draft.text.trim()
+  const attachmentIds =
+    current.type === 'attach' ? [] : doneFileIds(attachments.drafts.filter(isBesideAnswer))
+  const able = canContinue(current, { draft, zone, files: attachmentIds.length })
+  /** The words with which the operator was asked whether they are an answer. */
+  const hinted = `${current.id}\n${text}`
+
+  async function proceed() {
+    if (!able) return false
+    if (text === '' && attachmentIds.length === 0) return stepper.next()
+    const isForm = (question?.questions ?? []).length > 0
+    const isBare = draft.optionIds.length === 0 && attachmentIds.length === 0
+    if (!isForm && isBare && asked !== hinted && unclearAnswer(text, question)) {
+      setAsked(hinted)
+      return false
+    }
+    const sent = await onSubmit({ text, attachmentIds, typed: true })
+    if (sent) attachments.reset()
+    return sent
+  }
+
+  return { able, proceed, isUnclear: asked === hinted }
+}

@@ -1,0 +1,29 @@
+import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import { MediaThumbnail } from '../../../kit/media-thumbnail.tsx'
+import { VIDEO_LAST_GATE } from '../../model/constants.ts'
+import type { Render } from '../../model/variant-renders.ts'
+
+interface EarlierStripProps {
+  label: string
+  renders: readonly Render[]
+  onOpen: (media: LightboxMedia) => void
+}
+
+/** What results were made from, small. */
+export const EarlierStrip = ({ label, renders, onOpen }: EarlierStripProps) =>
+  renders.length > 0 && (
+    <section aria-label={label} className="flex min-w-0 flex-col gap-2">
+      <span className="text-12 text-ink-3">{label}</span>
+      <div className="flex flex-wrap gap-1.5">
+        {renders.map(({ key, url, name, step }) => (
+          <MediaThumbnail
+            key={key}
+            media={{ kind: step === VIDEO_LAST_GATE ? 'video' : 'image', url, name }}
+            variant="framed"
+            onOpen={onOpen}
+            className="size-12"
+          />
+        ))}
+      </div>
+    </section>
+  )

@@ -1,0 +1,120 @@
+import type { Message, MessageQuote } from '@plivan/contract/records/message.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { groupBy } from '../../../lib/group-by.ts'
+import { stepIndex } from '../../model/steps.ts'
+import { earlierRounds } from './earlier-rounds.ts'
+
+/** Results of a round that changed a finished one count their versions on from it. */
+export interface VersionShift {
+  by: number
+  step: string
+}
+
+/** A round that the operator opened to change a finished result. */
+export interface EditRound {
+  quote: MessageQuote
+  /** The quoted result as it was before the round, if the chat still holds it. */
+  quoted: Variant | null
+  shift: VersionShift
+}
+
+/** By the number of the round. */
+export type EditRounds = ReadonlyMap<number, EditRound>
+
+type Chat = Pick<TicketSnapshot, 'messages' | 'results'> & {
+  ticket: Pick<TicketSnapshot['ticket'], 'variants'>
+}
+
+export const roundShift = (rounds: EditRounds, revision: number | null) =>
+  (revision !== null && rounds.get(revision)?.shift) || null
+
+export const shownVersion = (
+  { version, step }: Pick<Variant, 'version' | 'step'>,
+  shift: VersionShift | null,
+) => (shift?.step === step ? version + shift.by : version)
+
+/** The round in which results were made, or null when nothing dates them. */
+export function itemsRound(
+  messages: readonly Pick<Message, 'revision' | 'createdAt'>[],
+  variants: readonly Pick<Variant, 'createdAt'>[],
+) {
+  const made = earliest(variants)
+  if (made === null) return null
+  let round = 0
+  for (const [revision, said] of groupBy(messages, (message) => message.revision)) {
+    const opened = earliest(said)
+    if (opened !== null && opened <= made) round = Math.max(round, revision)
+  }
+  return round
+}
+
+function earliest(entries: readonly { createdAt: string }[]) {
+  const times = entries.map(({ createdAt }) => Date.parse(createdAt)).filter(Number.isFinite)
+  return times.length > 0 ? Math.min(...times) : null
+}
+
+/** The rounds of a chat that changed a finished result. `others` are the results of its jobs. */
+export function editRounds(chat: Chat, others: readonly Variant[] = []): EditRounds {
+  const rounds = new Map<number, EditRound>()
+  const opening = chat.messages
+    .filter(({ role, quote }) => role === 'user' && quote?.opensRound)
+    .toSorted((a, b) => a.revision - b.revision)
+  for (const { revision, quote } of opening) {
+    if (!quote || rounds.has(revision)) continue
+    const held = heldBefore(chat, quote, revision, others)
+    const shift = held
+      ? {
+          // What an edit made can be edited again.
+          by: shownVersion(
+            { version: quote.version, step: held.variant.step },
+            roundShift(rounds, held.round),
+          ),
+          step: held.variant.step,
+        }
+      : { by: quote.version, step: lastStep(roundItems(chat, revision)) }
+    rounds.set(revision, { quote, quoted: held?.variant ?? null, shift })
+  }
+  return rounds
+}
+
+/** The quoted result as it was before a round, with the round that held it. */
+export function heldBefore(
+  chat: Chat,
+  quote: MessageQuote,
+  revision: number,
+  others: readonly Variant[],
+) {
+  const { ticket, messages } = chat
+  const live = itemsRound(messages, ticket.variants)
+  const pools = [
+    ...(live !== null && live < revision ? [{ round: live, variants: ticket.variants }] : []),
+    ...earlierRounds(chat)
+      .filter((earlier) => earlier.revision < revision)
+      .toReversed()
+      .map((earlier) => ({ round: earlier.revision, variants: earlier.variants })),
+    { round: null, variants: others },
+  ]
+  const found = pools.flatMap(({ round, variants }) =>
+    variants.filter(({ id }) => id === quote.variantId).map((variant) => ({ variant, round })),
+  )
+  const isNamed = ({ variant }: { variant: Variant }) =>
+    quote.name === undefined || variant.name === quote.name
+  const isQuoted = ({ variant }: { variant: Variant }) => variant.version === quote.version
+  return (
+    found.find((entry) => isNamed(entry) && isQuoted(entry)) ??
+    found.find(isNamed) ??
+    found.find(isQuoted) ??
+    found[0] ??
+    null
+  )
+}
+
+function roundItems(chat: Chat, revision: number) {
+  const earlier = earlierRounds(chat).find((round) => round.revision === revision)
+  const isLive = itemsRound(chat.messages, chat.ticket.variants) === revision
+  return earlier?.variants ?? (isLive ? chat.ticket.variants : [])
+}
+
+const lastStep = (variants: readonly Variant[]) =>
+  variants.map(({ step }) => step).toSorted((a, b) => stepIndex(b) - stepIndex(a))[0] ?? ''

@@ -1,0 +1,88 @@
+import type { Message, MessageQuote } from '@plivan/contract/records/message.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
+import { VIDEO_LAST_GATE } from '../../model/constants.ts'
+import { isQuoteNote } from '../../model/pending-question.ts'
+import { earlierRounds } from './earlier-rounds.ts'
+import { type EditRound, editRounds, itemsRound, roundShift, shownVersion } from './edit-rounds.ts'
+
+/** What a message of the operator wants to change, as it was then, or null. */
+export function quoteOf(
+  snapshot: TicketSnapshot,
+  message: Message,
+  jobItems: readonly Variant[] = [],
+): Quoted | null {
+  const { quote, revision, createdAt } = message
+  if (!quote) return null
+  const rounds = editRounds(snapshot, jobItems)
+  const round = quote.opensRound ? rounds.get(revision) : undefined
+  if (round) return editRoundQuote(round, createdAt)
+  const { ticket, messages } = snapshot
+  const earlier = earlierRounds(snapshot)
+  const pools = [
+    ...earlier.filter((held) => held.revision === revision),
+    { revision: itemsRound(messages, ticket.variants), variants: ticket.variants },
+    ...earlier,
+    { revision: null, variants: jobItems },
+  ]
+  for (const pool of pools) {
+    const variant = pool.variants.find(({ id }) => id === quote.variantId)
+    if (!variant) continue
+    const quoted = { version: quote.version, step: variant.step }
+    const shown = shownVersion(quoted, roundShift(rounds, pool.revision))
+    return quotedResult(variant, quote.version, createdAt, shown)
+  }
+  return quoteAlone(quote)
+}
+
+const editRoundQuote = ({ quoted, quote, shift }: EditRound, at: string) =>
+  quoted ? quotedResult(quoted, quote.version, at, shift.by) : quoteAlone(quote)
+
+const quoteAlone = ({ variantId, name, version, pictureUrl }: MessageQuote): Quoted => ({
+  variantId,
+  name: name?.trim() || null,
+  version,
+  picture: pictureUrl ?? null,
+  portrait: true,
+})
+
+/** A result at one of its versions. `shown` is the version that the operator knows it by. */
+export const quotedResult = (
+  variant: Variant,
+  version = variant.version,
+  at: string | null = null,
+  shown = version,
+): Quoted => ({
+  variantId: variant.id,
+  name: variant.name.trim() || null,
+  version: shown,
+  picture: quotePicture(variant, version, at),
+  portrait: variant.media === 'video',
+})
+
+/** The picture of a version; of a video its first key frame. */
+function quotePicture(variant: Variant, version: number, at: string | null) {
+  const { media, step, history, url, keyframeUrl } = variant
+  const stood = at === null ? null : renderAt(variant, Date.parse(at))
+  if (stood?.version === version) {
+    const isClip = media === 'video' && stood.step === VIDEO_LAST_GATE
+    if (!isClip) return stood.url
+    if (step !== stood.step) return null
+  }
+  const frame = keyframeUrl || (variantKeyframes(variant)[0]?.url ?? null)
+  if (media === 'video' && step === VIDEO_LAST_GATE) return frame
+  const before = history.find((entry) => entry.version === version && entry.step === step)
+  return (version === variant.version ? null : before?.url) || url || frame
+}
+
+/** The version that stood at a time. The history dates each version by its end. */
+const renderAt = (variant: Variant, time: number) =>
+  variant.history.find(({ at }) => Date.parse(at) > time) ?? variant
+
+/** Finds the results whose change a message of the operator asks for. */
+export function isQuotedIn(messages: readonly Message[]) {
+  const quotes = messages.filter(isQuoteNote).flatMap(({ quote }) => quote ?? [])
+  return ({ id, version }: Pick<Variant, 'id' | 'version'>) =>
+    quotes.some((quote) => quote.variantId === id && quote.version === version)
+}

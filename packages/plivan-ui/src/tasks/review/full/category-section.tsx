@@ -1,0 +1,55 @@
+import {
+  OTHER_CATEGORY_LABEL_MAX,
+  OTHER_CATEGORY_PREFIX,
+} from '@plivan/contract/records/variant.ts'
+import { Chip, Chips } from '../../../kit/chip.tsx'
+import { Input } from '../../../kit/input.tsx'
+import { SideSection } from '../details/side-section.tsx'
+import { REVIEW_COPY } from '../review-copy.ts'
+import type { categoryOf } from '../verdicts/verdict-rights.ts'
+
+const COPY = REVIEW_COPY.full_view
+
+interface CategorySectionProps {
+  category: ReturnType<typeof categoryOf>
+  disabled: boolean
+  onChoose: (category: string) => void
+}
+
+/** Says what a new product is, in one of the offered words or in the operator's own. */
+export function CategorySection({ category, disabled, onChoose }: CategorySectionProps) {
+  const { choices, selected, otherPicked } = category
+  if (!choices) return null
+  const chip = (label: string, value: string, isChosen: boolean) => (
+    <Chip
+      key={value}
+      role="radio"
+      aria-checked={isChosen}
+      selected={isChosen}
+      disabled={disabled}
+      onClick={() => onChoose(value)}
+    >
+      {label}
+    </Chip>
+  )
+  return (
+    <SideSection title={choices.label || COPY.category}>
+      <Chips role="radiogroup" aria-label={choices.label || COPY.category}>
+        {choices.options.map(({ id, label }) => chip(label, id, id === selected))}
+        {chip(COPY.other, OTHER_CATEGORY_PREFIX, otherPicked)}
+      </Chips>
+      {otherPicked && (
+        <Input
+          className="h-[30px]"
+          aria-label={COPY.otherLabel}
+          placeholder={COPY.otherLabel}
+          maxLength={OTHER_CATEGORY_LABEL_MAX}
+          disabled={disabled}
+          value={selected?.slice(OTHER_CATEGORY_PREFIX.length) ?? ''}
+          onChange={({ target }) => onChoose(OTHER_CATEGORY_PREFIX + target.value)}
+        />
+      )}
+      <p className="text-12 text-ink-3">{COPY.categoryHint}</p>
+    </SideSection>
+  )
+}

@@ -1,0 +1,38 @@
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import type { TaskPin } from '../../model/task-record.ts'
+import { removeNote } from '../../state/task-changes.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { PinBadge } from './pin.tsx'
+
+const COPY = REVIEW_COPY.notes
+
+interface NotesListProps {
+  ticketId: string
+  variantId: string
+  notes: readonly TaskPin[]
+  /** The number of the first one, when others were sent before. */
+  from?: number
+}
+
+/** The notes that wait on a result, each with its number on the picture. */
+export const NotesList = ({ ticketId, variantId, notes, from = 1 }: NotesListProps) => (
+  <ul className="flex flex-col gap-2">
+    {notes.map((note, place) => (
+      <li key={`${note.at}-${place}`} className="flex items-start gap-2.5 text-13 text-ink-1">
+        <PinBadge n={from + place} className="mt-px size-[18px]" />
+        <span className="min-w-0 flex-1 wrap-anywhere">{note.text}</span>
+        <Button
+          variant="ghost"
+          size="icon-xs"
+          aria-label={COPY.remove(from + place)}
+          title={COPY.remove(from + place)}
+          onClick={() => removeNote(ticketId, variantId, note)}
+          className="-my-1"
+        >
+          <Icon name="x" />
+        </Button>
+      </li>
+    ))}
+  </ul>
+)

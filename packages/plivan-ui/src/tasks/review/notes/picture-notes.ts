@@ -1,0 +1,67 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import {
+  type Variant,
+  type VariantPin,
+  VARIANT_PIN_TEXT_MAX,
+  VARIANT_PINS_MAX,
+} from '@plivan/contract/records/variant.ts'
+import { VIDEO_LAST_GATE } from '../../model/constants.ts'
+import { foldVariants } from '../../model/fold-variants.ts'
+import type { TaskPin, TaskRecords } from '../../model/task-record.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { canAskChange } from '../verdicts/verdict-rights.ts'
+
+const COPY = REVIEW_COPY.notes
+
+const isClip = ({ media, step }: Variant) => media === 'video' && step === VIDEO_LAST_GATE
+
+/** Whether notes can be pinned to the result now. A video moves away under them. */
+export const isPinnable = (variant: Variant, ticket: Pick<Ticket, 'execution'>) =>
+  variant.url !== null && !isClip(variant) && canAskChange(ticket, variant)
+
+/** The notes that wait on a result and were written on its present version. */
+export const pictureNotes = (
+  notes: readonly TaskPin[] | undefined,
+  variant: Variant,
+  ticket: Pick<Ticket, 'execution'>,
+) =>
+  isPinnable(variant, ticket)
+    ? (notes ?? []).filter(
+        ({ step = variant.step, version }) => step === variant.step && version === variant.version,
+      )
+    : []
+
+/** A result with the notes that wait on it. */
+export interface OpenNotes {
+  ticket: Ticket
+  variant: Variant
+  notes: TaskPin[]
+}
+
+export const openNotes = (tickets: readonly Ticket[], tasks: TaskRecords): OpenNotes[] =>
+  tickets.flatMap((ticket) =>
+    foldVariants(ticket.variants).flatMap((variant) => {
+      const notes = pictureNotes(tasks[ticket.id]?.notes[variant.id], variant, ticket)
+      return notes.length > 0 ? { ticket, variant, notes } : []
+    }),
+  )
+
+/** The version that the notes lead to. */
+export const nextVersion = (open: readonly OpenNotes[]) =>
+  Math.max(1, ...open.map(({ variant }) => variant.version)) + 1
+
+/** The typed words with the notes below them, numbered like their pins. */
+export const notesMessage = (notes: readonly Pick<TaskPin, 'text'>[], words = '') =>
+  [words.trim(), ...notes.map(({ text }, place) => `${place + 1}. ${text.trim()}`)]
+    .filter(Boolean)
+    .join('\n')
+
+export const pinsOfNotes = (notes: readonly TaskPin[]): VariantPin[] =>
+  notes.map(({ x, y, text, version }) => ({ x, y, text: text.trim(), version }))
+
+/** Why the notes cannot be sent as they are, or null. */
+export function notesRefusal(notes: readonly TaskPin[]) {
+  if (notes.length > VARIANT_PINS_MAX) return COPY.tooMany(VARIANT_PINS_MAX)
+  const isLong = notes.some(({ text }) => text.trim().length > VARIANT_PIN_TEXT_MAX)
+  return isLong ? COPY.tooLong(VARIANT_PIN_TEXT_MAX) : null
+}

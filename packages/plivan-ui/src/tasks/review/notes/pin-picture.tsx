@@ -1,0 +1,118 @@
+import { type MouseEvent, useRef, useState } from 'react'
+import { GlassLabel } from '../../../kit/glass-label.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import { MediaButton } from '../../../kit/media-button.tsx'
+import { TileArt } from '../../../kit/tile-art.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { Pin } from './pin.tsx'
+import type { ShownPin } from './shown-pins.ts'
+
+export interface Point {
+  x: number
+  y: number
+}
+
+interface PinPictureProps {
+  media: LightboxMedia
+  /** Such as "v1", top left. */
+  tag?: string | null
+  pins?: readonly ShownPin[]
+  /** The pin that is being placed. */
+  pending?: Point | null
+  /** Present while a press on the picture sets a pin. */
+  onPin?: ((at: Point) => void) | undefined
+  onOpen: () => void
+  openLabel: string
+  blurred?: boolean
+}
+
+/** A picture that fills its place and takes notes where it is pressed. */
+export function PinPicture({
+  media,
+  tag = null,
+  pins = [],
+  pending = null,
+  onPin,
+  onOpen,
+  openLabel,
+  blurred = false,
+}: PinPictureProps) {
+  const button = useRef<HTMLButtonElement>(null)
+  const picture = useRef<HTMLDivElement>(null)
+  const [ratio, setRatio] = useState<number | null>(null)
+
+  function press({ clientX, clientY, detail }: MouseEvent) {
+    if (!onPin || !picture.current) return onOpen()
+    // A press by keyboard has no place, and means the middle.
+    if (detail === 0) return onPin({ x: 50, y: 50 })
+    onPin(pointIn(picture.current.getBoundingClientRect(), clientX, clientY))
+  }
+
+  return (
+    <div className="[container-type:size] absolute inset-0 overflow-hidden rounded-[inherit]">
+      <button
+        ref={button}
+        type="button"
+        aria-label={onPin ? REVIEW_COPY.pointAt(media.name) : openLabel}
+        onClick={press}
+        onLoadCapture={({ target }) => {
+          if (target instanceof HTMLImageElement) {
+            setRatio(target.naturalWidth / target.naturalHeight || null)
+          }
+        }}
+        className={cn(
+          'absolute inset-0 rounded-[inherit] -outline-offset-2',
+          onPin ? 'cursor-crosshair' : 'cursor-pointer',
+          blurred && 'bg-black',
+        )}
+      >
+        <TileArt place={button} media={media} blurred={blurred} />
+        {media.kind === 'video' && !blurred && (
+          <span className="pointer-events-none absolute inset-0 m-auto grid size-10 place-items-center rounded-pill bg-black/50">
+            <Icon name="play" size={16} filled />
+          </span>
+        )}
+      </button>
+      {tag && <GlassLabel className="pointer-events-none absolute top-2 left-2">{tag}</GlassLabel>}
+      <div
+        ref={picture}
+        style={ratio === null ? undefined : coveringSize(ratio)}
+        className={cn(
+          'pointer-events-none absolute',
+          ratio === null ? 'inset-0' : 'top-1/2 left-1/2 -translate-1/2',
+        )}
+      >
+        {pins.map(({ x, y }, place) => (
+          <Pin key={place} x={x} y={y} n={place + 1} />
+        ))}
+        {pending && <Pin x={pending.x} y={pending.y} n={pins.length + 1} pending />}
+      </div>
+      {onPin && (
+        <MediaButton
+          size="icon-xs"
+          aria-label={openLabel}
+          title={openLabel}
+          onClick={onOpen}
+          className="absolute top-2 right-2"
+        >
+          <Icon name="maximize" />
+        </MediaButton>
+      )}
+    </div>
+  )
+}
+
+/** A tile cuts off what does not fit. The pins keep to the whole picture all the same. */
+const coveringSize = (ratio: number) => ({
+  aspectRatio: ratio,
+  width: `max(100cqw, ${ratio} * 100cqh)`,
+})
+
+/** In percent of the picture. */
+function pointIn({ left, top, width, height }: DOMRect, x: number, y: number): Point {
+  const percent = (way: number, whole: number) =>
+    Math.min(Math.max(Math.round((way / whole) * 1000) / 10, 0), 100)
+  return { x: percent(x - left, width), y: percent(y - top, height) }
+}

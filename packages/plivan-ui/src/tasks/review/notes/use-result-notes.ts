@@ -1,0 +1,24 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { useMemo } from 'react'
+import { useTaskMock, useTaskMockStore } from '../../state/task-mock-store.ts'
+import { isPinnable, pictureNotes } from './picture-notes.ts'
+import { sentPins } from './shown-pins.ts'
+
+/** The notes on a result, those that wait last, and what is done to it now. */
+export function useResultNotes(variant: Variant, ticket: Ticket) {
+  const { id } = variant
+  const { notes, pins } = useTaskMock(ticket.id)
+  const pending = useTaskMockStore(({ draft }) => (draft?.variantId === id ? draft : null))
+  const isEdited = useTaskMockStore(({ editing }) => editing?.variantId === id)
+  return useMemo(() => {
+    const waiting = pictureNotes(notes[id], variant, ticket)
+    return {
+      waiting,
+      pins: [...sentPins(variant, pins[id]), ...waiting],
+      pending,
+      isEdited,
+      takesPins: isPinnable(variant, ticket),
+    }
+  }, [id, notes, pins, variant, ticket, pending, isEdited])
+}

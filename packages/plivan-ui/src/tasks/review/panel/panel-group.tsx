@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { InlineError } from '../../../kit/inline-error.tsx'
+import { REVIEW_COPY as COPY } from '../review-copy.ts'
+import { approveAll } from '../verdicts/held-approvals.ts'
+import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
+import type { PanelCard } from './panel-model.ts'
+import { isFramesCard } from './row-shape.ts'
+
+interface GroupProps {
+  title: string
+  count: number
+  action?: ReactNode
+  children: ReactNode
+}
+
+/** Results that stand at the same point, under their heading. */
+export const Group = ({ title, count, action, children }: GroupProps) => (
+  <section aria-label={title} className="flex min-w-0 flex-col gap-2">
+    <div className="flex h-[30px] items-center gap-2 text-14 font-semibold text-ink-1">
+      {title}
+      <span className="font-normal text-ink-3 tabular-nums">{count}</span>
+      <span className="ml-auto">{action}</span>
+    </div>
+    {children}
+  </section>
+)
+
+/** For key frames the bar above the message box offers the same. */
+export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly PanelCard[] }) {
+  const isSending = useReview(chatId, ({ judging }) => judging.length > 0)
+  const pending = cards.filter(({ variant, waits }) => waits && variant.status === 'pending')
+  const isAskedBelow = pending.every(({ variant }) => isFramesCard(variant))
+  if (pending.length < 2 || isAskedBelow) return null
+  const variants = pending.map(({ variant }) => variant)
+  return (
+    <Button
+      size="sm"
+      disabled={isSending}
+      onClick={() => void approveAll(reviewDesk(chatId), variants)}
+    >
+      <Icon name="check" />
+      {COPY.approveAll(pending.length)}
+    </Button>
+  )
+}
+
+/** Why the last press did nothing. */
+export function Refusal({ chatId }: { chatId: string }) {
+  const failure = useReview(chatId, (state) => state.failure)
+  return failure && <InlineError>{failure}</InlineError>
+}

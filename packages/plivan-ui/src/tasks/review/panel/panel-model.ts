@@ -1,0 +1,82 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { foldVariants } from '../../model/fold-variants.ts'
+import {
+  reviewStep,
+  splitVariants,
+  variantGroup,
+  type VariantGroup,
+} from '../../model/review-step.ts'
+import { type Render, variantRenders } from '../../model/variant-renders.ts'
+import { isAtGate } from '../verdicts/verdict-rights.ts'
+import type { ShownResult } from '../versions/version-messages.ts'
+import { versionTicket } from '../versions/version-ticket.ts'
+
+/** A ticket whose results a panel shows: the chat itself or one of its jobs. */
+export interface ReviewSource {
+  ticket: Ticket
+  /** Names the job. */
+  label: string | null
+  /** The results of one message of the chat. Without them all results are shown. */
+  shows?: readonly ShownResult[]
+}
+
+/** One result in a panel. */
+export interface PanelCard {
+  /** As the panel shows it, which may be an earlier version. */
+  variant: Variant
+  ticket: Ticket
+  label: string | null
+  group: VariantGroup
+  /** The version that took the place of this one. */
+  replacedBy: number | null
+  /** The run waits for a verdict on it. */
+  waits: boolean
+  /** What it was made from. */
+  related: Variant[]
+}
+
+export interface PanelModel {
+  cards: PanelCard[]
+  /** Renders of earlier steps that led to none of the cards. */
+  orphans: Render[]
+}
+
+export function panelModel(sources: readonly ReviewSource[]): PanelModel {
+  const parts = sources.map(partOf)
+  return {
+    cards: parts.flatMap(({ cards }) => cards),
+    orphans: parts.flatMap(({ orphans }) => orphans),
+  }
+}
+
+function partOf({ ticket, label, shows }: ReviewSource): PanelModel {
+  const { ticket: shown, superseded } = shows
+    ? versionTicket(ticket, shows)
+    : { ticket, superseded: new Map<string, number>() }
+  const step = reviewStep(ticket)
+  const present = shown.variants.filter(({ id }) => !superseded.has(id))
+  const { cards, earlier } = splitVariants(foldVariants(present), step)
+  const before = splitVariants(ticket.variants, step).earlier
+  const named = new Set(cards.map(({ name }) => name))
+  const place = (id: string) => shown.variants.findIndex((variant) => variant.id === id)
+
+  const current = cards.map((variant): PanelCard => ({
+    variant,
+    ticket,
+    label,
+    group: variantGroup(variant, ticket.execution),
+    replacedBy: null,
+    waits: isAtGate(ticket, variant),
+    related: before.filter(({ name }) => name === variant.name),
+  }))
+  const frozen = shown.variants.flatMap((variant): PanelCard[] => {
+    const replacedBy = superseded.get(variant.id)
+    if (replacedBy === undefined) return []
+    return [{ variant, ticket, label, group: 'done', replacedBy, waits: false, related: [] }]
+  })
+  return {
+    cards: [...current, ...frozen].toSorted((a, b) => place(a.variant.id) - place(b.variant.id)),
+    orphans: variantRenders(earlier.filter(({ name }) => !named.has(name))),
+  }
+}

@@ -1,0 +1,92 @@
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import { OutLink } from '../../../kit/out-link.tsx'
+import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { cn } from '../../../lib/cn.ts'
+import { PinPicture } from '../notes/pin-picture.tsx'
+import { REVIEW_COPY as COPY } from '../review-copy.ts'
+import { askForChange } from '../words/focus-words.ts'
+import type { PanelCard } from './panel-model.ts'
+import { mediaOf } from './result-media.ts'
+import { isFinalVideo, kindLine, resultName } from './result-words.ts'
+
+interface ReadyCardProps {
+  chatId: string
+  card: PanelCard
+  version: number
+  /** The chat takes words that change a finished result. */
+  canChange: boolean
+  onFull: (variantId: string) => void
+  onOpen: (media: LightboxMedia) => void
+  /** Shows the version that took the place of this one. */
+  onBelow: (from: Element) => void
+}
+
+/** A result on which nothing is left to decide. */
+export function ReadyCard(props: ReadyCardProps) {
+  const { chatId, card, version, canChange, onFull, onOpen, onBelow } = props
+  const { variant, replacedBy } = card
+  const name = resultName(variant)
+  const media = mediaOf(variant)
+  const file = isFinalVideo(variant) || variant.media === 'image' ? sanitizeUrl(variant.url) : null
+  const state = replacedBy === null ? kindLine(variant, version) : replacedLine(card, version)
+  return (
+    <li
+      data-result={variant.id}
+      data-version={variant.version}
+      className="flex min-w-0 gap-3 rounded-14 bg-bg-3 p-2 shadow-card"
+    >
+      <div
+        className={cn(
+          'relative w-18 shrink-0 overflow-hidden rounded-7 bg-glass-2 text-white',
+          variant.media === 'video' ? 'aspect-9/16' : 'aspect-square',
+        )}
+      >
+        <PinPicture
+          media={media}
+          onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
+          openLabel={COPY.full(name)}
+        />
+      </div>
+      <div className="flex min-w-0 flex-1 flex-col py-1 pr-1">
+        <span className="truncate text-13 font-medium text-ink-1" title={name}>
+          {name}
+        </span>
+        <span className="text-12 text-ink-3">{state}</span>
+        <div className="mt-auto flex gap-1.5 pt-2">
+          {replacedBy !== null && (
+            <Button size="sm" onClick={({ currentTarget }) => onBelow(currentTarget)}>
+              <Icon name="arrow-down" />
+              {COPY.below(replacedBy)}
+            </Button>
+          )}
+          {replacedBy === null && file && (
+            <OutLink
+              href={file}
+              icon="download"
+              size="sm"
+              aria-label={COPY.downloadName(name)}
+              className="flex-1"
+            >
+              {COPY.download}
+            </OutLink>
+          )}
+          {canChange && (
+            <Button
+              size="icon-sm"
+              aria-label={COPY.changeName(name)}
+              title={COPY.change}
+              onClick={() => askForChange(chatId, variant, true)}
+            >
+              <Icon name="edit" />
+            </Button>
+          )}
+        </div>
+      </div>
+    </li>
+  )
+}
+
+const replacedLine = ({ variant }: PanelCard, version: number) =>
+  kindLine({ ...variant, status: 'pending' }, version).concat(` · ${COPY.status.replaced}`)

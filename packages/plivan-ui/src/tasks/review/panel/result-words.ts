@@ -1,0 +1,37 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../model/constants.ts'
+import { isProductSample } from '../../model/steps.ts'
+import { videoSeconds } from '../../model/ticket-media.ts'
+import { followedText } from '../details/followed-words.ts'
+import { REVIEW_COPY as COPY } from '../review-copy.ts'
+import { isFramesCard } from './row-shape.ts'
+
+/** The name that the Library gave it, or else the run's own. */
+export const resultName = ({ saved, name }: Pick<Variant, 'saved' | 'name'>) => saved?.name ?? name
+
+function kindOf(variant: Variant) {
+  if (isProductSample(variant)) return COPY.kinds.product_samples
+  if (variant.media === 'image') return COPY.kinds.image
+  return variant.step === KEYFRAME_STEP ? COPY.kinds.keyframes : COPY.kinds.video
+}
+
+/** "Video · v2 · approved" */
+export const kindLine = (variant: Variant, version = variant.version) =>
+  [kindOf(variant), `v${version}`, variant.status !== 'pending' && COPY.status[variant.status]]
+    .filter(Boolean)
+    .join(' · ')
+
+/** What key frames lead to: the length of the video and the ad that it follows. */
+export function videoFacts(variant: Variant, { params }: Pick<Ticket, 'params'>) {
+  if (!isFramesCard(variant)) return null
+  const seconds = videoSeconds(params)
+  const facts = [
+    seconds && COPY.seconds(seconds),
+    variant.followed && followedText(variant.followed),
+  ]
+  return facts.filter(Boolean).join(' · ') || null
+}
+
+export const isFinalVideo = ({ media, step }: Pick<Variant, 'media' | 'step'>) =>
+  media === 'video' && step === VIDEO_LAST_GATE

@@ -1,0 +1,75 @@
+import { type ReactNode, useRef } from 'react'
+import { Icon } from '../../../kit/icon.tsx'
+import { MediaButton } from '../../../kit/media-button.tsx'
+import { useScrollEdges } from '../../../kit/scroll-edges.ts'
+import { cn } from '../../../lib/cn.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { useDragScroll } from './drag-scroll.ts'
+import type { RowShape } from './row-shape.ts'
+
+const COPY = REVIEW_COPY.row
+
+/** The middle of the pictures, without the lines below them. */
+const ARROWS: Record<RowShape, string> = { card: 'top-29', portrait: 'top-29', square: 'top-21' }
+
+interface ReviewRowProps {
+  label: string
+  shape: RowShape
+  /** What the tiles are drawn from. */
+  watch: unknown
+  children: ReactNode
+}
+
+/** Tiles side by side, which scroll when there is no room for all. */
+export function ReviewRow({ label, shape, watch, children }: ReviewRowProps) {
+  const track = useRef<HTMLUListElement>(null)
+  const { before, after, scroll } = useScrollEdges(track, watch)
+  useDragScroll(track)
+  return (
+    <div data-shape={shape} className="relative -mx-1">
+      <ul
+        ref={track}
+        aria-label={label}
+        className="flex gap-3 overflow-x-auto p-1 data-dragging:cursor-grabbing data-dragging:select-none [&::-webkit-scrollbar]:hidden"
+      >
+        {children}
+      </ul>
+      {before && (
+        <Arrow
+          icon="chevron-left"
+          title={COPY.earlier}
+          className={cn('left-2', ARROWS[shape])}
+          onClick={() => scroll(-1)}
+        />
+      )}
+      {after && (
+        <Arrow
+          icon="chevron-right"
+          title={COPY.later}
+          className={cn('right-2', ARROWS[shape])}
+          onClick={() => scroll(1)}
+        />
+      )}
+    </div>
+  )
+}
+
+interface ArrowProps {
+  icon: 'chevron-left' | 'chevron-right'
+  title: string
+  className: string
+  onClick: () => void
+}
+
+/** For the mouse only: the keyboard reaches every tile, and the row follows the focus. */
+const Arrow = ({ icon, className, ...rest }: ArrowProps) => (
+  <MediaButton
+    aria-hidden
+    tabIndex={-1}
+    size="icon-round"
+    className={cn('absolute size-8 bg-black/65', className)}
+    {...rest}
+  >
+    <Icon name={icon} size={18} />
+  </MediaButton>
+)

@@ -1,0 +1,21 @@
+import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../model/constants.ts'
+
+type Shaped = Pick<Variant, 'media' | 'step' | 'url' | 'keyframes' | 'keyframeUrl'>
+
+export type RowShape = 'card' | 'portrait' | 'square'
+
+/** A video of which only the key frames exist. */
+export const isFramesCard = ({ media, step, url }: Shaped) =>
+  media === 'video' && step === KEYFRAME_STEP && Boolean(url)
+
+function isPortrait(item: Shaped) {
+  if (item.media === 'image') return false
+  // Two key frames stand side by side in a square.
+  return !item.url || item.step === VIDEO_LAST_GATE || variantKeyframes(item).length !== 2
+}
+
+export function rowShape(items: readonly Shaped[]): RowShape {
+  if (items.some(isFramesCard)) return 'card'
+  return items.some(isPortrait) ? 'portrait' : 'square'
+}

@@ -1,0 +1,127 @@
+import { useMemo, useState } from 'react'
+import { useLightbox } from '../../../kit/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { groupBy } from '../../../lib/group-by.ts'
+import { KEYFRAME_STEP, OUT } from '../../model/constants.ts'
+import type { Render } from '../../model/variant-renders.ts'
+import { EarlierStrip } from '../details/earlier-strip.tsx'
+import { shownVersion, type VersionShift } from '../edits/edit-rounds.ts'
+import { VariantFullScreen } from '../full/variant-full-screen.tsx'
+import { REVIEW_COPY as COPY } from '../review-copy.ts'
+import { useGateReport } from './gate-report.ts'
+import { MakingRow } from './making-row.tsx'
+import { ApproveAll, Group, Refusal } from './panel-group.tsx'
+import { type PanelCard, panelModel, type ReviewSource } from './panel-model.ts'
+import { ReadyCard } from './ready-card.tsx'
+import { ReviewRow } from './review-row.tsx'
+import { ReviewTile } from './review-tile.tsx'
+import { rowShape } from './row-shape.ts'
+
+interface VariantsPanelProps {
+  /** The chat in which the results stand, also those of its jobs. */
+  chatId: string
+  sources: readonly ReviewSource[]
+  /** Nothing can be decided, as in an archived chat or an earlier round. */
+  disabled?: boolean
+  /** The chat takes words that change a finished result. */
+  canChange?: boolean
+  shift?: VersionShift | null
+  /** It holds what the run waits for, and not only what waits besides. */
+  reportsGate?: boolean
+  /** Shows the newer version of a result in its own message. */
+  onBelow?: (variantId: string, from: Element) => void
+}
+
+const NOTHING: readonly PanelCard[] = []
+
+/** What a run made: large while it waits for a verdict, a line while it is made, then a card. */
+export function VariantsPanel({
+  chatId,
+  sources,
+  disabled = false,
+  canChange = false,
+  shift = null,
+  reportsGate = true,
+  onBelow,
+}: VariantsPanelProps) {
+  const { cards, orphans } = useMemo(() => panelModel(sources), [sources])
+  const [fullId, setFullId] = useState<string | null>(null)
+  const lightbox = useLightbox()
+  const inGroup = (group: PanelCard['group']) => cards.filter((card) => card.group === group)
+  const [review, making] = [inGroup('review'), inGroup('generating')]
+  const done = groupBy(inGroup('done'), endOf)
+  const shape = rowShape(review.map(({ variant }) => variant))
+  const versionOf = ({ variant }: PanelCard) => shownVersion(variant, shift)
+  useGateReport(chatId, reportsGate && !disabled ? review : NOTHING)
+  const shared = { chatId, onFull: setFullId, onOpen: lightbox.open }
+
+  return (
+    <div data-slot="variants-panel" className="flex min-w-0 flex-col gap-5">
+      {review.length > 0 && (
+        <Group
+          title={COPY.groups.review}
+          count={review.length}
+          action={!disabled && <ApproveAll chatId={chatId} cards={review} />}
+        >
+          <ReviewRow label={COPY.groups.review} shape={shape} watch={review}>
+            {review.map((card) => (
+              <ReviewTile
+                key={card.variant.id}
+                {...shared}
+                card={card}
+                shape={shape}
+                version={versionOf(card)}
+                disabled={disabled}
+              />
+            ))}
+          </ReviewRow>
+          {!disabled && <Refusal chatId={chatId} />}
+        </Group>
+      )}
+      {making.length > 0 && (
+        <Group title={COPY.groups.generating} count={making.length}>
+          <ul className="flex flex-col gap-3">
+            {[...groupBy(making, ({ ticket }) => ticket)].map(([ticket, own]) => (
+              <MakingRow key={ticket.id} ticket={ticket} cards={own} />
+            ))}
+          </ul>
+        </Group>
+      )}
+      {[...done].map(([end, ended]) => (
+        <Group key={end} title={COPY.groups[end]} count={ended.length}>
+          <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,280px),1fr))] gap-3">
+            {ended.map((card) => (
+              <ReadyCard
+                key={card.variant.id}
+                {...shared}
+                card={card}
+                version={versionOf(card)}
+                canChange={canChange && card.variant.saved != null}
+                onBelow={(from) => onBelow?.(card.variant.id, from)}
+              />
+            ))}
+          </ul>
+        </Group>
+      ))}
+      <EarlierStrip label={earlierLabel(orphans)} renders={orphans} onOpen={lightbox.open} />
+      <VariantFullScreen
+        chatId={chatId}
+        cards={cards.filter(({ replacedBy }) => replacedBy === null)}
+        openedId={fullId}
+        versionOf={versionOf}
+        disabled={disabled}
+        onOpenedChange={setFullId}
+      />
+      <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
+    </div>
+  )
+}
+
+/** What became of a result on which nothing is left to decide. */
+function endOf({ variant, replacedBy }: PanelCard) {
+  if (replacedBy !== null) return 'replaced'
+  return OUT.includes(variant.status) ? 'out' : 'done'
+}
+
+const earlierLabel = (renders: readonly Render[]) =>
+  renders.every(({ step }) => step === KEYFRAME_STEP) ? COPY.kinds.keyframes : COPY.groups.earlier

@@ -1,0 +1,159 @@
+import { num } from '../../lib/figures.ts'
+import { plural } from '../../lib/words.ts'
+import type { TaskVerdict } from '../model/task-record.ts'
+
+type Said = Record<TaskVerdict['press'], (count: number) => string>
+
+const all = (count: number) => (count === 1 ? 'it' : `all ${count}`)
+
+/** The texts with which the results of a chat are judged. */
+export const REVIEW_COPY = {
+  groups: {
+    review: 'To review',
+    generating: 'Being made',
+    done: 'Ready',
+    replaced: 'Changed',
+    out: 'Left out',
+    earlier: 'Made from',
+  },
+  row: { earlier: 'Show earlier ones', later: 'Show more' },
+  kinds: { image: 'Picture', video: 'Video', keyframes: 'Key frames', product_samples: 'Sample' },
+  status: {
+    rendering: 'being made',
+    approved: 'approved',
+    declined: 'being changed',
+    skipped: 'left out',
+    done: 'approved',
+    failed: 'not made',
+    replaced: 'changed',
+  },
+  approve: 'Approve',
+  approveAll: (count: number) => `Approve ${all(count)}`,
+  approved: 'Approved',
+  sentIn: (seconds: number) => `sent in ${seconds} s`,
+  sending: 'Sending…',
+  undo: 'Undo',
+  change: 'Ask for a change',
+  changeName: (name: string) => `Ask for a change of ${name}`,
+  skip: 'Leave it out',
+  retry: 'Try again',
+  failed: 'Could not be made',
+  changing: 'A new version is on its way',
+  full: (name: string) => `Look at ${name} in full`,
+  pointAt: (name: string) => `Point at what should change in ${name}`,
+  below: (version: number) => `Version ${version} is below`,
+  waitingAbove: (count: number) =>
+    `${plural(count, 'result')} further up ${count === 1 ? 'waits' : 'wait'} too`,
+  seconds: (seconds: number) => `${Math.round(seconds)} s`,
+  download: 'Download',
+  downloadName: (name: string) => `Download ${name}`,
+  notes: {
+    title: 'Your notes',
+    on: (card: string) => `Your notes on ${card}`,
+    doneIn: (version: number) => `Done in version ${version}`,
+    pin: (n: number) => `Note ${n}`,
+    remove: (n: number) => `Remove note ${n}`,
+    label: 'What should change here?',
+    hint: 'Enter pins it, Escape drops it',
+    click: 'Click where something should change',
+    make: (version: number, notes: number) =>
+      `Make version ${version} from ${plural(notes, 'note')}`,
+    tooMany: (max: number) => `A picture takes at most ${max} notes. Remove some of them.`,
+    tooLong: (max: number) => `A note takes at most ${max} characters. Say it shorter.`,
+  },
+  target: {
+    pin: 'What should change here?',
+    review: 'Say what should be different',
+    finished: 'Say what the next version should do better',
+  },
+  full_view: {
+    toReview: 'To review',
+    notMade: 'This one could not be made.',
+    beingMade: 'This one is being made. It appears here by itself.',
+    change: 'Change',
+    skip: 'Skip',
+    category: 'What is it?',
+    categoryHint: 'Decides which ads we learn from.',
+    other: 'Something else',
+    otherLabel: 'What is it, in your words?',
+    checked: 'Checked before you saw it',
+    versions: 'Earlier versions',
+    earlier: 'Made from',
+    says: 'Says',
+    heard: 'We heard',
+    heardNothing: 'We heard nobody speak.',
+    match: { match: 'As written', mismatch: 'Not as written', silent: 'Silent' },
+    person: (name: string) => `${name} is on camera, as you chose`,
+    personPicked: (name: string) => `${name} is on camera`,
+    asked: 'You asked for',
+  },
+  check: {
+    alone: 'Worth a look',
+    fromAd: 'Different from the ad',
+    fromVideo: 'Different from the video',
+    sameAsAd: 'No differences from the ad.',
+    sameAsVideo: 'No differences from the video.',
+    lookedAt: (what: string) => `We looked at ${what}.`,
+    kinds: { cuts: 'the cuts', framing: 'the framing', product: 'the product', words: 'the words' },
+  },
+  followed: {
+    own: 'Follows your ad',
+    competitor: 'Follows the ad',
+    unnamed: 'Follows ad',
+    described: (brand: string, format: string | null, hook: string | null) =>
+      [`Follows an ad by ${brand}`, format, hook && `“${hook}”`].filter(Boolean).join(' · '),
+    purchases: (count: number) => plural(count, 'purchase'),
+    roas: (roas: number) => `${roas.toFixed(1)} back per 1 spent`,
+    spend: (spend: number) => `${num(Math.round(spend))} spent`,
+    paused: '(paused)',
+  },
+  music: { off: 'Take the music off', on: 'Put the music back', busy: 'Changing the music…' },
+  gate: {
+    frames: (videos: number) => `Make ${plural(videos, 'video')} from these key frames`,
+    make: (videos: number) => (videos === 1 ? 'Make it' : `Make all ${videos}`),
+  },
+  offer: {
+    title: (version: number) => `Make version ${version} of this video?`,
+    price: (credits: number) => `This costs ${num(credits)} credits.`,
+    moved: (credits: number) =>
+      `The price has changed. It is ${num(credits)} credits now. Nothing was spent.`,
+    confirm: 'Make it',
+    cancel: 'Not now',
+    oneAtATime: 'Decide on the offer above first.',
+    short: 'There are not enough credits for this change.',
+    noAnswer: (reason: string) => `${reason} The change has not begun, and nothing was spent.`,
+  },
+  /** What the operator decided, as their own words in the chat. */
+  said: {
+    makeVersion: (version: number) => `Make version ${version} from my notes`,
+    results: {
+      approve: (count) => (count === 1 ? 'Approve it' : `Approve ${count}`),
+      approveAll: (count) => `Approve ${all(count)}`,
+      decline: (count) => (count === 1 ? 'Change it' : `Change ${count}`),
+      makeVersion: () => 'Make a new version',
+      skip: (count) => (count === 1 ? 'Leave it out' : `Leave ${count} out`),
+    } satisfies Said,
+    frames: {
+      approve: (count) =>
+        count === 1
+          ? 'Make the video from these key frames'
+          : `Make ${count} videos from these key frames`,
+      approveAll: (count) => `Make ${count === 1 ? 'the video' : `all ${count} videos`}`,
+      decline: () => 'Change the key frames',
+      makeVersion: () => 'Make new key frames',
+      skip: (count) => (count === 1 ? 'Leave this video out' : `Leave ${count} videos out`),
+    } satisfies Said,
+  },
+  refused: {
+    hasNotes: (name: string) =>
+      `Your notes on ${name} are not sent yet. Send them, or remove them to approve it.`,
+    category: {
+      pick: 'Say first what this product is.',
+      type: 'Type first what this product is.',
+    },
+    noteTooLong: (max: number) => `This is too long. Keep it under ${num(max)} characters.`,
+    notSent: (reason: string) => `This was not sent. ${reason}`,
+    allApproved: 'You have just approved everything that waited, so there is nothing to change.',
+    noNewRound: 'This server cannot begin a new round while results wait.',
+  },
+}

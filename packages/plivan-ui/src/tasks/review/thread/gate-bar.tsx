@@ -1,0 +1,54 @@
+import { useRef } from 'react'
+import { useProducts } from '../../../brands/entry/use-products.ts'
+import { planCost } from '../../model/plan-cost.ts'
+import { latestApprovedPlan } from '../../model/plan-kind.ts'
+import { gateNoteTargets } from '../../model/round-jobs.ts'
+import type { ThreadPart } from '../../parts/thread-slots.ts'
+import { ApprovalBarView } from '../../plan/approval-bar-view.tsx'
+import { gateFacts } from '../../plan/approval-facts.ts'
+import { useApprovalKeys } from '../../plan/approval-keys.ts'
+import { barPictures } from '../../plan/approval-pictures.ts'
+import { isFramesCard } from '../panel/row-shape.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { approveAll } from '../verdicts/held-approvals.ts'
+import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
+
+const COPY = REVIEW_COPY.gate
+
+/** Has the videos made whose key frames wait. Other results are only judged above. */
+export const GateBar: ThreadPart = ({ snapshot, roundJobs }) => {
+  const { ticket, plans, messages } = snapshot
+  const bar = useRef<HTMLDivElement>(null)
+  const { products } = useProducts()
+  const isBusy = useReview(ticket.id, ({ judging }) => judging.length > 0)
+  const held = useReview(ticket.id, (state) => state.held)
+  const variants = gateNoteTargets(snapshot, roundJobs)
+    .flatMap((target) => target.variants)
+    .filter(({ id }) => !held.some((result) => result.id === id))
+  const makesVideos = variants.length > 0 && variants.every(isFramesCard)
+  const plan = latestApprovedPlan(plans)
+
+  function approve() {
+    if (makesVideos && !isBusy) void approveAll(reviewDesk(ticket.id), variants)
+  }
+  useApprovalKeys(bar, approve)
+
+  if (!makesVideos) return null
+  return (
+    <div ref={bar}>
+      <ApprovalBarView
+        sentence={COPY.frames(variants.length)}
+        pictures={plan ? barPictures(plan, products, messages) : []}
+        facts={gateFacts(variants.length, plan ? planCost(plan) : { parts: [] })}
+        after=""
+        short={false}
+        amount={null}
+        busy={isBusy}
+        blocked={false}
+        error={null}
+        label={COPY.make(variants.length)}
+        onApprove={approve}
+      />
+    </div>
+  )
+}

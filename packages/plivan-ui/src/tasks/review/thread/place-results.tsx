@@ -1,0 +1,35 @@
+import type { PlacePieces, ThreadPiece } from '../../parts/thread-slots.ts'
+import { earlierRounds, ticketOfRound } from '../edits/earlier-rounds.ts'
+import { editRounds, itemsRound, roundShift } from '../edits/edit-rounds.ts'
+import { canChangeResults } from '../edits/edit-target.ts'
+import { resultMessages } from '../versions/result-messages.ts'
+import { ResultMessageView } from './result-message.tsx'
+
+/** The results of a chat without jobs, those of its earlier rounds too. */
+export const placeResults: PlacePieces = ({ snapshot, jobs }) => {
+  const { ticket, messages } = snapshot
+  const jobItems = Object.values(jobs).flatMap((job) => job.ticket.variants)
+  const rounds = editRounds(snapshot, jobItems)
+  const earlier = earlierRounds(snapshot).map((round) => ({
+    ticket: ticketOfRound(ticket, round),
+    revision: round.revision,
+    isOver: true,
+  }))
+  const live = { ticket, revision: itemsRound(messages, ticket.variants), isOver: false }
+  return [...earlier, live].flatMap(({ ticket: shown, revision, isOver }) =>
+    resultMessages(shown).map((message): ThreadPiece => ({
+      key: message.key,
+      at: message.at,
+      element: (
+        <ResultMessageView
+          chatId={ticket.id}
+          ticket={shown}
+          message={message}
+          shift={roundShift(rounds, revision)}
+          disabled={isOver || ticket.archivedAt !== null}
+          canChange={!isOver && canChangeResults(snapshot)}
+        />
+      ),
+    })),
+  )
+}

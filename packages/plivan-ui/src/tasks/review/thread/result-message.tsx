@@ -1,0 +1,52 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { useMemo } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { AiMessage } from '../../parts/agent-row.tsx'
+import type { VersionShift } from '../edits/edit-rounds.ts'
+import { VariantsPanel } from '../panel/variants-panel.tsx'
+import { REVIEW_COPY } from '../review-copy.ts'
+import type { ResultMessage } from '../versions/result-messages.ts'
+import { jumpToResult } from './jump.ts'
+
+interface ResultMessageViewProps {
+  chatId: string
+  ticket: Ticket
+  message: ResultMessage
+  shift: VersionShift | null
+  disabled: boolean
+  canChange: boolean
+}
+
+/** Results that were made together, with the ways to their other versions. */
+export function ResultMessageView(props: ResultMessageViewProps) {
+  const { chatId, ticket, message, shift, disabled, canChange } = props
+  const { shows, belowKeys, answers, above } = message
+  const sources = useMemo(() => [{ ticket, label: null, shows }], [ticket, shows])
+  return (
+    <AiMessage wide>
+      {above && (
+        <Button
+          variant="link"
+          className="self-start text-13"
+          onClick={({ currentTarget }) => jumpToResult(currentTarget, above.key)}
+        >
+          <Icon name="arrow-up" size={14} />
+          {REVIEW_COPY.waitingAbove(above.count)}
+        </Button>
+      )}
+      <VariantsPanel
+        chatId={chatId}
+        sources={sources}
+        shift={shift}
+        disabled={disabled}
+        reportsGate={answers}
+        canChange={canChange}
+        onBelow={(variantId, from) => {
+          const key = belowKeys.get(variantId)
+          if (key) jumpToResult(from, key, variantId)
+        }}
+      />
+    </AiMessage>
+  )
+}

@@ -1,0 +1,50 @@
+import type { Variant, VariantFeedback } from '@plivan/contract/records/variant.ts'
+import { Icon } from '../../../kit/icon.tsx'
+import { formatDateTime } from '../../../lib/format-time.ts'
+import { QuotedVariant } from '../../compose/attachments/quoted-variant.tsx'
+import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
+import { quotedResult } from '../edits/quoted-results.ts'
+import { notesMessage } from '../notes/picture-notes.ts'
+import { PinBadge } from '../notes/pin.tsx'
+import { REVIEW_COPY } from '../review-copy.ts'
+
+interface ReviewNoteProps {
+  variant: Variant
+  round: VariantFeedback
+  /** How many results the note sent back. */
+  count: number
+}
+
+/** A note that sent results back, with its pins by their numbers. */
+export function ReviewNote({ variant, round, count }: ReviewNoteProps) {
+  const { message, at, version, step } = round
+  const pins = (round.pins ?? []).map(({ text }) => text ?? '')
+  const isDone = variant.step !== step || (variant.version > version && variant.url !== null)
+  return (
+    <MeMessage title={formatDateTime(at)}>
+      <MeBubble className="flex flex-col gap-2">
+        {count === 1 && <QuotedVariant quoted={quotedResult(variant, version, at)} />}
+        {wordsWithoutPins(message, pins)}
+        {pins.map((text, place) => (
+          <span key={place} className="flex items-start gap-2">
+            <PinBadge n={place + 1} className="mt-0.5 size-[18px]" />
+            <span className="min-w-0 wrap-anywhere">{text}</span>
+          </span>
+        ))}
+        {isDone && (
+          <span className="flex items-center gap-1 text-12 text-ink-3">
+            <Icon name="check" size={12} />
+            {REVIEW_COPY.notes.doneIn(version + 1)}
+          </span>
+        )}
+      </MeBubble>
+    </MeMessage>
+  )
+}
+
+/** The message ends with the numbered notes, which stand beside their pins. */
+function wordsWithoutPins(message: string, pins: readonly string[]) {
+  const listed = notesMessage(pins.map((text) => ({ text })))
+  const words = message.trim()
+  return listed && words.endsWith(listed) ? words.slice(0, -listed.length).trim() : words
+}

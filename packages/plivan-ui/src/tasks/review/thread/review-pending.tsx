@@ -1,0 +1,94 @@
+import { useEffect } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { QuotedVariant } from '../../compose/attachments/quoted-variant.tsx'
+import { AiMessage } from '../../parts/agent-row.tsx'
+import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
+import { ThreadCard, ThreadCardHead } from '../../parts/thread-card.tsx'
+import type { ThreadPart } from '../../parts/thread-slots.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { sendHeld } from '../verdicts/held-approvals.ts'
+import { type DeliveredOffer, reviewDesk, useReview } from '../verdicts/review-desk.ts'
+import { cancelOffer, confirmOffer } from '../words/delivered-change.ts'
+import { WaitingNotes } from './waiting-notes.tsx'
+
+/** What the operator has said about results and the service has not taken yet. */
+export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
+  const { id } = snapshot.ticket
+  const saying = useReview(id, (state) => state.saying)
+  const offer = useReview(id, (state) => state.offer)
+  useEffect(() => () => leave(id), [id])
+  return (
+    <>
+      {!disabled && <WaitingNotes chatId={id} />}
+      {saying && (
+        <MeMessage sending>
+          <MeBubble className="flex flex-col gap-2">
+            {saying.quoted && <QuotedVariant quoted={saying.quoted} />}
+            {saying.text}
+          </MeBubble>
+        </MeMessage>
+      )}
+      {offer && <OfferCard chatId={id} offer={offer} disabled={disabled} />}
+    </>
+  )
+}
+
+/** Closing the chat must not lose an approval. */
+function leave(chatId: string) {
+  const desk = reviewDesk(chatId)
+  desk.state.setState({ failure: null })
+  void sendHeld(desk, true)
+}
+
+const COPY = REVIEW_COPY.offer
+
+interface OfferCardProps {
+  chatId: string
+  offer: DeliveredOffer
+  disabled: boolean
+}
+
+/** A change of a finished video costs credits, so it needs a press of its own. */
+function OfferCard({ chatId, offer, disabled }: OfferCardProps) {
+  const { text, version, credits, moved, changing } = offer
+  const desk = reviewDesk(chatId)
+  return (
+    <>
+      <MeMessage>
+        <MeBubble>{text}</MeBubble>
+      </MeMessage>
+      <AiMessage wide>
+        <ThreadCard role="group" aria-label={COPY.title(version)} className="gap-4">
+          <div className="flex flex-col gap-1">
+            <ThreadCardHead>{COPY.title(version)}</ThreadCardHead>
+            <p role={moved ? 'alert' : undefined} className="text-13 text-ink-2">
+              {moved ? COPY.moved(credits) : COPY.price(credits)}
+            </p>
+          </div>
+          <div className="flex justify-between">
+            <Button
+              variant="ghost"
+              disabled={changing}
+              onClick={() => cancelOffer(desk)}
+              className="-ml-4"
+            >
+              {COPY.cancel}
+            </Button>
+            <Button
+              variant="gen"
+              cost={credits.toLocaleString('en-US')}
+              disabled={disabled}
+              aria-disabled={changing}
+              aria-busy={changing}
+              onClick={() => void confirmOffer(desk)}
+            >
+              {COPY.confirm}
+              {changing && <Spinner size="sm" tone="current" />}
+            </Button>
+          </div>
+        </ThreadCard>
+      </AiMessage>
+    </>
+  )
+}

@@ -1,0 +1,30 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import type { ReviewDesk } from './review-desk.ts'
+
+/** Has a result made again that could not be made. */
+export async function retryResult(desk: ReviewDesk, { id, ticketId }: Variant) {
+  const { judging } = desk.state.getState()
+  if (judging.includes(id)) return
+  desk.state.setState({ judging: [...judging, id], failure: null })
+  await change(desk, () => api.tickets.variants.retry(ticketId, { variantIds: [id] }))
+  desk.state.setState((now) => ({ judging: now.judging.filter((other) => other !== id) }))
+}
+
+/** Gives a finished video the file with or without its music. */
+export async function switchMusic(desk: ReviewDesk, { id, ticketId }: Variant, on: boolean) {
+  if (desk.state.getState().switching !== null) return
+  desk.state.setState({ switching: id, failure: null })
+  await change(desk, () => api.tickets.variants.setMusic(ticketId, id, on))
+  desk.state.setState({ switching: null })
+}
+
+async function change(desk: ReviewDesk, request: () => ReturnType<typeof api.tickets.get>) {
+  try {
+    usePlivan.getState().setSnapshot(await request())
+  } catch (error) {
+    desk.state.setState({ failure: errorMessage(error) })
+  }
+}

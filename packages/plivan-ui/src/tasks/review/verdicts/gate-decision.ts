@@ -1,0 +1,25 @@
+import { type Variant, VARIANT_STEPS } from '@plivan/contract/records/variant.ts'
+import type { GateDecision } from '../../entry/review-gate-events.ts'
+
+interface Decided {
+  verdict: 'approve' | 'decline' | 'skip'
+  press: string
+  noteLength?: number
+  pinsCount?: number
+}
+
+/** A verdict on results of a chat, for the report. */
+export const gateDecision = (
+  variants: readonly Variant[],
+  { verdict, press, noteLength = 0, pinsCount = 0 }: Decided,
+): GateDecision => ({
+  surface: 'task',
+  step: VARIANT_STEPS.find((step) => step === variants[0]?.step),
+  media: variants[0]?.media,
+  verdict,
+  press,
+  variantsCount: variants.length,
+  declineReason: null,
+  noteLength,
+  pinsCount,
+})

@@ -1,0 +1,83 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
+import { taskMockNow, setTaskEdit } from '../../state/task-mock-store.ts'
+import { pictureNotes } from '../notes/picture-notes.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { judge } from './judge.ts'
+import { type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
+import { categoryOf, isAtGate } from './verdict-rights.ts'
+
+const COPY = REVIEW_COPY.refused
+
+/** Approves a result in a moment, until when the operator can take it back. */
+export function holdApproval(desk: ReviewDesk, { id, ticketId }: ResultRef) {
+  if (!mayApprove(desk, { id, ticketId })) return
+  desk.state.setState(({ held }) => ({
+    held: [...held.filter((other) => other.id !== id), { id, ticketId }],
+    failure: null,
+  }))
+  arm(desk, APPROVE_UNDO_MS)
+}
+
+/** Takes approvals back that were not sent yet. */
+export function dropHeld(desk: ReviewDesk, ids: readonly string[]) {
+  desk.state.setState(({ held }) => ({ held: held.filter(({ id }) => !ids.includes(id)) }))
+  if (desk.state.getState().held.length === 0) clearTimeout(desk.timer)
+}
+
+/**
+ * Sends the held approvals in one go, and gives the ids of those that the server took. With `force`
+ * they do not wait for another verdict that is on its way.
+ */
+export async function sendHeld(desk: ReviewDesk, force = false): Promise<ReadonlySet<string>> {
+  clearTimeout(desk.timer)
+  const { held, judging } = desk.state.getState()
+  if (held.length > 0 && judging.length > 0 && !force) {
+    arm(desk, HELD_RETRY_MS)
+    return new Set()
+  }
+  // A note may have been pinned to one of them since. It must not stop the others.
+  const ready = held.filter((result) => !hasNotes(result))
+  const sending = judge(desk, { verdict: 'approve', press: 'approve' }, ready)
+  desk.state.setState({ held: [] })
+  return sending
+}
+
+/** Approves everything at once that nothing speaks against. */
+export function approveAll(desk: ReviewDesk, variants: readonly Variant[]) {
+  const ready = variants.filter((variant) => mayApprove(desk, variant))
+  dropHeld(
+    desk,
+    ready.map(({ id }) => id),
+  )
+  return judge(desk, { verdict: 'approve', press: 'approveAll' }, ready)
+}
+
+function arm(desk: ReviewDesk, delay: number) {
+  clearTimeout(desk.timer)
+  desk.state.setState({ sendsAt: Date.now() + delay })
+  desk.timer = setTimeout(() => void sendHeld(desk), delay)
+}
+
+/** Tells the operator what to do first, when the result cannot be approved yet. */
+function mayApprove(desk: ReviewDesk, result: ResultRef) {
+  const found = resultNow(result)
+  if (!found || found.variant.status !== 'pending' || !isAtGate(found.ticket, found.variant)) {
+    return false
+  }
+  const { id, ticketId, name } = found.variant
+  if (hasNotes(result)) {
+    setTaskEdit({ kind: 'review', ticketId, variantId: id })
+    desk.state.setState({ failure: COPY.hasNotes(name) })
+    return false
+  }
+  const { needs } = categoryOf(found.variant, desk.state.getState().categories[id] ?? null)
+  if (needs) desk.state.setState({ failure: COPY.category[needs] })
+  return needs === null
+}
+
+function hasNotes(result: ResultRef) {
+  const found = resultNow(result)
+  const { notes } = taskMockNow(result.ticketId)
+  return found !== null && pictureNotes(notes[result.id], found.variant, found.ticket).length > 0
+}

@@ -1,0 +1,123 @@
+import type { ReviewVariants } from '@plivan/contract/records/ticket-actions.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import {
+  OTHER_CATEGORY_PREFIX,
+  otherCategoryLabel,
+  type Variant,
+} from '@plivan/contract/records/variant.ts'
+import { errorCodeOf } from '../../../core/analytics/track.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { groupBy } from '../../../lib/group-by.ts'
+import { reviewGateDecided } from '../../entry/review-gate-events.ts'
+import { type TaskVerdict, verdictTaken } from '../../model/task-record.ts'
+import { addVerdict } from '../../state/task-changes.ts'
+import { gateDecision } from './gate-decision.ts'
+import { type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
+import { canSkip, categoryOf, isAtGate } from './verdict-rights.ts'
+
+interface Judgement {
+  verdict: 'approve' | 'skip'
+  press: TaskVerdict['press']
+}
+
+interface Judged {
+  ticket: Ticket
+  variant: Variant
+}
+
+const NONE: ReadonlySet<string> = new Set()
+
+/** Approves or skips results. Gives the ids of those whose verdict the server took. */
+export async function judge(
+  desk: ReviewDesk,
+  { verdict, press }: Judgement,
+  wanted: readonly ResultRef[],
+): Promise<ReadonlySet<string>> {
+  const judged = wanted
+    .flatMap((result) => resultNow(result) ?? [])
+    .filter(({ ticket, variant }) => isAtGate(ticket, variant))
+  const [first] = judged
+  const isRefused = verdict === 'skip' && !judged.every(({ variant }) => canSkip(variant))
+  if (!first || isRefused) return NONE
+
+  const decision = gateDecision(
+    judged.map(({ variant }) => variant),
+    { verdict, press },
+  )
+  const ids = judged.map(({ variant }) => variant.id)
+  const { categories } = desk.state.getState()
+  desk.state.setState(({ judging }) => ({ judging: [...judging, ...ids], failure: null }))
+
+  const landed = new Set<string>()
+  const byTicket = groupBy(judged, ({ ticket }) => ticket.id)
+  const ended = await Promise.allSettled(
+    [...byTicket.values()].map(async (results) => {
+      // One call names one category, and a ticket takes one verdict after the other.
+      for (const [category, same] of groupBy(results, ({ variant }) =>
+        categoryToSend(variant, categories[variant.id]),
+      )) {
+        await send({ verdict, press }, same, category)
+        for (const { variant } of same) landed.add(variant.id)
+      }
+    }),
+  )
+  const failed = ended.find((end) => end.status === 'rejected')
+  desk.state.setState(({ judging, failure }) => ({
+    judging: judging.filter((id) => !ids.includes(id)),
+    failure: failed ? errorMessage(failed.reason) : failure,
+  }))
+  reviewGateDecided(decision, !failed, failed && errorCodeOf(failed.reason))
+  return landed
+}
+
+/** What the operator typed is sent without the room around it. */
+function categoryToSend(variant: Variant, chosen: string | undefined) {
+  const { selected } = categoryOf(variant, chosen ?? null)
+  const typed = otherCategoryLabel(selected)
+  return typed === null ? (selected ?? undefined) : OTHER_CATEGORY_PREFIX + typed
+}
+
+async function send(
+  { verdict, press }: Judgement,
+  judged: readonly Judged[],
+  category: string | undefined,
+) {
+  const [first] = judged
+  if (!first) return
+  const { ticket, variant } = first
+  const variants = judged.map((result) => result.variant)
+  const variantIds = variants.map(({ id }) => id)
+  const answer = await sendVerdict(ticket.id, verdict, {
+    variantIds,
+    ...(verdict === 'approve' && { step: variant.step }),
+    ...(category && { category }),
+  })
+  addVerdict(ticket.id, {
+    press,
+    step: variant.step,
+    at: new Date().toISOString(),
+    variantIds,
+    runStartedAt: ticket.execution.startedAt,
+    ...verdictTaken(answer, variants),
+  })
+}
+
+/** Sends one verdict. The store then holds the ticket as the answer tells it. */
+export async function sendVerdict(
+  ticketId: string,
+  verdict: 'approve' | 'decline' | 'skip',
+  body: ReviewVariants,
+) {
+  const { setSnapshot, loadTicket } = usePlivan.getState()
+  try {
+    const answer = await api.tickets.variants[verdict](ticketId, body)
+    setSnapshot(answer)
+    return answer
+  } catch (error) {
+    // The server may have taken it without an answer. Then the chat shows it.
+    if (isNetworkError(error)) loadTicket(ticketId).catch(() => {})
+    throw error
+  }
+}

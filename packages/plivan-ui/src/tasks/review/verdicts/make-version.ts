@@ -1,0 +1,98 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { errorCodeOf } from '../../../core/analytics/track.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { groupBy } from '../../../lib/group-by.ts'
+import { reviewGateDecided } from '../../entry/review-gate-events.ts'
+import { NOTE_MAX } from '../../model/constants.ts'
+import { verdictTaken } from '../../model/task-record.ts'
+import { addVerdict, sendNotes } from '../../state/task-changes.ts'
+import { useTaskMockStore } from '../../state/task-mock-store.ts'
+import {
+  nextVersion,
+  notesMessage,
+  notesRefusal,
+  type OpenNotes,
+  openNotes,
+  pinsOfNotes,
+} from '../notes/picture-notes.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { gateDecision } from './gate-decision.ts'
+import { sendVerdict } from './judge.ts'
+import type { ReviewDesk } from './review-desk.ts'
+
+const COPY = REVIEW_COPY.refused
+
+/** Sends all notes that wait on the results of a chat, so that each result gets a new version. */
+export async function makeVersion(desk: ReviewDesk, tickets: readonly Ticket[]) {
+  const open = openNotes(tickets, useTaskMockStore.getState().tasks)
+  const variants = open.map(({ variant }) => variant)
+  const ids = variants.map(({ id }) => id)
+  const isBusy = desk.state.getState().judging.some((id) => ids.includes(id))
+  if (open.length === 0 || isBusy || isRefused(open)) return
+
+  const at = new Date().toISOString()
+  const version = nextVersion(open)
+  const texts = open.flatMap(({ notes }) => notes.map(({ text }) => text.trim()))
+  const decision = gateDecision(variants, {
+    verdict: 'decline',
+    press: 'makeVersion',
+    noteLength: texts.join('').length,
+    pinsCount: texts.length,
+  })
+  desk.state.setState(({ judging }) => ({ judging: [...judging, ...ids], failure: null }))
+  const { landed, failure } = await sendOneByOne(open)
+  for (const [ticket, sent] of groupBy(landed, (entry) => entry.ticket)) {
+    const judged = sent.map(({ variant }) => variant)
+    addVerdict(ticket.id, {
+      press: 'makeVersion',
+      step: judged[0]?.step ?? '',
+      at,
+      variantIds: judged.map(({ id }) => id),
+      runStartedAt: ticket.execution.startedAt,
+      version,
+      ...verdictTaken({ ticket: sent.at(-1)?.answer ?? ticket }, judged),
+    })
+  }
+  desk.state.setState(({ judging }) => ({ judging: judging.filter((id) => !ids.includes(id)) }))
+  reviewGateDecided(decision, failure === null, errorCodeOf(failure))
+}
+
+function isRefused(open: readonly OpenNotes[]) {
+  if (open.some(({ notes }) => notesMessage(notes).length > NOTE_MAX)) {
+    toast.error(COPY.noteTooLong(NOTE_MAX), { source: 'ticket_version_note_too_long' })
+    return true
+  }
+  const refusal = open.flatMap(({ notes }) => notesRefusal(notes) ?? [])[0]
+  if (refusal) toast.error(refusal, { source: 'ticket_version_note_refused' })
+  return refusal !== undefined
+}
+
+interface Landed {
+  ticket: Ticket
+  variant: Variant
+  answer: Ticket
+}
+
+/** The notes of a result that could not be sent go on waiting. */
+async function sendOneByOne(open: readonly OpenNotes[]) {
+  const landed: Landed[] = []
+  let failure: unknown = null
+  for (const { ticket, variant, notes } of open) {
+    try {
+      const answer = await sendVerdict(ticket.id, 'decline', {
+        variantIds: [variant.id],
+        step: variant.step,
+        message: notesMessage(notes),
+        pins: pinsOfNotes(notes),
+      })
+      sendNotes(ticket.id, variant.id)
+      landed.push({ ticket, variant, answer: answer.ticket })
+    } catch (error) {
+      failure ??= error
+      toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_version_send', error })
+    }
+  }
+  return { landed, failure }
+}

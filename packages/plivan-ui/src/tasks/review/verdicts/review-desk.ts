@@ -1,0 +1,87 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { useStore } from 'zustand'
+import { createStore, type StoreApi } from 'zustand/vanilla'
+import { onSignOut } from '../../../core/sign-out.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
+import { foldVariants } from '../../model/fold-variants.ts'
+import type { ThreadWords } from '../../parts/thread-slots.ts'
+
+/** Names a result in any ticket of a chat. */
+export type ResultRef = Pick<Variant, 'id' | 'ticketId'>
+
+/** The offer to change the finished video of a chat. */
+export interface DeliveredOffer {
+  variantId: string
+  /** The version that the change makes. */
+  version: number
+  text: string
+  credits: number
+  /** The price is another one than at first. */
+  moved: boolean
+  changing: boolean
+  /** Sends the words as a plain message, when the video cannot be changed any more. */
+  sendMessage: ThreadWords['sendMessage']
+}
+
+/** The verdicts of one chat that the server has not taken yet, and what they need. */
+export interface ReviewState {
+  /** The ids of the results whose verdict is on its way. */
+  judging: readonly string[]
+  /** Approvals that can still be taken back, in the order of their presses. */
+  held: readonly ResultRef[]
+  /** When the held approvals are sent, in epoch milliseconds. */
+  sendsAt: number
+  /** The categories that were picked for new products, by the id of the sample. */
+  categories: Readonly<Record<string, string>>
+  /** The video whose music is being switched. */
+  switching: string | null
+  /** Words about results that are on their way, and the result that they change. */
+  saying: { text: string; quoted: Quoted | null } | null
+  offer: DeliveredOffer | null
+  /** Why the last press did nothing. */
+  failure: string | null
+}
+
+const IDLE: ReviewState = {
+  judging: [],
+  held: [],
+  sendsAt: 0,
+  categories: {},
+  switching: null,
+  saying: null,
+  offer: null,
+  failure: null,
+}
+
+/** What judges the results of one chat and of its jobs. */
+export interface ReviewDesk {
+  readonly chatId: string
+  readonly state: StoreApi<ReviewState>
+  /** Sends the held approvals. */
+  timer: ReturnType<typeof setTimeout> | undefined
+}
+
+const desks = new Map<string, ReviewDesk>()
+
+onSignOut(() => {
+  for (const desk of desks.values()) clearTimeout(desk.timer)
+  desks.clear()
+})
+
+/** All messages of a chat share one desk, so that approvals in several of them go out together. */
+export function reviewDesk(chatId: string) {
+  const desk = desks.get(chatId) ?? { chatId, state: createStore(() => IDLE), timer: undefined }
+  desks.set(chatId, desk)
+  return desk
+}
+
+export const useReview = <Value>(chatId: string, select: (state: ReviewState) => Value) =>
+  useStore(reviewDesk(chatId).state, select)
+
+/** The result and its ticket as the page holds them now, or null when either is gone. */
+export function resultNow({ id, ticketId }: ResultRef) {
+  const ticket = usePlivan.getState().snapshots[ticketId]?.ticket
+  const variant = ticket && foldVariants(ticket.variants).find((held) => held.id === id)
+  return variant ? { ticket, variant } : null
+}

@@ -1,0 +1,138 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { deferred } from '../../../testing/deferred.ts'
+import { snapshotOf } from '../../../testing/records.ts'
+import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
+import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
+import { addNote } from '../../state/task-changes.ts'
+import { taskMockNow, useTaskMockStore } from '../../state/task-mock-store.ts'
+import { dropHeld, holdApproval, sendHeld } from './held-approvals.ts'
+import { judge } from './judge.ts'
+import { makeVersion } from './make-version.ts'
+import { reviewDesk } from './review-desk.ts'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const NOTE = { x: 10, y: 20, text: 'Darker', version: 1 }
+
+/** Tickets at a review, and everything that reaches the server about them. */
+function atReview(tickets: Record<string, Variant[]>) {
+  const snapshots = Object.fromEntries(
+    Object.entries(tickets).map(([id, variants]) => {
+      const snapshot = snapshotOf(id)
+      const execution = runOf('waiting_review', { gate: variants[0]?.step ?? null })
+      return [id, { ...snapshot, ticket: { ...snapshot.ticket, execution, variants } }]
+    }),
+  )
+  usePlivan.setState({ snapshots })
+  const sent: [string, unknown][] = []
+  installServer((request, body) => {
+    const [, id = '', verdict = ''] = /tickets\/(\w+)\/variants\/(\w+)/.exec(request) ?? []
+    sent.push([`${verdict} ${id}`, body])
+    return answer(snapshots[id])
+  })
+  return { sent, desk: reviewDesk('a') }
+}
+
+const picture = (id: string, more: Partial<Variant> = {}) =>
+  variantOf(id, { media: 'image', step: 'images', url: 'https://a.example/1', ...more })
+const idsOf = (sent: [string, unknown][]) => sent.map(([, body]) => body)
+
+test('held approvals go out together, without those that were taken back or got a note', async () => {
+  const variants = ['x', 'y', 'z', 'w'].map((id) => picture(id))
+  const { sent, desk } = atReview({ a: variants })
+  for (const variant of variants) holdApproval(desk, variant)
+  dropHeld(desk, ['y'])
+  addNote('a', 'z', NOTE)
+  await vi.advanceTimersByTimeAsync(APPROVE_UNDO_MS)
+  expect(idsOf(sent)).toEqual([{ variantIds: ['x', 'w'], step: 'images' }])
+  expect(desk.state.getState()).toMatchObject({ held: [], judging: [], failure: null })
+  expect(taskMockNow('a').verdicts).toMatchObject([{ press: 'approve', variantIds: ['x', 'w'] }])
+
+  // A result with notes is changed in place of approved.
+  holdApproval(desk, picture('z'))
+  expect(desk.state.getState().held).toEqual([])
+  expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'z' })
+})
+
+test('held approvals wait for another verdict, unless the chat is closed', async () => {
+  const { desk } = atReview({ a: [picture('x'), picture('y'), picture('z')] })
+  const reply = deferred<ReturnType<typeof answer>>()
+  const sent: unknown[] = []
+  installServer((_, body) => {
+    sent.push(body)
+    return reply.promise
+  })
+  void judge(desk, { verdict: 'skip', press: 'skip' }, [picture('x')])
+  holdApproval(desk, picture('y'))
+  await vi.advanceTimersByTimeAsync(APPROVE_UNDO_MS + 2 * HELD_RETRY_MS)
+  expect(sent).toEqual([{ variantIds: ['x'] }])
+  const forced = sendHeld(desk, true)
+  reply.resolve(answer(usePlivan.getState().snapshots.a))
+  expect([...(await forced)]).toEqual(['y'])
+})
+
+test('one call names one category, and a ticket that fails does not undo another', async () => {
+  const choices = { label: 'What is it?', options: [{ id: 'home', label: 'Home' }] }
+  const sample = (id: string, ticketId: string) =>
+    variantOf(id, { ticketId, step: 'product_samples', choices })
+  const samples = [sample('x', 'a'), sample('y', 'a'), sample('z', 'b')]
+  const { sent, desk } = atReview({ a: samples.slice(0, 2), b: samples.slice(2) })
+  holdApproval(desk, samples[0] ?? sample('x', 'a'))
+  expect(desk.state.getState()).toMatchObject({ held: [], failure: expect.any(String) })
+
+  desk.state.setState({ categories: { x: 'home', y: 'other: Lamps ', z: 'home' } })
+  const approving = { verdict: 'approve', press: 'approve' } as const
+  expect([...(await judge(desk, approving, samples))].toSorted()).toEqual(['x', 'y', 'z'])
+  const step = 'product_samples'
+  expect(sent.toSorted(([a], [b]) => a.localeCompare(b))).toEqual([
+    ['approve a', { variantIds: ['x'], step, category: 'home' }],
+    ['approve a', { variantIds: ['y'], step, category: 'other:Lamps' }],
+    ['approve b', { variantIds: ['z'], step, category: 'home' }],
+  ])
+  // The run cannot go on without its product.
+  expect((await judge(desk, { verdict: 'skip', press: 'skip' }, samples)).size).toBe(0)
+
+  const { snapshots } = usePlivan.getState()
+  installServer((request) =>
+    request.includes('/b/') ? refusal(409, 'CONFLICT', 'Too late') : answer(snapshots.a),
+  )
+  expect([...(await judge(desk, approving, samples))].toSorted()).toEqual(['x', 'y'])
+  expect(desk.state.getState().failure).toBe('Too late')
+})
+
+test('notes that could not be sent go on waiting', async () => {
+  const { desk } = atReview({ a: [picture('x'), picture('y')] })
+  addNote('a', 'x', NOTE)
+  addNote('a', 'y', { ...NOTE, text: ' Brighter ' })
+  const { a: chat } = usePlivan.getState().snapshots
+  const sent: unknown[] = []
+  installServer((_, body) => {
+    sent.push(body)
+    return sent.length === 2 ? refusal(500, 'INTERNAL') : answer(chat)
+  })
+  await makeVersion(desk, chat ? [chat.ticket] : [])
+  const pin = { x: 10, y: 20, version: 1 }
+  expect(sent).toEqual([
+    {
+      variantIds: ['x'],
+      step: 'images',
+      message: '1. Darker',
+      pins: [{ ...pin, text: 'Darker' }],
+    },
+    {
+      variantIds: ['y'],
+      step: 'images',
+      message: '1. Brighter',
+      pins: [{ ...pin, text: 'Brighter' }],
+    },
+  ])
+  expect(taskMockNow('a')).toMatchObject({
+    notes: { y: [{ text: ' Brighter ' }] },
+    pins: { x: [{ text: 'Darker' }] },
+    verdicts: [{ press: 'makeVersion', variantIds: ['x'], version: 2 }],
+  })
+})

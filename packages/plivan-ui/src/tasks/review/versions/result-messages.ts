@@ -1,0 +1,69 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { groupBy } from '../../../lib/group-by.ts'
+import { variantGroup } from '../../model/review-step.ts'
+import { type ShownResult, versionMessages } from './version-messages.ts'
+
+/** A message of results in the chat. */
+export interface ResultMessage {
+  key: string
+  /** In epoch milliseconds. */
+  at: number
+  shows: ShownResult[]
+  /** The keys of the messages in which the next versions stand, by the id of the result. */
+  belowKeys: ReadonlyMap<string, string>
+  /** It holds the newest results that wait for a verdict. */
+  answers: boolean
+  /** Results that wait further up, on the message that answers. */
+  above: { count: number; key: string } | null
+}
+
+/** The messages in which the chat shows a ticket's results: each step has its own. */
+export function resultMessages(ticket: Pick<Ticket, 'variants' | 'execution'>): ResultMessage[] {
+  const messages = [...groupBy(ticket.variants, ({ step }) => step).values()]
+    .flatMap(messagesOfStep)
+    .toSorted((a, b) => a.at - b.at)
+  return withGate(messages, ticket)
+}
+
+function messagesOfStep(variants: Variant[]): ResultMessage[] {
+  const { rounds, shows } = versionMessages(variants)
+  const keyOf = (place: number) => `results-${variants[0]?.id}-${place}`
+  const begun = Math.min(...variants.map(begunAt))
+  return shows.map((shown, place) => ({
+    key: keyOf(place),
+    at: rounds[place - 1]?.at ?? begun,
+    shows: shown,
+    belowKeys: new Map(
+      shown.flatMap(({ id, below }) => (below ? [[id, keyOf(below.message)]] : [])),
+    ),
+    answers: false,
+    above: null,
+  }))
+}
+
+/** A result that was carried on from an earlier step began when it left that step. */
+function begunAt({ history, step, createdAt }: Variant) {
+  const before = history.findLast((entry) => entry.step !== step)
+  return Date.parse(before?.at ?? createdAt) || 0
+}
+
+function withGate(messages: ResultMessage[], ticket: Pick<Ticket, 'variants' | 'execution'>) {
+  if (ticket.execution.status !== 'waiting_review') return messages
+  const waiting = new Set(
+    ticket.variants
+      .filter((variant) => variantGroup(variant, ticket.execution) === 'review')
+      .map(({ id }) => id),
+  )
+  const counted = messages.flatMap((message) => {
+    const count = message.shows.filter(({ id, frozen }) => !frozen && waiting.has(id)).length
+    return count > 0 ? { message, count } : []
+  })
+  const answering = counted.pop()?.message
+  const nearest = counted.at(-1)?.message
+  const count = counted.reduce((sum, entry) => sum + entry.count, 0)
+  const above = nearest ? { count, key: nearest.key } : null
+  return messages.map((message) =>
+    message === answering ? { ...message, answers: true, above } : message,
+  )
+}

@@ -1,0 +1,97 @@
+import type { Variant, VariantStatus } from '@plivan/contract/records/variant.ts'
+import { MINUTE } from '../../../lib/times.ts'
+import { KEYFRAME_STEP } from '../../model/constants.ts'
+import type { TaskVerdict } from '../../model/task-record.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+
+/** Verdicts of the same kind that follow within this time are told as one. */
+const VERDICT_WINDOW_MS = MINUTE
+
+type Verdict = 'approve' | 'decline' | 'skip'
+type Press = TaskVerdict['press']
+
+/** What the operator decided on results, as the chat tells it. */
+export interface VerdictBubble {
+  press: Press
+  step: string
+  /** How many results it was about. */
+  count: number
+  /** In epoch milliseconds. */
+  at: number
+  /** What a press for a new version asked for. */
+  version?: number | undefined
+}
+
+const PRESSED: Record<Press, Verdict> = {
+  approve: 'approve',
+  approveAll: 'approve',
+  decline: 'decline',
+  makeVersion: 'decline',
+  skip: 'skip',
+}
+
+const GIVEN: Partial<Record<VariantStatus, Verdict>> = {
+  approved: 'approve',
+  done: 'approve',
+  declined: 'decline',
+  skipped: 'skip',
+}
+
+/**
+ * The verdicts on a ticket's results by time: the presses that this computer kept, and those that
+ * only the server tells of. `isQuoted` finds the changes that a message of the operator asks for.
+ */
+export function threadVerdicts(
+  variants: readonly Variant[],
+  kept: readonly TaskVerdict[],
+  isQuoted: (variant: Variant) => boolean = () => false,
+): VerdictBubble[] {
+  const told = kept.map(({ press, step, variantIds, at, takenAt, version }) => ({
+    press,
+    step,
+    count: variantIds.length,
+    // The clock of this computer may differ from that of the service.
+    at: Date.parse(takenAt ?? at) || 0,
+    version,
+  }))
+  const others = variants.filter(
+    (variant) =>
+      GIVEN[variant.status] &&
+      !kept.some((press) => covers(press, variant)) &&
+      !(variant.status === 'declined' && isQuoted(variant)),
+  )
+  return [...told, ...verdictGroups(others)].sort((a, b) => a.at - b.at)
+}
+
+function covers(kept: TaskVerdict, variant: Variant) {
+  const { press, step, variantIds } = kept
+  const versions = 'versions' in kept ? kept.versions : undefined
+  const place = variantIds.indexOf(variant.id)
+  if (place < 0 || step !== variant.step || PRESSED[press] !== GIVEN[variant.status]) return false
+  return !versions || versions[place] === variant.version
+}
+
+function verdictGroups(variants: readonly Variant[]): VerdictBubble[] {
+  const groups: VerdictBubble[] = []
+  const marks = variants.flatMap(({ status, step, reviewedAt }) => {
+    const press = GIVEN[status]
+    const at = Date.parse(reviewedAt ?? '') || 0
+    return press && at > 0 ? { press, step, at } : []
+  })
+  for (const { press, step, at } of marks.toSorted((a, b) => a.at - b.at)) {
+    const last = groups.at(-1)
+    if (last?.press === press && last.step === step && at - last.at <= VERDICT_WINDOW_MS) {
+      last.count += 1
+      last.at = at
+    } else {
+      groups.push({ press, step, count: 1, at })
+    }
+  }
+  return groups
+}
+
+export function verdictWords({ press, step, count, version }: VerdictBubble) {
+  const COPY = REVIEW_COPY.said
+  if (press === 'makeVersion') return COPY.makeVersion(version ?? 2)
+  return step === KEYFRAME_STEP ? COPY.frames[press](count) : COPY.results[press](count)
+}

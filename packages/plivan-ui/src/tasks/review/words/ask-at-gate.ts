@@ -1,0 +1,127 @@
+import { errorCodeOf } from '../../../core/analytics/track.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { isRouteMissing } from '../../../core/slots/state-slot.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { reviewGateDecided } from '../../entry/review-gate-events.ts'
+import { NOTE_MAX } from '../../model/constants.ts'
+import type { GateTarget } from '../../model/round-jobs.ts'
+import { NOT_SENT, type Sent } from '../../model/sent.ts'
+import type { ThreadWords } from '../../parts/thread-slots.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { gateDecision } from '../verdicts/gate-decision.ts'
+import { sendHeld } from '../verdicts/held-approvals.ts'
+import { sendVerdict } from '../verdicts/judge.ts'
+import type { ReviewDesk } from '../verdicts/review-desk.ts'
+
+const COPY = REVIEW_COPY.refused
+
+type Words = Pick<ThreadWords, 'text' | 'attachmentIds'>
+
+/**
+ * Words while results wait for a verdict. The service reads whether they ask something, order new
+ * work, or are a note on everything that waits.
+ */
+export async function askAtGate(
+  desk: ReviewDesk,
+  targets: readonly GateTarget[],
+  { text, attachmentIds }: Words,
+): Promise<Sent> {
+  const words = { text: text.trim(), attachmentIds }
+  if (!words.text || desk.state.getState().saying) return NOT_SENT
+  if (words.text.length > NOTE_MAX) {
+    toast.error(COPY.noteTooLong(NOTE_MAX), { source: 'ticket_gate_ask_too_long' })
+    return NOT_SENT
+  }
+  desk.state.setState({ saying: { text: words.text, quoted: null } })
+  try {
+    return await sendAsRead(desk, targets, words)
+  } finally {
+    desk.state.setState({ saying: null })
+  }
+}
+
+async function sendAsRead(
+  desk: ReviewDesk,
+  targets: readonly GateTarget[],
+  words: Words,
+): Promise<Sent> {
+  const { chatId } = desk
+  let kind: string
+  try {
+    kind = (await api.tickets.round.read(chatId, { text: words.text })).kind
+  } catch (error) {
+    // An older server takes all words as notes.
+    if (isRouteMissing(error)) return noteAfterHeld(desk, targets, words)
+    toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_gate_ask_read', error })
+    return { sent: false, intent: 'gate_note', errorKind: errorCodeOf(error) }
+  }
+  if (kind === 'new_round') {
+    await sendHeld(desk, true)
+    return startNewRound(chatId, words)
+  }
+  if (kind !== 'explain') return noteAfterHeld(desk, targets, words)
+  // The answer stands in the chat.
+  await usePlivan
+    .getState()
+    .loadTicket(chatId)
+    .catch((error: unknown) =>
+      toast.error(errorMessage(error), { source: 'ticket_gate_ask_reload', error }),
+    )
+  return { sent: true, intent: 'explain' }
+}
+
+/** What the operator has just approved is not declined by the words that follow. */
+async function noteAfterHeld(desk: ReviewDesk, targets: readonly GateTarget[], words: Words) {
+  const approved = await sendHeld(desk, true)
+  const left = targets.flatMap(({ ticketId, variants }) => {
+    const open = variants.filter(({ id }) => !approved.has(id))
+    return open.length > 0 ? { ticketId, variants: open } : []
+  })
+  if (left.length > 0) return sendNote(left, words)
+  toast.error(COPY.allApproved, { source: 'ticket_gate_note_all_approved' })
+  return NOT_SENT
+}
+
+async function sendNote(
+  targets: readonly GateTarget[],
+  { text, attachmentIds }: Words,
+): Promise<Sent> {
+  const decision = gateDecision(
+    targets.flatMap(({ variants }) => variants),
+    { verdict: 'decline', press: 'chat_bar_note', noteLength: text.length },
+  )
+  const ended = await Promise.allSettled(
+    targets.map(({ ticketId, variants }) =>
+      sendVerdict(ticketId, 'decline', {
+        variantIds: variants.map(({ id }) => id),
+        step: variants[0]?.step,
+        message: text,
+        ...(attachmentIds.length > 0 && { attachmentIds: [...attachmentIds] }),
+      }),
+    ),
+  )
+  const failed = ended.find((end) => end.status === 'rejected')
+  const errorKind = failed && errorCodeOf(failed.reason)
+  reviewGateDecided(decision, !failed, errorKind)
+  if (!failed) return { sent: true, intent: 'gate_note' }
+  const { reason: error } = failed
+  toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_note_send', error })
+  return { sent: false, intent: 'gate_note', errorKind }
+}
+
+async function startNewRound(chatId: string, { text, attachmentIds }: Words): Promise<Sent> {
+  try {
+    const started = await api.tickets.round.start(chatId, {
+      text,
+      attachmentIds: [...attachmentIds],
+    })
+    usePlivan.getState().setSnapshot(started)
+    return { sent: true, intent: 'new_round' }
+  } catch (error) {
+    const why = isRouteMissing(error) ? COPY.noNewRound : COPY.notSent(errorMessage(error))
+    toast.error(why, { source: 'ticket_round_start', error })
+    return { sent: false, intent: 'new_round', errorKind: errorCodeOf(error) }
+  }
+}

@@ -1,0 +1,124 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { VARIANT_PIN_TEXT_MAX } from '@plivan/contract/records/variant.ts'
+import { errorCodeOf } from '../../../core/analytics/track.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { reviewGateDecided } from '../../entry/review-gate-events.ts'
+import { NOTE_MAX } from '../../model/constants.ts'
+import { NOT_SENT, type Sent } from '../../model/sent.ts'
+import type { ThreadWords } from '../../parts/thread-slots.ts'
+import { addNote, sendNotes } from '../../state/task-changes.ts'
+import { setTaskEdit, taskMockNow } from '../../state/task-mock-store.ts'
+import type { WordsTarget } from '../edits/edit-target.ts'
+import { quotedResult } from '../edits/quoted-results.ts'
+import { notesMessage, notesRefusal, pictureNotes, pinsOfNotes } from '../notes/picture-notes.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { gateDecision } from '../verdicts/gate-decision.ts'
+import { sendVerdict } from '../verdicts/judge.ts'
+import type { ReviewDesk } from '../verdicts/review-desk.ts'
+
+const COPY = REVIEW_COPY.refused
+
+type Target<Kind> = Extract<WordsTarget, { kind: Kind }>
+
+/** Keeps the words as the note of the pin that was just set. They are sent later. */
+export async function pinWords({ ticket, variant, draft }: Target<'pin'>, { text }: ThreadWords) {
+  const note = text.trim()
+  if (note.length > VARIANT_PIN_TEXT_MAX) {
+    toast.error(REVIEW_COPY.notes.tooLong(VARIANT_PIN_TEXT_MAX), { source: 'ticket_pin_too_long' })
+    return NOT_SENT
+  }
+  if (!note) return NOT_SENT
+  const { x, y } = draft
+  const { version, step } = variant
+  addNote(ticket.id, variant.id, { x, y, text: note, version, step, at: new Date().toISOString() })
+  return { sent: true, intent: null } satisfies Sent
+}
+
+/** Asks for a new version of one result, with the notes that wait on it. */
+export async function changeResult(
+  desk: ReviewDesk,
+  { ticket, variant }: Target<'review'>,
+  { text, attachmentIds }: ThreadWords,
+): Promise<Sent> {
+  const words = text.trim()
+  const notes = pictureNotes(taskMockNow(ticket.id).notes[variant.id], variant, ticket)
+  const message = notesMessage(notes, words)
+  const refusal =
+    notesRefusal(notes) ?? (message.length > NOTE_MAX ? COPY.noteTooLong(NOTE_MAX) : null)
+  if (refusal) toast.error(refusal, { source: 'ticket_edit_refused' })
+  if (!words || refusal) return NOT_SENT
+
+  const decision = gateDecision([variant], {
+    verdict: 'decline',
+    press: 'decline',
+    noteLength: [words, ...notes.map((note) => note.text.trim())].join('').length,
+    pinsCount: notes.length,
+  })
+  const { id, step, version } = variant
+  const sent = await sendEdit(desk, { text: message, quoted: quotedResult(variant) }, () =>
+    sendVerdict(ticket.id, 'decline', {
+      variantIds: [id],
+      step,
+      message,
+      quote: { variantId: id, version },
+      ...(notes.length > 0 && { pins: pinsOfNotes(notes) }),
+      ...(attachmentIds.length > 0 && { attachmentIds: [...attachmentIds] }),
+    }),
+  )
+  reviewGateDecided(decision, sent.sent, sent.errorKind)
+  if (sent.sent) sendNotes(ticket.id, id)
+  return { ...sent, intent: null }
+}
+
+/** Opens a round of the chat that changes a finished result. */
+export function changeFinished(
+  desk: ReviewDesk,
+  { variant, assetId }: Target<'finished'>,
+  { text, attachmentIds }: ThreadWords,
+): Promise<Sent> {
+  const { id: variantId, version } = variant
+  return sendEdit(desk, { text: text.trim(), quoted: quotedResult(variant) }, async () => {
+    const answer = await api.tickets.message(desk.chatId, {
+      text: text.trim(),
+      attachmentIds: [...attachmentIds],
+      quote: { variantId, version },
+      referenceAssetId: assetId,
+    })
+    usePlivan.getState().setSnapshot(answer)
+    return answer
+  })
+}
+
+type Said = NonNullable<ReturnType<ReviewDesk['state']['getState']>['saying']>
+
+/** The chat shows the words while they are on their way. */
+async function sendEdit(
+  desk: ReviewDesk,
+  saying: Said,
+  request: () => Promise<TicketSnapshot>,
+): Promise<Sent> {
+  if (desk.state.getState().saying || !saying.text) return NOT_SENT
+  desk.state.setState({ saying, failure: null })
+  try {
+    const answer = await request()
+    // The words stand in the chat, though a job of it answered.
+    if (answer.ticket.id !== desk.chatId) await readChat(desk.chatId)
+    setTaskEdit(null)
+    return { sent: true, intent: 'edit' }
+  } catch (error) {
+    toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_send', error })
+    return { sent: false, intent: 'edit', errorKind: errorCodeOf(error) }
+  } finally {
+    desk.state.setState({ saying: null })
+  }
+}
+
+/** The next event reads the chat again when this fails. */
+const readChat = (id: string) =>
+  usePlivan
+    .getState()
+    .loadTicket(id)
+    .catch(() => null)

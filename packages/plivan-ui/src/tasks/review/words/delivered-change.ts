@@ -1,0 +1,103 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import {
+  type DeliveredRefusal,
+  DeliveredRefusalSchema,
+} from '@plivan/contract/records/ticket-actions.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { creditsAdapter } from '../../../account/entry/credits.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorDetails, errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { useUiStore } from '../../../frame/ui-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { writeFollowup } from '../../compose/followup/followup-words.ts'
+import { NOTE_MAX } from '../../model/constants.ts'
+import { NOT_SENT, type Sent } from '../../model/sent.ts'
+import type { ThreadWords } from '../../parts/thread-slots.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import type { DeliveredOffer, ReviewDesk } from '../verdicts/review-desk.ts'
+
+const COPY = REVIEW_COPY.offer
+
+/** Words on the one finished video of a chat. The service may offer to change it, at a price. */
+export async function askOnDelivered(
+  desk: ReviewDesk,
+  video: Variant,
+  { text, sendMessage }: ThreadWords,
+): Promise<Sent> {
+  const words = text.trim()
+  const { offer, saying } = desk.state.getState()
+  if (!words || saying) return NOT_SENT
+  if (offer) {
+    toast(COPY.oneAtATime)
+    return NOT_SENT
+  }
+  if (words.length > NOTE_MAX) return sendMessage()
+  desk.state.setState({ saying: { text: words, quoted: null } })
+  const reading = await api.tickets.round
+    .read(desk.chatId, { text: words, delivered: true })
+    .catch(() => null)
+  desk.state.setState({ saying: null })
+  const offered = reading?.kind === 'change' ? reading.delivered : null
+  if (!offered) return sendMessage()
+  const { variantId, credits } = offered
+  const version = (resultOf(desk.chatId, variantId) ?? video).version + 1
+  desk.state.setState({
+    offer: { variantId, credits, version, text: words, moved: false, changing: false, sendMessage },
+  })
+  return { sent: true, intent: null }
+}
+
+const resultOf = (chatId: string, variantId: string) =>
+  usePlivan.getState().snapshots[chatId]?.ticket.variants.find(({ id }) => id === variantId)
+
+export const cancelOffer = (desk: ReviewDesk) => desk.state.setState({ offer: null })
+
+/** Changes the video for the offered price. A price that has moved is offered anew. */
+export async function confirmOffer(desk: ReviewDesk) {
+  const { offer } = desk.state.getState()
+  if (!offer || offer.changing) return
+  const { variantId, text, credits } = offer
+  const again = (change: Partial<DeliveredOffer> = {}) =>
+    desk.state.setState({ offer: { ...offer, changing: false, ...change } })
+  again({ changing: true })
+  try {
+    const answer = await api.tickets.delivered.change(desk.chatId, {
+      variantId,
+      message: text,
+      credits,
+    })
+    usePlivan.getState().setSnapshot(answer)
+    cancelOffer(desk)
+    if (credits > 0) void creditsAdapter.get().refresh()
+  } catch (error) {
+    if (isNetworkError(error)) return afterNoAnswer(desk, again, error)
+    const refusal = refusalOf(error)
+    if (refusal?.cause === 'price_moved' && refusal.credits != null) {
+      return again({ credits: refusal.credits, moved: true })
+    }
+    if (refusal?.cause === 'not_enough_credits') {
+      again()
+      toast(COPY.short)
+      useUiStore.getState().openBuyCredits('ticket_execute', refusal.needed ?? credits)
+      return
+    }
+    cancelOffer(desk)
+    // The planner then makes a plan of the words. If they do not get there, they are not lost.
+    if (!(await offer.sendMessage()).sent) writeFollowup(desk.chatId, text)
+  }
+}
+
+/** The change may have begun and been paid for, so it must not be asked for twice. */
+async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown) {
+  const chat = await usePlivan
+    .getState()
+    .loadTicket(desk.chatId)
+    .catch(() => null)
+  if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return cancelOffer(desk)
+  again()
+  toast.error(COPY.noAnswer(errorMessage(error)), { source: 'ticket_delivered_change', error })
+}
+
+const refusalOf = (error: unknown): DeliveredRefusal | null =>
+  DeliveredRefusalSchema.safeParse(errorDetails(error)).data ?? null

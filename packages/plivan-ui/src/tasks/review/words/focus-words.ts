@@ -1,0 +1,26 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { CHAT } from '../../questions/key-rules.ts'
+import { setPinDraft, setTaskEdit } from '../../state/task-mock-store.ts'
+import type { Point } from '../notes/pin-picture.tsx'
+
+/** Lets the next words from the chat's message box say what should change in the result. */
+export function askForChange(chatId: string, { id, ticketId, saved }: Variant, isFinished = false) {
+  const edited = { ticketId, variantId: id }
+  setTaskEdit(
+    isFinished
+      ? { kind: 'finished', ...edited, round: null, runId: null, assetId: saved?.assetId ?? null }
+      : { kind: 'review', ...edited },
+  )
+  focusMessageBox(chatId)
+}
+
+/** Sets a pin whose note the message box takes. */
+export function pointAt(chatId: string, { id, ticketId }: Variant, { x, y }: Point) {
+  setPinDraft({ ticketId, variantId: id, x, y })
+  focusMessageBox(chatId)
+}
+
+function focusMessageBox(chatId: string) {
+  const chat = document.querySelector(`[${CHAT}="${CSS.escape(chatId)}"]`)
+  chat?.querySelector<HTMLElement>('[data-slot=followup-composer] textarea')?.focus()
+}

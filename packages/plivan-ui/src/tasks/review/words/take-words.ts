@@ -1,0 +1,31 @@
+import { deliveredVideo } from '../../model/delivered-video.ts'
+import { gateNoteTargets } from '../../model/round-jobs.ts'
+import type { Sent } from '../../model/sent.ts'
+import type { ThreadWords } from '../../parts/thread-slots.ts'
+import { useTaskMockStore } from '../../state/task-mock-store.ts'
+import { wordsTarget } from '../edits/edit-target.ts'
+import { reviewDesk } from '../verdicts/review-desk.ts'
+import { askAtGate } from './ask-at-gate.ts'
+import { changeFinished, changeResult, pinWords } from './change-words.ts'
+import { askOnDelivered } from './delivered-change.ts'
+
+/** Takes words that speak of results. Null leaves them to be sent as a plain message. */
+export function takeWords(words: ThreadWords): Promise<Sent> | null {
+  const { snapshot, jobs, attachmentIds } = words
+  const desk = reviewDesk(snapshot.ticket.id)
+  const tickets = jobs.flatMap(({ ticket }) => ticket ?? [])
+  const target = wordsTarget(useTaskMockStore.getState(), snapshot, tickets)
+  switch (target?.kind) {
+    case 'pin':
+      return pinWords(target, words)
+    case 'review':
+      return changeResult(desk, target, words)
+    case 'finished':
+      return changeFinished(desk, target, words)
+    case undefined:
+  }
+  const targets = gateNoteTargets(snapshot, jobs)
+  if (targets.length > 0) return askAtGate(desk, targets, words)
+  const video = attachmentIds.length === 0 ? deliveredVideo(snapshot) : null
+  return video ? askOnDelivered(desk, video, words) : null
+}

@@ -1,0 +1,60 @@
+import type { Message } from '@plivan/contract/records/message.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { errorCodeOf } from '../../../core/analytics/track.ts'
+import { errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { withDraftUploads } from '../../compose/attachments/message-thumbs.ts'
+import { NOT_SENT, type Sent } from '../../model/sent.ts'
+import type { ThreadDesk } from './thread-desk.ts'
+import { THREAD_TOASTS } from './thread-toasts.ts'
+
+/** Shows the message in the chat while it is sent, and removes it when it was refused. */
+export async function send(
+  desk: ThreadDesk,
+  intent: Sent['intent'],
+  local: Message,
+  request: () => Promise<TicketSnapshot>,
+): Promise<Sent> {
+  const { ticketId, state } = desk
+  if (state.getState().sending) return NOT_SENT
+  state.setState({ sending: true })
+  show(desk, local)
+  try {
+    const answer = await request()
+    usePlivan.getState().setSnapshot(answer)
+    return { sent: true, intent }
+  } catch (error) {
+    takeBack(ticketId, local.id)
+    toast.error(THREAD_TOASTS.notSent(errorMessage(error)), { source: 'ticket_send', error })
+    // The server may have taken it without an answer. Then the chat shows it.
+    if (isNetworkError(error)) readAgain(ticketId)
+    return { sent: false, intent, errorKind: errorCodeOf(error) }
+  } finally {
+    state.setState({ sending: false })
+  }
+}
+
+/** Adds the files too, which the chat shows with the message. */
+function show({ ticketId, files }: ThreadDesk, local: Message) {
+  const { drafts } = files.store.getState()
+  usePlivan.getState().updateSnapshot(ticketId, (snapshot) => ({
+    ...snapshot,
+    messages: [...snapshot.messages, local],
+    uploads: withDraftUploads(snapshot.uploads, local.attachmentIds, drafts),
+  }))
+}
+
+const takeBack = (ticketId: string, localId: string) =>
+  usePlivan.getState().updateSnapshot(ticketId, (snapshot) => ({
+    ...snapshot,
+    messages: snapshot.messages.filter(({ id }) => id !== localId),
+  }))
+
+function readAgain(ticketId: string) {
+  // The next event reads the chat again.
+  usePlivan
+    .getState()
+    .loadTicket(ticketId)
+    .catch(() => {})
+}

@@ -1,0 +1,92 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { api } from '../../../core/api/api.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { jobRows } from '../../model/job-rows.ts'
+import { isPreparingPlan } from '../../model/lock-reason.ts'
+import { pendingQuestion } from '../../model/pending-question.ts'
+import { roundJobsOf } from '../../model/round-jobs.ts'
+import { NOT_SENT, type Sent } from '../../model/sent.ts'
+import { taskEvents } from '../../state/task-events.ts'
+import { answerForm, type Written } from './answer-form.ts'
+import { answerQuestion } from './answer.ts'
+import { localMessage, nextRevision } from './local-message.ts'
+import { send } from './send.ts'
+import type { ThreadDesk } from './thread-desk.ts'
+import { stepAnswer, walkNow } from './walk.ts'
+
+export interface Submitted extends Written {
+  /** The words begin with those that the page put into the message box. */
+  seededVersion2?: boolean
+}
+
+/** Sends written words to where they belong. Tells whether they were sent. */
+export async function submit(desk: ThreadDesk, written: Submitted) {
+  const snapshot = usePlivan.getState().snapshots[desk.ticketId]
+  const question = snapshot && pendingQuestion(snapshot)?.question
+  if (question) {
+    const isForm = (question.questions ?? []).length > 0
+    return isForm ? answerForm(desk, written) : answerWithWords(desk, written)
+  }
+  if (!snapshot) return false
+  const report = reporter(desk, written)
+  const plain = () => sendMessage(desk, written)
+  const taken = desk.takeWords({
+    snapshot,
+    jobs: roundJobsNow(snapshot),
+    text: written.text,
+    attachmentIds: written.attachmentIds,
+    sendMessage: plain,
+  })
+  if (!taken) return report(await plain())
+  desk.state.setState({ reviewing: true })
+  const sent = await taken
+  desk.state.setState({ reviewing: false })
+  return report(sent)
+}
+
+function roundJobsNow({ ticket, plans }: TicketSnapshot) {
+  const { tickets, snapshots } = usePlivan.getState()
+  return roundJobsOf(plans, jobRows(ticket, tickets, snapshots), snapshots)
+}
+
+/** Written words take the place of a single pick. */
+function answerWithWords(desk: ThreadDesk, { text, attachmentIds }: Written) {
+  const walk = walkNow(desk)
+  const keepsPick = walk?.current.type === 'options' && (walk.current.multiSelect || !text.trim())
+  return answerQuestion(desk, {
+    selectedOptionIds: keepsPick ? [...stepAnswer(walk).optionIds] : [],
+    text,
+    attachmentIds: [...attachmentIds],
+  })
+}
+
+export async function sendMessage(desk: ThreadDesk, { text, attachmentIds }: Written) {
+  const { ticketId } = desk
+  const snapshot = usePlivan.getState().snapshots[ticketId]
+  const words = text.trim()
+  if (!snapshot || !words) return NOT_SENT
+  const message = { text: words, attachmentIds: [...attachmentIds] }
+  const local = localMessage({ ticketId, revision: nextRevision(snapshot), ...message })
+  return send(desk, 'message', local, () => api.tickets.message(ticketId, message))
+}
+
+/** Reports what was sent with the state that the chat had before. */
+export function reporter({ ticketId }: ThreadDesk, written: Submitted) {
+  const report = taskEvents(ticketId)
+  const snapshot = usePlivan.getState().snapshots[ticketId]
+  const isPreparing = snapshot ? isPreparingPlan(snapshot) : false
+  return ({ sent, intent, errorKind }: Sent) => {
+    if (intent !== null) {
+      report('task_message_sent', {
+        intent,
+        attachments_count: written.attachmentIds.length,
+        text_length: written.text.trim().length,
+        seeded_version_2: written.seededVersion2 ?? false,
+        while_preparing: isPreparing,
+        success: sent,
+        error_kind: errorKind,
+      })
+    }
+    return sent
+  }
+}

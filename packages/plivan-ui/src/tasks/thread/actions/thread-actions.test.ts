@@ -1,0 +1,186 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { Question, QuestionItem } from '@plivan/contract/records/message.ts'
+import { expect, test } from 'vitest'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { deferred } from '../../../testing/deferred.ts'
+import { snapshotOf } from '../../../testing/records.ts'
+import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { messageOf, requestOf, runOf } from '../../../testing/ticket-parts.ts'
+import { createAttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts'
+import { addStepFile, keepStepFiles, pickOption, typeAnswer } from './fill-step.ts'
+import { stopAsking } from './stop.ts'
+import { submit } from './submit.ts'
+import { openDesk } from './thread-desk.ts'
+import { nextStep, skipStep, stepAnswer, stepBack, walkNow } from './walk.ts'
+
+const options = ['3', '5', 'Ten'].map((label) => ({ id: `o-${label}`, label }))
+const step = (id: string, type: string, more: Partial<QuestionItem> = {}): QuestionItem => ({
+  id,
+  type,
+  text: `${id}?`,
+  options: type === 'options' ? options : [],
+  allowFreeText: false,
+  multiSelect: false,
+  required: false,
+  ...more,
+})
+const ask = (...questions: QuestionItem[]): Question => ({
+  text: 'Tell me',
+  options: questions.length > 0 ? [] : options,
+  allowFreeText: true,
+  questions,
+})
+
+/** Opens a chat that asks, or one that takes a message. */
+function openChat(question?: Question) {
+  const asking = {
+    ...snapshotOf('a'),
+    requests: [requestOf({ analysisState: question ? 'waiting_input' : 'ready' })],
+    messages: question ? [messageOf('q', { question })] : [],
+  }
+  usePlivan.setState({ snapshots: { a: asking } })
+  return openDesk('a', createAttachmentDrafts())
+}
+
+function listen() {
+  const sent: unknown[] = []
+  installServer((request, body) => {
+    sent.push(body)
+    return request.includes('/api/tickets') ? answer(snapshotOf('a', 2)) : answer({})
+  })
+  return sent
+}
+
+const chatNow = () => usePlivan.getState().snapshots.a
+const placeNow = (desk: ReturnType<typeof openChat>) => walkNow(desk)?.current.id
+
+test('a form is sent whole; when it is refused, its last step is back with the answer', async () => {
+  const desk = openChat(ask(step('count', 'options'), step('mood', 'text'), step('logo', 'attach')))
+  expect(await nextStep(desk)).toBe(false)
+  pickOption(desk, 'o-5')
+  expect(await nextStep(desk)).toBe(true)
+  typeAnswer(desk, ' warm ')
+  expect(await nextStep(desk)).toBe(true)
+
+  const upload = { id: 'u', ticketId: null, name: 'logo.png', kind: 'image', mime: null, size: 1 }
+  const read = {
+    url: null,
+    readState: 'unread',
+    readError: null,
+    createdAt: '2026-03-02T09:00:00Z',
+  }
+  installServer(() => refusal(500, 'INTERNAL'), {
+    upload: async () => answer({ ...upload, ...read }),
+  })
+  expect(addStepFile(desk, [new File([], 'a.txt', { type: 'text/plain' })])).toBe(true)
+  expect(addStepFile(desk, [new File(['x'], 'logo.png', { type: 'image/png' })])).toBe(true)
+  await expect.poll(() => desk.files.uploadIds()).toEqual(['u'])
+  keepStepFiles(desk)
+  expect(await nextStep(desk)).toBe(false)
+  expect(placeNow(desk)).toBe('logo')
+  expect(chatNow()?.messages).toHaveLength(1)
+
+  const sent = listen()
+  expect(await nextStep(desk)).toBe(true)
+  expect(sent).toEqual([
+    {
+      messageId: 'q',
+      selectedOptionIds: [],
+      attachmentIds: ['u'],
+      answers: [
+        { questionId: 'count', selectedOptionIds: ['o-5'], attachmentIds: [] },
+        { questionId: 'mood', selectedOptionIds: [], attachmentIds: [], text: 'warm' },
+        { questionId: 'logo', selectedOptionIds: [], attachmentIds: ['u'] },
+      ],
+    },
+  ])
+  expect(usePlivan.getState().walks).toEqual({})
+})
+
+test('a step can be answered again, and its old answer is still there', async () => {
+  const desk = openChat(ask(step('count', 'options'), step('mood', 'text')))
+  pickOption(desk, 'o-3')
+  await nextStep(desk)
+  stepBack(desk)
+  expect(placeNow(desk)).toBe('count')
+  const walk = walkNow(desk)
+  expect(walk && stepAnswer(walk).optionIds).toEqual(['o-3'])
+})
+
+test.each<[string, boolean, Partial<QuestionItem>, unknown]>([
+  ['3', false, {}, { selectedOptionIds: ['o-3'] }],
+  ['2', false, {}, { selectedOptionIds: ['o-5'] }],
+  [' ten ', false, {}, { selectedOptionIds: ['o-Ten'] }],
+  ['2', true, {}, null],
+  ['2', true, { allowFreeText: true }, { selectedOptionIds: [], text: '2' }],
+  ['Ten', true, { multiSelect: true }, { selectedOptionIds: ['o-3', 'o-Ten'] }],
+  [
+    'more',
+    true,
+    { multiSelect: true, allowFreeText: true },
+    { selectedOptionIds: ['o-3'], text: 'more' },
+  ],
+  ['more', true, {}, null],
+])('%j (typed in the card: %s) to options with %j', async (text, typed, more, answered) => {
+  const desk = openChat(ask(step('count', 'options', more)))
+  pickOption(desk, 'o-3')
+  const sent = listen()
+  expect(await submit(desk, { text, attachmentIds: [], typed })).toBe(answered !== null)
+  expect(sent).toMatchObject(answered ? [{ answers: [answered] }] : [])
+})
+
+test('to a single question, typed words take the place of the pick', async () => {
+  const desk = openChat(ask())
+  pickOption(desk, 'o-3')
+  const sent = listen()
+  await submit(desk, { text: 'Neither', attachmentIds: [], typed: true })
+  expect(sent).toMatchObject([{ selectedOptionIds: [], text: 'Neither' }])
+
+  const other = openChat(ask())
+  await skipStep(other)
+  expect(sent).toMatchObject([{}, { skip: true, selectedOptionIds: [] }])
+})
+
+test('a message shows at once, goes out once, and leaves when it is refused', async () => {
+  const desk = openChat()
+  const reply = deferred<PlivanResponse>()
+  const sent: unknown[] = []
+  installServer((_, body) => {
+    sent.push(body)
+    return reply.promise
+  })
+  const words = { text: ' Brighter, please ', attachmentIds: [] }
+  const sending = submit(desk, words)
+  expect(chatNow()?.messages).toMatchObject([{ text: 'Brighter, please', revision: 1 }])
+  expect(await submit(desk, words)).toBe(false)
+  reply.resolve(refusal(409, 'CONFLICT'))
+  expect(await sending).toBe(false)
+  expect(sent).toHaveLength(1)
+  expect(chatNow()?.messages).toEqual([])
+  expect(await submit(desk, { text: ' ', attachmentIds: [] })).toBe(false)
+})
+
+test('a stop that fails takes back its own marks and keeps what came meanwhile', async () => {
+  const desk = openChat(ask())
+  const { updateSnapshot } = usePlivan.getState()
+  const asRun = (status: 'waiting_input' | 'done') =>
+    updateSnapshot('a', (chat) => ({
+      ...chat,
+      ticket: { ...chat.ticket, execution: runOf(status) },
+    }))
+  asRun('waiting_input')
+  const reply = deferred<PlivanResponse>()
+  installServer(() => reply.promise)
+  const stopping = stopAsking(desk)
+  expect(chatNow()).toMatchObject({
+    ticket: { execution: { status: 'cancelled' } },
+    requests: [{ analysisState: 'cancelled' }],
+  })
+  asRun('done')
+  reply.resolve(refusal(500, 'INTERNAL'))
+  expect(await stopping).toBe(false)
+  expect(chatNow()).toMatchObject({
+    ticket: { execution: { status: 'done' } },
+    requests: [{ analysisState: 'waiting_input' }],
+  })
+})

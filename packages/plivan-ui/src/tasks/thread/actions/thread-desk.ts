@@ -1,0 +1,44 @@
+import type { StoreApi } from 'zustand'
+import { createStore } from 'zustand/vanilla'
+import type { AttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts'
+import type { ThreadSlots } from '../../parts/thread-slots.ts'
+
+/** What is on its way to the server for one opened chat or job. */
+export interface ThreadState {
+  sending: boolean
+  aborting: boolean
+  /** Words that speak of results are on their way. */
+  reviewing: boolean
+  changingProduct: boolean
+  /** The step whose last chosen file did not fit, by the source of its files. */
+  badFile: string | null
+}
+
+const IDLE: ThreadState = {
+  sending: false,
+  aborting: false,
+  reviewing: false,
+  changingProduct: false,
+  badFile: null,
+}
+
+/** What the actions of one opened chat or job work with. */
+export interface ThreadDesk {
+  readonly ticketId: string
+  readonly state: StoreApi<ThreadState>
+  /** The files of the question's card. */
+  readonly files: AttachmentDrafts
+  /** Takes words that speak of results. */
+  readonly takeWords: ThreadSlots['takeWords']
+}
+
+export const openDesk = (
+  ticketId: string,
+  files: AttachmentDrafts,
+  takeWords: ThreadSlots['takeWords'] = () => null,
+): ThreadDesk => ({
+  ticketId,
+  files,
+  takeWords,
+  state: createStore(() => IDLE),
+})

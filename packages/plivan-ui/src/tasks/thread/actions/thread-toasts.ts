@@ -1,0 +1,11 @@
+/** What the actions of a chat say when they cannot do what was asked. */
+export const THREAD_TOASTS = {
+  notSent: (reason: string) => `This was not sent. ${reason}`,
+  noteTooLong: (max: number) =>
+    `This is too long. Keep it under ${max.toLocaleString('en-US')} characters.`,
+  productNotChanged: (reason: string) => `The product was not changed. ${reason}`,
+  uploading: (percent: number) =>
+    percent > 0 ? `Your file is on its way, ${percent}% done` : 'Your file is still on its way',
+  addFile: 'Add a file first',
+  pickOne: 'Pick one of the options',
+}

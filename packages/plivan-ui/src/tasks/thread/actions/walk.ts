@@ -1,0 +1,100 @@
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import {
+  EMPTY_ANSWER,
+  type QuestionWalk,
+  type StepAnswer,
+} from '../../../core/store/question-walk.ts'
+import { answerOfForm } from '../../model/form-answers.ts'
+import { walkOf } from '../../model/open-question.ts'
+import {
+  answerHeld,
+  currentItem,
+  patchStep,
+  pickedOf,
+  recordStep,
+  reopenLastStep,
+} from '../../model/question-walk.ts'
+import { answerQuestion } from './answer.ts'
+import type { ThreadDesk } from './thread-desk.ts'
+
+/** Where the operator is with the chat's question, or null when nothing is asked. */
+export function walkNow({ ticketId }: ThreadDesk) {
+  const { snapshots, walks } = usePlivan.getState()
+  const snapshot = snapshots[ticketId]
+  return snapshot ? walkOf(snapshot, walks[ticketId]) : null
+}
+
+export type Walk = NonNullable<ReturnType<typeof walkNow>>
+
+const keep = ({ ticketId }: ThreadDesk, walk: QuestionWalk) =>
+  usePlivan.getState().setWalk(ticketId, walk)
+
+/** Changes the answer to the present step, which stays open. */
+export function fillStep(desk: ThreadDesk, { draft, current }: Walk, change: Partial<StepAnswer>) {
+  keep(desk, patchStep(draft, current.id, change))
+}
+
+/** Goes on with what the step holds. Tells whether it held enough. */
+export async function nextStep(desk: ThreadDesk) {
+  const walk = walkNow(desk)
+  if (!walk) return false
+  const { text, uploadIds, optionIds } = stepAnswer(walk)
+  switch (walk.current.type) {
+    case 'text':
+      return text.trim() !== '' && record(desk, walk, { text: text.trim() })
+    case 'attach':
+      return uploadIds.length > 0 && record(desk, walk, { uploadIds })
+    default:
+      return optionIds.length > 0 && record(desk, walk, { optionIds })
+  }
+}
+
+export const stepAnswer = ({ draft, current }: Walk) => draft.answers[current.id] ?? EMPTY_ANSWER
+
+/** Ends the present step. The last one sends the whole answer. */
+export async function record(desk: ThreadDesk, walk: Walk, change: Partial<StepAnswer>) {
+  const { draft, current, items, pending, form } = walk
+  desk.state.setState({ badFile: null })
+  const next = recordStep(draft, current.id, change)
+  if (!form) {
+    const { optionIds, text, uploadIds } = next.answers[current.id] ?? EMPTY_ANSWER
+    return answerQuestion(desk, {
+      selectedOptionIds: [...optionIds],
+      text,
+      attachmentIds: [...uploadIds],
+    })
+  }
+  keep(desk, next)
+  if (currentItem(items, pickedOf(next), next.done)) return true
+  const sent = await answerQuestion(desk, answerOfForm(pending.id, next))
+  const held = usePlivan.getState().walks[desk.ticketId]
+  if (!sent && held?.questionId === next.questionId) keep(desk, reopenLastStep(held))
+  return sent
+}
+
+/** Leaves the step to the agent; a question of one step is skipped as a whole. */
+export async function skipStep(desk: ThreadDesk) {
+  const walk = walkNow(desk)
+  if (!walk) return false
+  if (!walk.form) return answerQuestion(desk, { skip: true })
+  return record(desk, walk, { ...EMPTY_ANSWER, skipped: true })
+}
+
+/** Opens the step before the present one again. Its answer is still there. */
+export function stepBack(desk: ThreadDesk) {
+  const walk = walkNow(desk)
+  if (walk) keep(desk, reopenLastStep(walk.draft))
+}
+
+/** Passes a step that was answered before, unless that would send the form. */
+export async function stepForward(desk: ThreadDesk) {
+  const walk = walkNow(desk)
+  const before = walk?.draft.answers[walk.current.id]
+  if (!walk?.form || !before) return false
+  const isHeld = answerHeld(before)
+  if (!isHeld && !before.skipped) return false
+  const change = isHeld ? {} : { ...EMPTY_ANSWER, skipped: true }
+  const next = recordStep(walk.draft, walk.current.id, change)
+  if (!currentItem(walk.items, pickedOf(next), next.done)) return false
+  return record(desk, walk, change)
+}

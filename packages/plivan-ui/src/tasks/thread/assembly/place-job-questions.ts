@@ -1,0 +1,24 @@
+import type { AccountData } from '../../../core/store/plivan-state.ts'
+import type { JobRow } from '../../model/job-rows.ts'
+import { pendingQuestion } from '../../model/pending-question.ts'
+import { lastAnswered } from '../../model/thread-items.ts'
+import { type Placed, timeOf } from './thread-entry.ts'
+
+/** What the jobs of a chat ask stands where it was asked, and once answered where that happened. */
+export const placeJobQuestions = (
+  rows: readonly JobRow[],
+  snapshots: AccountData['snapshots'],
+): Placed[] =>
+  rows.flatMap(({ job, ticket }) => {
+    const snapshot = ticket && snapshots[ticket.id]
+    if (!snapshot) return []
+    const message = pendingQuestion(snapshot) ?? lastAnswered(snapshot)?.reply
+    if (!message) return []
+    const entry = {
+      kind: 'jobQuestion',
+      key: `job-question-${ticket.id}`,
+      snapshot,
+      label: job.label || null,
+    } as const
+    return { at: timeOf(message.createdAt), entry }
+  })

@@ -1,0 +1,35 @@
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { TaskRecord } from '../../model/task-record.ts'
+import { changeSaid } from '../../plan/change-said.ts'
+import type { PlanView } from '../../plan/plan-card.tsx'
+import { type Placed, timeOf } from './thread-entry.ts'
+
+/** A plan stands before its approval and before the run that followed it. */
+export const placePlans = ({ ticket, plans }: TicketSnapshot, record: TaskRecord): Placed[] =>
+  plans.flatMap((plan) => {
+    const madeAt = timeOf(plan.createdAt)
+    const startedAt = timeOf(ticket.execution.startedAt)
+    const approved = isApproved(plan, record)
+    const hasRun = approved && startedAt >= madeAt
+    const times = [madeAt, timeOf(plan.approvedAt), hasRun ? startedAt : 0]
+    const at = Math.min(...times.filter((time) => time > 0))
+    const view = viewOf(plan, approved, hasRun || plan !== plans.at(-1))
+    const said = view === 'replaced' ? null : changeSaid(plan.change)
+    const key = `plan-${plan.id}`
+    return [
+      ...(said
+        ? [{ at, entry: { kind: 'changeSaid', key: `changes-${plan.id}`, said } as const }]
+        : []),
+      { at, entry: { kind: 'plan', key, plan, approved, view } as const },
+    ]
+  })
+
+const isApproved = ({ id, status }: Plan, { approvedPlanId }: TaskRecord) =>
+  status === 'approved' || (status === 'proposed' && id === approvedPlanId)
+
+function viewOf({ status }: Plan, approved: boolean, isPast: boolean): PlanView {
+  if (status === 'superseded' || status === 'rejected') return 'replaced'
+  if (!approved) return 'card'
+  return isPast ? 'line' : 'waiting'
+}

@@ -1,0 +1,65 @@
+import type { ProductChange } from '@plivan/contract/records/message.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { ReactElement } from 'react'
+import type { MessageItem } from '../../model/thread-items.ts'
+import type { ChangeSaid } from '../../plan/change-said.ts'
+import type { PlanView } from '../../plan/plan-card.tsx'
+
+/** Everything that can stand in an opened chat, by its kind. */
+interface ThreadEntries {
+  /** What the chat was opened with. */
+  brief: object
+  divider: { revision: number }
+  /** A button that the operator pressed, in the service's word for it. */
+  press: { click: string; text: string | null }
+  productChange: { change: ProductChange; at: string }
+  /** `folded` when an answers card shows the answer to its question. */
+  message: { item: MessageItem; folded: boolean }
+  answers: { answers: MessageItem[] }
+  /** What the plan below it changes about a finished result. */
+  changeSaid: { said: ChangeSaid }
+  plan: { plan: Plan; view: PlanView; approved: boolean }
+  /** What a job asks, or asked last. */
+  jobQuestion: { snapshot: TicketSnapshot; label: string | null }
+  /** Drawn by the results of the chat or by their review. */
+  piece: { element: ReactElement }
+}
+
+export type EntryKind = keyof ThreadEntries
+
+export type EntryOf<Kind extends EntryKind> = ThreadEntries[Kind] & {
+  kind: Kind
+  /** Unique in the chat. */
+  key: string
+}
+
+export type ThreadEntry = { [Kind in EntryKind]: EntryOf<Kind> }[EntryKind]
+
+/** An entry with its place in time, in epoch milliseconds. */
+export interface Placed {
+  at: number
+  entry: ThreadEntry
+}
+
+/** The order of entries with the same time. */
+const RANK: Record<EntryKind, number> = {
+  brief: 0,
+  changeSaid: 1,
+  plan: 2,
+  divider: 3,
+  press: 3,
+  productChange: 3,
+  message: 3,
+  answers: 3,
+  jobQuestion: 4,
+  piece: 5,
+}
+
+export const inOrder = (placed: readonly Placed[]) =>
+  placed
+    .toSorted((a, b) => a.at - b.at || RANK[a.entry.kind] - RANK[b.entry.kind])
+    .map(({ entry }) => entry)
+
+/** 0 for a time that is missing or cannot be read. */
+export const timeOf = (iso: string | null | undefined) => Date.parse(iso ?? '') || 0

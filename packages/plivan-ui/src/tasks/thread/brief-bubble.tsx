@@ -1,0 +1,57 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { AttachmentGallery } from '../compose/attachments/attachment-gallery.tsx'
+import { ownProductNames } from '../compose/attachments/file-answer-line.ts'
+import { QuotedVariant } from '../compose/attachments/quoted-variant.tsx'
+import { initialMessage } from '../model/message-kinds.ts'
+import { asksForFiles } from '../model/pending-question.ts'
+import { MeBubble, MeMessage } from '../parts/bubbles.tsx'
+import { THREAD_COPY } from '../parts/thread-copy.ts'
+import { descriptionAttachments, initialRequest, referenceCopies } from './brief-files.ts'
+import { briefWords } from './brief-words.ts'
+
+/** What the chat was opened with: its title, the request and the files. */
+export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
+  const { ticket, requests, messages } = snapshot
+  const { referenceAsset } = ticket
+  const quoted = referenceAsset && !referenceAsset.recreate ? referenceAsset : null
+  const request = initialRequest(requests)
+  const files = descriptionAttachments(snapshot, quoted ? referenceCopies(ticket) : undefined)
+  const gallery = files.length > 0 && (
+    <AttachmentGallery
+      items={files}
+      answers={{ asking: asksForFiles(messages), ownProducts: ownProductNames(request?.text) }}
+    />
+  )
+  if (quoted) {
+    const text = initialMessage(messages)?.text?.trim() || request?.text.trim()
+    return (
+      <MeMessage>
+        <MeBubble className="flex flex-col gap-2.5">
+          <QuotedVariant
+            quoted={{
+              variantId: quoted.assetId,
+              name: quoted.name,
+              version: 1,
+              picture: quoted.posterUrl ?? (quoted.media === 'image' ? quoted.url : null),
+              portrait: quoted.media === 'video',
+            }}
+          />
+          {text}
+          {gallery}
+        </MeBubble>
+      </MeMessage>
+    )
+  }
+  const { title, body } = briefWords(ticket.title, request?.text ?? '')
+  return (
+    <MeMessage>
+      <MeBubble className="flex flex-col gap-2.5">
+        <span>
+          {title && <b className="block font-semibold">{title}</b>}
+          {body || (!title && THREAD_COPY.untitled)}
+        </span>
+        {gallery}
+      </MeBubble>
+    </MeMessage>
+  )
+}

@@ -1,0 +1,104 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useEffect, useMemo } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { SheetBody } from '../../kit/sheet.tsx'
+import { cn } from '../../lib/cn.ts'
+import { useAttachmentDrafts } from '../compose/drafts/use-attachment-drafts.ts'
+import { TicketHeader } from '../compose/head/ticket-header.tsx'
+import { roundJobsOf } from '../model/round-jobs.ts'
+import { useJobSnapshots } from '../state/job-snapshots.ts'
+import { useTaskState } from '../state/shared-task.ts'
+import { useJobRows } from '../state/use-job-rows.ts'
+import { ApprovingBubble } from './approving-bubble.tsx'
+import { buildTaskThread } from './assembly/build-thread.ts'
+import { ChatQuestion } from './chat-question.tsx'
+import { COLUMN } from './column.ts'
+import { useEditRequest } from './edit-request.ts'
+import { forgetTarget } from './forget-target.ts'
+import { SLOTS } from './slots.ts'
+import { TaskThread } from './task-thread.tsx'
+import { ThreadDock } from './thread-dock.tsx'
+import { ThreadNow } from './thread-now.tsx'
+import { useThreadScroll } from './thread-scroll.ts'
+import { useThreadActions } from './use-thread-actions.ts'
+
+interface LoadedTicketProps {
+  snapshot: TicketSnapshot
+  resumeAt: number | null
+  onClose: () => void
+}
+
+export function LoadedTicket({ snapshot, resumeAt, onClose }: LoadedTicketProps) {
+  const { ticket, plans } = snapshot
+  const record = useTaskState(ticket.id)
+  const rows = useJobRows(ticket)
+  const jobs = useJobSnapshots(rows)
+  const roundJobs = useMemo(() => roundJobsOf(plans, rows, jobs), [plans, rows, jobs])
+  const files = useAttachmentDrafts()
+  const actions = useThreadActions(snapshot, files, roundJobs)
+  const source = useMemo(() => ({ snapshot, record, rows, jobs }), [snapshot, record, rows, jobs])
+  const thread = useMemo(
+    () =>
+      buildTaskThread(
+        source,
+        Object.values(SLOTS.pieces).flatMap((place) => place(source)),
+      ),
+    [source],
+  )
+  const jobResults = useMemo(
+    () => Object.values(jobs).flatMap((job) => job.ticket.variants),
+    [jobs],
+  )
+  const { body, content } = useThreadScroll(ticket.id, resumeAt)
+  useMarkRead(ticket.id)
+  useEditRequest(source)
+  useEffect(() => () => void forgetTarget(), [])
+
+  const isArchived = ticket.archivedAt !== null
+  const { status } = thread
+  const part = { ...source, roundJobs, disabled: isArchived }
+  return (
+    <>
+      <TicketHeader ticket={ticket} status={status} onClose={onClose} />
+      <SheetBody ref={body} className="scroll-pb-48 [scrollbar-gutter:stable_both-edges]">
+        <div ref={content} className={cn(COLUMN, 'flex flex-1 flex-col gap-4 py-6')}>
+          <TaskThread
+            thread={thread}
+            view={{
+              snapshot,
+              jobResults,
+              disabled: isArchived,
+              questionCard: actions.stepper && (
+                <ChatQuestion
+                  snapshot={snapshot}
+                  actions={actions}
+                  files={files}
+                  keys="page"
+                  disabled={isArchived}
+                />
+              ),
+            }}
+          />
+          <ApprovingBubble ticketId={ticket.id} entries={thread.items} />
+          <SLOTS.Pending {...part} />
+          <ThreadNow
+            snapshot={snapshot}
+            status={status}
+            roundJobs={roundJobs}
+            aborting={actions.aborting}
+            onStop={() => void actions.abort()}
+          />
+        </div>
+        {!isArchived && <ThreadDock part={part} status={status} actions={actions} />}
+      </SheetBody>
+    </>
+  )
+}
+
+/** What stands in the opened chat is read as soon as it comes. */
+function useMarkRead(ticketId: string) {
+  const unread = usePlivan((state) => state.unread[ticketId] ?? 0)
+  useEffect(() => {
+    if (unread > 0) void usePlivan.getState().markRead(ticketId)
+  }, [ticketId, unread])
+}

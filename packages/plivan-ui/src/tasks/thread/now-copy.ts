@@ -1,0 +1,9 @@
+/** What the chat says about what goes on in it now. */
+export const NOW_COPY = {
+  planning: 'Reading what you asked for',
+  updating: 'Changing the plan',
+  stop: 'Stop',
+  picturesAfterVideos: 'The videos are being made. You see the pictures together with them.',
+  picturesAfterReview: 'The videos come first. You see the pictures once they are made.',
+  partOf: 'This is a part of',
+}

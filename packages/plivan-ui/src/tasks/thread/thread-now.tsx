@@ -1,0 +1,77 @@
+import { planningAtMetaLimit, type TicketRequest } from '@plivan/contract/records/request.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { ReactNode } from 'react'
+import { latestRequest } from '../../core/store/ticket-needs.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { useNow } from '../../kit/now.ts'
+import { Spinner } from '../../kit/spinner.tsx'
+import { AnalysisState } from '../compose/analysis/analysis-state.tsx'
+import { runningLine } from '../entry/running-line.ts'
+import type { TaskStatus } from '../model/chat-status.ts'
+import { isUpdatingPlan } from '../model/lock-reason.ts'
+import type { RoundJob } from '../model/round-jobs.ts'
+import { AiMessage } from '../parts/agent-row.tsx'
+import { mixedRoundLine } from './mixed-round-line.ts'
+import { NOW_COPY as COPY } from './now-copy.ts'
+import { RunFailure } from './run-failure.tsx'
+
+interface ThreadNowProps {
+  snapshot: TicketSnapshot
+  status: TaskStatus
+  roundJobs: readonly RoundJob[]
+  aborting: boolean
+  onStop: () => void
+}
+
+/** What goes on in a chat now, or why it stopped, below all that was said. */
+export function ThreadNow({ snapshot, status, roundJobs, aborting, onStop }: ThreadNowProps) {
+  const now = useNow()
+  const { ticket, requests } = snapshot
+  const { state, text } = status
+  const request = latestRequest(requests)
+  if (ticket.execution.status === 'failed' && state === 'failed') {
+    return <RunFailure snapshot={snapshot} />
+  }
+  if (request && hasNoPlan(request)) {
+    return (
+      <AiMessage>
+        <AnalysisState request={request} />
+      </AiMessage>
+    )
+  }
+  if (state === 'planning') {
+    return (
+      <NowLine icon={<Spinner />}>
+        {isUpdatingPlan(snapshot) ? COPY.updating : COPY.planning}
+        <Button size="sm" variant="ghost" disabled={aborting} onClick={onStop} className="-my-1.5">
+          {COPY.stop}
+        </Button>
+      </NowLine>
+    )
+  }
+  const heldBack = mixedRoundLine(roundJobs)
+  if (heldBack) return <NowLine icon={<Spinner />}>{heldBack}</NowLine>
+  const isWaiting = state === 'queued' || state === 'metaLimit'
+  // The row of a result that is being made tells the same.
+  const isToldAbove = ticket.variants.some((variant) => variant.status === 'rendering')
+  if (!isWaiting && (state !== 'running' || isToldAbove)) return null
+  return (
+    <NowLine
+      icon={isWaiting ? <Icon name="clock" size={16} className="text-ink-3" /> : <Spinner />}
+    >
+      {(state !== 'metaLimit' && runningLine(ticket, now)) || text}
+    </NowLine>
+  )
+}
+
+/** The planner has given up on the request, or was stopped. */
+const hasNoPlan = (request: TicketRequest) =>
+  ['failed', 'uncertain', 'cancelled'].includes(request.analysisState) ||
+  planningAtMetaLimit(request)
+
+const NowLine = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
+  <AiMessage mark={icon}>
+    <output className="flex flex-wrap items-center gap-2 text-ink-2">{children}</output>
+  </AiMessage>
+)

@@ -1,0 +1,60 @@
+import { useEffect, useRef, useState } from 'react'
+import { useUiStore } from '../../frame/ui-store.ts'
+
+/** Less than this above its place, the chat still counts as scrolled down. */
+const NEAR_PX = 48
+/** The room above an entry that starts at the upper edge. */
+const ROOM_PX = 24
+
+/**
+ * Keeps the newest entry of a chat in view until the operator scrolls up. An entry that is higher
+ * than the sheet starts at its upper edge. `resumeAt` is where the operator left the chat.
+ */
+export function useThreadScroll(ticketId: string, resumeAt: number | null) {
+  // Scrolling the chat changes what the page remembers of it.
+  const [startsAt] = useState(resumeAt)
+  const body = useRef<HTMLDivElement>(null)
+  const content = useRef<HTMLDivElement>(null)
+
+  useEffect(() => {
+    const scroller = body.current
+    const thread = content.current
+    if (!scroller || !thread) return undefined
+    let follows = startsAt === null
+    if (startsAt !== null) scroller.scrollTop = startsAt
+
+    const target = () => newestPlace(scroller, thread)
+    /** Where the newest entry stood when the chat last changed its size. */
+    let place = 0
+    const follow = () => {
+      place = target()
+      // What the operator has just said is always shown.
+      follows ||= thread.querySelector('[data-sending]') !== null
+      if (follows) scroller.scrollTop = place
+    }
+    const onScroll = () => {
+      // A new entry may move the chat before it is followed. The operator has not scrolled then.
+      follows = scroller.scrollTop >= Math.min(place, target()) - NEAR_PX
+      useUiStore.getState().keepChatScroll(ticketId, scroller.scrollTop)
+    }
+    // Pictures that load late move what stands below them.
+    const sizes = new ResizeObserver(follow)
+    sizes.observe(thread)
+    sizes.observe(scroller)
+    scroller.addEventListener('scroll', onScroll, { passive: true })
+    return () => {
+      sizes.disconnect()
+      scroller.removeEventListener('scroll', onScroll)
+    }
+  }, [ticketId, startsAt])
+
+  return { body, content }
+}
+
+function newestPlace(scroller: HTMLElement, thread: HTMLElement) {
+  const bottom = scroller.scrollHeight - scroller.clientHeight
+  const newest = [...thread.children].findLast((entry) => entry.clientHeight > 0)
+  if (!newest) return bottom
+  const above = newest.getBoundingClientRect().top - scroller.getBoundingClientRect().top
+  return Math.min(bottom, scroller.scrollTop + above - ROOM_PX)
+}

@@ -1,0 +1,90 @@
+import { useEffect, useState } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useChatPageName } from '../../frame/use-face.ts'
+import { Button } from '../../kit/button.tsx'
+import { EmptyState } from '../../kit/empty-state.tsx'
+import { ErrorState } from '../../kit/error-state.tsx'
+import {
+  SheetActions,
+  SheetBody,
+  SheetHeader,
+  SheetHeaderMain,
+  SheetTitle,
+} from '../../kit/sheet.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { cn } from '../../lib/cn.ts'
+import { COLUMN } from './column.ts'
+import { SHEET_COPY as COPY } from './sheet-copy.ts'
+import { TaskSkeleton } from './thread-skeleton.tsx'
+
+interface TicketLoaderProps {
+  id: string
+  onClose: () => void
+}
+
+type Loading = { phase: 'loading' | 'missing' } | { phase: 'failed'; reason: string }
+
+/** Reads a chat. The sheet shows it as soon as the store holds it. */
+export function TicketLoader({ id, onClose }: TicketLoaderProps) {
+  const page = useChatPageName()
+  const [loading, setLoading] = useState<Loading>({ phase: 'loading' })
+  const [attempt, setAttempt] = useState(0)
+
+  useEffect(() => {
+    let wanted = true
+    const show = (next: Loading) => {
+      if (wanted) setLoading(next)
+    }
+    usePlivan
+      .getState()
+      .loadTicket(id)
+      .then(
+        (snapshot) => snapshot ?? show({ phase: 'missing' }),
+        (error: unknown) => show({ phase: 'failed', reason: errorMessage(error) }),
+      )
+    return () => {
+      wanted = false
+    }
+  }, [id, attempt])
+
+  return (
+    <>
+      <SheetHeader>
+        <SheetHeaderMain>
+          <SheetTitle className="sr-only">{COPY.loading}</SheetTitle>
+          {loading.phase === 'loading' && (
+            <>
+              <Skeleton className="h-5 w-48" />
+              <Skeleton className="h-5 w-20" />
+            </>
+          )}
+        </SheetHeaderMain>
+        <SheetActions closeLabel={COPY.close} />
+      </SheetHeader>
+      <SheetBody>
+        <div className={cn(COLUMN, 'py-6')}>
+          {loading.phase === 'loading' && <TaskSkeleton />}
+          {loading.phase === 'missing' && (
+            <EmptyState
+              title={COPY.notFound}
+              action={
+                <Button size="sm" onClick={onClose}>
+                  {COPY.backTo(page)}
+                </Button>
+              }
+            />
+          )}
+          {loading.phase === 'failed' && (
+            <ErrorState
+              title={COPY.loadFailed}
+              message={loading.reason}
+              retryLabel={COPY.retry}
+              onRetry={() => setAttempt(attempt + 1)}
+            />
+          )}
+        </div>
+      </SheetBody>
+    </>
+  )
+}

@@ -1,0 +1,106 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { Question, QuestionItem } from '@plivan/contract/records/message.ts'
+import { MemoryRouter } from 'react-router'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { snapshotOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { messageOf, requestOf } from '../../testing/ticket-parts.ts'
+import { TicketSheet } from './ticket-sheet.tsx'
+
+const options = ['Warm', 'Cold', 'Neither'].map((label) => ({ id: label.toLowerCase(), label }))
+const step = (id: string, type: string): QuestionItem => ({
+  id,
+  type,
+  text: `${id}?`,
+  options: type === 'options' ? options : [],
+  allowFreeText: type === 'text',
+  multiSelect: false,
+  required: false,
+})
+const SINGLE: Question = { text: 'Which light?', options, allowFreeText: true }
+const FORM: Question = {
+  text: 'Two things',
+  options: [],
+  allowFreeText: false,
+  questions: [step('Light', 'options'), step('Mood', 'text')],
+}
+
+const asking = (question: Question) => ({
+  ...snapshotOf('a'),
+  requests: [requestOf({ analysisState: 'waiting_input' })],
+  messages: [messageOf('brief', { role: 'user' }), messageOf('q', { question })],
+})
+
+/** Opens a chat; gives what reaches the server with the answers to its question. */
+async function openSheet(question?: Question, chat: PlivanResponse = answer(snapshotOf('a', 2))) {
+  if (question) usePlivan.setState({ snapshots: { a: asking(question) } })
+  const sent: unknown[] = []
+  installServer((request, body) => {
+    if (request.endsWith('/answer')) sent.push(body)
+    return request.includes('/api/tickets/a') ? chat : refusal(404, 'NOT_FOUND')
+  })
+  const onClose = vi.fn<() => void>()
+  await render(<TicketSheet ticketId="a" onClose={onClose} />, { wrapper: MemoryRouter })
+  return { sent, onClose }
+}
+
+const radio = (name: string) => page.getByRole('radio', { name, exact: true })
+
+test('a form is answered by keyboard alone', async () => {
+  const { sent } = await openSheet(FORM)
+  await expect.element(page.getByText('1 of 2')).toBeVisible()
+  await userEvent.keyboard('2')
+  await expect.element(radio('Cold')).toBeChecked()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(radio('Neither')).toBeChecked()
+  expect(radio('Neither').element()).toBe(document.activeElement)
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Mood?' })).toHaveFocus()
+  expect(sent).toEqual([])
+  await userEvent.keyboard('3 candles{Enter}')
+  await expect
+    .poll(() => sent)
+    .toMatchObject([{ answers: [{ selectedOptionIds: ['neither'] }, { text: '3 candles' }] }])
+})
+
+test('a short word is sent as an answer only after the operator was asked', async () => {
+  const { sent } = await openSheet(SINGLE)
+  await userEvent.keyboard('4')
+  await userEvent.keyboard('ok{Enter}')
+  await expect.element(page.getByText(/That is short/)).toBeVisible()
+  expect(sent).toEqual([])
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => sent).toMatchObject([{ selectedOptionIds: [], text: 'ok' }])
+})
+
+test('Escape first leaves the card, then closes the chat, but never while it is held down', async () => {
+  const { onClose } = await openSheet(SINGLE)
+  await userEvent.keyboard('1')
+  await userEvent.keyboard('{Escape}')
+  expect(onClose).not.toHaveBeenCalled()
+  await expect.element(radio('Warm')).toBeChecked()
+  const held = { key: 'Escape', repeat: true, bubbles: true, cancelable: true }
+  document.body.dispatchEvent(new KeyboardEvent('keydown', held))
+  expect(onClose).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Escape}')
+  expect(onClose).toHaveBeenCalledOnce()
+})
+
+test('a chat that is gone leads back to the page', async () => {
+  const { onClose } = await openSheet(undefined, refusal(404, 'NOT_FOUND'))
+  await page.getByRole('button', { name: 'Back to Generate' }).click()
+  expect(onClose).toHaveBeenCalledOnce()
+})
+
+test('a chat that cannot be read can be read again', async () => {
+  await openSheet(undefined, refusal(500, 'INTERNAL', 'The server stumbled'))
+  await expect.element(page.getByText('The server stumbled')).toBeVisible()
+  installServer((request) =>
+    request.includes('/api/tickets/a') ? answer(asking(SINGLE)) : refusal(404, 'NOT_FOUND'),
+  )
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.element(page.getByText('Which light?')).toBeVisible()
+})

@@ -1,0 +1,57 @@
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Sheet, SheetContent } from '../../kit/sheet.tsx'
+import { taskStatus } from '../model/task-status.ts'
+import { CHAT } from '../questions/key-rules.ts'
+import { forgetTarget } from './forget-target.ts'
+import { LoadedTicket } from './loaded-ticket.tsx'
+import { leavesFocus } from './sheet-escape.ts'
+import { TicketLoader } from './ticket-loader.tsx'
+
+interface TicketSheetProps {
+  ticketId: string
+  onClose: () => void
+  placement?: 'overlay' | 'inline'
+  /** Holds an inline sheet. */
+  container?: HTMLElement | null
+  /** How far the chat was scrolled when it was left. */
+  resumeAt?: number | null
+}
+
+/** An opened chat, beside the chat list or over any page. */
+export function TicketSheet({
+  ticketId,
+  onClose,
+  placement = 'overlay',
+  container,
+  resumeAt = null,
+}: TicketSheetProps) {
+  const snapshot = usePlivan(({ snapshots }) => snapshots[ticketId])
+  const isInline = placement === 'inline'
+
+  function onEscapeKeyDown(event: KeyboardEvent) {
+    if ((!event.repeat && forgetTarget()) || leavesFocus(event)) event.preventDefault()
+  }
+
+  return (
+    <Sheet open modal={!isInline} onOpenChange={(open) => !open && onClose()}>
+      <SheetContent
+        placement={placement}
+        container={container}
+        running={!isInline && snapshot !== undefined && taskStatus(snapshot).glyph === 'run'}
+        aria-describedby={undefined}
+        onOpenAutoFocus={keepFocus}
+        onCloseAutoFocus={isInline ? keepFocus : undefined}
+        onEscapeKeyDown={onEscapeKeyDown}
+        {...{ [CHAT]: ticketId }}
+      >
+        {snapshot ? (
+          <LoadedTicket key={ticketId} snapshot={snapshot} resumeAt={resumeAt} onClose={onClose} />
+        ) : (
+          <TicketLoader id={ticketId} onClose={onClose} />
+        )}
+      </SheetContent>
+    </Sheet>
+  )
+}
+
+const keepFocus = (event: Event) => event.preventDefault()

@@ -1,0 +1,57 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useEffect, useMemo, useState } from 'react'
+import { useStore } from 'zustand'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import type { AttachmentDrafts } from '../compose/drafts/attachment-drafts.ts'
+import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
+import { lockReason } from '../model/lock-reason.ts'
+import { walkOf } from '../model/open-question.ts'
+import { pendingQuestion } from '../model/pending-question.ts'
+import type { RoundJob } from '../model/round-jobs.ts'
+import { changeProduct } from './actions/change-product.ts'
+import { keepStepFiles } from './actions/fill-step.ts'
+import { stopAsking } from './actions/stop.ts'
+import { submit } from './actions/submit.ts'
+import { openDesk, type ThreadDesk } from './actions/thread-desk.ts'
+import { stepAnswer } from './actions/walk.ts'
+import { SLOTS } from './slots.ts'
+import { stepperOf } from './stepper-of.ts'
+
+export type ThreadActions = ReturnType<typeof useThreadActions>
+
+/** All that the operator can do in one opened chat or job, and what of it is on its way. */
+export function useThreadActions(
+  snapshot: TicketSnapshot,
+  files: DraftsHandle,
+  jobs: readonly RoundJob[] = [],
+) {
+  const { id } = snapshot.ticket
+  const desk = useDesk(id, files)
+  const state = useStore(desk.state)
+  const walk = usePlivan(({ walks }) => walks[id])
+  const found = useMemo(() => walkOf(snapshot, walk), [snapshot, walk])
+  const operations = useMemo(() => operationsOf(desk), [desk])
+  const question = pendingQuestion(snapshot)
+  return {
+    ...state,
+    ...operations,
+    mode: question ? ('answer' as const) : ('message' as const),
+    // An answer on its way has no question left, which is no reason to wait for one.
+    lock: state.sending ? null : lockReason(snapshot, jobs),
+    question,
+    selected: found ? stepAnswer(found).optionIds : [],
+    stepper: found && stepperOf(desk, found, files.drafts, state.badFile),
+  }
+}
+
+function useDesk(id: string, files: AttachmentDrafts) {
+  const [desk] = useState(() => openDesk(id, files, SLOTS.takeWords))
+  useEffect(() => desk.files.store.subscribe(() => keepStepFiles(desk)), [desk])
+  return desk
+}
+
+const operationsOf = (desk: ThreadDesk) => ({
+  submit: submit.bind(null, desk),
+  abort: () => stopAsking(desk),
+  changeProduct: changeProduct.bind(null, desk),
+})

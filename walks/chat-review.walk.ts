@@ -1,0 +1,146 @@
+import { expect, type Locator, type Page } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
+import { type Application, test } from './support/application.ts'
+
+const TITLE = 'The chat to review'
+
+/** Makes a chat in the given state and opens it from the list. */
+async function openChat(page: Page, application: Application, chat: object) {
+  await signIn(page)
+  await application.control('tickets/state', { title: TITLE, ...chat })
+  await page.getByTestId('nav-tasks').click()
+  return reopen(page)
+}
+
+async function reopen(page: Page) {
+  await page.getByRole('link', { name: TITLE }).click()
+  const chat = page.getByRole('dialog', { name: TITLE })
+  await expect(chat).toBeVisible()
+  return chat
+}
+
+const approve = (chat: Locator) => chat.getByRole('button', { name: /^Approve (?!all)/ })
+const group = (chat: Locator, name: string) => chat.getByRole('region', { name, exact: true })
+const credits = (page: Page) => page.getByTestId('credits-button')
+
+async function say(chat: Locator, words: string) {
+  await chat.getByLabel('Message').fill(words)
+  await chat.getByLabel('Message').press('Enter')
+}
+
+test('key frames lead to videos, which play and are approved', async ({ page, application }) => {
+  const request = 'Two videos of the Hearth candle'
+  const chat = await openChat(page, application, { state: 'frames', request })
+  await expect(group(chat, 'To review').getByRole('listitem')).toHaveCount(2)
+  await chat.getByRole('button', { name: 'Make all 2' }).dblclick()
+  await expect(chat.getByText('Make all 2 videos')).toHaveCount(1)
+
+  await expect(approve(chat)).toHaveCount(2)
+  await chat
+    .getByRole('button', { name: /^Look at/ })
+    .first()
+    .click()
+  const full = page.getByRole('dialog', { name: /Lights off/ })
+  await expect
+    .poll(() =>
+      page.evaluate(`document.querySelector('[data-slot=view-stage] video')?.currentTime`),
+    )
+    .toBeGreaterThan(0)
+  await page.keyboard.press('a')
+  await expect(full.getByText('Approved', { exact: true })).toBeVisible()
+  await page.keyboard.press('ArrowRight')
+  await expect(page.getByText('2 of 2')).toBeVisible()
+  await page.keyboard.press('a')
+  await page.keyboard.press('Escape')
+  await expect(group(chat, 'Ready').getByRole('listitem')).toHaveCount(2)
+  await expect(chat.getByText('2 videos made')).toBeVisible()
+})
+
+test('held approvals can be taken back, and closing the chat sends them', async ({
+  page,
+  application,
+}) => {
+  const request = 'Three videos of the Hearth candle'
+  let chat = await openChat(page, application, { state: 'results', request })
+  await expect(approve(chat)).toHaveCount(3)
+  for (let held = 0; held < 3; held += 1) await approve(chat).first().dblclick()
+  await chat.getByRole('button', { name: 'Undo' }).nth(1).click()
+  // One press of the operator's in the chat means one call to the server.
+  await expect(chat.getByText('Approve 2', { exact: true })).toBeVisible()
+  await expect(approve(chat)).toHaveCount(1)
+
+  await approve(chat).click()
+  await chat.getByRole('button', { name: 'Close' }).click()
+  await expect(page.getByRole('link', { name: TITLE })).toContainText('3 videos made')
+  chat = await reopen(page)
+  await expect(group(chat, 'Ready').getByRole('listitem')).toHaveCount(3)
+})
+
+test('two pins and a word make version 2, to which version 1 points', async ({
+  page,
+  application,
+}) => {
+  const request = 'Two pictures of the Hearth candle'
+  const chat = await openChat(page, application, { state: 'results', request })
+  const first = group(chat, 'To review').getByRole('listitem').first()
+  const picture = first.getByRole('button', { name: /^Point at/ })
+  await picture.click({ position: { x: 60, y: 60 } })
+  await say(chat, 'A cream label')
+  await picture.click({ position: { x: 120, y: 90 } })
+  await say(chat, 'A smaller flame')
+  await expect(first.getByRole('img', { name: /^Note/ })).toHaveCount(2)
+  await expect(chat.getByRole('button', { name: 'Make version 2 from 2 notes' })).toBeVisible()
+
+  await first.getByRole('button', { name: /^Approve/ }).click()
+  await expect(chat.getByText(/are not sent yet/)).toBeVisible()
+  await say(chat, 'Brighter')
+  await expect(chat.getByText(/Brighter\s*1\. A cream label\s*2\. A smaller flame/)).toHaveCount(1)
+
+  const below = chat.getByRole('button', { name: 'Version 2 is below' })
+  await expect(below).toHaveCount(1)
+  await expect(chat.getByText('Picture · v2', { exact: true })).toBeVisible()
+  await below.click()
+  await expect(chat.locator('[data-version="2"]')).toBeFocused()
+})
+
+test('words at a review answer, change or begin something else', async ({ page, application }) => {
+  const request = 'Two videos of the Hearth candle'
+  const chat = await openChat(page, application, { state: 'results', request })
+  await say(chat, 'Why do they begin in the dark?')
+  await expect(chat.getByText('Each one tries another first line')).toHaveCount(1)
+  await expect(approve(chat)).toHaveCount(2)
+
+  await approve(chat).first().click()
+  await say(chat, 'Shorter')
+  await expect(chat.getByLabel('Message')).toHaveValue('')
+  await expect(chat.getByText(/Shorter/)).toBeVisible()
+  await expect(chat.getByText('Video · v2', { exact: true })).toHaveCount(1)
+  await expect(chat.getByText('Video · v1 · approved')).toHaveCount(1)
+})
+
+test('a change of a finished video is offered, and paid for only at the agreed price', async ({
+  page,
+  application,
+}) => {
+  const request = 'A video of the Hearth candle'
+  const chat = await openChat(page, application, { state: 'done', request })
+  await say(chat, 'Make it slower')
+  const offer = chat.getByRole('group', { name: 'Make version 2 of this video?' })
+  await expect(offer).toContainText('225 credits')
+  const before = await credits(page).textContent()
+
+  await application.control('fault', {
+    route: 'POST /api/tickets/:id/delivered/change',
+    kind: 'refuse',
+    code: 'CONFLICT',
+    details: { cause: 'price_moved', credits: 225, needed: 225 },
+    times: 1,
+  })
+  await offer.getByRole('button', { name: 'Make it' }).click()
+  await expect(offer).toContainText('Nothing was spent')
+  await expect(credits(page)).toHaveText(before ?? '')
+  await offer.getByRole('button', { name: 'Make it' }).dblclick()
+  await expect(credits(page)).toContainText('4,235')
+  await expect(chat.getByText('Video · v2', { exact: true })).toBeVisible()
+  await expect(chat.getByRole('button', { name: 'Version 2 is below' })).toBeVisible()
+})

@@ -1,0 +1,146 @@
+import { expect, type Page } from '@playwright/test'
+import { logIn, signIn } from './support/accounts.ts'
+import { test } from './support/application.ts'
+
+const box = (page: Page) => page.getByRole('textbox', { name: 'What should we make?' })
+const list = (page: Page) => page.getByRole('complementary', { name: 'Chats' })
+const openChats = (page: Page) => page.getByTestId('nav-tasks').click()
+
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+})
+
+test('a sentence on Home and Enter open a chat that is already being planned', async ({ page }) => {
+  await signIn(page)
+  await box(page).fill('Two short videos of the Speckle mug. Make them warm.')
+  await page.keyboard.press('Enter')
+  const title = 'Two short videos of the Speckle mug.'
+  await expect(page.getByRole('dialog', { name: title })).toBeVisible()
+  const row = list(page).getByRole('link', { name: title })
+  await expect(row).toHaveAttribute('aria-current', 'page')
+  await expect(row.locator('[data-slot=spinner]')).toBeVisible()
+  await expect(row).toContainText('Answer', { timeout: 30_000 })
+
+  await list(page).getByRole('link', { name: 'New' }).click()
+  await expect(box(page)).toHaveValue('')
+  await expect(box(page)).toBeFocused()
+})
+
+test('nothing is sent while a file is on its way, and a refused chat stays in the box', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  await openChats(page)
+  await application.control('fault', { route: '/api/uploads', kind: 'slow', ms: 3000, times: 3 })
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    page.getByRole('button', { name: 'Add files' }).click(),
+  ])
+  await chooser.setFiles(['mug.png', 'shelf.png', 'seal.png'].map(picture))
+  await box(page).fill('A video for gifts')
+  await expect(page.getByText('Uploading…')).toHaveCount(3)
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('button', { name: 'Start the chat' })).toBeDisabled()
+
+  await expect(page.getByText('Uploading…')).toHaveCount(0)
+  await expect(page.getByText('Product to feature')).toBeVisible()
+  await expect(page.getByRole('combobox', { name: /^What is it\?/ })).toHaveCount(2)
+  await application.control('fault', { route: 'POST /api/tickets', kind: 'refuse', times: 1 })
+  await page.keyboard.press('Enter')
+  await expect(page.getByText(/The chat was not started/)).toBeVisible()
+  await expect(box(page)).toHaveValue('A video for gifts')
+
+  await page.keyboard.press('Enter')
+  const chat = page.getByRole('dialog', { name: 'A video for gifts' })
+  await expect(chat.getByRole('list', { name: 'Attachments' }).getByRole('listitem')).toHaveCount(3)
+  await expect(chat.getByText('Your product')).toBeVisible()
+})
+
+test('an archived chat comes back, by Undo and out of the archive', async ({ page }) => {
+  await signIn(page)
+  await openChats(page)
+  const chat = list(page).getByRole('link', { name: /Soap, for the top/ })
+  const archive = page.getByRole('button', { name: /^Archive Soap/ })
+  await chat.focus()
+  await page.keyboard.press('Tab')
+  await expect(archive).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(chat).toBeHidden()
+  await expect(list(page).locator('[data-row-link]:focus')).toBeVisible()
+  await page.getByRole('button', { name: 'Undo' }).click()
+  await expect(chat).toBeVisible()
+
+  await archive.press('Enter')
+  await expect(chat).toBeHidden()
+  await list(page)
+    .getByRole('button', { name: /^Archived/ })
+    .click()
+  await page.getByRole('button', { name: /^Restore Soap/ }).press('Enter')
+  await expect(chat).toBeHidden()
+  await list(page)
+    .getByRole('button', { name: /^Archived/ })
+    .click()
+  await expect(chat).toBeVisible()
+
+  // What waits for a review is not put away by accident.
+  await page.getByRole('button', { name: /^Archive Teapot/ }).press('Enter')
+  await page.getByRole('button', { name: 'Keep it here' }).click()
+  await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
+})
+
+test('the chats of a colleague are shown until the page is left', async ({ page }) => {
+  await signIn(page)
+  await openChats(page)
+  await list(page)
+    .getByRole('link', { name: /Teapot and tapers/ })
+    .click()
+  const teapot = page.getByRole('dialog', { name: /Teapot and tapers/ })
+  await expect(teapot).toBeVisible()
+  await page.getByRole('combobox', { name: 'Whose chats' }).click()
+  await page.getByRole('option', { name: 'Nils Berg' }).click()
+  // Its jobs are not on the colleague's board.
+  await expect(teapot).toBeHidden()
+  await list(page)
+    .getByRole('link', { name: /Mugs for the office kitchen/ })
+    .click()
+  await expect(page.getByRole('dialog', { name: /Mugs for the office/ })).toBeVisible()
+  // The rail counts what waits for whoever is shown, and the colleague has less to do.
+  const waiting = page.getByTestId('nav-count-tasks')
+  const theirs = (await waiting.textContent()) ?? ''
+  await page.getByTestId('nav-home').click()
+  await expect(waiting).not.toHaveText(theirs)
+  await openChats(page)
+  await expect(page.getByRole('combobox', { name: 'Whose chats' })).toHaveText('My chats')
+  await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
+})
+
+test('a reload leaves the open chat, and a sign-out empties the box', async ({ page }) => {
+  await signIn(page)
+  await openChats(page)
+  await list(page)
+    .getByRole('link', { name: /Hearth candle, autumn/ })
+    .click()
+  const chat = page.getByRole('dialog', { name: /Hearth candle, autumn/ })
+  await expect(chat).toBeVisible()
+  await page.reload()
+  await expect(box(page)).toBeVisible()
+  await expect(chat).toBeHidden()
+  await list(page)
+    .getByRole('link', { name: /Hearth candle, autumn/ })
+    .click()
+  await expect(chat).toBeVisible()
+  await chat.getByRole('button', { name: 'Close chat' }).click()
+
+  await box(page).fill('Something private')
+  await page.getByRole('button', { name: /^Account/ }).click()
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  await logIn(page)
+  await openChats(page)
+  await expect(box(page)).toHaveValue('')
+})
