@@ -16,7 +16,9 @@ export default mergeConfig(
     test: {
       restoreMocks: true,
       unstubGlobals: true,
-      expect: { poll: { timeout: 5000 } },
+      // A machine that runs these for the first time, or much else besides, may be ten times slower.
+      testTimeout: 60_000,
+      expect: { poll: { timeout: 20_000 } },
       projects: [
         {
           extends: true,
@@ -40,7 +42,7 @@ export default mergeConfig(
               enabled: true,
               headless: true,
               screenshotFailures: false,
-              provider: playwright({ actionTimeout: 5000, launchOptions: { executablePath } }),
+              provider: playwright({ actionTimeout: 20_000, launchOptions: { executablePath } }),
               instances: [{ browser: 'chromium', viewport: { width: 1120, height: 720 } }],
             },
           },

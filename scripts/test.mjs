@@ -1,14 +1,18 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { buildWhenOld } from './build.mjs'
+import { failedTests, failedWalks } from './failed-tests.mjs'
 import { projectFolder, run } from './project.mjs'
 import { setUpTests } from './setup.mjs'
 
 /** Where a test run leaves its counts. */
 const RESULTS = join(projectFolder, 'node_modules/.cache/test-results.json')
 
-const readUnit = ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests]
-const readWalks = ({ stats }) => [stats.expected + stats.flaky, stats.unexpected]
+const readUnit = (report) => ({ passed: report.numPassedTests, names: failedTests(report) })
+const readWalks = (report) => ({
+  passed: report.stats.expected + report.stats.flaky,
+  names: failedWalks(report),
+})
 
 const CHECKS = [
   { name: 'Types', command: ['tsc', '-b'] },
@@ -25,25 +29,27 @@ const CHECKS = [
 ]
 
 setUpTests()
-let [passed, failed] = [0, 0]
+let passed = 0
+const failed = []
 for (const { name, command, read } of CHECKS) {
   console.log(`\n=== ${name} ===`)
   rmSync(RESULTS, { force: true })
   const well = command
     ? run('npx', command, { PLAYWRIGHT_JSON_OUTPUT_FILE: RESULTS })
     : buildWhenOld()
-  const [good, bad] = countTests(well, read)
-  passed += good
-  failed += bad
+  const tests = readTests(read)
+  // A check without tests of its own counts as one, and a run may also fail outside its tests.
+  passed += tests?.passed ?? (well ? 1 : 0)
+  failed.push(...(tests?.names.length || well ? (tests?.names ?? []) : [name]))
   if (!well) break
 }
-console.log(`\n${passed} passed, ${failed} failed`)
-process.exit(failed > 0 ? 1 : 0)
+if (failed.length) {
+  console.log(`\nFailed:\n${failed.map((name) => `  ${name}`).join('\n')}`)
+  console.log('node_modules/.cache/walks keeps a trace of each failed walk.')
+}
+console.log(`\n${passed} passed, ${failed.length} failed`)
+process.exit(failed.length > 0 ? 1 : 0)
 
-function countTests(well, read) {
-  // A check without tests of its own counts as one.
-  if (!read || !existsSync(RESULTS)) return well ? [1, 0] : [0, 1]
-  const [good, bad] = read(JSON.parse(readFileSync(RESULTS, 'utf8')))
-  // A run may also fail outside its tests.
-  return [good, well ? 0 : Math.max(bad, 1)]
+function readTests(read) {
+  return read && existsSync(RESULTS) ? read(JSON.parse(readFileSync(RESULTS, 'utf8'))) : null
 }

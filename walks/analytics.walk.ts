@@ -69,7 +69,13 @@ test('what is measured names kinds of pages, never a record, a token or typed wo
   await expectSent(`"$current_url":"${here}"`)
   await expectSent(here, '/web/i')
   await expectSent('"event":"signed_out"')
-  const secrets = ['secret-token', chat.id, 'typed in private', 'plivan.localhost', PAYING.email]
+  const secrets = [
+    'secret-token',
+    chat.id,
+    'typed in private',
+    'zorvel-marketing.localhost',
+    PAYING.email,
+  ]
   expect(secrets.filter((secret) => sent().includes(secret))).toEqual([])
   collector.close()
 })

@@ -55,3 +55,21 @@ test('a video plays from any point and its frames can be read', async ({ page, a
   expect(opened.startsWith(application.serviceUrl)).toBe(true)
   expect((await fetch(opened)).headers.get('content-type')).toBe('video/mp4')
 })
+
+/** Uploads a script and tries to run it, from a frame that has the page's own origin. */
+const RUN_UPLOADED_SCRIPT = `(async () => {
+  const script = new File(['parent.ranUploaded = true'], 'notes.js', { type: 'text/javascript' })
+  const { body } = await plivan.upload(script, script.name, script.type)
+  const frame = document.createElement('iframe')
+  frame.srcdoc = '<script src="/~media/api/uploads/' + body.id + '"></script>'
+  await new Promise((resolve) => {
+    frame.onload = resolve
+    document.body.append(frame)
+  })
+  return globalThis.ranUploaded === true
+})()`
+
+test('a file that somebody uploaded never runs as a script of the page', async ({ page }) => {
+  await startSession(page)
+  expect(await page.evaluate(RUN_UPLOADED_SCRIPT)).toBe(false)
+})

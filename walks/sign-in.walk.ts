@@ -58,7 +58,7 @@ test('a sign-in in the browser can be cancelled and started again', async ({
   await expect.poll(() => application.opened()).toHaveLength(2)
   const opened = new URL(application.opened()[1] ?? '')
   const body = new URLSearchParams({
-    port: opened.searchParams.get('port') ?? '',
+    ...Object.fromEntries(opened.searchParams),
     account: PAYING.email,
   })
   await fetch(opened.origin + opened.pathname, { method: 'POST', body })

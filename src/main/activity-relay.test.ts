@@ -9,7 +9,7 @@ type Asked = { cursor: string | null; lastId?: string | string[]; token?: string
 /** The server answers each connection by its number, from 1. */
 async function setUp(
   answer: (response: ServerResponse, connection: number, asked: Asked) => void,
-  waits = { initialBackoffMs: 1, maxBackoffMs: 4 },
+  more: Partial<Parameters<typeof createActivityRelay>[0]> = {},
 ) {
   const asked: Asked[] = []
   const serverUrl = await serve((request, response) => {
@@ -28,7 +28,9 @@ async function setUp(
     send: (_, message) => messages.push(message),
     onSessionEnded,
     log,
-    ...waits,
+    initialBackoffMs: 1,
+    maxBackoffMs: 4,
+    ...more,
   })
   return { relay, session, messages, asked, onSessionEnded, lines }
 }
@@ -155,6 +157,55 @@ test('a second subscription under one id replaces the first in silence', async (
   await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce())
   await vi.waitFor(() => expect(messages).toEqual([{ kind: 'open' }, { kind: 'open' }]))
   expect(relay.size()).toBe(1)
+  relay.closeAll()
+})
+
+test.each([
+  ['before its answer', () => {}],
+  ['within its answer', (response: ServerResponse) => response.writeHead(200).write(': hello\n\n')],
+])('a server that goes quiet %s is asked anew', async (_, goQuiet) => {
+  const { relay, messages } = await setUp(
+    (response, connection) => {
+      if (connection === 1) goQuiet(response)
+      else response.writeHead(200).write('data: news\n\n')
+    },
+    { silenceMs: 40 },
+  )
+  relay.subscribe(0)
+  await vi.waitFor(() => expect(messages.at(-1)).toMatchObject({ data: 'news' }))
+  relay.closeAll()
+})
+
+test('a sign of life is enough to keep a stream that has no news', async () => {
+  const { relay, asked } = await setUp(
+    (response) => {
+      const alive = setInterval(() => response.write(': still here\n\n'), 30)
+      response.on('close', () => clearInterval(alive)).writeHead(200)
+    },
+    { silenceMs: 200 },
+  )
+  relay.subscribe(0)
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  expect(asked).toHaveLength(1)
+  relay.closeAll()
+})
+
+test('the server is read no faster than the page takes its events', async () => {
+  const waiting: (() => void)[] = []
+  const delivered = () => new Promise<void>((resolve) => void waiting.push(resolve))
+  const { relay, messages } = await setUp(
+    (response) => {
+      response.writeHead(200).write(`data: first\n\n: ${'.'.repeat(100_000)}\n`)
+      setTimeout(() => response.write('data: second\n\n'), 20)
+    },
+    { delivered },
+  )
+  relay.subscribe(0)
+  await vi.waitFor(() => expect(waiting).toHaveLength(1))
+  await new Promise((resolve) => setTimeout(resolve, 60))
+  expect(messages.at(-1)).toMatchObject({ data: 'first' })
+  waiting[0]?.()
+  await vi.waitFor(() => expect(messages.at(-1)).toMatchObject({ data: 'second' }))
   relay.closeAll()
 })
 

@@ -1,24 +1,33 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { RelayMessage } from '@plivan/contract/bridge.ts'
+import { SESSION_ENDED_EVENT } from '@plivan/contract/events.ts'
 import { createSseParser, type StreamEvent } from './event-stream.ts'
 import { log as mainLog, type Log } from './log.ts'
 import { messageOf } from './message-of.ts'
 import { resolveProxyUrl } from './proxy-url.ts'
-import { bearer, discardBody, serverFetch, type Answer, type Fetch } from './server/server-fetch.ts'
+import { createQuietClock } from './server/quiet-clock.ts'
+import { bearer, discardBody, serverFetch, type Fetch } from './server/server-fetch.ts'
 
 const STREAM_PATH = '/api/events/stream'
 const INITIAL_BACKOFF_MS = 1000
 const MAX_BACKOFF_MS = 30_000
+/** The server gives a sign of life every 20 s. A connection that misses three of them is dead. */
+const SILENCE_MS = 60_000
+/** How much is read before the page has taken what came before. */
+const READ_AHEAD_BYTES = 64 * 1024
 
 interface ActivityRelayDeps {
   serverUrl: string
   getToken: () => string | null
   send: (subscriptionId: string, message: RelayMessage) => void
+  /** Settles when the page has taken all that was sent. */
+  delivered?: () => Promise<void>
   onSessionEnded?: () => void
   fetchFn?: Fetch
   sleep?: typeof defaultSleep
   initialBackoffMs?: number
   maxBackoffMs?: number
+  silenceMs?: number
   log?: Log
 }
 
@@ -33,7 +42,11 @@ interface Subscription {
 /** Holds the event streams that the page subscribed to, and brings them back when they drop. */
 export function createActivityRelay(deps: ActivityRelayDeps) {
   const { serverUrl, getToken, fetchFn = serverFetch, sleep = defaultSleep, log = mainLog } = deps
-  const { initialBackoffMs = INITIAL_BACKOFF_MS, maxBackoffMs = MAX_BACKOFF_MS } = deps
+  const {
+    initialBackoffMs = INITIAL_BACKOFF_MS,
+    maxBackoffMs = MAX_BACKOFF_MS,
+    silenceMs = SILENCE_MS,
+  } = deps
   const open = new Map<string, Subscription>()
   let count = 0
 
@@ -72,44 +85,59 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
 
   /** Reads one connection to its end and says why it ended. */
   async function connect(subscription: Subscription, token: string) {
-    const { cursor, lastEventId, closing } = subscription
+    const clock = createQuietClock()
+    clock.arm(silenceMs)
+    try {
+      const answer = await ask(subscription, token, clock.signal)
+      if (!answer.ok || !answer.body) {
+        discardBody(answer)
+        if (answer.status === 401) endSession(subscription, token)
+        return `HTTP ${answer.status}`
+      }
+      send(subscription, { kind: 'open' })
+      subscription.delayMs = initialBackoffMs
+      await readStream(clock.watch(answer.body, silenceMs), subscription, token)
+      return 'stream ended'
+    } finally {
+      clock.stop()
+    }
+  }
+
+  function ask({ cursor, lastEventId, closing }: Subscription, token: string, quiet: AbortSignal) {
     const from = encodeURIComponent(lastEventId ?? cursor)
-    const answer = await fetchFn(resolveProxyUrl(serverUrl, `${STREAM_PATH}?cursor=${from}`), {
+    return fetchFn(resolveProxyUrl(serverUrl, `${STREAM_PATH}?cursor=${from}`), {
       headers: {
         accept: 'text/event-stream',
         'cache-control': 'no-cache',
         ...bearer(token),
         ...(lastEventId !== null && { 'last-event-id': lastEventId }),
       },
-      signal: closing.signal,
+      signal: AbortSignal.any([closing.signal, quiet]),
     })
-    if (!answer.ok || !answer.body) {
-      discardBody(answer)
-      if (answer.status === 401) endSession(subscription, token)
-      return `HTTP ${answer.status}`
-    }
-    send(subscription, { kind: 'open' })
-    subscription.delayMs = initialBackoffMs
-    await readStream(answer.body, subscription, token)
-    return 'stream ended'
   }
 
   async function readStream(
-    body: NonNullable<Answer['body']>,
+    body: AsyncIterable<Uint8Array>,
     subscription: Subscription,
     token: string,
   ) {
     let ended = false
     const parser = createSseParser((event) => {
       if (ended) return
-      ended = event.event === 'session-ended'
+      ended = event.event === SESSION_ENDED_EVENT
       if (ended) endSession(subscription, token)
       else forward(subscription, event)
     })
     const decoder = new TextDecoder()
+    let ahead = 0
     for await (const chunk of body) {
       parser.feed(decoder.decode(chunk, { stream: true }))
       if (ended) return
+      ahead += chunk.length
+      if (ahead < READ_AHEAD_BYTES) continue
+      // A flood of events would else hold up every answer that the page waits for.
+      await deps.delivered?.()
+      ahead = 0
     }
     parser.end()
   }

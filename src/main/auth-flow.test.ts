@@ -10,6 +10,12 @@ import { memoryLog, newFolder, readText, sendJson, serve } from './testing/stand
 
 const USER = { id: 'u1', email: 'ada@fern.example', name: 'Ada', avatar: null }
 
+/** Where the maker's sign-in page sends the browser once somebody has signed in there. */
+function callbackOf(signInPage = '') {
+  const { port, secret } = Object.fromEntries(new URL(signInPage).searchParams)
+  return `http://127.0.0.1:${port}/callback?code=login-code&secret=${secret}`
+}
+
 /** One server plays the maker and ours. Each answer may be held back or replaced. */
 async function setUp({
   session = {
@@ -42,8 +48,7 @@ async function setUp({
   const filePath = join(await newFolder(), 'session.json')
   const encryption = keyEncryption(randomBytes(32))
   const browser = vi.fn<(page: string) => Promise<void>>(async (page) => {
-    const port = new URL(page).searchParams.get('port')
-    void fetch(`http://127.0.0.1:${port}/callback?code=login-code`).catch(() => {})
+    void fetch(callbackOf(page)).catch(() => {})
   })
   const makeFlow = () =>
     createAuthFlow({
@@ -90,10 +95,7 @@ test('a cancel while the browser is open leaves everybody signed out, without an
   await vi.waitFor(() => expect(browser).toHaveBeenCalled())
   await flow.cancel()
   expect(await signingIn).toMatchObject({ status: 'signed-out', error: null })
-  const port = new URL(browser.mock.lastCall?.[0] ?? '').searchParams.get('port')
-  await expect(fetch(`http://127.0.0.1:${port}/callback?code=login-code`)).rejects.toThrow(
-    'fetch failed',
-  )
+  await expect(fetch(callbackOf(browser.mock.lastCall?.[0]))).rejects.toThrow('fetch failed')
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import { once } from 'node:events'
 import type { PlivanSessionState, SessionUser } from '@plivan/contract/bridge.ts'
+import { diskFailure } from './files/disk-failure.ts'
 import { log as mainLog, type Log } from './log.ts'
 import type { Identity } from './maker-account.ts'
 import { messageOf } from './message-of.ts'
@@ -112,7 +113,8 @@ export function createAuthFlow(deps: AuthFlowDeps) {
     try {
       held = { token: sessionToken, ...store.set(sessionToken) }
     } catch (error) {
-      throw new SignInError(`Could not store the session: ${messageOf(error)}`)
+      log.warn('Could not store the session', { error: messageOf(error) })
+      throw new SignInError(`Could not store the session: ${diskFailure(error).message}`)
     }
     known = { user, created }
     log.info('Signed in', { userId: user.id, persistent: held.persistent, created })

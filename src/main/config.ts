@@ -3,7 +3,7 @@ import { isAbsolute, join, resolve } from 'node:path'
 import { log as mainLog, type Log } from './log.ts'
 import { messageOf } from './message-of.ts'
 
-const APP_NAME = 'Zorvel Marketing'
+export const APP_NAME = 'Zorvel Marketing'
 
 /** The variables that decide where the application finds its servers and keeps its files. */
 export const ENV = {

@@ -2,10 +2,10 @@ import { mkdir } from 'node:fs/promises'
 import { join } from 'node:path'
 import { buffer } from 'node:stream/consumers'
 import type { DownloadOutcome } from '@plivan/contract/bridge.ts'
+import { fileTarget } from '../runtime/file-target.ts'
 import type { ChooseSaveTarget, SaveTarget } from '../runtime/runtime.ts'
 import { downloadFormBody } from './files/download-form.ts'
 import { safeFileName } from './files/safe-name.ts'
-import { writeFileWhole } from './files/write-file-whole.ts'
 import { log as mainLog } from './log.ts'
 import { messageOf } from './message-of.ts'
 import { createFileRequest, fileUrl, type FileRequestDeps } from './server/file-request.ts'
@@ -52,8 +52,7 @@ export function createDownloads(deps: DownloadsDeps) {
   async function chooseTarget(name: string): Promise<SaveTarget | null> {
     if (!deps.e2eSaveDir) return deps.chooseSaveTarget(join(deps.downloadsDir, name))
     await mkdir(deps.e2eSaveDir, { recursive: true })
-    const path = join(deps.e2eSaveDir, name)
-    return { path, write: (body) => writeFileWhole(path, body), discard: async () => {} }
+    return fileTarget(join(deps.e2eSaveDir, name))
   }
 
   async function save(

@@ -4,6 +4,7 @@ import type { createAuthFlow } from './auth-flow.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
 import type { zorvelGraphql } from './maker-account.ts'
 import { ZorvelApiError } from './sign-in/zorvel-api-error.ts'
+import { readText, sendJson, serve } from './testing/stand-ins.ts'
 
 type AuthFlow = ReturnType<typeof createAuthFlow>
 
@@ -83,6 +84,25 @@ test('a challenge runs out', async () => {
   expect(await signIn.status()).toMatchObject({ error })
   expect(await signIn.complete({ code: '1' })).toMatchObject({ error })
 })
+
+test.each([-12, 12])(
+  'a code is good although the computer is %i minutes wrong',
+  async (minutes) => {
+    const serverNow = Date.now() - minutes * 60_000
+    const zorvelApiOrigin = await serve(async (request, response) => {
+      const starts = (await readText(request)).includes('"StartEmailSignIn"')
+      const expiresAt = new Date(serverNow + 10 * 60_000).toISOString()
+      const data = starts
+        ? { startEmailSignIn: { challenge: 'c', email: USER.email, expiresAt } }
+        : { completeEmailSignIn: identity() }
+      sendJson(response, 200, { data }, { date: new Date(serverNow).toUTCString() })
+    })
+    const flow = { adoptUpstreamToken: async () => SIGNED_IN }
+    const signIn = createEmailSignIn({ zorvelApiOrigin, flow, version: '1' })
+    await signIn.start({ email: USER.email })
+    expect(await signIn.complete({ code: '1' })).toMatchObject({ ok: true })
+  },
+)
 
 test('when the server fails after the maker took the code, no second code is needed', async () => {
   const { signIn, start, graphql, adoptUpstreamToken } = setUp()

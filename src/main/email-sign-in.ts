@@ -8,6 +8,7 @@ import { z } from 'zod'
 import type { createAuthFlow } from './auth-flow.ts'
 import { parseRedeemed, zorvelGraphql, type Identity } from './maker-account.ts'
 import { messageOf } from './message-of.ts'
+import { createServerClock } from './server/server-clock.ts'
 import { emailRefusal, expired, suspended, unavailable } from './sign-in/email-refusal.ts'
 import {
   completeOperation,
@@ -38,13 +39,14 @@ type Challenge = z.infer<typeof ChallengeSchema> & { name: string | null }
  * here; the page only sees answers. Nothing here throws.
  */
 export function createEmailSignIn(deps: EmailSignInDeps) {
-  const { zorvelApiOrigin, flow, version, graphql = zorvelGraphql, now = Date.now } = deps
+  const clock = createServerClock()
+  const { zorvelApiOrigin, flow, version, graphql = zorvelGraphql, now = clock.now } = deps
   let challenge: Challenge | null = null
   /** The maker took the code but the server made no session yet: the code is spent, this is not. */
   let accepted: Identity | null = null
   let wanted = new AbortController()
 
-  const ask = (operation: Operation) => graphql(zorvelApiOrigin, operation, { version })
+  const ask = (operation: Operation) => graphql(zorvelApiOrigin, operation, { version, clock })
 
   function liveChallenge() {
     if (challenge && Date.parse(challenge.expiresAt) <= now()) challenge = null

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { createSseParser, type StreamEvent } from './event-stream.ts'
+import { createSseParser, EVENT_MAX_CHARACTERS, type StreamEvent } from './event-stream.ts'
 
 function read(chunks: string[], ended = true) {
   const events: StreamEvent[] = []
@@ -40,6 +40,14 @@ test.each([
   [['data: a\nid: 12'], [event({ data: 'a' })]],
 ])('reads %j', (chunks, events) => {
   expect(read(chunks)).toEqual(events)
+})
+
+test('an event that never seems to end is dropped, and the page is told to read everything anew', () => {
+  const endless = Array.from({ length: EVENT_MAX_CHARACTERS / 100 }, () => 'more '.repeat(200))
+  const events = read(['id: 7\ndata: ', ...endless, '\ndata: end\n\ndata: b\n\n'])
+  // A failure would else print all of it.
+  const short = events.map((found) => ({ ...found, data: found.data.slice(0, 9) }))
+  expect(short).toEqual([event({ id: '7', event: 'resync' }), event({ id: '7', data: 'b' })])
 })
 
 test('tells an event as soon as its empty line is there', () => {

@@ -1,3 +1,5 @@
+import { RESYNC_EVENT } from '@plivan/contract/events.ts'
+
 export interface StreamEvent {
   /** Stays in force until the stream names another; null for an event that was cut off. */
   id: string | null
@@ -7,23 +9,46 @@ export interface StreamEvent {
   retry: number | null
 }
 
+/** Far above anything the server sends. A longer event would fill the memory. */
+export const EVENT_MAX_CHARACTERS = 1024 * 1024
+
 const LINE_END = /\r\n|\r|\n/
 
 /** Reads server-sent events from text that arrives in any pieces. */
 export function createSseParser(onEvent: (event: StreamEvent) => void) {
-  let buffer = ''
+  /** The pieces of a line whose end has not arrived. */
+  let line: string[] = []
+  /** The length of the whole event so far. */
+  let length = 0
+  let endedWithReturn = false
   let id: string | null = null
   let event = ''
   let data: string[] = []
   let retry: number | null = null
 
-  function readLine(line: string) {
-    if (line === '') return dispatch()
-    const colon = line.indexOf(':')
-    // A comment, with which the server keeps the connection alive.
+  const isTooLong = () => length > EVENT_MAX_CHARACTERS
+
+  function addToLine(piece: string) {
+    if (piece === '') return
+    length += piece.length
+    // A line that is dropped must not look empty, since an empty line ends the event.
+    if (isTooLong()) line = [COMMENT]
+    else line.push(piece)
+  }
+
+  function endLine() {
+    const whole = line.join('')
+    line = []
+    readLine(whole)
+  }
+
+  function readLine(text: string) {
+    if (text === '') return dispatch()
+    const colon = text.indexOf(COMMENT)
+    // With comments the server keeps the connection alive.
     if (colon === 0) return
-    const field = colon < 0 ? line : line.slice(0, colon)
-    const value = colon < 0 ? '' : line.slice(colon + 1).replace(/^ /, '')
+    const field = colon < 0 ? text : text.slice(0, colon)
+    const value = colon < 0 ? '' : text.slice(colon + 1).replace(/^ /, '')
     if (field === 'event') event = value
     if (field === 'data') data.push(value)
     if (field === 'id' && !value.includes('\0')) id = value
@@ -31,9 +56,13 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
   }
 
   function dispatch() {
-    if (event || data.length > 0) {
+    if (isTooLong()) {
+      // What it said is lost, so the page has to read everything anew.
+      onEvent({ id, event: RESYNC_EVENT, data: '', retry })
+    } else if (event || data.length > 0) {
       onEvent({ id, event: event || 'message', data: data.join('\n'), retry })
     }
+    length = 0
     event = ''
     data = []
     retry = null
@@ -41,23 +70,27 @@ export function createSseParser(onEvent: (event: StreamEvent) => void) {
 
   return {
     feed(chunk: string) {
-      buffer += chunk
-      // A line feed may still follow and belong to it.
-      const held = buffer.endsWith('\r') ? '\r' : ''
-      const lines = buffer.slice(0, buffer.length - held.length).split(LINE_END)
-      buffer = (lines.pop() ?? '') + held
-      lines.forEach(readLine)
+      if (chunk === '') return
+      // A return and the line feed after it are one line end, also when they arrive apart.
+      const text = endedWithReturn && chunk.startsWith('\n') ? chunk.slice(1) : chunk
+      endedWithReturn = chunk.endsWith('\r')
+      const [first = '', ...lines] = text.split(LINE_END)
+      addToLine(first)
+      for (const next of lines) {
+        endLine()
+        addToLine(next)
+      }
     },
 
     /** What the stream left unfinished is still told. */
     end() {
-      const lines = buffer.split(LINE_END)
-      const rest = lines.pop()
-      lines.forEach(readLine)
-      if (rest) readLine(rest)
+      if (line.length > 0) endLine()
       // Its id may be cut as well. Without one, the next connection brings the event again.
       id = null
       dispatch()
     },
   }
 }
+
+/** Begins a line that says nothing. */
+const COMMENT = ':'

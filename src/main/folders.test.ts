@@ -1,4 +1,4 @@
-import { mkdir, readdir, readFile, symlink, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, readFile, rm, symlink, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
 import { expect, test } from 'vitest'
@@ -88,6 +88,17 @@ test('no file replaces another whose name differs only in case', async () => {
   const folder = await folders.create('Export')
   await folders.write(folder, 'Mug.png', bytes)
   await expect(folders.write(folder, 'mug.png', bytes)).rejects.toThrow(FOLDER_PATH_REFUSED)
+})
+
+test('a disk that fails is told in words, without the paths of the system', async () => {
+  const { folders, downloadsDir, root } = await setUp()
+  const folder = await folders.create('Export')
+  await rm(folder, { recursive: true })
+  const refusal = { message: 'The folder is not there any more.' }
+  await expect(folders.write(folder, 'a.png', bytes)).rejects.toMatchObject(refusal)
+  await rm(downloadsDir, { recursive: true })
+  await writeFile(join(root, 'Downloads'), 'a file in place of the folder')
+  await expect(folders.create('Export')).rejects.not.toThrow(root)
 })
 
 test('a file that breaks off leaves the older one', async () => {

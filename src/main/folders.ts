@@ -1,8 +1,9 @@
 import { lstat, mkdir } from 'node:fs/promises'
 import { isAbsolute, join, normalize } from 'node:path'
-import { isFileSource, piecesOf } from './files/file-source.ts'
+import { writeFileWhole } from '../runtime/write-file-whole.ts'
+import { diskFailure } from './files/disk-failure.ts'
+import { type FileSource, isFileSource, piecesOf } from './files/file-source.ts'
 import { isRelativeFilePath, safeFolderName } from './files/safe-name.ts'
-import { writeFileWhole } from './files/write-file-whole.ts'
 
 export const FOLDER_PLACE_REFUSED = 'Choose the place for the new folder again.'
 const FOLDER_TAKEN = 'There are too many folders of this name. Choose another name.'
@@ -26,6 +27,16 @@ export function createFolders({ downloadsDir, e2eSaveDir, chooseFolder }: Folder
   /** For each new folder its files, by their names in small letters. */
   const made = new Map<string, Map<string, string>>()
 
+  /** A name that is taken gets a number: "Export (2)". */
+  async function makeNewFolder(parent: string, base: string) {
+    await mkdir(parent, { recursive: true })
+    for (let copy = 1; copy <= FOLDER_COPIES_MAX; copy += 1) {
+      const folder = join(parent, copy === 1 ? base : `${base} (${copy})`)
+      if (await makeFolder(folder)) return folder
+    }
+    throw new Error(FOLDER_TAKEN)
+  }
+
   return {
     async choose() {
       const place = e2eSaveDir ?? (await chooseFolder(downloadsDir))
@@ -35,19 +46,11 @@ export function createFolders({ downloadsDir, e2eSaveDir, chooseFolder }: Folder
       return chosen
     },
 
-    /** A name that is taken gets a number: "Export (2)". */
     async create(name: unknown, place?: unknown) {
       const parent = place == null ? (e2eSaveDir ?? downloadsDir) : chosenPlace(place)
-      const base = safeFolderName(name)
-      await mkdir(parent, { recursive: true })
-      for (let copy = 1; copy <= FOLDER_COPIES_MAX; copy += 1) {
-        const folder = join(parent, copy === 1 ? base : `${base} (${copy})`)
-        if (await makeFolder(folder)) {
-          made.set(folder, new Map())
-          return folder
-        }
-      }
-      throw new Error(FOLDER_TAKEN)
+      const folder = await inWords(makeNewFolder(parent, safeFolderName(name)))
+      made.set(folder, new Map())
+      return folder
     },
 
     async write(folder: unknown, relativePath: unknown, bytes: unknown) {
@@ -56,16 +59,7 @@ export function createFolders({ downloadsDir, e2eSaveDir, chooseFolder }: Folder
       if (!isRelativeFilePath(relativePath)) throw new Error(FOLDER_PATH_REFUSED)
       if (!isFileSource(bytes)) throw new Error(FOLDER_BYTES_REFUSED)
       claimName(files, relativePath)
-
-      const names = relativePath.split('/')
-      let parent = normalize(folder)
-      for (const name of names.slice(0, -1)) {
-        parent = join(parent, name)
-        await makeFolder(parent)
-        // A link would lead out of the folder.
-        if (!(await lstat(parent)).isDirectory()) throw new Error(FOLDER_PATH_REFUSED)
-      }
-      await writeFileWhole(join(parent, names.at(-1) ?? ''), piecesOf(bytes))
+      await inWords(writeBelow(normalize(folder), relativePath.split('/'), bytes))
     },
   }
 
@@ -75,6 +69,23 @@ export function createFolders({ downloadsDir, e2eSaveDir, chooseFolder }: Folder
     return chosen
   }
 }
+
+async function writeBelow(folder: string, names: string[], bytes: FileSource) {
+  let parent = folder
+  for (const name of names.slice(0, -1)) {
+    parent = join(parent, name)
+    await makeFolder(parent)
+    // A link would lead out of the folder.
+    if (!(await lstat(parent)).isDirectory()) throw new Error(FOLDER_PATH_REFUSED)
+  }
+  await writeFileWhole(join(parent, names.at(-1) ?? ''), piecesOf(bytes))
+}
+
+/** A disk that fails is told without the system's codes and paths. */
+const inWords = <Value>(work: Promise<Value>) =>
+  work.catch((error: unknown) => {
+    throw diskFailure(error)
+  })
 
 /** To some file systems "Mug.png" and "mug.png" are one file: the second would replace the first. */
 function claimName(files: Map<string, string>, path: string) {

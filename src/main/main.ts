@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { ComputerError } from '../runtime/computer-error.ts'
 import { dataFolder } from '../runtime/data-folder.ts'
 import { startDesktop } from '../runtime/desktop.ts'
 import { whyNoWindow } from '../runtime/launch-browser.ts'
@@ -9,8 +10,9 @@ import { claimFolder } from '../runtime/single-instance.ts'
 import { readBundledConfig, resolveDesktopConfig } from './config.ts'
 import { log } from './log.ts'
 import { messageOf } from './message-of.ts'
+import { tellFailure } from './tell-failure.ts'
 import { openInstalledVersions } from './updates/installed-versions.ts'
-import { ENV_INSTALLATION, runNewerVersion } from './updates/start-version.ts'
+import { ENV_INSTALLATION, EXIT_COMPUTER, runNewerVersion } from './updates/start-version.ts'
 import { WINDOW_SIZE } from './window.ts'
 
 const appPath = fileURLToPath(new URL('../..', import.meta.url))
@@ -46,7 +48,8 @@ async function run() {
     id: 'zorvel-marketing',
     name: config.appName,
     version,
-    host: 'app.plivan.localhost',
+    // Shown in notices, and as the title until the page has its own.
+    host: 'zorvel-marketing.localhost',
     dataDir,
     size: WINDOW_SIZE,
     page: devServer ? { devServer } : { folder: built('renderer') },
@@ -67,9 +70,9 @@ process.on('unhandledRejection', (error) => {
 })
 
 run().then(
-  () => process.exit(0),
-  (error: Error) => {
-    log.error(error.message)
-    process.exit(1)
+  () => process.exit(),
+  async (error: unknown) => {
+    await tellFailure(error)
+    process.exit(error instanceof ComputerError ? EXIT_COMPUTER : 1)
   },
 )

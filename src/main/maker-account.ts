@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { ServerClock } from './server/server-clock.ts'
 import { serverFetch, type Fetch } from './server/server-fetch.ts'
 import { redeemOperation, type Operation } from './sign-in/maker-operations.ts'
 import {
@@ -16,6 +17,8 @@ const REDEEM_TIMEOUT_MS = 20_000
 interface GraphqlDeps {
   /** The application's version, which the maker's service is told. */
   version: string
+  /** Learns the time of the maker's service from its answers. */
+  clock?: ServerClock
   fetchFn?: Fetch
   platform?: string
   timeoutMs?: number
@@ -52,6 +55,7 @@ async function exchange(
   { document, operationName, variables }: Operation,
   {
     version,
+    clock,
     fetchFn = serverFetch,
     platform = process.platform,
     timeoutMs = REDEEM_TIMEOUT_MS,
@@ -67,6 +71,7 @@ async function exchange(
     body: JSON.stringify({ query: document, variables, operationName }),
     signal: AbortSignal.timeout(timeoutMs),
   })
+  clock?.learn(response.headers.get('date'))
   const text = await response.text()
   const isJson = /json/i.test(response.headers.get('content-type') ?? '')
   const answer = isJson ? (AnswerSchema.safeParse(JSON.parse(text)).data ?? null) : null

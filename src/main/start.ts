@@ -8,6 +8,8 @@ import { MEDIA_ORIGIN, META_PREVIEW_ORIGIN } from '@plivan/contract/media-host.t
 import { downloadsFolder } from '../runtime/downloads-folder.ts'
 import { openKeyStore } from '../runtime/key-store.ts'
 import type { Desktop, PageOptions } from '../runtime/runtime.ts'
+import { cleanUpDrafts } from '../runtime/write-file-whole.ts'
+import { clearAccountTraces } from './account-traces.ts'
 import { createActivityRelay } from './activity-relay.ts'
 import { buildMenuTemplate } from './app-menu.ts'
 import { createAuthFlow, SESSION_ENDED_MESSAGE } from './auth-flow.ts'
@@ -26,7 +28,7 @@ import { untilListening } from './server/until-listening.ts'
 import { createSessionStore, SESSION_FILE_NAME } from './session-store.ts'
 import { createUpdater } from './updater.ts'
 import type { InstalledVersions } from './updates/installed-versions.ts'
-import { restartOnExit } from './updates/start-version.ts'
+import { reportWorking, restartOnExit } from './updates/start-version.ts'
 import { createUpdateEngine } from './updates/update-engine.ts'
 import { createMainWindow, isMainWindowContents } from './window.ts'
 
@@ -54,6 +56,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     zorvelApiOrigin,
     e2e: automated,
   })
+  cleanUpDrafts(join(dataDir, 'unfinished-files'))
   const encryption = await openKeyStore('zorvel-marketing')
   const store = createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption })
 
@@ -93,6 +96,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     ...server,
     onSessionEnded: endSession,
     send: (subscriptionId, message) => send(CHANNELS.activityEvent, { subscriptionId, message }),
+    delivered: desktop.delivered,
   })
 
   const downloadsDir = downloadsFolder()
@@ -112,8 +116,10 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     opened: (route) => send(CHANNELS.notificationOpened, route),
   })
   registerIpcHandlers({
-    handle: onFirstCall(desktop.handle, () => {
-      if (updates && updates.appPath !== updates.installation) updates.versions.prove(version)
+    handle: whenPageRuns(desktop.handle, () => {
+      if (updates && updates.appPath !== updates.installation) {
+        reportWorking(updates.versions, version)
+      }
     }),
     flow,
     emailSignIn,
@@ -126,6 +132,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     isMainWindow: isMainWindowContents,
   })
   flow.onChange((state) => send(CHANNELS.sessionChanged, state))
+  const traces = clearAccountTraces({ flow, clearCache: desktop.clearCache })
 
   const updater = createUpdater({
     engine: updates
@@ -146,41 +153,46 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   })
   updater.start()
 
-  await createMainWindow(desktop, {
-    info: {
-      isPackaged,
-      platform: process.platform,
-      version,
-      serverUrl,
-      mailPage: process.env.PLIVAN_MAIL_PAGE,
-    } satisfies AppInfo,
-    media: { prefix: MEDIA_PREFIX, handle: createMediaHandler(server) },
-    hosts,
-    menu: buildMenuTemplate({
-      appName,
-      platform: process.platform,
-      packaged: isPackaged,
-      checkForUpdates: () => void updater.check({ manual: true }),
-    }),
-    developerTools: !isPackaged,
-    openExternal,
-    onNavigation: relay.closeAll,
-  })
-
-  await desktop.closed
-  updater.stop()
-  relay.closeAll()
-  // A sign-in that takes its time to stop does not hold up the end.
-  void flow.cancel()
+  try {
+    await createMainWindow(desktop, {
+      info: {
+        isPackaged,
+        platform: process.platform,
+        version,
+        serverUrl,
+        mailPage: process.env.PLIVAN_MAIL_PAGE,
+      } satisfies AppInfo,
+      media: { prefix: MEDIA_PREFIX, handle: createMediaHandler(server) },
+      hosts,
+      menu: buildMenuTemplate({
+        appName,
+        platform: process.platform,
+        packaged: isPackaged,
+        checkForUpdates: () => void updater.check({ manual: true }),
+      }),
+      developerTools: !isPackaged,
+      openExternal,
+      onNavigation: relay.closeAll,
+    })
+    await desktop.closed
+  } finally {
+    updater.stop()
+    relay.closeAll()
+    await traces.end()
+    // A sign-in that takes its time to stop does not hold up the end.
+    void flow.cancel()
+  }
 }
 
-/** A page that calls has been loaded and runs. */
-function onFirstCall(handle: Desktop['handle'], act: () => void): Desktop['handle'] {
-  let called = false
+/** Other calls may come from the bridge, which is there before the page and without it. */
+function whenPageRuns(handle: Desktop['handle'], act: () => void): Desktop['handle'] {
+  let ran = false
   return (channel, answer) =>
     handle(channel, (caller, args) => {
-      if (!called) act()
-      called = true
+      if (!ran && channel === CHANNELS.sessionGet) {
+        ran = true
+        act()
+      }
       return answer(caller, args)
     })
 }

@@ -1,7 +1,22 @@
-import { mkdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  existsSync,
+  mkdirSync,
+  readFileSync,
+  readlinkSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { hostname } from 'node:os'
 import { dirname, join } from 'node:path'
 import { downloadsFolder } from './downloads-folder.ts'
+
+/** The browser's own folder within the program's. */
+export const browserFolder = (dataDir: string) => join(dataDir, 'window')
+
+/** Deletes the copies of what the page has loaded. Only for a browser that has ended. */
+export const deleteCache = (folder: string) =>
+  rmSync(join(folder, 'Default', 'Cache'), { recursive: true, force: true })
 
 /** Makes the folder ready in which the browser keeps all of its own. */
 export function prepareBrowserFolder(folder: string) {
@@ -39,5 +54,13 @@ function writePreferences(file: string) {
     savefile: { ...kept.savefile, default_directory: downloads },
   }
   mkdirSync(dirname(file), { recursive: true })
-  writeFileSync(file, JSON.stringify(preferences))
+  const draft = `${file}.new`
+  try {
+    writeFileSync(draft, JSON.stringify(preferences))
+    renameSync(draft, file)
+  } catch (error) {
+    rmSync(draft, { force: true })
+    // The disk may be full. Then the settings of an earlier start serve as well.
+    if (!existsSync(file)) throw error
+  }
 }

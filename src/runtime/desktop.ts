@@ -1,5 +1,6 @@
 import { join } from 'node:path'
-import { chooseFolder } from './choose-folder.ts'
+import { browserFolder, deleteCache } from './browser-folder.ts'
+import { createPlaceDialogs } from './choose-place.ts'
 import { drawMenu } from './draw-menu.ts'
 import { launchBrowser } from './launch-browser.ts'
 import { createLayer } from './layer.ts'
@@ -13,6 +14,7 @@ import type { Desktop, DesktopOptions, MessageBox, PageOptions } from './runtime
 import { createSaveDialog } from './save-dialog.ts'
 import { standardActions } from './standard-actions.ts'
 import { stopWindows } from './stop-windows.ts'
+import { watchWindow } from './watch-window.ts'
 import { createWindowFrame } from './window-frame.ts'
 import { keepWindowSize, readWindowSize } from './window-size.ts'
 import type { FromLayer } from './wire.ts'
@@ -26,7 +28,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const size = readWindowSize(sizeFile, options.size)
   const files = 'folder' in source ? builtPage(source.folder) : devServerPage(source.devServer)
   const server = await startPageServer(host, files)
-  const { pipe, page, userAgent, closed } = await launchBrowser({ ...options, size }, server.port)
+  const { pipe, page, userAgent, ended } = await launchBrowser({ ...options, size }, server.port)
 
   const frame = createWindowFrame(pipe, page.targetId)
   const contexts = watchContexts(page)
@@ -35,8 +37,12 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const calls = createPageCalls({ page, contexts, server, onLeave: (url) => onLeave(url) })
   const layer = createLayer(page, contexts)
   const notices = createNotices(layer)
-  const chooseSaveTarget = createSaveDialog(pipe, layer, server)
+  const places = createPlaceDialogs(layer, createSaveDialog(pipe, layer, server))
   const resized = keepWindowSize(frame, size, sizeFile)
+  const quit = async () => {
+    await pipe.send('Browser.close')
+  }
+  const closed = watchWindow(pipe, page, ended)
 
   async function showMessageBox(box: MessageBox) {
     // A box that went away with its page counts as closed.
@@ -54,11 +60,11 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
 
   return {
     closed,
-    chooseSaveTarget,
+    ...places,
     showMessageBox,
     createNotice: notices.create,
-    chooseFolder: (startIn) => chooseFolder(startIn, chooseSaveTarget),
     send: calls.send,
+    delivered: calls.delivered,
     handle: calls.handle,
     userAgent,
 
@@ -81,12 +87,22 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
         options: pageOptions,
         menu: menu.drawn,
         onLayer,
+      }).catch(async (error: unknown) => {
+        await quit().catch(() => {})
+        // A window that broke down meanwhile says more than what then failed.
+        await closed
+        throw error
       })
     },
 
-    quit: async () => {
-      await pipe.send('Browser.close')
+    clearCache: async () => {
+      await page
+        .send('Network.clearBrowserCache')
+        // The window is closed.
+        .catch(() => ended.then(() => deleteCache(browserFolder(dataDir))))
     },
+
+    quit,
 
     focus: async () => {
       const { windowState } = await frame.read()

@@ -1,9 +1,9 @@
 import { spawn } from 'node:child_process'
-import { join } from 'node:path'
 import type { Readable, Writable } from 'node:stream'
 import { browserFlags } from './browser-flags.ts'
-import { prepareBrowserFolder } from './browser-folder.ts'
+import { browserFolder, prepareBrowserFolder } from './browser-folder.ts'
 import { openBrowserPipe } from './browser-pipe.ts'
+import { ComputerError } from './computer-error.ts'
 import { findBrowser, programBehind } from './find-browser.mjs'
 import { attachToPage } from './page-session.ts'
 import type { DesktopOptions } from './runtime.ts'
@@ -20,17 +20,20 @@ const noDataFolder = (folder: string) =>
 const FORBIDDEN = /remote debugging is disallowed/i
 const ANSWER_WAIT_MS = 20_000
 
-/** Starts the browser process that is the window. It ends with the window, and with this process. */
+/**
+ * Starts the browser process that is the window. It ends with the window, and with this process.
+ * `ended` then tells what broke it down, or null when it was closed in order.
+ */
 export async function launchBrowser(options: DesktopOptions, port: number) {
   const program = findBrowser()
   const reason = whyNoWindow(options.headless)
-  if (!program || reason) throw new Error(reason ?? NO_BROWSER)
+  if (!program || reason) throw new ComputerError(reason ?? NO_BROWSER)
 
-  const userDataDir = join(options.dataDir, 'window')
+  const userDataDir = browserFolder(options.dataDir)
   try {
     prepareBrowserFolder(userDataDir)
   } catch {
-    throw new Error(noDataFolder(options.dataDir))
+    throw new ComputerError(noDataFolder(options.dataDir))
   }
   const flags = browserFlags(options, userDataDir, port)
   const browser = spawn(programBehind(program), flags, {
@@ -42,11 +45,11 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
   })
   // What the browser says about itself explains a start that fails.
   let said = ''
-  const closed = new Promise<void>((resolve) => {
-    browser.on('exit', () => resolve())
+  const ended = new Promise<string | null>((resolve) => {
+    browser.on('exit', (code, signal) => resolve(signal ?? (code ? `exit code ${code}` : null)))
     browser.on('error', ({ message }) => {
       said = message
-      resolve()
+      resolve(message)
     })
   })
   browser.stderr?.on('data', (piece) => {
@@ -58,13 +61,14 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
   const pipe = openBrowserPipe(...pipeEnds(browser.stdio))
   const silent = new Promise<void>((resolve) => void setTimeout(resolve, ANSWER_WAIT_MS).unref())
   const opened = Promise.all([attachToPage(pipe), pipe.send('Browser.getVersion')])
-  const answer = await Promise.race([opened, closed, silent]).catch(() => closed)
+  const failed = Promise.race([ended, silent]).then(() => null)
+  const answer = await Promise.race([opened, failed]).catch(() => failed)
   if (answer) {
     const [page, { userAgent }] = answer
-    return { pipe, page, userAgent, closed }
+    return { pipe, page, userAgent, ended }
   }
   browser.kill()
-  throw new Error(startFailure(said))
+  throw startFailure(said, options.dataDir)
 }
 
 /** What this computer lacks for any window, in one plain sentence. */
@@ -74,13 +78,14 @@ export function whyNoWindow(headless: boolean) {
 }
 
 /** One plain sentence for a window that did not come. */
-export function startFailure(said: string) {
-  if (FORBIDDEN.test(said)) return POLICY_FORBIDS
+export function startFailure(said: string, dataDir: string) {
+  if (FORBIDDEN.test(said)) return new ComputerError(POLICY_FORBIDS)
   if (/missing x server|cannot open display|failed to connect to wayland/i.test(said)) {
-    return NO_DISPLAY
+    return new ComputerError(NO_DISPLAY)
   }
+  if (/no space left/i.test(said)) return new ComputerError(noDataFolder(dataDir))
   const reason = said.trim().split('\n').at(-1)
-  return `The browser could not open the window${reason ? `: ${reason}` : '.'}`
+  return new Error(`The browser could not open the window${reason ? `: ${reason}` : '.'}`)
 }
 
 function hasDisplay() {

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { createOutbox } from './outbox.ts'
 import type { PageContexts } from './page-contexts.ts'
 import type { PageServer } from './page-server.ts'
 import type { PageSession } from './page-session.ts'
@@ -11,8 +12,6 @@ export const PAGE_NAMES = { binding: 'windowBinding', receiver: 'windowReceiver'
 /** Longer answers travel faster as a request of the page. */
 const MESSAGE_MAX_CHARACTERS = 64 * 1024
 
-/** The page's own function for messages, once it has been taken from there. */
-type Receiver = Promise<string | undefined> | undefined
 type Call = Extract<FromPage, { kind: 'call' }>
 
 interface PageCallsDeps {
@@ -25,23 +24,23 @@ interface PageCallsDeps {
 /** Answers what the page calls, and sends it messages. */
 export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDeps) {
   const handlers = new Map<string, AnswerCall>()
-  let receiver: Receiver
+  /** The loaded page's own. None before that page is ready for messages. */
+  let outbox: ReturnType<typeof openOutbox> | undefined
 
-  function send(message: ToPage, to = receiver) {
-    // A page that was left or closed meanwhile has nobody to tell.
-    deliver(message, to).catch(() => {})
+  function openOutbox(contextId: number) {
+    const receiver = takeReceiver(contextId)
+    // The page may be left at once, and whoever sends to it then hears of that.
+    receiver.catch(() => {})
+    return createOutbox<ToPage>(async (messages) =>
+      page.send('Runtime.callFunctionOn', {
+        objectId: await receiver,
+        functionDeclaration: 'function (messages) { this(messages) }',
+        arguments: [{ value: messages }],
+      }),
+    )
   }
 
-  async function deliver(message: ToPage, to: Receiver) {
-    const objectId = await to
-    if (!objectId) return
-    await page.send('Runtime.callFunctionOn', {
-      objectId,
-      functionDeclaration: 'function (message) { this(message) }',
-      arguments: [{ value: message }],
-    })
-  }
-
+  /** The page's own function for messages. */
   async function takeReceiver(contextId: number) {
     const name = `globalThis.${PAGE_NAMES.receiver}`
     const expression = `(() => { const taken = ${name}; delete ${name}; return taken })()`
@@ -63,7 +62,7 @@ export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDe
 
   async function reply(caller: BridgeCaller, { id, channel, args }: Call) {
     // After a reload the page counts its calls anew, and must not get this answer.
-    const asker = receiver
+    const asker = outbox
     let answer: ToPage
     try {
       const handler = handlers.get(channel)
@@ -74,7 +73,7 @@ export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDe
       answer = { kind: 'failure', id, message }
     }
     // Others were refused; the page must not take their answer for one of its own.
-    if (caller.isMainPage) send(answer, asker)
+    if (caller.isMainPage) asker?.send(answer)
   }
 
   /** The file follows as a request, so that its bytes pass through here one piece at a time. */
@@ -83,7 +82,7 @@ export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDe
       await reply(caller, { ...call, args: call.args.with(place, incomingFile(request)) })
       finish(request, response)
     })
-    send({ kind: 'post', id: call.id, address })
+    outbox?.send({ kind: 'post', id: call.id, address })
   }
 
   page.on('Runtime.bindingCalled', ({ name, payload, executionContextId }) => {
@@ -94,13 +93,14 @@ export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDe
       if (message.file === null || !caller.isMainPage) void reply(caller, message)
       else askForFile(caller, message, message.file)
     } else if (caller.isMainPage) {
-      if (message.kind === 'ready') receiver = takeReceiver(executionContextId)
-      else onLeave(message.url)
+      if (message.kind === 'leave') onLeave(message.url)
+      else outbox = openOutbox(executionContextId)
     }
   })
 
   return {
-    send: (channel: string, message: unknown) => send({ kind: 'event', channel, message }),
+    send: (channel: string, message: unknown) => outbox?.send({ kind: 'event', channel, message }),
+    delivered: async () => outbox?.delivered(),
     handle: (channel: string, answer: AnswerCall) => void handlers.set(channel, answer),
   }
 }

@@ -16,5 +16,14 @@ test.each([
   ],
   ['media for the window', 'app.localhost', '/~media/api/a', 'a=b; window=secret', null],
 ])('%s', (_, host, url, sent, refusal) => {
-  expect(refusalOf({ url, headers: { host, cookie: sent } }, 'app.localhost', cookie)).toBe(refusal)
+  const headers = { host, cookie: sent, 'sec-fetch-dest': 'image' }
+  expect(refusalOf({ url, headers }, 'app.localhost', cookie)).toBe(refusal)
 })
+
+test.each(['script', 'style', 'iframe', 'document', 'worker', 'empty'])(
+  'media are not served as %s',
+  (use) => {
+    const headers = { host: 'app.localhost', cookie: 'window=secret', 'sec-fetch-dest': use }
+    expect(refusalOf({ url: '/~media/api/a', headers }, 'app.localhost', cookie)).toBe(403)
+  },
+)

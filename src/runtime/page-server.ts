@@ -1,5 +1,10 @@
 import { randomBytes } from 'node:crypto'
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import {
+  createServer,
+  type IncomingHttpHeaders,
+  type IncomingMessage,
+  type ServerResponse,
+} from 'node:http'
 import { pipeline } from 'node:stream/promises'
 import { deferred } from './deferred.ts'
 import type { PageFiles } from './page-files.ts'
@@ -21,6 +26,12 @@ export const MEDIA_PATH = '/~media/'
 export const ONCE_PATH = '/~once/'
 
 /**
+ * What the browser may want media for. People upload files of any kind, and as a script or a
+ * document such a file would act as the page itself.
+ */
+const MEDIA_USES = ['image', 'video', 'audio', 'track']
+
+/**
  * The page's own origin. Every program of this machine can reach the port, so all that is not a
  * plain file of the page asks for a cookie that only the window has.
  */
@@ -35,6 +46,8 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
     if (refusal) {
       response.writeHead(refusal).end()
     } else if (path.startsWith(ONCE_PATH)) {
+      // Nobody asks again, and what it says must not stay on the disk.
+      response.setHeader('cache-control', 'no-store')
       const waiting = single.get(path)
       single.delete(path)
       if (waiting) await waiting(request, response)
@@ -47,6 +60,8 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
   }
 
   const server = createServer((request, response) => {
+    // Else the browser may take a file for another kind than it is served as.
+    response.setHeader('x-content-type-options', 'nosniff')
     // The page turned away, or a file broke off: the page sees the broken answer.
     answer(request, response).catch(() => response.destroy())
   })
@@ -75,15 +90,17 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
 
 /** The status that turns a request away, or null for one that may pass. */
 export function refusalOf(
-  request: { url?: string; headers: { host?: string; cookie?: string } },
+  { url = '', headers }: { url?: string; headers: IncomingHttpHeaders },
   host: string,
   cookie: PageServer['cookie'],
 ) {
   // Another name for this port would be another site's page that reads ours.
-  if (request.headers.host !== host) return 421
-  if (!request.url?.startsWith('/~')) return null
-  const sent = request.headers.cookie?.split('; ') ?? []
-  return sent.includes(`${cookie.name}=${cookie.value}`) ? null : 403
+  if (headers.host !== host) return 421
+  if (!url.startsWith('/~')) return null
+  const sent = headers.cookie?.split('; ') ?? []
+  if (!sent.includes(`${cookie.name}=${cookie.value}`)) return 403
+  const use = headers['sec-fetch-dest']?.toString() ?? ''
+  return url.startsWith(MEDIA_PATH) && !MEDIA_USES.includes(use) ? 403 : null
 }
 
 async function sendMedia(media: Media, request: IncomingMessage, response: ServerResponse) {

@@ -11,11 +11,15 @@ export interface Desktop {
   openPage: (page: PageOptions) => Promise<void>
   /** Sends a message to the page; lost when no page listens. */
   send: (channel: string, message: unknown) => void
+  /** Settles when the page has taken everything that was sent to it. */
+  delivered: () => Promise<void>
   /** Brings the window forward, also when it is minimised. */
   focus: () => Promise<void>
+  /** Drops the copies of pictures and answers that the window keeps on the disk. */
+  clearCache: () => Promise<void>
   /** Closes the window. */
   quit: () => Promise<void>
-  /** Settles when the window is gone. */
+  /** Settles when the window is gone. Fails with a plain sentence when nobody closed it. */
   closed: Promise<void>
   /** Resolves to the index of the pressed button; the last one when the box was closed. */
   showMessageBox: (box: MessageBox) => Promise<number>

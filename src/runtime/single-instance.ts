@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { connect, createServer, type Socket } from 'node:net'
 import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
+import { ComputerError } from './computer-error.ts'
 
 /** What the first start says at once, and what it adds when its window has come forward. */
 const HERE = 'here'
@@ -29,7 +30,7 @@ export async function claimFolder(folder: string, onSecondStart: () => unknown) 
     // Whoever gives another answer is somebody else who happens to use this port.
     else port += 1
   }
-  throw new Error('The application is still closing. Start it again in a moment.')
+  throw new ComputerError('The application is still closing. Start it again in a moment.')
 }
 
 const hashOf = (folder: string) => createHash('sha256').update(resolve(folder)).digest()

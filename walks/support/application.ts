@@ -20,6 +20,8 @@ export interface Application {
   control(path: string, body?: unknown): Promise<unknown>
   /** Closes the window and starts the application again with the same data. */
   restart(): Promise<Page>
+  /** Saves what the present window has done, to be opened with `npx playwright show-trace`. */
+  saveTrace(path: string): Promise<void>
   close(): Promise<void>
 }
 
@@ -41,6 +43,9 @@ export const test = base.extend<ApplicationOptions & { application: Application 
     testInfo.skip(keyStore && !canKeepKeys(), 'Needs dbus-run-session and gnome-keyring-daemon')
     const application = await startApplication({ keyStore, settings })
     await provide(application)
+    if (testInfo.status !== testInfo.expectedStatus) {
+      await application.saveTrace(testInfo.outputPath('trace.zip'))
+    }
     await application.close()
   },
   page: ({ application }, provide) => provide(application.page),
@@ -91,6 +96,7 @@ async function startApplication({ keyStore, settings }: ApplicationOptions): Pro
       window = await start()
       return window.page
     },
+    saveTrace: (path) => window.saveTrace(path),
     async close() {
       await window.close()
       await service.stop()

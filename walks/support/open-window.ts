@@ -32,9 +32,13 @@ export async function openWindow(
   await program.line((line) => line.includes('Marketing Plivan starting'))
 
   const window = await attachToWindow(dataDir)
+  const { tracing } = window.page.context()
+  await tracing.start({ snapshots: true })
   return {
     page: window.page,
     program,
+    /** A window that the walk itself has closed leaves no trace. */
+    saveTrace: (path: string) => tracing.stop({ path }).catch(() => {}),
     async close() {
       await window.close()
       await program.ended

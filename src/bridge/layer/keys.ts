@@ -1,5 +1,8 @@
-/** The browser's own commands that would open, save or print something beside the page. */
+/** With Ctrl the browser would open, save or print something beside the page. */
 const BROWSER_KEYS = new Set(['n', 't', 'h', 'j', 'u', 'o', 'p', 's'])
+const INSPECTOR_KEYS = new Set(['i', 'c'])
+/** The browser's help, and its question whether a text cursor should move through the page. */
+const FUNCTION_KEYS = new Set(['f1', 'f7'])
 
 const TEXT_FIELDS = 'input, textarea, [contenteditable]:not([contenteditable="false"])'
 
@@ -39,8 +42,13 @@ export function opensBrowserPart(
   event: Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>,
   developerTools: boolean,
 ) {
+  const { altKey: alt, shiftKey: shift } = event
   const key = event.key.toLowerCase()
-  const command = (event.ctrlKey || event.metaKey) && !event.altKey
-  const inspects = key === 'f12' || (command && event.shiftKey && key === 'i')
-  return inspects ? !developerTools : command && BROWSER_KEYS.has(key)
+  const ctrl = event.ctrlKey || event.metaKey
+  // With Alt besides, some keyboards type letters.
+  const command = ctrl && !alt
+  if (key === 'f12' || (command && shift && INSPECTOR_KEYS.has(key))) return !developerTools
+  if (ctrl) return command && (BROWSER_KEYS.has(key) || (shift && key === 'delete'))
+  // Shift and Escape show the browser's processes; Shift, Alt and a letter its tabs and reading view.
+  return FUNCTION_KEYS.has(key) || (shift && (key === 'escape' || (alt && /^[a-z]$/.test(key))))
 }

@@ -1,4 +1,5 @@
 import type { FromLayer, LayerSetup } from '../../runtime/wire.ts'
+import { createCover } from './cover.ts'
 import { watchKeys } from './keys.ts'
 import { watchLinks } from './links.ts'
 import { showMenu } from './menu.ts'
@@ -19,7 +20,9 @@ if (typeof carry === 'function' && window.top === window) {
   window.addEventListener('resize', () => send({ kind: 'resized' }))
 
   // The main process calls these by name. The page does not see this world's globals.
-  Object.assign(globalThis, { layer: { showMessageBox, startDownload, ...createNotices(send) } })
+  Object.assign(globalThis, {
+    layer: { showMessageBox, startDownload, ...createCover(), ...createNotices(send) },
+  })
 }
 
 function startDownload(address: string, name: string) {

@@ -77,6 +77,17 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
     }
   }
 
+  /** One listener that fails must not cost the others their messages. */
+  function receiveAll(messages: ToPage[]) {
+    for (const message of messages) {
+      try {
+        receive(message)
+      } catch (error) {
+        reportError(error)
+      }
+    }
+  }
+
   return {
     call(channel: string, ...args: unknown[]): Answer {
       count += 1
@@ -100,7 +111,7 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
     leave: (url: string) => send({ kind: 'leave', url }),
     /** Tells the main process that it may send messages. */
     ready() {
-      Object.defineProperty(globalThis, receiver, { value: receive, configurable: true })
+      Object.defineProperty(globalThis, receiver, { value: receiveAll, configurable: true })
       send({ kind: 'ready' })
     },
   }

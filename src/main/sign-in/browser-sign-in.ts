@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import { deferred } from '../../runtime/deferred.ts'
 import type { Log } from '../log.ts'
 import { messageOf } from '../message-of.ts'
@@ -7,9 +8,9 @@ import { SignInError } from './sign-in-error.ts'
 const SIGN_IN_TIMED_OUT_MESSAGE =
   'The browser did not come back in time. Sign in again to get a new page.'
 
-/** The maker's sign-in page, which sends the browser back to the port with a code. */
-const signInStartUrl = (zorvelApiOrigin: string, port: number) =>
-  `${zorvelApiOrigin}/desktop/sign-in?port=${port}`
+/** The maker's sign-in page, which sends the browser back to the port with a code and the secret. */
+const signInStartUrl = (zorvelApiOrigin: string, port: number, secret: string) =>
+  `${zorvelApiOrigin}/desktop/sign-in?port=${port}&secret=${secret}`
 
 type Outcome =
   | { kind: 'code'; code: string }
@@ -40,7 +41,9 @@ export async function receiveLoginCode(deps: BrowserSignInDeps, signal: AbortSig
   }
   signal.addEventListener('abort', () => settle({ kind: 'cancelled' }), { once: true })
 
+  const secret = randomBytes(32).toString('base64url')
   const loopback = await startLoopback({
+    secret,
     onCode: (code) => settle({ kind: 'code', code }),
     onExpire: () => settle({ kind: 'expired' }),
     log,
@@ -49,7 +52,7 @@ export async function receiveLoginCode(deps: BrowserSignInDeps, signal: AbortSig
   })
   log.info('Loopback sign-in listener started', { port: loopback.port })
 
-  const page = signInStartUrl(zorvelApiOrigin, loopback.port)
+  const page = signInStartUrl(zorvelApiOrigin, loopback.port, secret)
   onPage(page)
   openExternal(page).catch((error: unknown) => {
     settle({ kind: 'failed', message: `Could not open the browser: ${messageOf(error)}` })

@@ -3,38 +3,47 @@ import { expect, test, vi } from 'vitest'
 import { memoryLog } from '../testing/stand-ins.ts'
 import { startLoopbackServer } from './loopback-server.ts'
 
-test('takes one well-formed code and nothing else', async () => {
-  const onCode = vi.fn<(code: string) => boolean>(() => true)
-  const { port, stop } = await startLoopbackServer({
-    onCode,
+const SECRET = 'secret-of-this-sign-in'
+const GOOD = `/callback?secret=${SECRET}&code=abcdef`
+
+const start = (options: Partial<Parameters<typeof startLoopbackServer>[0]> = {}) =>
+  startLoopbackServer({
+    secret: SECRET,
+    onCode: () => true,
     onExpire: () => {},
     log: memoryLog().log,
+    ...options,
   })
-  const ask = async (path: string, method = 'GET') =>
-    (await fetch(`http://127.0.0.1:${port}${path}`, { method })).status
 
-  expect(await ask('/callback?code=abcdef', 'POST')).toBe(404)
+test('the listener takes one code from the page that it was opened for, and nothing else', async () => {
+  const onCode = vi.fn<(code: string) => boolean>(() => true)
+  const { port, stop } = await start({ onCode })
+  const ask = async (path: string, init: RequestInit = {}) =>
+    (await fetch(`http://127.0.0.1:${port}${path}`, init)).status
+  const askFor = (destination: string) => ask(GOOD, { headers: { 'sec-fetch-dest': destination } })
+
+  expect(await ask(GOOD, { method: 'POST' })).toBe(404)
   expect(await ask('/favicon.ico')).toBe(404)
-  expect(await ask('/callback')).toBe(400)
-  expect(await ask('/callback?code=%20')).toBe(400)
-  expect(await ask('/callback?code=a%0Ab%3Cscript%3E')).toBe(400)
+  expect(await ask(`/callback?secret=${SECRET}`)).toBe(400)
+  expect(await ask(`/callback?secret=${SECRET}&code=%20`)).toBe(400)
+  expect(await ask(`/callback?secret=${SECRET}&code=a%0Ab%3Cscript%3E`)).toBe(400)
+  // Any website can send a code of its own, but knows no secret.
+  expect(await ask('/callback?code=abcdef')).toBe(400)
+  expect(await ask('/callback?secret=guessed&code=abcdef')).toBe(400)
+  for (const part of ['image', 'iframe', 'empty']) expect(await askFor(part)).toBe(400)
   expect(onCode).not.toHaveBeenCalled()
 
   // Browsers open connections ahead; they must not keep the listener alive.
   const idle = connect(port, '127.0.0.1').on('error', () => {})
-  expect(await ask('/callback?code=%20abcdef%20')).toBe(200)
+  expect(await askFor('document')).toBe(200)
   expect(onCode).toHaveBeenCalledExactlyOnceWith('abcdef')
   await stop()
-  await expect(ask('/callback?code=abcdef')).rejects.toThrow('fetch failed')
+  await expect(ask(GOOD)).rejects.toThrow('fetch failed')
   idle.destroy()
 })
 
 test('a request line that is no address does no harm', async () => {
-  const { port, stop } = await startLoopbackServer({
-    onCode: () => true,
-    onExpire: () => {},
-    log: memoryLog().log,
-  })
+  const { port, stop } = await start()
   const answer = await new Promise<string>((resolve) => {
     const socket = connect(port, '127.0.0.1', () =>
       socket.write('GET // HTTP/1.1\r\nhost: a\r\n\r\n'),
@@ -45,12 +54,9 @@ test('a request line that is no address does no harm', async () => {
   await stop()
 })
 
-test('closes before it says that nobody came', async () => {
-  const { log } = memoryLog()
+test('the listener closes before it says that nobody came', async () => {
   const onExpire = vi.fn<() => void>()
-  const { port } = await startLoopbackServer({ onCode: () => true, onExpire, lifetimeMs: 20, log })
+  const { port } = await start({ onExpire, lifetimeMs: 20 })
   await vi.waitFor(() => expect(onExpire).toHaveBeenCalledOnce())
-  await expect(fetch(`http://127.0.0.1:${port}/callback?code=abcdef`)).rejects.toThrow(
-    'fetch failed',
-  )
+  await expect(fetch(`http://127.0.0.1:${port}${GOOD}`)).rejects.toThrow('fetch failed')
 })

@@ -1,5 +1,10 @@
 import { once } from 'node:events'
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import {
+  createServer,
+  type IncomingHttpHeaders,
+  type IncomingMessage,
+  type ServerResponse,
+} from 'node:http'
 import { log as mainLog, type Log } from '../log.ts'
 import { DONE_PAGE } from './done-page.ts'
 
@@ -8,6 +13,8 @@ const LOOPBACK_LIFETIME_MS = 10 * 60_000
 const HOST = '127.0.0.1'
 
 interface LoopbackOptions {
+  /** Known to the sign-in page alone, which sends it back with the code. */
+  secret: string
   /** Says whether the code is wanted. */
   onCode: (code: string) => boolean
   /** Called after the listener has closed by itself. */
@@ -16,8 +23,12 @@ interface LoopbackOptions {
   log?: Log
 }
 
-/** Waits on this computer for the browser that brings a login code. */
+/**
+ * Waits on this computer for the browser that brings a login code. Every website that the browser
+ * shows can reach this port too, and would sign the window into its own account.
+ */
 export async function startLoopbackServer({
+  secret,
   onCode,
   onExpire,
   lifetimeMs = LOOPBACK_LIFETIME_MS,
@@ -35,7 +46,8 @@ export async function startLoopbackServer({
       return
     }
     const code = url.searchParams.get('code')?.trim() ?? ''
-    if (!isLoginCode(code) || !onCode(code)) {
+    const fromSignIn = url.searchParams.get('secret') === secret && isDocument(request.headers)
+    if (!fromSignIn || !isLoginCode(code) || !onCode(code)) {
       response.writeHead(400, { 'content-type': 'text/plain' }).end('missing or invalid code')
       return
     }
@@ -71,5 +83,9 @@ export async function startLoopbackServer({
 
   return { port, stop }
 }
+
+/** Whether the browser opens a page of its own, not a picture or a frame. Older browsers do not say. */
+const isDocument = (headers: IncomingHttpHeaders) =>
+  ['document', undefined].includes(headers['sec-fetch-dest']?.toString())
 
 const isLoginCode = (code: string) => /^[\w.~-]{6,512}$/.test(code)

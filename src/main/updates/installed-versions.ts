@@ -28,12 +28,13 @@ export function openInstalledVersions(dataDir: string) {
       existsSync(failedFile) && readFileSync(failedFile, 'utf8') === version,
     /** The version has shown its page, so those before it are no longer needed. */
     prove(version: string) {
-      writeFileSync(provenFile(version), '')
+      // First these, since the disk may be full.
       for (const other of all()) if (isNewer(version, other)) remove(other)
+      writeFileSync(provenFile(version), '')
     },
     giveUp(version: string) {
-      writeFileSync(failedFile, version)
       remove(version)
+      writeFileSync(failedFile, version)
     },
   }
 }

@@ -12,6 +12,9 @@ export const ENV_INSTALLATION = 'PLIVAN_INSTALLATION'
 /** Long enough for a key store that asks for its password before the page can come. */
 const FIRST_PAGE_MS = 3 * 60_000
 
+/** The exit code of a start that failed for the computer's sake, as with every other version. */
+export const EXIT_COMPUTER = 75
+
 const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
 
 const programOf = (appPath: string) => join(appPath, 'dist/main/main.js')
@@ -31,9 +34,14 @@ export async function runNewerVersion(
     if (!version || !isNewer(version, installed)) break
     const program = programOf(versions.pathOf(version))
     const run = versions.isProven(version) ? runHere : tryOut
-    if (await run(program, () => versions.isProven(version))) return true
+    if (await run(program)) return true
     log.warn('A new version did not start, going back to the one before', { version })
-    versions.giveUp(version)
+    try {
+      versions.giveUp(version)
+    } catch (error) {
+      log.warn('That version could not be deleted', { error: messageOf(error) })
+      break
+    }
   }
   delete process.env[ENV_INSTALLATION]
   return false
@@ -51,9 +59,13 @@ async function runHere(program: string) {
 }
 
 /** The first start of a version happens in a process of its own, so that this one can go back. */
-function tryOut(program: string, isProven: () => boolean) {
-  const trial = spawn(process.execPath, [program], { stdio: 'inherit' })
-  const tooLate = setTimeout(() => isProven() || trial.kill(), FIRST_PAGE_MS)
+function tryOut(program: string) {
+  const trial = spawn(process.execPath, [program], {
+    stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
+  })
+  let works = false
+  trial.on('message', () => (works = true))
+  const tooLate = setTimeout(() => works || trial.kill(), FIRST_PAGE_MS)
   const stop = () => {
     trial.kill()
     process.exit()
@@ -64,9 +76,22 @@ function tryOut(program: string, isProven: () => boolean) {
     trial.on('exit', (code) => {
       clearTimeout(tooLate)
       for (const signal of SIGNALS) process.off(signal, stop)
-      resolve(code === 0 || isProven())
+      const isSound = works || code === 0 || code === EXIT_COMPUTER
+      if (isSound) process.exitCode = code ?? 1
+      resolve(isSound)
     })
   })
+}
+
+/** The page of a version has come, so the version works. */
+export function reportWorking(versions: InstalledVersions, version: string) {
+  // Whoever tries it out must not depend on the disk, which may be full.
+  process.send?.('works')
+  try {
+    versions.prove(version)
+  } catch (error) {
+    log.warn('The next start tries this version out again', { error: messageOf(error) })
+  }
 }
 
 /** Starts the application again once this process has ended, and with it what it holds. */

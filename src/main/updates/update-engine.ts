@@ -2,6 +2,8 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { z } from 'zod'
+import { diskFailure } from '../files/disk-failure.ts'
+import { log } from '../log.ts'
 import { messageOf } from '../message-of.ts'
 import type { UpdateEngine, UpdateReport } from '../updater.ts'
 import { fetchRelease, openFile } from './fetch-release.ts'
@@ -62,7 +64,10 @@ export function createUpdateEngine(deps: EngineDeps): UpdateEngine {
     check() {
       if (arriving) report({ kind: 'available', version: arriving })
       current ??= update()
-        .catch((error: unknown) => report({ kind: 'error', message: messageOf(error) }))
+        .catch((error: unknown) => {
+          log.warn('Update failed', { error: messageOf(error) })
+          report({ kind: 'error', message: diskFailure(error).message })
+        })
         .finally(() => {
           arriving = null
           current = undefined

@@ -111,11 +111,12 @@ test('the browser brings back a code that works once', async () => {
   const service = await startTestService()
   const answer = await fetch(`${service.url}/desktop/sign-in`, {
     method: 'POST',
-    body: new URLSearchParams({ port: '41390', account: EMAIL }),
+    body: new URLSearchParams({ port: '41390', secret: 'a+b', account: EMAIL }),
     redirect: 'manual',
   })
   const back = new URL(answer.headers.get('location') ?? '')
   expect(back.origin + back.pathname).toBe('http://127.0.0.1:41390/callback')
+  expect(back.searchParams.get('secret')).toBe('a+b')
   const code = back.searchParams.get('code')
   expect(await service.ask('redeemLoginCode', { code })).toMatchObject({
     me: { user: { email: EMAIL } },

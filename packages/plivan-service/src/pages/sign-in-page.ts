@@ -8,12 +8,20 @@ export type SignInStep = { error?: string } & (
   | { step: 'code'; email: string; challenge: string }
 )
 
-export const signInPage = (port: number, state: SignInStep) =>
+/** Where the browser goes once somebody has signed in. */
+export interface WayBack {
+  /** The port at which the application waits. */
+  port: number
+  /** The application takes a code only together with its own secret. */
+  secret: string
+}
+
+export const signInPage = (back: WayBack, state: SignInStep) =>
   page(
     'Sign in to Zorvel Marketing',
     html`<div class="card wide">
       <main>
-        ${mark} ${stepOf(port, state)}
+        ${mark} ${stepOf(back, state)}
         <p class="quiet foot">
           This is the demo service on your own machine. The accounts’ password is
           <code>${DEMO_PASSWORD}</code>, and codes land on the
@@ -24,15 +32,15 @@ export const signInPage = (port: number, state: SignInStep) =>
     </div>`,
   )
 
-function stepOf(port: number, state: SignInStep): Html {
+function stepOf(back: WayBack, state: SignInStep): Html {
   switch (state.step) {
     case 'choose':
-      return chooseStep(port, state.email, state.error)
+      return chooseStep(back, state.email, state.error)
     case 'password':
       return html`<h1>Welcome back</h1>
         <p class="lead">${state.email}</p>
         <form method="post" action="/desktop/sign-in">
-          ${kept(port, state.email)}
+          ${wayBack(back)} ${keptEmail(state.email)}
           <label for="password">Password</label>
           <input
             id="password"
@@ -46,7 +54,7 @@ function stepOf(port: number, state: SignInStep): Html {
           <button class="main">Sign in</button>
         </form>
         <form method="post" action="/desktop/sign-in">
-          ${kept(port, state.email)}
+          ${wayBack(back)} ${keptEmail(state.email)}
           <button class="plain" name="by" value="code">Send me a code instead</button>
         </form>
         <p style="margin-top: 10px">
@@ -56,7 +64,7 @@ function stepOf(port: number, state: SignInStep): Html {
       return html`<h1>Nice to meet you</h1>
         <p class="lead">There is no account for ${state.email} yet. Make one?</p>
         <form method="post" action="/desktop/sign-in">
-          ${kept(port, state.email)}
+          ${wayBack(back)} ${keptEmail(state.email)}
           <label for="name">Your name</label>
           <input id="name" name="name" autocomplete="name" required autofocus />
           ${errorLine(state.error)}
@@ -66,7 +74,7 @@ function stepOf(port: number, state: SignInStep): Html {
       return html`<h1>Check your mail</h1>
         <p class="lead">We sent a code to ${state.email}.</p>
         <form method="post" action="/desktop/sign-in">
-          ${kept(port, state.email)}
+          ${wayBack(back)} ${keptEmail(state.email)}
           <input type="hidden" name="challenge" value="${state.challenge}" />
           <label for="code">Six digits</label>
           <input
@@ -83,20 +91,24 @@ function stepOf(port: number, state: SignInStep): Html {
           <button class="main">Sign in</button>
         </form>
         <p style="margin-top: 16px">
-          <a href="/desktop/sign-in?port=${port}">Use another address</a>
+          <a href="/desktop/sign-in?port=${back.port}&secret=${encodeURIComponent(back.secret)}"
+            >Use another address</a
+          >
         </p>`
   }
 }
 
-const kept = (port: number, email: string) =>
+const wayBack = ({ port, secret }: WayBack) =>
   html`<input type="hidden" name="port" value="${port}" />
-    <input type="hidden" name="email" value="${email}" />`
+    <input type="hidden" name="secret" value="${secret}" />`
 
-const chooseStep = (port: number, email = '', error?: string) =>
+const keptEmail = (email: string) => html`<input type="hidden" name="email" value="${email}" />`
+
+const chooseStep = (back: WayBack, email = '', error?: string) =>
   html`<h1>Choose an account</h1>
     <p class="lead">The same shop, seen by four people.</p>
     <form class="accounts" method="post" action="/desktop/sign-in">
-      <input type="hidden" name="port" value="${port}" />
+      ${wayBack(back)}
       ${DEMO_ACCOUNTS.map(
         (account) =>
           html`<button name="account" value="${account.email}">
@@ -111,7 +123,7 @@ const chooseStep = (port: number, email = '', error?: string) =>
     </form>
     <div class="or">or</div>
     <form method="post" action="/desktop/sign-in" style="margin-top: 14px">
-      <input type="hidden" name="port" value="${port}" />
+      ${wayBack(back)}
       <div class="row">
         <input
           name="email"

@@ -14,11 +14,12 @@ import { notePage } from './page.ts'
 import { signInPage, type SignInStep } from './sign-in-page.ts'
 import { wordsOfRefusal } from './words-of-refusal.ts'
 
-/** The port at which the application waits for the browser to come back. */
-const PortSchema = z.coerce.number().int().min(1).max(65_535)
+const WayBackSchema = z.object({
+  port: z.coerce.number().int().min(1).max(65_535),
+  secret: z.string().min(1),
+})
 
-const FormSchema = z.object({
-  port: PortSchema,
+const FormSchema = WayBackSchema.extend({
   /** One of the ready accounts, chosen with a click. */
   account: z.string().optional(),
   email: z.string().default(''),
@@ -36,10 +37,10 @@ export function signInPages(app: App, service: Service) {
   const { store } = service
 
   app.get('/desktop/sign-in', (context) => {
-    const port = PortSchema.safeParse(context.req.query('port'))
+    const back = WayBackSchema.safeParse(context.req.query())
     return context.html(
-      port.success
-        ? signInPage(port.data, { step: 'choose' })
+      back.success
+        ? signInPage(back.data, { step: 'choose' })
         : notePage(
             'Start in the application',
             'Press “Continue with Google” there, and this page opens by itself.',
@@ -50,9 +51,9 @@ export function signInPages(app: App, service: Service) {
   app.post('/desktop/sign-in', async (context) => {
     const form = FormSchema.parse(await context.req.parseBody())
     const next = takeStep(service, form)
-    if ('step' in next) return context.html(signInPage(form.port, next))
-    const code = giveLoginCode(service, next)
-    return context.redirect(`http://127.0.0.1:${form.port}/callback?code=${code}`, 303)
+    if ('step' in next) return context.html(signInPage(form, next))
+    const query = new URLSearchParams({ code: giveLoginCode(service, next), secret: form.secret })
+    return context.redirect(`http://127.0.0.1:${form.port}/callback?${query.toString()}`, 303)
   })
 
   app.get('/sign-in/link', (context) => {

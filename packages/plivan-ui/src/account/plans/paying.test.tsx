@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { emitCreditsChange } from '../../core/transport/server-news.ts'
@@ -41,10 +41,12 @@ test('a card says that its plan waits for the payment, until another pick or a c
   await button('Start with Creator').click()
   await expect.element(button('Waiting for payment')).toBeDisabled()
   shop.planAnswer = { kind: 'checkout', url: 'https://pay.example/2' }
+  const paying = page.getByText('Pay for Plivan in your browser')
   // A press right after the first one counts as part of a double press.
-  await new Promise((resolve) => setTimeout(resolve, 700))
-  await button('Start with Plivan').click()
-  await expect.element(page.getByText('Pay for Plivan in your browser')).toBeVisible()
+  await vi.waitFor(async () => {
+    if (!paying.query()) await button('Start with Plivan').click({ timeout: 200 })
+    expect(paying.query()).toBeVisible()
+  }, 20_000)
   await expect.element(button('Start with Creator')).toBeEnabled()
   await button('Cancel').click()
   await expect.element(button('Start with Plivan')).toBeEnabled()

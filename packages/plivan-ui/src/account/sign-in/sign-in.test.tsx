@@ -1,10 +1,11 @@
-import type { PlivanBridge } from '@plivan/contract/bridge.ts'
+import type { PlivanBridge, PlivanResponse } from '@plivan/contract/bridge.ts'
 import axe from 'axe-core'
 import { MemoryRouter, useLocation } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { deferred } from '../../testing/deferred.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
@@ -120,11 +121,14 @@ test('a reload leads back to the code that was sent, until the person leaves tha
 })
 
 test('a password field that appears after “Next” takes the focus and shows no error', async () => {
+  const kind = deferred<PlivanResponse>()
+  installServer(() => kind.promise)
   await show({ windowKey: 'sign-in' })
   await page.getByLabelText('Your name').fill('Ada')
   await page.getByRole('button', { name: 'Next' }).click()
   await page.getByLabelText('E-mail').fill('ada@mail.example')
   await userEvent.keyboard('{Enter}')
+  kind.resolve(answer({ kind: 'personal' }))
   await expect.element(page.getByLabelText('Make a password')).toHaveFocus()
   await expect.element(page.getByRole('button', { name: 'Next' })).toBeEnabled()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
@@ -134,9 +138,9 @@ test.each<[string, () => Promise<void>]>([
   ['a double click', () => page.getByRole('button', { name: 'Next' }).dblClick()],
   ['Enter struck twice', () => userEvent.keyboard('{Enter}{Enter}')],
 ])('%s does not press a button of the next step', async (_, press) => {
+  // On a slow machine the second press would come too late to count as a double one.
+  vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(1000)
   await show({ windowKey: 'sign-in' })
-  // Loading scripts could delay the second press beyond a double press.
-  await expect.element(page.getByRole('region')).toBeVisible()
   await page.getByLabelText('Your name').fill('Ada')
   await press()
   await expect.element(page.getByLabelText('E-mail')).toBeVisible()

@@ -84,6 +84,8 @@ test('a ticket that changed before the stream began is read again', async () => 
   await vi.advanceTimersByTimeAsync(0)
   expect(state()).toMatchObject({ boardLoaded: true, boardError: null })
   expect(state().snapshots.a?.ticket.revision).toBe(2)
-  expect(requests).toEqual(['GET /api/tickets', 'GET /api/tickets', 'GET /api/tickets/a'])
+  // Stores of other areas may listen too.
+  const tickets = requests.filter((request) => request.startsWith('GET /api/tickets'))
+  expect(tickets).toEqual(['GET /api/tickets', 'GET /api/tickets', 'GET /api/tickets/a'])
   stop()
 })

@@ -56,7 +56,7 @@ function secondsFact({ parts }: Pick<PlanCost, 'parts'>): Fact[] {
 }
 
 /** The value that all have in common. */
-export function shared<Value>(values: readonly Value[]): Value | null {
+function shared<Value>(values: readonly Value[]): Value | null {
   const [first] = values
   return first !== undefined && values.every((value) => value === first) ? first : null
 }

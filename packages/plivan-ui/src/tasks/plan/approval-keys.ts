@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent } from 'react'
 import { chatAt, isComposing, isControl, isLayerOver } from '../questions/key-rules.ts'
 
 /** Whether Enter approves, or belongs to what has the focus. */
-export function enterApproves(event: KeyboardEvent, bar: Element) {
+function enterApproves(event: KeyboardEvent, bar: Element) {
   const { key, target, repeat, defaultPrevented } = event
   const isBare = !event.shiftKey && !event.altKey && !event.metaKey && !event.ctrlKey
   if (key !== 'Enter' || !isBare || repeat || defaultPrevented || isComposing(event)) return false

@@ -45,7 +45,7 @@ function lineFor(subject: string, text: string): MadeLikeLine {
 }
 
 /** What a run has really followed counts more than what the planner had in mind. */
-export function planReferenceLines(references: readonly PlanReference[]) {
+function planReferenceLines(references: readonly PlanReference[]) {
   const kept = new Map<string, PlanReference>()
   for (const reference of references) {
     const held = kept.get(reference.for)
@@ -65,7 +65,7 @@ export function planReferenceLines(references: readonly PlanReference[]) {
 }
 
 /** The videos that follow clips of the operator's own. */
-export const planFollowedLines = (planSteps: readonly PlanStep[]) =>
+const planFollowedLines = (planSteps: readonly PlanStep[]) =>
   planVideoSteps(planSteps).flatMap((range) => {
     const names = namesIn(range.args.follow_from_attachments)
     return names.length > 0 ? linesOf(range, COPY.ownVideo(names.join(', '))) : []
@@ -77,7 +77,7 @@ const namesIn = (value: Json | undefined) =>
     return typeof name === 'string' && name ? name : []
   })
 
-export const planStepLines = (planSteps: readonly PlanStep[], undecided: boolean) =>
+const planStepLines = (planSteps: readonly PlanStep[], undecided: boolean) =>
   planVideoSteps(planSteps).flatMap((range) => {
     const { args } = range
     const follows = [

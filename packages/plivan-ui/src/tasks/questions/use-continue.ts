@@ -7,7 +7,7 @@ import { canContinue } from './step-rules.ts'
 import type { Stepper } from './stepper.ts'
 
 /** Words and files that go to the chat's `submit`. */
-export interface WrittenAnswer {
+interface WrittenAnswer {
   text: string
   attachmentIds: string[]
   typed: true

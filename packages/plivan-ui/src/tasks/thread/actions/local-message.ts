@@ -25,7 +25,3 @@ type Rounds = Pick<TicketSnapshot, 'requests'>
 /** The round of a new message. An answer belongs to the round of its question. */
 export const nextRevision = ({ requests }: Rounds, question: Message | null = null) =>
   question?.revision ?? latestRequest(requests)?.revision ?? 0
-
-/** The round that the chat is in. */
-export const currentRevision = ({ requests }: Rounds) =>
-  Math.max((latestRequest(requests)?.revision ?? 1) - 1, 0)

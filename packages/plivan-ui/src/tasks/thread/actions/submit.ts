@@ -60,7 +60,7 @@ function answerWithWords(desk: ThreadDesk, { text, attachmentIds }: Written) {
   })
 }
 
-export async function sendMessage(desk: ThreadDesk, { text, attachmentIds }: Written) {
+async function sendMessage(desk: ThreadDesk, { text, attachmentIds }: Written) {
   const { ticketId } = desk
   const snapshot = usePlivan.getState().snapshots[ticketId]
   const words = text.trim()
@@ -71,7 +71,7 @@ export async function sendMessage(desk: ThreadDesk, { text, attachmentIds }: Wri
 }
 
 /** Reports what was sent with the state that the chat had before. */
-export function reporter({ ticketId }: ThreadDesk, written: Submitted) {
+function reporter({ ticketId }: ThreadDesk, written: Submitted) {
   const report = taskEvents(ticketId)
   const snapshot = usePlivan.getState().snapshots[ticketId]
   const isPreparing = snapshot ? isPreparingPlan(snapshot) : false

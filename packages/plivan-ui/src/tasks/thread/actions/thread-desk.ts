@@ -4,7 +4,7 @@ import type { AttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts
 import type { ThreadSlots } from '../../parts/thread-slots.ts'
 
 /** What is on its way to the server for one opened chat or job. */
-export interface ThreadState {
+interface ThreadState {
   sending: boolean
   aborting: boolean
   /** Words that speak of results are on their way. */

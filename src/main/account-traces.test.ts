@@ -1,0 +1,55 @@
+import type { PlivanSessionState } from '@plivan/contract/bridge.ts'
+import { expect, test, vi } from 'vitest'
+import { clearAccountTraces } from './account-traces.ts'
+
+function setUp({ signedIn = true, persistent = true } = {}) {
+  let tell: (state: PlivanSessionState) => void = () => {}
+  const state = (): PlivanSessionState => ({
+    status: signedIn ? 'signed-in' : 'signed-out',
+    signedIn,
+    persistent,
+    error: null,
+  })
+  const onChange = (listener: typeof tell) => (tell = listener)
+  const clearCache = vi.fn<() => Promise<void>>(async () => {})
+  const traces = clearAccountTraces({ flow: { status: state, onChange }, clearCache, delayMs: 10 })
+  const change = (to: boolean) => {
+    signedIn = to
+    tell(state())
+  }
+  return { traces, change, clearCache }
+}
+
+const moment = () => new Promise((resolve) => setTimeout(resolve, 30))
+
+test('a sign-out clears the traces once, also when somebody else signs in at once', async () => {
+  const { traces, change, clearCache } = setUp()
+  change(false)
+  change(true)
+  await moment()
+  expect(clearCache).toHaveBeenCalledOnce()
+  change(false)
+  await moment()
+  change(false)
+  await moment()
+  await traces.end()
+  expect(clearCache).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['keeps the traces of a session that goes on', { signedIn: true, persistent: true }, 0],
+  ['clears those of a session that ends with it', { signedIn: true, persistent: false }, 1],
+  ['clears nothing when nobody was signed in', { signedIn: false, persistent: true }, 0],
+])('a window that closes %s', async (_, session, times) => {
+  const { traces, clearCache } = setUp(session)
+  await traces.end()
+  expect(clearCache).toHaveBeenCalledTimes(times)
+})
+
+test('a window that closes right after a sign-out leaves no traces', async () => {
+  const { traces, change, clearCache } = setUp()
+  change(false)
+  await traces.end()
+  await moment()
+  expect(clearCache).toHaveBeenCalledOnce()
+})

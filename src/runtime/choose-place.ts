@@ -1,0 +1,53 @@
+import { rm } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { askForFile, askForFolder } from './file-dialogs.ts'
+import { fileTarget } from './file-target.ts'
+import type { CallLayer } from './layer.ts'
+import type { ChooseSaveTarget, Desktop } from './runtime.ts'
+
+const DIALOG_IS_OPEN = 'Choose the place in the dialog that has opened.'
+/** A system without such a dialog says so sooner. */
+const COVER_AFTER_MS = 150
+
+/**
+ * Asks where files go. The system's own dialogs come first: while the browser saves a file, it asks
+ * whoever closes the window whether to exit the browser. Its dialog serves where there is no other.
+ */
+export function createPlaceDialogs(
+  layer: CallLayer,
+  askInBrowser: ChooseSaveTarget,
+): Pick<Desktop, 'chooseSaveTarget' | 'chooseFolder'> {
+  /** The system does not know that its dialog belongs to this window, which has to wait for it. */
+  async function whileCovered<Answer>(asking: Promise<Answer>) {
+    const cover = () => void layer('cover', DIALOG_IS_OPEN).catch(() => {})
+    const timer = setTimeout(cover, COVER_AFTER_MS)
+    try {
+      return await asking
+    } finally {
+      clearTimeout(timer)
+      layer('uncover').catch(() => {})
+    }
+  }
+
+  const chooseSaveTarget: ChooseSaveTarget = async (suggestedPath) => {
+    const path = await whileCovered(askForFile(suggestedPath))
+    if (path === undefined) return askInBrowser(suggestedPath)
+    return path === null ? null : fileTarget(path)
+  }
+
+  return {
+    chooseSaveTarget,
+    async chooseFolder(startIn) {
+      const folder = await whileCovered(askForFolder(startIn))
+      if (folder !== undefined) return folder
+      // The browser only asks for files: this one names its folder and then disappears.
+      const target = await askInBrowser(join(startIn, 'Save files here'))
+      if (!target) return null
+      await target.write(nothing())
+      await rm(target.path)
+      return dirname(target.path)
+    },
+  }
+}
+
+async function* nothing(): AsyncGenerator<Uint8Array> {}

@@ -1,0 +1,56 @@
+import { sep } from 'node:path'
+import { type Command, powershell, powershellText, runFirst } from './system-program.ts'
+
+const FILE_TITLE = 'Save file'
+const FOLDER_TITLE = 'Choose a folder'
+
+/**
+ * Asks with the system's own dialog where a file goes: the path, or null when that was cancelled.
+ * Undefined when the browser's dialog has to do, which is the system's own on macOS and Windows.
+ */
+export async function askForFile(suggestedPath: string) {
+  if (process.platform !== 'linux') return undefined
+  const answer = await runFirst([
+    [
+      'zenity',
+      '--file-selection',
+      '--save',
+      '--confirm-overwrite',
+      `--title=${FILE_TITLE}`,
+      `--filename=${suggestedPath}`,
+    ],
+    ['kdialog', '--title', FILE_TITLE, '--getsavefilename', suggestedPath],
+  ])
+  return answer === '' ? null : answer
+}
+
+/** Asks for a folder. Undefined when the system has no dialog to offer. */
+export async function askForFolder(startIn: string) {
+  const answer = await runFirst(folderDialogs(process.platform, startIn))
+  return answer === '' ? null : answer
+}
+
+function folderDialogs(platform: string, startIn: string): Command[] {
+  if (platform === 'darwin') {
+    // Handed in as an argument, a path needs no quoting inside the script.
+    const script = `on run {startIn}
+      return POSIX path of (choose folder with prompt "${FOLDER_TITLE}" default location POSIX file startIn)
+    end run`
+    return [['osascript', '-e', script, startIn]]
+  }
+  if (platform === 'win32') {
+    const script = `Add-Type -AssemblyName System.Windows.Forms
+      $dialog = New-Object System.Windows.Forms.FolderBrowserDialog
+      $dialog.Description = '${FOLDER_TITLE}'
+      $dialog.SelectedPath = ${powershellText(startIn)}
+      if ($dialog.ShowDialog() -ne 'OK') { exit 1 }
+      [Console]::OutputEncoding = [Text.Encoding]::UTF8
+      Write-Output $dialog.SelectedPath`
+    return [powershell(script)]
+  }
+  const options = ['--file-selection', '--directory', `--title=${FOLDER_TITLE}`]
+  return [
+    ['zenity', ...options, `--filename=${startIn}${sep}`],
+    ['kdialog', '--title', FOLDER_TITLE, '--getexistingdirectory', startIn],
+  ]
+}

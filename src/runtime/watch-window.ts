@@ -1,0 +1,40 @@
+import type { BrowserPipe } from './browser-pipe.ts'
+import type { PageSession } from './page-session.ts'
+
+const WINDOW_BROKE = 'The window closed by a fault. Start the application again.'
+const PAGE_KEEPS_ENDING =
+  'The window stopped working several times. Close other programs to free memory, then start the application again.'
+
+/** A page whose process ends so often would only flicker. */
+const ENDS_MAX = 3
+const WITHIN_MS = 60_000
+
+/**
+ * Settles when the window is gone, and fails when nobody closed it. A page whose process has ended
+ * is loaded again, before the person can read what the browser says about that.
+ */
+export function watchWindow(
+  pipe: BrowserPipe,
+  page: PageSession,
+  ended: Promise<string | null>,
+): Promise<void> {
+  let ends: number[] = []
+  const keepsEnding = () => ends.length >= ENDS_MAX
+
+  pipe.on('Target.targetCrashed', ({ targetId }) => {
+    if (targetId !== page.targetId) return
+    const now = performance.now()
+    ends = [...ends.filter((end) => now - end < WITHIN_MS), now]
+    const next = keepsEnding() ? pipe.send('Browser.close') : page.send('Page.reload')
+    // The window may be closing already.
+    next.catch(() => {})
+  })
+
+  const closed = ended.then((fault) => {
+    if (keepsEnding()) throw new Error(PAGE_KEEPS_ENDING)
+    if (fault !== null) throw new Error(WINDOW_BROKE, { cause: new Error(fault) })
+  })
+  // It may fail before anybody waits for it. Whoever waits later still hears of that.
+  closed.catch(() => {})
+  return closed
+}
