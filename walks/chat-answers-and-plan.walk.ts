@@ -19,6 +19,15 @@ const row = (page: Page) =>
 const credits = (page: Page) => page.getByTestId('credits-button')
 const approve = (page: Page) => page.getByRole('button', { name: 'Approve and run' })
 
+/** Closes the offer of credits once it takes keys. */
+async function leaveCredits(page: Page, needed: string) {
+  const offer = page.getByRole('dialog', { name: /credits/i })
+  await expect(offer).toContainText(needed)
+  await expect(offer.getByRole('button', { name: 'Close' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(offer).toBeHidden()
+}
+
 test('two answers by keyboard lead to a plan, which two presses approve once', async ({
   page,
   application,
@@ -85,9 +94,7 @@ test('a plan that the credits do not cover is approved, but not run', async ({
   await openChat(page, application, { state: 'plan', request: 'A video of the Hearth candle' })
   await expect(page.getByText('25 short').first()).toBeVisible()
   await approve(page).click()
-  const dialog = page.getByRole('dialog', { name: /credits/i })
-  await expect(dialog).toContainText('225')
-  await page.keyboard.press('Escape')
+  await leaveCredits(page, '225')
   await expect(page.getByRole('button', { name: 'Run it' })).toBeVisible()
   await expect(row(page)).toContainText('Ready to run')
   await expect(credits(page)).toContainText('200')
@@ -116,8 +123,7 @@ test('a finished chat plans a second round, which row and chat call by the same 
   await expect(chat.getByText('Approve plan', { exact: true })).toBeVisible()
   await application.control('billing/credits', { balance: 10 })
   await approve(page).click()
-  await expect(page.getByRole('dialog', { name: /credits/i })).toBeVisible()
-  await page.keyboard.press('Escape')
+  await leaveCredits(page, '225')
   await expect(row(page)).toContainText('Ready to run')
   await expect(chat.getByText('Ready to run', { exact: true })).toBeVisible()
 })

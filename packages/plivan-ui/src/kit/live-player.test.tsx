@@ -4,6 +4,8 @@ import { createLivePlayer, type LivePlayer } from './live-player.ts'
 const file = new URL('../../../plivan-service/media/videos/soap-trio-morning.mp4', import.meta.url)
   .href
 
+const ONE_FRAME = 1 / 24
+
 let video: HTMLVideoElement
 let player: LivePlayer
 
@@ -42,7 +44,8 @@ test('parts play in their order, whatever their place in the source', async () =
   // The last picture stays, and the clock shows the full length.
   expect(video.currentTime).toBeCloseTo(1.45)
   expect(player.time).toBe(1)
-  expect(times).toEqual(times.toSorted((a, b) => a - b))
+  // The clock of the element runs up to a frame ahead of the picture that it shows.
+  expect(times.filter((time, at) => time < (times[at - 1] ?? 0) - ONE_FRAME)).toEqual([])
 })
 
 test('a part that reaches the end of the file hands over to the next one', async () => {

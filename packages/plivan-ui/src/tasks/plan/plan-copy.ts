@@ -14,7 +14,7 @@ export const PLAN_COPY = {
 
   tag: {
     video: (count: number) => plural(count, 'video'),
-    image: (count: number) => plural(count, 'picture'),
+    image: (count: number) => plural(count, 'image'),
   },
   madeLike: 'What each one follows',
   video: (n: number) => `Video ${n}`,

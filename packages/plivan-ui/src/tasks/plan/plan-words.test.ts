@@ -42,7 +42,7 @@ test.each<[string, PlanStep[], string, string, string]>([
     [paid(videos), paid({ ...videos, duration_sec: 30 }), paid({ media: 'image', n: 4 })],
     '4 videos and 4 images',
     'both',
-    '4 videos · 4 pictures · 90 credits a picture',
+    '4 videos · 4 images · 90 credits an image',
   ],
   ['a paid step may tell nothing of what it makes', [paid({}, 'Think')], '', 'plan', ''],
 ])('%s', (_, steps, what, kind, facts) => {
@@ -127,7 +127,7 @@ test.each([
   [{ ...videos, products: ['Hearth candle'] }, 'Make 2 videos of the Hearth candle', '2 videos'],
   [{ ...videos, products: ['Your photo'] }, 'Make 2 videos of Your photo', '2 videos'],
   [{ ...videos, products: ['A', 'B'] }, 'Make 4 videos of 2 products', '4 videos'],
-  [{ media: 'image', count: 2.7 }, 'Make 1 image', '2 pictures'],
+  [{ media: 'image', count: 2.7 }, 'Make 1 image', '2 images'],
 ])('%j reads "%s"', (args, sentence, tag) => {
   const made = plan(paid(args))
   expect(approvalSentence(made)).toBe(sentence)

@@ -14,13 +14,8 @@ import { send } from './send.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { stepAnswer, walkNow } from './walk.ts'
 
-export interface Submitted extends Written {
-  /** The words begin with those that the page put into the message box. */
-  seededVersion2?: boolean
-}
-
 /** Sends written words to where they belong. Tells whether they were sent. */
-export async function submit(desk: ThreadDesk, written: Submitted) {
+export async function submit(desk: ThreadDesk, written: Written) {
   const snapshot = usePlivan.getState().snapshots[desk.ticketId]
   const question = snapshot && pendingQuestion(snapshot)?.question
   if (question) {
@@ -71,7 +66,7 @@ async function sendMessage(desk: ThreadDesk, { text, attachmentIds }: Written) {
 }
 
 /** Reports what was sent with the state that the chat had before. */
-function reporter({ ticketId }: ThreadDesk, written: Submitted) {
+function reporter({ ticketId }: ThreadDesk, written: Written) {
   const report = taskEvents(ticketId)
   const snapshot = usePlivan.getState().snapshots[ticketId]
   const isPreparing = snapshot ? isPreparingPlan(snapshot) : false
@@ -81,7 +76,8 @@ function reporter({ ticketId }: ThreadDesk, written: Submitted) {
         intent,
         attachments_count: written.attachmentIds.length,
         text_length: written.text.trim().length,
-        seeded_version_2: written.seededVersion2 ?? false,
+        // The message box always begins empty.
+        seeded_version_2: false,
         while_preparing: isPreparing,
         success: sent,
         error_kind: errorKind,
