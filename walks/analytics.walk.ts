@@ -60,7 +60,7 @@ test('what is measured names kinds of pages, never a record, a token or typed wo
   await expectSent('"projectKey":"walk"')
   await page.getByTestId('notifications-button').click()
   await expect(page.getByTestId('notifications-item').first()).toBeVisible()
-  await page.getByRole('combobox').fill('typed in private')
+  await page.getByTestId('command-search').fill('typed in private')
   await page.keyboard.press('Escape')
   await page.getByTestId('account-menu').click()
   await page.getByRole('menuitem', { name: 'Sign out' }).click()

@@ -23,20 +23,21 @@ test('a download goes where the person says, and a broken one harms nothing', as
   const file = join(desk.downloads, 'ad.mp4')
 
   const saving = download()
-  await desk.press('Save File', 'alt+s')
+  await desk.press('Save file', 'alt+o')
   expect(await saving).toEqual({ canceled: false, path: file })
   expect((await stat(file)).size).toBe(SIZE)
 
   const cancelling = download()
-  await desk.press('Save File', 'Escape')
+  await desk.press('Save file', 'Escape')
   expect(await cancelling).toEqual({ canceled: true, path: null })
 
   const cut = { route: 'GET /api/uploads/:id', kind: 'cut', afterBytes: SIZE / 2 }
   await application.control('fault', cut)
   const breaking = expect(download()).rejects.toThrow('broke off')
-  await desk.press('Save File', 'alt+s')
+  await desk.press('Save file', 'alt+o')
+  // The question whether to replace the file has no title.
+  await desk.press('', 'alt+r')
   await breaking
-  // The browser takes its half file away a moment after the download has ended.
   await expect.poll(() => readdir(desk.downloads)).toEqual(['ad.mp4'])
   expect((await stat(file)).size).toBe(SIZE)
 })

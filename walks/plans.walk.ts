@@ -96,7 +96,7 @@ test('a larger plan begins at once, a smaller one when the month is over', async
 
   await openPlans(page)
   await dialog(page).getByRole('button', { name: 'Switch to Creator' }).click()
-  await expect(page.getByText(/^Agency until .*, then Creator$/)).toBeVisible()
+  await expect(page.getByText(/^Agency until .*, then Creator$/).first()).toBeVisible()
   await openPlans(page)
   await expect(dialog(page)).toContainText(/Moves to Creator on/)
   await dialog(page).getByRole('button', { name: 'Keep Agency' }).click()
@@ -104,7 +104,7 @@ test('a larger plan begins at once, a smaller one when the month is over', async
 
   await openPlans(page)
   await dialog(page).getByRole('button', { name: 'Switch to Creator' }).click()
-  await expect(page.getByText(/^Agency until .*, then Creator$/)).toBeVisible()
+  await expect(page.getByText(/^Agency until .*, then Creator$/).first()).toBeVisible()
   await expect(credits(page)).toContainText('20,500')
   await application.control('time', { days: 32 })
   await expect(credits(page)).toContainText('1,700')

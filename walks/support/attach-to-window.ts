@@ -28,7 +28,8 @@ export async function attachToWindow(dataDir: string) {
     /** As an operator closes it: the application ends by itself. */
     async close() {
       const session = await browser.newBrowserCDPSession()
-      await session.send('Browser.close')
+      // The browser may be gone before its answer arrives.
+      await session.send('Browser.close').catch(() => {})
     },
   }
 }

@@ -66,7 +66,7 @@ async function openDesk(folder: string) {
     },
     /** Waits for a window of that title to have the focus, and presses a key there. */
     async press(title: string, key: string) {
-      await expect.poll(activeWindow).toContain(title)
+      await expect.poll(activeWindow).toBe(`${title}\n`)
       xdotool('key', key)
     },
     /** Closes the last page of the person's own browser, and waits until the browser has ended. */
