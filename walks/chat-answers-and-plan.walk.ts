@@ -8,7 +8,7 @@ const TITLE = 'The chat to open'
 async function openChat(page: Page, application: Application, chat: object) {
   await application.control('tickets/state', { title: TITLE, ...chat })
   await page.getByTestId('nav-tasks').click()
-  await page.getByRole('link', { name: TITLE }).click()
+  await page.getByRole('link', { name: TITLE }).first().click()
   const opened = page.getByRole('dialog', { name: TITLE })
   await expect(opened).toBeVisible()
   return opened
@@ -121,6 +121,7 @@ test('a finished chat plans a second round, which row and chat call by the same 
   }
   await expect(row(page)).toContainText('Approve plan')
   await expect(chat.getByText('Approve plan', { exact: true })).toBeVisible()
+  await expect(chat.getByText(/^Here is plan 2/)).toBeInViewport()
   await application.control('billing/credits', { balance: 10 })
   await approve(page).click()
   await leaveCredits(page, '225')

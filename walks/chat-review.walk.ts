@@ -12,8 +12,11 @@ async function openChat(page: Page, application: Application, chat: object) {
   return reopen(page)
 }
 
+/** In the list of chats. The work in progress may name it too. */
+const row = (page: Page) => page.getByRole('link', { name: TITLE }).first()
+
 async function reopen(page: Page) {
-  await page.getByRole('link', { name: TITLE }).click()
+  await row(page).click()
   const chat = page.getByRole('dialog', { name: TITLE })
   await expect(chat).toBeVisible()
   return chat
@@ -71,7 +74,7 @@ test('held approvals can be taken back, and closing the chat sends them', async 
 
   await approve(chat).click()
   await chat.getByRole('button', { name: 'Close' }).click()
-  await expect(page.getByRole('link', { name: TITLE })).toContainText('3 videos made')
+  await expect(row(page)).toContainText('3 videos made')
   chat = await reopen(page)
   await expect(group(chat, 'Ready').getByRole('listitem')).toHaveCount(3)
 })

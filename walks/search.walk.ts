@@ -1,12 +1,13 @@
 import { expect } from '@playwright/test'
-import { signIn } from './support/accounts.ts'
+import { signInAndWatch, workPanel } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
 test('any place is found and opened by keyboard alone', async ({ page, application }) => {
   const { keyboard } = page
   const title = 'A lantern for the longest night'
   await application.control('tickets/state', { state: 'plan', title })
-  await signIn(page)
+  await signInAndWatch(page)
+  await workPanel(page).getByRole('button', { name: 'Fold away' }).click()
 
   await keyboard.press('Control+k')
   await keyboard.type('numbers')

@@ -9,8 +9,28 @@ export const LOOKING = { ...PAYING, email: 'looking@mail.example' }
 export const startSession = (page: Page, who = PAYING) =>
   page.evaluate(`plivan.auth.email.login(${JSON.stringify(who)})`)
 
-/** Without the sign-in window, which has walks of its own. */
+/** Opens by itself over the page when something arrives. */
+export const workPanel = (page: Page) => page.getByRole('region', { name: 'Work in progress' })
+
+/**
+ * Without the sign-in window, which has walks of its own. Whenever the work in progress opens, the
+ * walk folds it away, like a person who wants to reach what lies under it.
+ */
 export async function signIn(page: Page, who = PAYING) {
+  await page.addLocatorHandler(
+    workPanel(page),
+    async (panel) => {
+      // It may be folding already, and it may open again at once for the next piece of work.
+      const fold = panel.getByRole('button', { name: 'Fold away' })
+      await fold.click({ timeout: 1000 }).catch(() => {})
+    },
+    { noWaitAfter: true },
+  )
+  await signInAndWatch(page, who)
+}
+
+/** The same for walks that use the work in progress. */
+export async function signInAndWatch(page: Page, who = PAYING) {
   await startSession(page, who)
   await page.reload()
   await expect(rail(page)).toBeVisible()

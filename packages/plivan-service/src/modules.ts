@@ -37,13 +37,14 @@ export function createModules(service: Service): ServiceModule[] {
     createEventsModule(service),
     createUploadsModule(service),
     createProductsModule(service),
+    // Finished chats tell the figures of the ad account.
+    createMetaModule(service),
     createTicketsModule(office),
     createLibraryModule(office),
     createProjectsModule(service),
     createContentModule(service),
     createBrandsModule(service),
     createConnectionsModule(service),
-    createMetaModule(service),
     createMailModule(service),
     createControlModule(service),
   ]

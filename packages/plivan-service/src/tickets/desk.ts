@@ -1,10 +1,14 @@
+import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
+import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
+import { failRun } from './life/failing.ts'
+import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { live } from './life/live.ts'
 import { workOfPlan } from './life/plan.ts'
@@ -16,7 +20,7 @@ import { openFiles } from './open-files.ts'
 import { priceOf } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
-import { isInFlight, isPlanning, openPlan, type TicketFile } from './ticket-file.ts'
+import { isInFlight, isPlanning, openPlan, type TicketFile, withRun } from './ticket-file.ts'
 
 export type Desk = ReturnType<typeof openDesk>
 
@@ -34,11 +38,12 @@ export interface DeskOptions {
  * and schedules the work that follows.
  */
 export function openDesk(
-  { store, files: publicFiles }: Service,
+  service: Service,
   shopOf: (organizationId: string) => Shop,
   change: Change,
   { pace, at: earlier, asleep = false }: DeskOptions,
 ) {
+  const { store, files: publicFiles } = service
   const files = openFiles(store, change, shopOf, earlier ?? change.at)
   const { get, jobsOf, happen } = files
 
@@ -96,6 +101,7 @@ export function openDesk(
   /** Runs the plan, or continues a stopped run, which is already paid for. */
   function run(id: string) {
     const file = get(id)
+    if (file.adChange) return changeAds(file, file.adChange)
     const { startedAt, status, queueReason } = file.execution
     if (isInFlight(file)) {
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
@@ -103,9 +109,28 @@ export function openDesk(
     }
     if (openPlan(file) || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
-    for (const job of stopped) happen(job.id, { do: 'run' })
+    for (const job of stopped) runAgain(job)
     if (stopped.length > 0) return undefined
-    return startedAt && status !== 'done' ? happen(id, { do: 'run' }) : startNew(id)
+    return startedAt && status !== 'done' ? runAgain(file) : startNew(id)
+  }
+
+  /** Such a ticket has no plan: its run is the change. */
+  function changeAds(file: TicketFile, asked: AdChange) {
+    if (file.execution.status === 'done') return notNow('This change is made already.')
+    const outcome = carryOut(service, change, file.organizationId, asked)
+    const attempts = file.execution.attempts + 1
+    const begun = withRun(file, { attempts, startedAt: files.at() })
+    files.keep(
+      'done' in outcome
+        ? finishWith(begun, files.at(), outcome.done)
+        : failRun(begun, files.at(), { failureCode: 'not_finished' }, outcome.refusal),
+    )
+  }
+
+  /** A stopped run is already paid for, unless its credits went back. */
+  function runAgain({ id, execution }: TicketFile) {
+    expectCredits(id, execution.creditsReturned ?? 0)
+    happen(id, { do: 'run' })
   }
 
   /** Sends the input to all working jobs, or to the chat itself when it has none. */

@@ -19,7 +19,7 @@ interface Filing {
 
 export function newChat(asked: NewChat, filing: Filing): TicketFile {
   const { id, number, organizationId, userId, at, attachments = [] } = filing
-  const { request, chatProduct, attachmentIds = [] } = asked
+  const { request, chatProduct, adChange, attachmentIds = [] } = asked
   const file: TicketFile = {
     id,
     number,
@@ -30,7 +30,8 @@ export function newChat(asked: NewChat, filing: Filing): TicketFile {
     labels: asked.labels ?? [],
     position: number,
     autoExecute: asked.autoExecute ?? false,
-    kind: null,
+    kind: adChange ? 'ad_change' : null,
+    adChange: adChange ?? null,
     params: {},
     laterAt: null,
     planApprovedAt: null,
@@ -54,7 +55,8 @@ export function newChat(asked: NewChat, filing: Filing): TicketFile {
         text: request,
         attachmentIds,
         answers: asked.recreate ? { count: asked.recreate.count } : {},
-        analysisState: 'pending',
+        // A change of an ad needs no plan.
+        analysisState: adChange ? 'ready' : 'pending',
         analysisError: null,
         analysisRevision: 0,
         createdAt: at,

@@ -1,5 +1,6 @@
 import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
+import type { ChatInsights } from '../meta/answers/insights-for-chats.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 
 /** A product as the planner speaks of it. */
@@ -100,7 +101,12 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
 }
 
 /** Combines an organisation's products with the material for results. */
-export function openShop(material: Material, stored: StoredProduct[]) {
+export function openShop(
+  material: Material,
+  stored: StoredProduct[],
+  /** The figures of the shop's ads at that time, or null while Meta is not connected. */
+  insights: (at: string) => ChatInsights | null = () => null,
+) {
   const products = stored.map(productOf)
   // Photos of the catalogue's products are already part of the material.
   const photos = stored.flatMap((product) => (product.source === 'own' ? photoOf(product) : []))
@@ -113,6 +119,7 @@ export function openShop(material: Material, stored: StoredProduct[]) {
   }
 
   return {
+    insights,
     products,
     product: (slug: string | null) => products.find((product) => product.slug === slug),
     creatives: creativesFor,

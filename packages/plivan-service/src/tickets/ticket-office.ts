@@ -1,3 +1,4 @@
+import { insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Change } from '../store/store.ts'
@@ -20,7 +21,10 @@ export function openTicketOffice(service: Service) {
     const shops = new Map<string, Shop>()
     return (organizationId: string) => {
       const shop =
-        shops.get(organizationId) ?? openShop(material, productsOf(store, organizationId))
+        shops.get(organizationId) ??
+        openShop(material, productsOf(store, organizationId), (at) =>
+          insightsForChats(service, organizationId, at),
+        )
       shops.set(organizationId, shop)
       return shop
     }

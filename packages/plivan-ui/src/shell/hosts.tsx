@@ -2,6 +2,7 @@ import type { ComponentType } from 'react'
 import { type StoreApi, useStore } from 'zustand'
 import { LowCreditsToast } from '../account/credits/low-credits-card.tsx'
 import { LookAroundHost } from '../account/plans/look-around-host.tsx'
+import { usePlivan } from '../core/store/plivan-store.ts'
 import { ErrorBoundary } from '../frame/error-boundary.tsx'
 import { useUiStore } from '../frame/ui-store.ts'
 import { partFailed, useLoaded } from './use-loaded.tsx'
@@ -31,10 +32,11 @@ const HOSTS: ComponentType[] = [
     (ui) => ui.creditsBuyOpen,
     async () => (await import('../account/credits/buy-dialog.tsx')).BuyCreditsDialog,
   ),
+  // Opens by itself when something arrives, so it watches the board from the start.
   host(
-    useUiStore,
-    (ui) => ui.generatingOpen,
-    async () => (await import('./later/later-generating.tsx')).LaterGenerating,
+    usePlivan,
+    ({ boardLoaded }) => boardLoaded,
+    async () => (await import('../tasks/generating/generating-panel.tsx')).GeneratingPanel,
   ),
   host(
     useUiStore,

@@ -100,7 +100,7 @@ const losesMoney = ({ metrics: { spend, purchaseValue } }: AdRow) =>
 const bySpend = (a: AdRow, b: AdRow) => b.metrics.spend - a.metrics.spend
 
 /** The ads that sold, the cheapest purchases first. */
-const sellersOf = (ads: AdRow[]) =>
+export const sellersOf = (ads: AdRow[]) =>
   ads.filter(({ metrics }) => metrics.purchases > 1).toSorted((a, b) => costOf(a) - costOf(b))
 
 const adLine =

@@ -103,3 +103,23 @@ test('in a rehearsal nothing changes', async () => {
   expect(answers).toEqual(answers.map(() => ({ ok: true, dryRun: true })))
   expect({ ...(await tree('last_7d')), fetchedAt: null }).toEqual({ ...before, fetchedAt: null })
 })
+
+test('a ticket that carries a change makes it when it is run, and only once', async () => {
+  const { send, publish, adSetId, adOf } = await openAccount()
+  const { adId } = await publish(adSetId, {})
+  const file = (adChange: object) =>
+    send('POST', '/api/tickets', { request: 'It sells well', adChange })
+  const run = (id: string) => send('POST', `/api/tickets/${id}/execute`, { mode: 'run' })
+  const resume = await file({ action: 'resume', adId })
+  expect(resume).toMatchObject({ kind: 'ad_change', execution: { status: 'idle' } })
+  expect((await adOf(adId))?.status).toBe('paused')
+
+  expect((await run(resume.id)).ticket.execution.status).toBe('done')
+  expect((await adOf(adId))?.status).toBe('active')
+  expect((await run(resume.id)).error.code).toBe('CONFLICT')
+  const gone = await file({ action: 'pause', adId: 'gone' })
+  expect((await run(gone.id)).ticket.execution).toMatchObject({
+    status: 'failed',
+    error: 'Meta does not know it any more.',
+  })
+})

@@ -1,66 +1,55 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
-import type { Shop } from '../shop.ts'
+import { answerQuestion, sellersOf } from '../../meta/answers/figures-in-words.ts'
+import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
 
-/** Spend in dollars, orders, impressions and clicks of the shop's best ads. */
-const ADS = [
-  [612, 51, 48_200, 1180],
-  [540, 38, 51_900, 1012],
-  [385, 24, 30_400, 702],
-  [298, 14, 27_100, 488],
-  [214, 7, 25_600, 301],
-] as const
+const LISTED_MAX = 5
+const NOT_CONNECTED =
+  'I cannot read your ads, because Meta is not connected. Connect it in the settings, then ask again.'
 
-const DAY_MS = 24 * 60 * 60_000
-const DAYS = 30
+type Answer = JsonObject & { summary: string }
 
-/** Answers a question about the shop's ads, with the numbers of the last full days. */
-export function figuresOf(shop: Shop, at: string): JsonObject & { summary: string } {
-  const dayBefore = (days: number) =>
-    new Date(Date.parse(at) - days * DAY_MS).toISOString().slice(0, 10)
-  const creatives = shop.creatives('video', null)
-  const ads = ADS.flatMap(([spend, purchases, impressions, clicks], place) => {
-    const creative = creatives[place]
-    if (!creative) return []
-    return {
-      rank: place + 1,
-      ad_id: `ad-${place + 1}`,
-      name: creative.title,
-      campaign: 'Autumn evenings',
-      adset: place < 3 ? 'People who care for their home' : 'Visitors of the last 30 days',
-      status: 'ACTIVE',
-      media: 'video',
-      thumbnail_url: creative.poster,
-      metrics: {
-        spend,
-        purchases,
-        cost_per_purchase: Math.round((100 * spend) / purchases) / 100,
-        impressions,
-        clicks,
-        ctr: Math.round((10_000 * clicks) / impressions) / 100,
-      },
-    }
-  })
-  const [best] = ads
-  const summary = best
-    ? `“${best.name}” sold best: ${best.metrics.purchases} orders at $${best.metrics.cost_per_purchase} each.`
-    : 'No ad ran in this time.'
-  const text = `${summary}\n\nThe last two cost more than they bring in. Pause them, or give them a new first line.`
+/** Answers a question about the shop's ads, in words and with the ads that sold for the least money. */
+export function figuresOf(question: string, insights: ChatInsights | null): Answer {
+  if (!insights) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
+  const { text, bullets } = answerQuestion(question, insights)
+  const { since, until } = insights
+  const considered = insights.ads.filter(({ metrics }) => metrics.spend > 0).length
+  const ads = sellersOf(insights.ads)
+    .slice(0, LISTED_MAX)
+    .map((ad, place) => adEntry(ad, place + 1, insights))
+  const lines = bullets.map((bullet) => `- ${bullet}`)
   return {
     kind: 'agent',
-    summary,
+    summary: [text, ...lines].join('\n'),
     results: [
-      {
-        kind: 'meta_insights',
-        metric: 'purchases',
-        considered: 12,
-        since: dayBefore(DAYS),
-        until: dayBefore(1),
-        ads,
-        task: task(1, 'Ads'),
-      },
-      { kind: 'markdown', text, task: task(2, 'What to do next') },
+      { kind: 'meta_insights', metric: 'cost_per_purchase', considered, since, until, ads },
     ],
   }
 }
 
-const task = (index: number, label: string) => ({ index, label })
+function adEntry(
+  { id, name, campaignId, adsetId, media, thumbnailUrl, metrics }: ChatInsights['ads'][number],
+  rank: number,
+  { campaigns, pageOf }: ChatInsights,
+): JsonObject {
+  const campaign = campaigns.find((candidate) => candidate.id === campaignId)
+  return {
+    rank,
+    ad_id: id,
+    name,
+    campaign: campaign?.name ?? null,
+    adset: campaign?.adsets.find((adSet) => adSet.id === adsetId)?.name ?? null,
+    media: media ?? null,
+    thumbnail_url: thumbnailUrl ?? null,
+    permalink: pageOf(id),
+    metrics: {
+      purchases: metrics.purchases,
+      cost_per_purchase: metrics.costPerPurchase ?? null,
+      roas: metrics.roas ?? null,
+      spend: metrics.spend,
+      ctr: metrics.ctr ?? null,
+      clicks: metrics.clicks ?? null,
+      impressions: metrics.impressions ?? null,
+    },
+  }
+}

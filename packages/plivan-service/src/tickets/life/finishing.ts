@@ -3,7 +3,14 @@ import { type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shar
 import { z } from 'zod'
 import { priceOfOne } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { type Execution, isInFlight, roundOf, type TicketFile, withRun } from '../ticket-file.ts'
+import {
+  type Execution,
+  isInFlight,
+  latestRequest,
+  roundOf,
+  type TicketFile,
+  withRun,
+} from '../ticket-file.ts'
 import { figuresOf } from './figures.ts'
 import { whatOf } from './plan-words.ts'
 import { workOfRun } from './plan.ts'
@@ -11,8 +18,14 @@ import { runId } from './renders.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 
 /** Ends the run and keeps its result in the chat, where later rounds add theirs. */
-export function finish(file: TicketFile, at: string, shop: Shop): Turn {
-  const result = resultOf(file, at, shop)
+export const finish = (file: TicketFile, at: string, shop: Shop) =>
+  ended(file, at, resultOf(file, at, shop))
+
+/** Ends a run that only has words as its result. */
+export const finishWith = (file: TicketFile, at: string, text: string) =>
+  ended(file, at, { kind: 'markdown', summary: text, text })
+
+function ended(file: TicketFile, at: string, result: JsonObject & { summary: string }): Turn {
   const done = withResult(
     withRun(file, {
       status: 'done',
@@ -30,7 +43,7 @@ export function finish(file: TicketFile, at: string, shop: Shop): Turn {
 
 function resultOf(file: TicketFile, at: string, shop: Shop): JsonObject & { summary: string } {
   const work = workOfRun(file)
-  if (!work) return figuresOf(shop, at)
+  if (!work) return figuresOf(latestRequest(file).text, shop.insights(at))
   const made = finalResults(file).filter(({ status }) => status === 'approved')
   const what = whatOf({ ...work, count: made.length }, shop)
   const summary =
@@ -97,6 +110,10 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       ...(state === 'not_made' && {
         reasonCode: reasonOf(file.execution, result?.status),
         creditsAgain: priceOfOne(work.media, work.seconds),
+        // A run that failed gives back the price of all that it should have made.
+        ...(file.execution.creditsReturned && {
+          creditsReturned: priceOfOne(work.media, work.seconds),
+        }),
       }),
     },
   ]

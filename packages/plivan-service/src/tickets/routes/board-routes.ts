@@ -60,7 +60,6 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       const asked = call.body(CreateTicketSchema)
       if (!asked.request.trim())
         refuse('VALIDATION', 'Write something first.', { field: 'request' })
-      if (asked.adChange) refuse('CONFLICT', 'The demo shop has no ads to change yet.')
       const { account, organization } = call
       const project = asked.projectId ? store.get('projects', asked.projectId) : undefined
       if (asked.projectId && project?.createdByUserId !== account.id) {

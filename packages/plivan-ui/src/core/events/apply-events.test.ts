@@ -11,7 +11,8 @@ beforeEach(() => {
   vi.useFakeTimers()
   requests = []
   installServer((request) => {
-    requests.push(request)
+    // Stores of other areas, which the shared test process may have loaded, read something else.
+    if (request.startsWith('GET /api/tickets')) requests.push(request)
     return request === 'GET /api/tickets' || request === 'GET /api/events/snapshot'
       ? answer({ tickets: [cardOf('a')], cursor: 1 })
       : answer(snapshotOf('a', 2))

@@ -84,7 +84,7 @@ test('a ticket that changed before the stream began is read again', async () => 
   await vi.advanceTimersByTimeAsync(0)
   expect(state()).toMatchObject({ boardLoaded: true, boardError: null })
   expect(state().snapshots.a?.ticket.revision).toBe(2)
-  // Stores of other areas may listen too.
+  // Stores of other areas, which the shared test process may have loaded, read something else.
   const tickets = requests.filter((request) => request.startsWith('GET /api/tickets'))
   expect(tickets).toEqual(['GET /api/tickets', 'GET /api/tickets', 'GET /api/tickets/a'])
   stop()

@@ -114,3 +114,14 @@ test('an event of a chat and its job gives one row, that of the chat if it has o
     route: '/generate/a',
   })
 })
+
+test('a failed chat speaks for its failed jobs, also once it is put away', () => {
+  const job = cardOf('j', { ...FAILED, parentId: 'a', parentRemoteId: 'remote-a' })
+  const idsOf = (chat: Partial<TicketSummary>) => {
+    const tickets = { a: cardOf('a', chat), j: job }
+    return notificationRows({ tickets, unread: {}, recentEvents: [] }, NOW).map(({ id }) => id)
+  }
+  expect(idsOf(FAILED)).toEqual(['failed-a'])
+  expect(idsOf(PUT_AWAY)).toEqual([])
+  expect(idsOf(run({ status: 'done' }))).toEqual(['failed-j'])
+})

@@ -43,11 +43,12 @@ export function notificationRows({ tickets, unread, recentEvents }: Board, now: 
 /** Events of a job are reported for its chat as well. Keeps only the chat's row. */
 function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   const told = new Set(rows.map(({ ticketId }) => ticketId))
-  const failed = new Set(rows.flatMap((row) => (row.kind === 'failure' ? row.ticketId : [])))
   return rows.filter(({ ticketId, kind }) => {
     const job = tickets[ticketId]
     const chat = job && parentOf(job, tickets)
-    return !chat || !(kind === 'failure' ? failed : told).has(chat.id)
+    if (!chat) return true
+    // Whoever puts away a chat's failure has seen that of its jobs.
+    return kind === 'failure' ? chat.execution.status !== 'failed' : !told.has(chat.id)
   })
 }
 

@@ -70,8 +70,10 @@ export function AssistantButton() {
 function useFirstVisit(found: boolean) {
   const adapter = useAdapter(seenAdapter)
   const { assistant: seen } = useAdapterSnapshot(adapter)
-  // Accounts without a plan are greeted by a dialog. The tip waits until it has closed.
-  const covered = useWindowOpen()
+  // Accounts without a plan are greeted by a dialog, others by the work in progress. The tip waits
+  // until nothing covers it.
+  const isUnderPanel = useUiStore((ui) => ui.generatingOpen)
+  const covered = useWindowOpen() || isUnderPanel
   const [isNew, setIsNew] = useState(false)
   const remember = useEffectEvent(() => void adapter.remember('assistant'))
 
@@ -84,5 +86,5 @@ function useFirstVisit(found: boolean) {
     const timer = setTimeout(() => setIsNew(false), FIRST_TIP_MS)
     return () => clearTimeout(timer)
   }, [isNew, covered])
-  return isNew
+  return isNew && !isUnderPanel
 }

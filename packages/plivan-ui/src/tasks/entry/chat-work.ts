@@ -15,13 +15,6 @@ export interface ChatWork {
   toReview: Variant[]
 }
 
-/** What the generating panel lists. */
-export const shownWork = (tickets: AccountData['tickets'], now: number) =>
-  workOfChats(tickets).flatMap((work) => {
-    const read = shownRun(work.card, now)
-    return read ? { ...work, ...read } : []
-  })
-
 export function workOfChats(tickets: AccountData['tickets']): ChatWork[] {
   const cards = Object.values(tickets).filter(({ archivedAt }) => archivedAt === null)
   const jobs = groupBy(cards.filter(isJobTicket), ({ parentRemoteId }) => parentRemoteId)

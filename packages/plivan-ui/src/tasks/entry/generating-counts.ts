@@ -1,23 +1,27 @@
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useNow } from '../../kit/now.ts'
-import { shownWork } from './chat-work.ts'
+import { GENERATING_CLOCK_MS } from '../model/constants.ts'
+import { rememberLast } from '../state/remember-last.ts'
+import { shownRun, workOfChats } from './chat-work.ts'
 import { type StatusRead, workState } from './job-status.ts'
 
-/** The four counts of the generating pill. */
+/** The four counts of the generating pill. The panel's rows follow the same clock. */
 export const useGeneratingCounts = () =>
-  generatingCounts(
+  sharedCounts(
     usePlivan(({ tickets }) => tickets),
-    useNow(),
+    useNow(GENERATING_CLOCK_MS),
   )
 
 export const generatingCounts = (tickets: AccountData['tickets'], now: number) =>
   jobCounts(
-    shownWork(tickets, now).map(({ status, toReview }) => ({
-      status,
-      reviewVideos: toReview.length,
-    })),
+    workOfChats(tickets).flatMap(({ card, toReview }) => {
+      const run = shownRun(card, now)
+      return run ? { status: run.status, reviewVideos: toReview.length } : []
+    }),
   )
+
+const sharedCounts = rememberLast(generatingCounts)
 
 interface Counted extends Pick<StatusRead, 'status'> {
   reviewVideos: number

@@ -1,9 +1,11 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { VIDEO_LAST_GATE } from '../model/constants.ts'
 import { jobProductName } from '../model/job-title.ts'
 import { videoAspect, videoSeconds } from '../model/ticket-media.ts'
+import { rememberLast } from '../state/remember-last.ts'
 import {
   makingCards,
   type MakingSet,
@@ -77,6 +79,10 @@ export function reviewQueue(
     ),
   }
 }
+
+/** One queue for every view of the window. */
+export const useReviewQueue = () => sharedQueue(usePlivan(({ tickets }) => tickets))
+const sharedQueue = rememberLast((tickets: AccountData['tickets']) => reviewQueue(tickets))
 
 const isAtVideoGate = ({ execution }: TicketSummary) => execution.gate === VIDEO_LAST_GATE
 

@@ -1,5 +1,12 @@
 /** The area from which a chat was opened. */
-export type TaskSource = 'tasks_list' | 'home' | 'library' | 'assistant' | 'notification' | 'search'
+export type TaskSource =
+  | 'tasks_list'
+  | 'home'
+  | 'library'
+  | 'assistant'
+  | 'notification'
+  | 'search'
+  | 'generating'
 
 /** The navigation state by which the chats page learns where its visitor came from. */
 export const taskSourceState = (taskSource: TaskSource, more: { resumeChat?: boolean } = {}) => ({

@@ -51,6 +51,8 @@ export const TASK_TITLE_MAX = 90
 export const START_FILES_MAX = 20
 /** The newest events that a history reads. */
 export const HISTORY_EVENTS_MAX = 2000
+/** How often its running steps look at the clock. */
+export const HISTORY_CLOCK_MS = 1000
 
 /** The start of a message's id until the server has confirmed the message. */
 export const LOCAL_MESSAGE_PREFIX = 'local-'

@@ -3,12 +3,13 @@ import type { TicketResult } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { failedRunResult } from './run-explanation.ts'
 
-/** The results of rounds that ended before the ticket's present variants were begun. */
+/**
+ * The results of rounds that ended before the ticket's present variants were begun. Without variants
+ * that is every round.
+ */
 export function roundsBeforeItems(results: readonly TicketResult[], variants: readonly Variant[]) {
   const begun = Math.min(...variants.map(({ createdAt }) => Date.parse(createdAt)))
-  return Number.isFinite(begun)
-    ? results.filter(({ finishedAt }) => Date.parse(finishedAt) < begun)
-    : []
+  return results.filter(({ finishedAt }) => Date.parse(finishedAt) < begun)
 }
 
 /** The rounds before the variants that no other part of the chat shows. */

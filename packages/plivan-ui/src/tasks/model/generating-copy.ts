@@ -1,8 +1,22 @@
 import { plural } from '../../lib/words.ts'
 import type { Media } from './ticket-media.ts'
 
-/** What the generating panel says of each piece of work. */
+/** What the generating panel says. */
 export const GENERATING_COPY = {
+  region: 'Work in progress',
+  fold: 'Fold away',
+  foot: { openLibrary: 'All in the Library', leave: 'It goes on when you leave' },
+  /** Over the rows, while finished videos wait for a review. */
+  note: {
+    fresh: (n: number) => `${n} new`,
+    count: (n: number) => `${plural(n, 'video')} to review`,
+    sub: (names: readonly string[]) => names.join(', '),
+    review: 'Review',
+    later: 'Later',
+  },
+  started: 'Started. It comes to the Library when it is ready.',
+  dismissedWaiting: 'Paused. You can go on with it in its chat.',
+  notSent: (reason: string) => `Your answer was not sent. ${reason}`,
   steps: {
     writing: 'Writing an answer',
     askingPlan: 'The plan is ready for your yes',
@@ -35,6 +49,7 @@ export const GENERATING_COPY = {
     reviewImages: 'See pictures',
     openLibrary: 'Open Library',
     tryAgain: 'Try again',
+    dismiss: 'Dismiss',
     openTask: 'Open chat',
     seePlan: 'See plan',
     answer: 'Answer',

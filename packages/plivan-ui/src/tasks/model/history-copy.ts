@@ -28,13 +28,18 @@ export const HISTORY_COPY = {
   },
   earlierRun: (outcome: string) => `Earlier run: ${outcome}`,
   outcome: { done: 'finished', failed: 'failed', cancelled: 'paused', unknown: 'ended early' },
-  finishedIn: (duration: string) => `Took ${duration}`,
+  finishedIn: (duration: string) => `Done in ${duration}`,
   runningFor: (duration: string) => `Running for ${duration}`,
   upcoming: 'To come',
   /** Steps that a run takes without listing them. */
   unlistedStep: 'Getting started',
-  claudeCost: (dollars: string) => `Claude ${dollars}`,
-  claudeTotal: (dollars: string, calls: number) => `Claude ${dollars}, ${plural(calls, 'call')}`,
+  claudeCost: (dollars: string) => dollars,
+  /** Explains the cost of a step. */
+  stepCost: (calls: number, failed: number, models: string[]) =>
+    [plural(calls, 'call'), failed > 0 && `${failed} failed`, ...models]
+      .filter(Boolean)
+      .join(' · '),
+  claudeTotal: (dollars: string, calls: number) => `${dollars} in ${plural(calls, 'model call')}`,
   claudeFailed: (count: number) => `${count} failed`,
-  claudeNote: 'part of your credits',
+  claudeNote: 'included in your credits',
 }

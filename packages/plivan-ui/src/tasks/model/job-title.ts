@@ -34,6 +34,15 @@ export interface ListedProduct {
   name: string
 }
 
+/** The first listed product that the words name. */
+export function mentionedProduct<Product extends ListedProduct>(
+  words: string,
+  products: readonly Product[],
+) {
+  const text = words.toLowerCase()
+  return products.find(({ name }) => name.trim() && text.includes(name.trim().toLowerCase()))
+}
+
 /** The listed product of that name. */
 export function jobProductOf<Product extends ListedProduct>(
   productName: string | null,

@@ -27,7 +27,7 @@ export function jobStepLabel(job: Job) {
     case 'rendering':
       return job.kind === 'image' ? steps.renderingImage : steps.renderingVideo(job.count)
     case 'ready':
-      return job.waitsAt === null ? steps.ready : steps.videosWait
+      return job.waitsAt === null ? (job.issues ?? steps.ready) : steps.videosWait
     case 'waiting_input':
       return job.limited ? steps.metaLimit : answerWords(job)
     case 'failed':

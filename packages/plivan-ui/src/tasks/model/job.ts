@@ -1,4 +1,9 @@
-import type { ExecutionStatus, TicketExecution } from '@plivan/contract/records/execution.ts'
+import {
+  doneWithIssues,
+  type ExecutionStatus,
+  type TicketExecution,
+} from '@plivan/contract/records/execution.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { type ChatWork, shownRun } from '../entry/chat-work.ts'
 import type { Failure } from '../entry/failure-text.ts'
 import type { RunRead } from '../entry/job-status.ts'
@@ -6,11 +11,12 @@ import { pendingPill } from '../entry/running-line.ts'
 import { jobSource } from '../entry/ticket-source.ts'
 import { ticketFrames } from './frames.ts'
 import { JOB_STEPS, jobStepIndex } from './job-steps.ts'
-import { jobCount, jobProductName, jobProductOf, jobTitle } from './job-title.ts'
+import { jobCount, jobProductName, jobProductOf, jobTitle, mentionedProduct } from './job-title.ts'
 import type { OpenQuestion } from './open-question.ts'
 import { progressTarget, usualRunMinutes } from './progress.ts'
 import { liveBandOf } from './run-bands.ts'
 import { isLimited } from './run-read.ts'
+import { TASK_STATUS_COPY } from './status-copy.ts'
 import { type Media, videoSeconds } from './ticket-media.ts'
 
 /** A chat with its jobs, as the generating panel and the Library list it. */
@@ -32,6 +38,8 @@ export interface Job extends RunRead, Failure {
   reviewFirst: string | null
   /** Held up by Meta's usage limit. */
   limited: boolean
+  /** What to say of a finished run of which a part failed. */
+  issues: string | null
   /** The text of a run that waits for its turn. */
   waiting: string | null
   /** In percent. The shown value moves towards it step by step. */
@@ -96,8 +104,6 @@ export function jobOf(
   const limited = isLimited(card)
   const asks = read.asks === 'question' || (status === 'waiting_input' && !limited)
   return {
-    ...read,
-    ...failureOf(execution),
     id: card.id,
     remoteId: card.remoteId,
     number: card.number,
@@ -111,11 +117,12 @@ export function jobOf(
     reviewVideos: toReview.length,
     reviewFirst: toReview[0]?.id ?? null,
     limited,
+    issues: issuesOf(execution),
     waiting: EXECUTION_WAITING.includes(execution.status) ? pendingPill(execution).label : null,
     progress: progressTarget(card, status, now, usual[kind]),
     stepIndex: jobStepIndex(kind, status, liveBandOf(card, kind)),
     steps: JOB_STEPS[kind],
-    thumbUrl: frame ?? product?.imageUrl ?? null,
+    thumbUrl: frame ?? (product ?? subjectOf(card, products))?.imageUrl ?? null,
     thumbIsFrame: frame !== null,
     title: read.named && productName ? jobTitle(count, kind, productName) : card.title.trim(),
     createdAt: card.createdAt,
@@ -125,8 +132,19 @@ export function jobOf(
     dismissedAt: execution.dismissedAt ?? null,
     canDismiss: execution.dismissedAt !== undefined,
     waitingRun: execution.status === 'waiting_input',
+    // Last, because fields that follow a spread are set many times more slowly.
+    ...read,
+    ...failureOf(execution),
   }
 }
+
+const subjectOf = ({ title, latestRequest }: TicketSummary, products: JobContext['products']) =>
+  mentionedProduct(`${title} ${latestRequest?.text ?? ''}`, products)
+
+const issuesOf = (run: TicketExecution) =>
+  doneWithIssues(run) && run.partial
+    ? TASK_STATUS_COPY.doneWithIssues(run.partial.failed.length, run.partial.jobs)
+    : null
 
 const EXECUTION_WAITING: readonly ExecutionStatus[] = ['queued', 'pending_capacity']
 

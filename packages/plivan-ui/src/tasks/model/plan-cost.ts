@@ -1,6 +1,7 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { plural } from '../../lib/words.ts'
+import { listOf } from './json-fields.ts'
 import { kindOf } from './plan-kind.ts'
 import type { Media } from './ticket-media.ts'
 
@@ -46,8 +47,6 @@ const productsOf = ({ products, new_products: added, new_product_links: links }:
     1,
     [products, added, links].reduce<number>((sum, list) => sum + listOf(list).length, 0),
   )
-
-export const listOf = (value: Json | undefined) => (Array.isArray(value) ? value : [])
 
 function secondsOf({ duration_sec: seconds, seconds: other }: JsonObject) {
   const told = seconds ?? other

@@ -53,6 +53,13 @@ export const progressFloor = (status: JobStatus) =>
     ? 0
     : BANDS[status].from
 
+/** How much of the present step a shown percentage stands for, from 0 to 1. */
+export function stepFill(status: JobStatus, shown: number) {
+  if (status !== 'planning' && status !== 'frames' && status !== 'rendering') return 0
+  const { from, to } = BANDS[status]
+  return Math.min(Math.max((shown - from) / (to - from), 0), 1)
+}
+
 function stepFraction(ticket: Ticket, kind: Media, band: Band) {
   const keys = bandKeys(ticket, kind, band)
   const passed = keys.indexOf(stepBase(ticket.execution.step ?? ''))

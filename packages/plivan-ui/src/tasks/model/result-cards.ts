@@ -1,6 +1,7 @@
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { listOf, numberOf, textOf } from './json-fields.ts'
 
 export interface ResultImage {
   url: string
@@ -83,7 +84,3 @@ const withAddress = (list: Json | undefined) =>
     const url = isStateObject(item) ? sanitizeUrl(textOf(item.url)) : null
     return url !== null && isStateObject(item) ? { url, item } : []
   })
-
-const listOf = (value: Json | undefined) => (Array.isArray(value) ? value : [])
-const textOf = (value: Json | undefined) => (typeof value === 'string' ? value : null)
-const numberOf = (value: Json | undefined) => (typeof value === 'number' ? value : null)

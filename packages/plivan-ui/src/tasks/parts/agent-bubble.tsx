@@ -6,6 +6,8 @@ import { withoutQuestions } from '../model/question-echo.ts'
 import type { MessageItem } from '../model/thread-items.ts'
 import { AiMessage } from './agent-row.tsx'
 import { AnsweredLine } from './answered-line.tsx'
+import { StepLines } from './step-lines.tsx'
+import { turnLines } from './turn-lines.ts'
 
 interface AgentBubbleProps {
   item: MessageItem
@@ -25,13 +27,15 @@ export function AgentBubble({ item, card = null, folded = false }: AgentBubblePr
     return folded ? null : <AnsweredLine question={message} reply={reply} />
   }
   const { text, asked } = wordsOf(item, card !== null || (folded && isAnswered))
-  if (!text && !asked && !card) return null
+  const lines = turnLines(message)
+  if (!text && !asked && !card && lines.length === 0) return null
   return (
     <AiMessage
       wide={card !== null}
       data-state={pending ? 'pending' : isAnswered ? 'answered' : undefined}
       title={formatDateTime(message.createdAt)}
     >
+      <StepLines lines={lines} />
       {text && <Markdown text={text} />}
       {asked && <p>{asked}</p>}
       {card}

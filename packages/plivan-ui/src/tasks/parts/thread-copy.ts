@@ -4,6 +4,8 @@ export const THREAD_COPY = {
   you: 'You',
   agent: 'Zorvel',
   sending: 'Sending…',
+  /** For steps that tell nothing of themselves. */
+  thought: 'Thought about it',
   answerSkipped: 'Skipped',
   /** For a question of a form that the operator left to the agent. */
   youPick: 'You pick',

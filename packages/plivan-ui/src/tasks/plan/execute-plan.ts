@@ -8,13 +8,12 @@ import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { api } from '../../core/api/api.ts'
-import { isNetworkError } from '../../core/errors/api-error.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/toast.tsx'
 import { planCost, planCredits } from '../model/plan-cost.ts'
+import { sendPaid } from '../state/send-paid.ts'
 import { ranTaskPlan } from '../state/task-changes.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
+import { shortOfCredits } from './short-of-credits.ts'
 
 /** Whether the plan can be run now, for the first time or again. */
 export const canExecute = (
@@ -44,32 +43,18 @@ export async function executePlan(
   plan: Plan,
 ): Promise<'accepted' | 'short_of_credits'> {
   if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
-  await startRun(id)
+  await sendPaid(
+    id,
+    () => api.tickets.execute(id),
+    ({ ticket }) => EXECUTION_IN_FLIGHT.includes(ticket.execution.status),
+  )
   ranTaskPlan(id, plan.id, plan.requestId)
   toast.success(COPY.started)
   return 'accepted'
 }
 
-async function startRun(id: string) {
-  const { setSnapshot, loadTicket } = usePlivan.getState()
-  try {
-    setSnapshot(await api.tickets.execute(id))
-  } catch (error) {
-    if (!isNetworkError(error)) throw error
-    // Without an answer the run may have started, and must not be paid for twice.
-    const snapshot = await loadTicket(id)
-    if (!snapshot || !EXECUTION_IN_FLIGHT.includes(snapshot.ticket.execution.status)) throw error
-  }
-}
-
-/** Offers to buy credits when they do not cover the plan. An unknown balance holds nothing up. */
+/** Offers to buy credits when they do not cover the plan. */
 async function isShortOfCredits(plan: Plan, execution: TicketExecution) {
-  if (creditsToRun(plan, execution) <= 0) return false
-  const credits = creditsAdapter.get()
-  const { status } = await credits.refresh()
-  const needed = creditsToRun(plan, execution)
-  if (status !== 'ready' || needed <= 0 || credits.can(needed)) return false
-  toast(COPY.notEnough(needed))
-  useUiStore.getState().openBuyCredits('ticket_execute', needed)
-  return true
+  const needed = () => creditsToRun(plan, execution)
+  return needed() > 0 && (await shortOfCredits(needed))
 }

@@ -5,6 +5,7 @@ import { brandAdWords } from '../entry/brand-ad-words.ts'
 import { planCost, planCostWhat, type Price } from '../model/plan-cost.ts'
 import { approvalFacts, approvalKind, gateFacts } from './approval-facts.ts'
 import { approvalSentence } from './approval-words.ts'
+import { changeSaid } from './change-said.ts'
 import { madeLikeLines } from './made-like.ts'
 import { planPeople, planProductNames } from './plan-subjects.ts'
 import { stepKindTag } from './plan-words.ts'
@@ -133,4 +134,12 @@ test.each([
   expect(approvalSentence(made)).toBe(sentence)
   expect(stepKindTag(made, 0)).toBe(tag)
   expect(stepKindTag({ ...made, steps: [] }, 0)).toBeNull()
+})
+
+test.each([
+  ['The light becomes warm and low.', ['The light becomes ', 'warm and low', '.']],
+  ['A slower video', ['A slower video', null, '']],
+])('of %j, the new value stands apart', (changes, [lead, value, tail]) => {
+  const said = changeSaid({ changes, keeps: ' ', items: [] })
+  expect(said).toEqual({ lead, value, tail, keeps: null })
 })

@@ -13,7 +13,7 @@ export const REVIEW_COPY = {
     generating: 'Being made',
     done: 'Ready',
     replaced: 'Changed',
-    out: 'Left out',
+    out: 'Not made',
     earlier: 'Made from',
   },
   row: { earlier: 'Show earlier ones', later: 'Show more' },
@@ -27,6 +27,8 @@ export const REVIEW_COPY = {
     failed: 'not made',
     replaced: 'changed',
   },
+  /** The same for a run that ended meanwhile. */
+  leftAt: { rendering: 'not finished', declined: 'not changed' },
   approve: 'Approve',
   approveAll: (count: number) => `Approve ${all(count)}`,
   approved: 'Approved',

@@ -69,7 +69,7 @@ function showRefusal(error: unknown, source: string) {
   })
 }
 
-function readAgainWhenOpen(id: string) {
+export function readAgainWhenOpen(id: string) {
   const { snapshots, loadTicket } = usePlivan.getState()
   // The opened chat only misses the latest change until it is read again.
   if (id in snapshots) loadTicket(id).catch(() => {})

@@ -20,6 +20,8 @@ export interface ThreadView {
   snapshot: TicketSnapshot
   /** Asks the question that waits for the operator. */
   questionCard: ReactNode
+  /** Say which products the chat is about. */
+  productChips: ReactNode
   /** Everything that the chat's jobs made. */
   jobResults: readonly Variant[]
   /** The chat is archived, and can only be read. */
@@ -30,7 +32,12 @@ type DrawnEntry<Kind extends EntryKind> = ComponentType<EntryViewProps<Kind>>
 
 /** One small component for each kind of entry. */
 const VIEWS: { [Kind in EntryKind]: DrawnEntry<Kind> } = {
-  brief: ({ view }) => <BriefBubble snapshot={view.snapshot} />,
+  brief: ({ view }) => (
+    <>
+      <BriefBubble snapshot={view.snapshot} />
+      {view.productChips}
+    </>
+  ),
   divider: ({ entry }) => <RoundDivider revision={entry.revision} />,
   press: ({ entry }) => (
     <MeMessage>

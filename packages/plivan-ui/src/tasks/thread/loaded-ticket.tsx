@@ -15,6 +15,8 @@ import { ChatQuestion } from './chat-question.tsx'
 import { COLUMN } from './column.ts'
 import { useEditRequest } from './edit-request.ts'
 import { forgetTarget } from './forget-target.ts'
+import { ChatProductChips } from './products/product-chips.tsx'
+import { RUN_KEY } from './run/place-run.tsx'
 import { SLOTS } from './slots.ts'
 import { TaskThread } from './task-thread.tsx'
 import { ThreadDock } from './thread-dock.tsx'
@@ -68,6 +70,13 @@ export function LoadedTicket({ snapshot, resumeAt, onClose }: LoadedTicketProps)
               snapshot,
               jobResults,
               disabled: isArchived,
+              productChips: !isArchived && (
+                <ChatProductChips
+                  snapshot={snapshot}
+                  changing={actions.changingProduct}
+                  onChange={(chosen) => void actions.changeProduct(chosen)}
+                />
+              ),
               questionCard: actions.stepper && (
                 <ChatQuestion
                   snapshot={snapshot}
@@ -85,6 +94,7 @@ export function LoadedTicket({ snapshot, resumeAt, onClose }: LoadedTicketProps)
             snapshot={snapshot}
             status={status}
             roundJobs={roundJobs}
+            runIsTold={thread.items.at(-1)?.key === RUN_KEY}
             aborting={actions.aborting}
             onStop={() => void actions.abort()}
           />

@@ -20,12 +20,15 @@ interface ThreadNowProps {
   snapshot: TicketSnapshot
   status: TaskStatus
   roundJobs: readonly RoundJob[]
+  /** The steps of the run stand right above. */
+  runIsTold: boolean
   aborting: boolean
   onStop: () => void
 }
 
 /** What goes on in a chat now, or why it stopped, below all that was said. */
-export function ThreadNow({ snapshot, status, roundJobs, aborting, onStop }: ThreadNowProps) {
+export function ThreadNow(props: ThreadNowProps) {
+  const { snapshot, status, roundJobs, runIsTold, aborting, onStop } = props
   const now = useNow()
   const { ticket, requests } = snapshot
   const { state, text } = status
@@ -54,7 +57,7 @@ export function ThreadNow({ snapshot, status, roundJobs, aborting, onStop }: Thr
   if (heldBack) return <NowLine icon={<Spinner />}>{heldBack}</NowLine>
   const isWaiting = state === 'queued' || state === 'metaLimit'
   // The row of a result that is being made tells the same.
-  const isToldAbove = ticket.variants.some((variant) => variant.status === 'rendering')
+  const isToldAbove = runIsTold || ticket.variants.some((variant) => variant.status === 'rendering')
   if (!isWaiting && (state !== 'running' || isToldAbove)) return null
   return (
     <NowLine

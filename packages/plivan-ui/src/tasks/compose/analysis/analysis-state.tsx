@@ -19,7 +19,7 @@ const ENDS: Partial<Record<State, string>> = {
 }
 
 const COPY = {
-  metaLimit: 'Meta’s usage limit is reached. Planning goes on once Meta answers again.',
+  metaLimit: 'Meta’s usage limit is reached. Try again in a while.',
   retry: 'Try again',
 }
 

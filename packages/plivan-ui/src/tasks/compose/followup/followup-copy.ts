@@ -14,7 +14,7 @@ export const FOLLOWUP_COPY = {
     review: 'Review what is ready first',
     planner: 'Planning is busy. This goes on by itself.',
     meta: 'Meta does not answer. This goes on by itself.',
-    metaLimit: 'Meta’s usage limit is reached. This goes on by itself.',
+    metaLimit: 'Meta’s usage limit is reached. Try again in a while.',
     queued: 'You can write again when this is made',
     waiting: 'One moment, the question is on its way',
     job: 'Write in the chat that this belongs to',

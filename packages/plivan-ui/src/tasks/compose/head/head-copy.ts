@@ -2,6 +2,7 @@
 export const HEAD_COPY = {
   more: 'More',
   close: 'Close chat',
+  history: 'History',
   pause: 'Pause',
   dequeue: 'Take out of the queue',
   archive: 'Archive',

@@ -17,10 +17,13 @@ import {
 import type { TaskGlyphKind } from '../../../kit/progress-task-glyph.tsx'
 import { SheetActions, SheetHeader, SheetHeaderMain, SheetTitle } from '../../../kit/sheet.tsx'
 import type { Tone } from '../../../kit/tones.ts'
+import { HistoryDrawer } from '../../history/history-drawer.tsx'
 import type { TaskStatus } from '../../model/chat-status.ts'
 import { archiveChat, archiveStops, restoreChat } from '../../state/archive-actions.ts'
 import { ArchiveConfirm } from './archive-confirm.tsx'
 import { DeleteConfirm } from './delete-confirm.tsx'
+import { EDIT_COPY } from './edit-copy.ts'
+import { TicketEditDialog } from './edit-dialog.tsx'
 import { deleteChat, dequeueChat, pauseChat, runInHead, useHeadBusy } from './head-actions.ts'
 import { HEAD_COPY as COPY } from './head-copy.ts'
 
@@ -46,6 +49,8 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
   const busy = useHeadBusy(id)
   const [stop, setStop] = useState<ReturnType<typeof archiveStops>>(null)
   const [deleting, setDeleting] = useState(false)
+  const [editing, setEditing] = useState(false)
+  const [reading, setReading] = useState(false)
   const act = (action: () => Promise<unknown>) => void runInHead(id, action)
   const archive = () => act(() => archiveChat(ticket, page))
 
@@ -82,6 +87,14 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
             </Button>
           </DropdownMenuTrigger>
           <DropdownMenuContent align="end">
+            <DropdownMenuItem onSelect={() => setReading(true)}>
+              <Icon name="history" size={16} />
+              {COPY.history}
+            </DropdownMenuItem>
+            <DropdownMenuItem onSelect={() => setEditing(true)}>
+              <Icon name="edit" size={16} />
+              {EDIT_COPY.edit}
+            </DropdownMenuItem>
             <StopItem ticket={ticket} onStop={act} />
             {archivedAt === null ? (
               <DropdownMenuItem onSelect={askToArchive}>
@@ -102,6 +115,8 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
           </DropdownMenuContent>
         </DropdownMenu>
       </SheetActions>
+      <HistoryDrawer ticket={ticket} open={reading} onOpenChange={setReading} />
+      <TicketEditDialog ticket={ticket} open={editing} onOpenChange={setEditing} />
       <ArchiveConfirm
         stop={stop}
         onCancel={() => setStop(null)}

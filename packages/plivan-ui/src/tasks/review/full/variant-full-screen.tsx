@@ -80,7 +80,7 @@ function FullResult({ chatId, card, version, disabled, walk, onClose }: FullResu
     <>
       <ViewHead
         title={resultName(card.variant)}
-        sub={kindLine(card.variant, version)}
+        sub={kindLine(card.variant, card.ticket, version)}
         {...(walk && { walk })}
       />
       <ViewBody>

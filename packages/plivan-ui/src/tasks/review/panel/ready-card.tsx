@@ -26,11 +26,12 @@ interface ReadyCardProps {
 /** A result on which nothing is left to decide. */
 export function ReadyCard(props: ReadyCardProps) {
   const { chatId, card, version, canChange, onFull, onOpen, onBelow } = props
-  const { variant, replacedBy } = card
+  const { variant, ticket, replacedBy } = card
   const name = resultName(variant)
   const media = mediaOf(variant)
   const file = isFinalVideo(variant) || variant.media === 'image' ? sanitizeUrl(variant.url) : null
-  const state = replacedBy === null ? kindLine(variant, version) : replacedLine(card, version)
+  const state =
+    replacedBy === null ? kindLine(variant, ticket, version) : replacedLine(card, version)
   return (
     <li
       data-result={variant.id}
@@ -40,14 +41,18 @@ export function ReadyCard(props: ReadyCardProps) {
       <div
         className={cn(
           'relative w-18 shrink-0 overflow-hidden rounded-7 bg-glass-2 text-white',
-          variant.media === 'video' ? 'aspect-9/16' : 'aspect-square',
+          variant.media === 'video' && media.url ? 'aspect-9/16' : 'aspect-square',
         )}
       >
-        <PinPicture
-          media={media}
-          onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
-          openLabel={COPY.full(name)}
-        />
+        {media.url ? (
+          <PinPicture
+            media={media}
+            onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
+            openLabel={COPY.full(name)}
+          />
+        ) : (
+          <Icon name={variant.media} className="absolute inset-0 m-auto text-ink-4" />
+        )}
       </div>
       <div className="flex min-w-0 flex-1 flex-col py-1 pr-1">
         <span className="truncate text-13 font-medium text-ink-1" title={name}>
@@ -88,5 +93,5 @@ export function ReadyCard(props: ReadyCardProps) {
   )
 }
 
-const replacedLine = ({ variant }: PanelCard, version: number) =>
-  kindLine({ ...variant, status: 'pending' }, version).concat(` · ${COPY.status.replaced}`)
+const replacedLine = ({ variant, ticket }: PanelCard, version: number) =>
+  kindLine({ ...variant, status: 'pending' }, ticket, version).concat(` · ${COPY.status.replaced}`)

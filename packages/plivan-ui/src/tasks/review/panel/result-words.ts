@@ -1,3 +1,4 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../model/constants.ts'
@@ -16,11 +17,19 @@ function kindOf(variant: Variant) {
   return variant.step === KEYFRAME_STEP ? COPY.kinds.keyframes : COPY.kinds.video
 }
 
+type RunOf = Pick<Ticket, 'execution'>
+
 /** "Video · v2 · approved" */
-export const kindLine = (variant: Variant, version = variant.version) =>
-  [kindOf(variant), `v${version}`, variant.status !== 'pending' && COPY.status[variant.status]]
-    .filter(Boolean)
-    .join(' · ')
+export const kindLine = (variant: Variant, run: RunOf, version = variant.version) =>
+  [kindOf(variant), `v${version}`, stateOf(variant, run)].filter(Boolean).join(' · ')
+
+function stateOf({ status }: Variant, { execution }: RunOf) {
+  if (status === 'pending') return null
+  // What was being made when the run ended is not being made any more.
+  const isOver = !EXECUTION_IN_FLIGHT.includes(execution.status)
+  const isLeft = status === 'rendering' || status === 'declined'
+  return isOver && isLeft ? COPY.leftAt[status] : COPY.status[status]
+}
 
 /** What key frames lead to: the length of the video and the ad that it follows. */
 export function videoFacts(variant: Variant, { params }: Pick<Ticket, 'params'>) {

@@ -49,7 +49,7 @@ export function ReviewTile(props: ReviewTileProps) {
   const isBoard = isFramesCard(variant) && frames.length > 1
   const isCovered = isHeld || isSending
   const { width, height } = SHAPES[isBoard ? 'board' : shape]
-  const line = [kindLine(variant, version), videoFacts(variant, ticket), card.label]
+  const line = [kindLine(variant, ticket, version), videoFacts(variant, ticket), card.label]
     .filter(Boolean)
     .join(' · ')
   const [first] = frames

@@ -34,6 +34,9 @@ interface VariantsPanelProps {
 
 const NOTHING: readonly PanelCard[] = []
 
+/** The groups of results on which nothing is left to decide, in their order. */
+const ENDS = ['done', 'replaced', 'out'] as const
+
 /** What a run made: large while it waits for a verdict, a line while it is made, then a card. */
 export function VariantsPanel({
   chatId,
@@ -49,7 +52,10 @@ export function VariantsPanel({
   const lightbox = useLightbox()
   const inGroup = (group: PanelCard['group']) => cards.filter((card) => card.group === group)
   const [review, making] = [inGroup('review'), inGroup('generating')]
-  const done = groupBy(inGroup('done'), endOf)
+  const ends = ENDS.flatMap((end) => {
+    const ended = inGroup('done').filter((card) => endOf(card) === end)
+    return ended.length > 0 ? { end, ended } : []
+  })
   const shape = rowShape(review.map(({ variant }) => variant))
   const versionOf = ({ variant }: PanelCard) => shownVersion(variant, shift)
   useGateReport(chatId, reportsGate && !disabled ? review : NOTHING)
@@ -87,7 +93,7 @@ export function VariantsPanel({
           </ul>
         </Group>
       )}
-      {[...done].map(([end, ended]) => (
+      {ends.map(({ end, ended }) => (
         <Group key={end} title={COPY.groups[end]} count={ended.length}>
           <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,280px),1fr))] gap-3">
             {ended.map((card) => (
@@ -118,9 +124,11 @@ export function VariantsPanel({
 }
 
 /** What became of a result on which nothing is left to decide. */
-function endOf({ variant, replacedBy }: PanelCard) {
+function endOf({ variant, replacedBy }: PanelCard): (typeof ENDS)[number] {
   if (replacedBy !== null) return 'replaced'
-  return OUT.includes(variant.status) ? 'out' : 'done'
+  // The run ended while it was being made.
+  const isUnfinished = variant.status === 'rendering'
+  return isUnfinished || OUT.includes(variant.status) ? 'out' : 'done'
 }
 
 const earlierLabel = (renders: readonly Render[]) =>

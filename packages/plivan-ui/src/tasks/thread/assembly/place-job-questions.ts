@@ -2,7 +2,8 @@ import type { AccountData } from '../../../core/store/plivan-state.ts'
 import type { JobRow } from '../../model/job-rows.ts'
 import { pendingQuestion } from '../../model/pending-question.ts'
 import { lastAnswered } from '../../model/thread-items.ts'
-import { type Placed, timeOf } from './thread-entry.ts'
+import { timeOf } from '../../model/time-of.ts'
+import type { Placed } from './thread-entry.ts'
 
 /** What the jobs of a chat ask stands where it was asked, and once answered where that happened. */
 export const placeJobQuestions = (

@@ -1,9 +1,10 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { TaskRecord } from '../../model/task-record.ts'
+import { timeOf } from '../../model/time-of.ts'
 import { changeSaid } from '../../plan/change-said.ts'
 import type { PlanView } from '../../plan/plan-card.tsx'
-import { type Placed, timeOf } from './thread-entry.ts'
+import type { Placed } from './thread-entry.ts'
 
 /** A plan stands before its approval and before the run that followed it. */
 export const placePlans = ({ ticket, plans }: TicketSnapshot, record: TaskRecord): Placed[] =>

@@ -1,6 +1,7 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { type MessageItem, threadItems } from '../../model/thread-items.ts'
-import { type Placed, type ThreadEntry, timeOf } from './thread-entry.ts'
+import { timeOf } from '../../model/time-of.ts'
+import type { Placed, ThreadEntry } from './thread-entry.ts'
 
 /**
  * What was said, in its own order: a message that is dated before the one above it takes that one's

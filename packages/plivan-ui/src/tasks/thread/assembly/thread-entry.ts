@@ -60,6 +60,3 @@ export const inOrder = (placed: readonly Placed[]) =>
   placed
     .toSorted((a, b) => a.at - b.at || RANK[a.entry.kind] - RANK[b.entry.kind])
     .map(({ entry }) => entry)
-
-/** 0 for a time that is missing or cannot be read. */
-export const timeOf = (iso: string | null | undefined) => Date.parse(iso ?? '') || 0

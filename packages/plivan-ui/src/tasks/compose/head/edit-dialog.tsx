@@ -1,0 +1,120 @@
+import { PRIORITIES, type Priority, type Ticket } from '@plivan/contract/records/ticket.ts'
+import { type FormEvent, useId, useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../../kit/dialog.tsx'
+import { Field } from '../../../kit/field.tsx'
+import { InlineError } from '../../../kit/inline-error.tsx'
+import { Input } from '../../../kit/input.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../../kit/select.tsx'
+import { EDIT_COPY as COPY, PRIORITY_LABELS } from './edit-copy.ts'
+import { saveEdit } from './save-edit.ts'
+
+const TITLE_MAX = 200
+
+interface TicketEditDialogProps {
+  ticket: Ticket
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+/** Changes what a chat is called and how it is filed. */
+export const TicketEditDialog = ({ ticket, open, onOpenChange }: TicketEditDialogProps) => (
+  <Dialog open={open} onOpenChange={onOpenChange}>
+    <DialogContent size="sm">
+      <DialogHeader>
+        <DialogTitle>{COPY.title(ticket.number)}</DialogTitle>
+        <DialogDescription>{COPY.about}</DialogDescription>
+      </DialogHeader>
+      <EditForm ticket={ticket} onClose={() => onOpenChange(false)} />
+    </DialogContent>
+  </Dialog>
+)
+
+/** Begins with the chat as it is when the dialog opens. Later changes of others do not move it. */
+function EditForm({ ticket, onClose }: { ticket: Ticket; onClose: () => void }) {
+  const id = useId()
+  const [base] = useState(ticket)
+  const [title, setTitle] = useState(ticket.title)
+  const [priority, setPriority] = useState(ticket.priority)
+  const [labels, setLabels] = useState(ticket.labels.join(', '))
+  const [saving, setSaving] = useState(false)
+  const [error, setError] = useState<string | null>(null)
+
+  async function submit(event: FormEvent) {
+    event.preventDefault()
+    // The dialog's events also reach the chat behind it.
+    event.stopPropagation()
+    if (saving) return
+    setSaving(true)
+    setError(null)
+    const refusal = await saveEdit(base, { title, priority, labels })
+    setSaving(false)
+    if (refusal === null) onClose()
+    else setError(refusal)
+  }
+
+  return (
+    <form onSubmit={(event) => void submit(event)} className="flex flex-col gap-4">
+      <Field label={COPY.name} htmlFor={`${id}-title`}>
+        <Input
+          id={`${id}-title`}
+          value={title}
+          maxLength={TITLE_MAX}
+          disabled={saving}
+          autoComplete="off"
+          onChange={({ currentTarget }) => setTitle(currentTarget.value)}
+        />
+      </Field>
+      <Field label={COPY.priority} htmlFor={`${id}-priority`}>
+        <Select
+          value={priority}
+          disabled={saving}
+          onValueChange={(value: Priority) => setPriority(value)}
+        >
+          <SelectTrigger id={`${id}-priority`}>
+            <SelectValue />
+          </SelectTrigger>
+          <SelectContent>
+            {PRIORITIES.map((option) => (
+              <SelectItem key={option} value={option}>
+                {PRIORITY_LABELS[option]}
+              </SelectItem>
+            ))}
+          </SelectContent>
+        </Select>
+      </Field>
+      <Field label={COPY.labels} htmlFor={`${id}-labels`}>
+        <Input
+          id={`${id}-labels`}
+          value={labels}
+          disabled={saving}
+          autoComplete="off"
+          placeholder={COPY.labelsPlaceholder}
+          onChange={({ currentTarget }) => setLabels(currentTarget.value)}
+        />
+      </Field>
+      {error && <InlineError>{error}</InlineError>}
+      <DialogFooter>
+        <Button type="button" variant="ghost" disabled={saving} onClick={onClose}>
+          {COPY.cancel}
+        </Button>
+        <Button type="submit" variant="primary" disabled={saving}>
+          {saving ? COPY.saving : COPY.save}
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

@@ -1,0 +1,40 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage, isPlivanApiError } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { ARCHIVE_COPY } from '../../model/archive-copy.ts'
+import { readAgainWhenOpen } from '../../state/archive-actions.ts'
+import { EDIT_COPY } from './edit-copy.ts'
+
+type Edited = Pick<Ticket, 'title' | 'priority'> & {
+  /** As they are written, with commas between them. */
+  labels: string
+}
+
+/**
+ * Saves what was edited of the chat as it stood in `base`. Gives the reason when it can be tried again,
+ * else null: an edit that another member's change overtook is dropped, and a notice says so.
+ */
+export async function saveEdit(base: Ticket, { title, priority, labels }: Edited) {
+  const { id, revision } = base
+  try {
+    const card = await api.tickets.update(id, {
+      revision,
+      title: title.trim(),
+      priority,
+      labels: parseLabels(labels),
+      base: { title: base.title, priority: base.priority, labels: base.labels },
+    })
+    usePlivan.getState().upsertTicket(card)
+    toast.success(EDIT_COPY.updated(card.number))
+  } catch (error) {
+    if (!isPlivanApiError(error) || error.code !== 'REVISION_CONFLICT') return errorMessage(error)
+    toast.error(ARCHIVE_COPY.changedElsewhere, { source: 'ticket_edit_revision_conflict', error })
+  }
+  readAgainWhenOpen(id)
+  return null
+}
+
+const parseLabels = (line: string) =>
+  [...new Set(line.split(',').map((label) => label.trim()))].filter(Boolean)

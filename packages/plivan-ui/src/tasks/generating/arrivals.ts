@@ -1,0 +1,92 @@
+import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { isLiveStatus, type JobStatus, opensOnArrival } from '../entry/job-status.ts'
+import { parentOf } from '../entry/parent-of.ts'
+import { VIDEO_LAST_GATE } from '../model/constants.ts'
+import type { Job } from '../model/job.ts'
+
+/** What the panel's feed remembers from one look at the board to the next. */
+export interface Seen {
+  /** By ticket id. Null for a ticket without a row. */
+  statuses: ReadonlyMap<string, JobStatus | null>
+  /** When the newest ticket of the first look was made. By the server's clock, not this device's. */
+  newestAt: number
+}
+
+export interface Board {
+  jobs: readonly Job[]
+  tickets: AccountData['tickets']
+  /** The chat whose page is shown. */
+  shownChat: string | null
+}
+
+/** What a look found out. */
+interface Arrivals {
+  seen: Seen
+  opens: boolean
+  /** The tickets whose videos have just become ready for a review. */
+  fresh: string[]
+  /** A chat that was started since the first look. */
+  justMade: string | null
+}
+
+/** Compares the board with the last look, to tell whether the generating panel opens by itself. */
+export function lookAt(board: Board, before: Seen | null): Arrivals {
+  const { jobs, tickets, shownChat } = board
+  const statuses = statusesOf(board, before)
+  if (!before) {
+    // What has waited since an earlier day would else cover the page at every start.
+    const opens = jobs.some(({ id, status }) => isLiveStatus(status) && id !== shownChat)
+    return { seen: { statuses, newestAt: newestOf(tickets) }, opens, fresh: [], justMade: null }
+  }
+
+  const arrivals: Arrivals = {
+    seen: { ...before, statuses },
+    opens: false,
+    fresh: [],
+    justMade: null,
+  }
+  for (const { id, status, createdAt, waitsAt } of jobs) {
+    const was = before.statuses.get(id)
+    if (was === status) continue
+    if (was === undefined) {
+      if (Date.parse(createdAt) <= before.newestAt) continue
+      arrivals.justMade = id
+      arrivals.opens = true
+      continue
+    }
+    if ((was === null || opensOnArrival(status)) && id !== shownChat) arrivals.opens = true
+    if (waitsAt === 'videos') arrivals.fresh.push(id)
+  }
+  for (const ticket of Object.values(tickets)) {
+    const was = before.statuses.get(ticket.id)
+    if (!isJobAtVideos(ticket) || was === undefined || was === 'ready') continue
+    const chatId = parentOf(ticket, tickets)?.id ?? ticket.parentId
+    if (shownChat === null || ![ticket.id, chatId].includes(shownChat)) arrivals.opens = true
+    arrivals.fresh.push(ticket.id)
+  }
+  return arrivals
+}
+
+/** Tickets that have left the board keep what was seen of them. */
+function statusesOf({ jobs, tickets }: Board, before: Seen | null) {
+  const statuses = new Map(before?.statuses)
+  for (const ticket of Object.values(tickets)) {
+    statuses.set(ticket.id, isJobAtVideos(ticket) ? 'ready' : null)
+  }
+  for (const { id, status } of jobs) statuses.set(id, status)
+  return statuses
+}
+
+/** A chat's row speaks for its jobs, but their videos are reviewed one job at a time. */
+const isJobAtVideos = (ticket: TicketSummary) =>
+  isJobTicket(ticket) &&
+  ticket.archivedAt === null &&
+  ticket.execution.status === 'waiting_review' &&
+  ticket.execution.gate === VIDEO_LAST_GATE
+
+const newestOf = (tickets: Board['tickets']) =>
+  Object.values(tickets).reduce(
+    (newest, { createdAt }) => Math.max(newest, Date.parse(createdAt) || 0),
+    0,
+  )

@@ -1,0 +1,8 @@
+import { useUiStore } from '../../frame/ui-store.ts'
+import { GENERATING_PILL_ID } from '../entry/generating-ids.ts'
+
+/** Folds the panel into the pill, which opens it again. */
+export function foldGeneratingToPill() {
+  useUiStore.getState().foldGenerating()
+  document.getElementById(GENERATING_PILL_ID)?.focus()
+}

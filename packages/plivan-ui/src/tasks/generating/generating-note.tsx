@@ -1,0 +1,70 @@
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { cn } from '../../lib/cn.ts'
+import { useGeneratingCounts } from '../entry/generating-counts.ts'
+import { GENERATING_FOLD_ID } from '../entry/generating-ids.ts'
+import type { ReviewQueue, ReviewVideo } from '../entry/review-queue.ts'
+import { GENERATING_COPY } from '../model/generating-copy.ts'
+import { foldGeneratingToPill } from './fold-panel.ts'
+import { PosterStack } from './poster-stack.tsx'
+
+const COPY = GENERATING_COPY.note
+
+/** Gathers the finished videos that wait for a review. */
+export function GeneratingNote({ queue: { videos } }: { queue: ReviewQueue }) {
+  const fresh = useUiStore((ui) => ui.generatingFresh)
+  const tickets = usePlivan((state) => state.tickets)
+  const { generating, toAnswer } = useGeneratingCounts()
+  const [first] = videos
+  if (!first) return null
+  const freshCount = videos.filter(({ ticketId }) => fresh.includes(ticketId)).length
+  const nameOf = ({ product, ticketId }: ReviewVideo) => product ?? tickets[ticketId]?.title ?? ''
+
+  function review() {
+    useUiStore.getState().resetGeneratingNote()
+    foldGeneratingToPill()
+  }
+  function later() {
+    useUiStore.getState().hideGeneratingNote()
+    if (generating + toAnswer === 0) foldGeneratingToPill()
+    else requestAnimationFrame(() => document.getElementById(GENERATING_FOLD_ID)?.focus())
+  }
+
+  return (
+    <section
+      aria-label={COPY.count(videos.length)}
+      className={cn(
+        'mr-0.5 mb-2 ml-2.5 rounded-md p-3',
+        freshCount > 0 ? 'bg-blue-tint' : 'bg-glass-1',
+      )}
+    >
+      <div className="flex items-center gap-3.5">
+        <PosterStack posters={videos.map(({ poster }) => poster)} />
+        <div className="min-w-0 flex-1">
+          {freshCount > 0 && (
+            <p className="text-12 font-medium text-blue-text">{COPY.fresh(freshCount)}</p>
+          )}
+          <p className="text-14 font-semibold">{COPY.count(videos.length)}</p>
+          <p className="truncate text-12 text-ink-3">
+            {COPY.sub([...new Set(videos.map(nameOf))])}
+          </p>
+        </div>
+      </div>
+      <div className="mt-3 flex gap-2">
+        <Button asChild size="sm" variant="primary" className="flex-1">
+          <Link to={ROUTES.libraryReviewOf(first.variantId)} onClick={review}>
+            <Icon name="play" />
+            {COPY.review}
+          </Link>
+        </Button>
+        <Button size="sm" onClick={later}>
+          {COPY.later}
+        </Button>
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,22 @@
+import { Presence } from 'radix-ui/internal'
+import { useLookAround } from '../../account/entry/plan-lock.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { useGeneratingJobs } from '../entry/generating-jobs.ts'
+import { useReviewQueue } from '../entry/review-queue.ts'
+import { OpenPanel } from './open-panel.tsx'
+import { useGeneratingFeed } from './use-generating-feed.ts'
+
+/** Lists the work in progress over any page. Its feed also runs while it is folded. */
+export function GeneratingPanel() {
+  const jobs = useGeneratingJobs()
+  useGeneratingFeed(jobs)
+  const queue = useReviewQueue()
+  const looking = useLookAround()
+  const isOpen = useUiStore((ui) => ui.generatingOpen)
+  const isEmpty = jobs.length === 0 && queue.videos.length === 0
+  return (
+    <Presence.Root present={isOpen && !isEmpty}>
+      <OpenPanel jobs={jobs} queue={queue} isOpen={isOpen && !isEmpty} isLower={looking} />
+    </Presence.Root>
+  )
+}

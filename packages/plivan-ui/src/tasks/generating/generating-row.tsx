@@ -1,0 +1,82 @@
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { Icon } from '../../kit/icon.tsx'
+import { cn } from '../../lib/cn.ts'
+import { isLiveStatus, showsPercent, waitsForYou } from '../entry/job-status.ts'
+import type { StartLanding } from '../entry/start-landing.tsx'
+import { taskSourceState } from '../entry/task-source.ts'
+import { jobStepLabel } from '../model/job-words.ts'
+import type { Job } from '../model/job.ts'
+import { useShownProgress } from '../state/shown-progress.ts'
+import { FailedRowActions } from './failed-row-actions.tsx'
+import { JobPicture } from './job-picture.tsx'
+import { RowAction } from './row-action.tsx'
+import { RowQuestion } from './row-question.tsx'
+import { StepSegments } from './step-segments.tsx'
+import { WaitingRowDismiss } from './waiting-row-dismiss.tsx'
+
+interface GeneratingRowProps {
+  job: Job
+  /** Its button stands out. */
+  isPrimary: boolean
+  startLanding: StartLanding
+}
+
+/** A press beside its buttons leads to the chat. */
+export function GeneratingRow({ job, isPrimary, startLanding }: GeneratingRowProps) {
+  const { id, status, title, question, waitingRun } = job
+  const shown = useShownProgress(id, job.progress)
+  return (
+    <li
+      data-testid="generating-row"
+      data-status={status}
+      className="group relative flex animate-rise gap-3 py-3 pr-2 pl-4 before:absolute before:top-0 before:right-2 before:left-4 before:h-px before:bg-line-1 first:before:hidden"
+    >
+      <JobPicture job={job} />
+      <div className="min-w-0 flex-1">
+        <div className="flex min-h-9 items-start gap-2">
+          <div className="min-w-0 flex-1">
+            <Link
+              to={ROUTES.task(id)}
+              state={taskSourceState('generating')}
+              className="block truncate text-13 font-medium -outline-offset-2 group-hover:underline after:absolute after:inset-0"
+            >
+              {title}
+            </Link>
+            <p className={cn('flex items-center gap-1 text-12', toneOf(job))}>
+              {isDone(job) && <Icon name="check" size={12} />}
+              {jobStepLabel(job)}
+            </p>
+          </div>
+          {showsPercent(status) ? (
+            <span className="text-12 font-medium text-ink-2 tabular-nums">
+              {Math.round(shown)}%
+            </span>
+          ) : (
+            <RowAction job={job} isPrimary={isPrimary} />
+          )}
+        </div>
+        {showsSteps(job) && <StepSegments job={job} shown={shown} />}
+        {question && <RowQuestion jobId={id} question={question} />}
+        {status === 'failed' && (
+          <FailedRowActions job={job} isPrimary={isPrimary} startLanding={startLanding} />
+        )}
+        {waitingRun && <WaitingRowDismiss job={job} />}
+      </div>
+    </li>
+  )
+}
+
+const isDone = ({ status, waitsAt, issues }: Job) =>
+  status === 'ready' && waitsAt === null && issues === null
+
+function toneOf(job: Job) {
+  const { status, waitsAt } = job
+  if (isLiveStatus(status)) return 'text-ink-3'
+  if (status === 'failed') return 'text-red-text'
+  if (isDone(job)) return 'text-green-text'
+  return waitsForYou(status) || waitsAt === null ? 'text-amber-text' : 'text-blue-text'
+}
+
+/** While the planner talks no run has begun, and what is ready has all its steps behind it. */
+const showsSteps = ({ status }: Job) => !['writing', 'asking', 'ready'].includes(status)

@@ -1,0 +1,51 @@
+import { type ReactNode, useState } from 'react'
+import { useInfiniteSentinel } from '../../kit/infinite-sentinel.ts'
+import { useStartLanding } from '../entry/start-landing.tsx'
+import type { Job } from '../model/job.ts'
+import { GeneratingRow } from './generating-row.tsx'
+import { primaryRowId } from './primary-row.ts'
+import { useSteadyRows } from './steady-rows.ts'
+
+/** As many rows as are drawn at once. Others follow when the list is scrolled to its end. */
+const ROWS_AT_ONCE = 50
+
+interface GeneratingRowsProps {
+  jobs: readonly Job[]
+  /** The note has the panel's only blue button. */
+  hasNote: boolean
+  children: ReactNode
+}
+
+/** The part of the panel that scrolls: the note and a row for each piece of work. */
+export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps) {
+  const [limit, setLimit] = useState(ROWS_AT_ONCE)
+  const { list, rows, handlers } = useSteadyRows(jobs)
+  const startLanding = useStartLanding()
+  const primaryId = hasNote ? null : primaryRowId(jobs)
+  const end = useInfiniteSentinel({
+    enabled: limit < rows.length,
+    onIntersect: () => setLimit(limit + ROWS_AT_ONCE),
+    root: null,
+  })
+
+  return (
+    <div
+      ref={list}
+      className="min-h-0 scrollbar-gutter-stable overflow-y-auto [overflow-anchor:none]"
+      {...handlers}
+    >
+      {children}
+      <ul>
+        {rows.slice(0, limit).map((job) => (
+          <GeneratingRow
+            key={job.id}
+            job={job}
+            isPrimary={job.id === primaryId}
+            startLanding={startLanding}
+          />
+        ))}
+      </ul>
+      <div ref={end} />
+    </div>
+  )
+}

@@ -1,0 +1,18 @@
+import { Icon } from '../../kit/icon.tsx'
+import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { TilePicture } from '../../kit/tile-picture.tsx'
+import type { Job } from '../model/job.ts'
+
+/** A frame of the work, or else its product. */
+export function JobPicture({ job: { thumbUrl, kind } }: { job: Job }) {
+  const picture = sanitizeUrl(thumbUrl)
+  return (
+    <span className="flex h-12 w-9 shrink-0 items-center justify-center overflow-hidden rounded-6 bg-glass-2 text-ink-3">
+      {picture ? (
+        <TilePicture key={picture} src={picture} alt="" className="size-full object-cover" />
+      ) : (
+        <Icon name={kind === 'video' ? 'video' : 'image'} size={16} />
+      )}
+    </span>
+  )
+}

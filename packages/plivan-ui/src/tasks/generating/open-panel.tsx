@@ -1,0 +1,91 @@
+import { type ComponentProps, useEffect } from 'react'
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { type UiState, useUiStore } from '../../frame/ui-store.ts'
+import { Badge } from '../../kit/badge.tsx'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { cn } from '../../lib/cn.ts'
+import {
+  GENERATING_FOLD_ID,
+  GENERATING_PANEL_ID,
+  GENERATING_PILL_ID,
+} from '../entry/generating-ids.ts'
+import type { ReviewQueue } from '../entry/review-queue.ts'
+import { GENERATING_COPY as COPY } from '../model/generating-copy.ts'
+import { jobsHead } from '../model/job-words.ts'
+import type { Job } from '../model/job.ts'
+import './generating-panel.css'
+import { foldGeneratingToPill } from './fold-panel.ts'
+import { GeneratingNote } from './generating-note.tsx'
+import { GeneratingRows } from './generating-rows.tsx'
+
+interface OpenPanelProps extends ComponentProps<'section'> {
+  jobs: readonly Job[]
+  queue: ReviewQueue
+  /** False while it folds. */
+  isOpen: boolean
+  /** The bar of an account without a plan stands above the window. */
+  isLower: boolean
+}
+
+export function OpenPanel({ jobs, queue, isOpen, isLower, ...rest }: OpenPanelProps) {
+  const place = useUiStore(besideAssistant)
+  const isNoteHidden = useUiStore((ui) => ui.generatingNoteHidden)
+  const hasNote = queue.videos.length > 0 && !isNoteHidden
+  useEffect(focusFromPill, [])
+
+  return (
+    <section
+      id={GENERATING_PANEL_ID}
+      aria-label={COPY.region}
+      data-state={isOpen ? 'open' : 'closed'}
+      className={cn(
+        'fixed top-[calc(var(--from)+8px)] z-40 flex max-h-[calc(100dvh-var(--from)-32px)] w-[372px] origin-top-right flex-col rounded-lg bg-bg-5 shadow-pop [--surface:var(--color-bg-5)]',
+        'data-[state=closed]:pointer-events-none data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-pop-in',
+        isLower ? '[--from:calc(var(--spacing-topbar)+40px)]' : '[--from:var(--spacing-topbar)]',
+        place,
+        'max-[860px]:right-3 max-[860px]:left-3 max-[860px]:w-auto',
+      )}
+      {...rest}
+    >
+      <header className="flex h-12 shrink-0 items-center gap-2 pr-2 pl-4">
+        <h2 className="text-14 font-semibold">{jobsHead(jobs)}</h2>
+        {jobs.length > 0 && <Badge className="rounded-pill">{jobs.length}</Badge>}
+        <Button
+          id={GENERATING_FOLD_ID}
+          variant="ghost"
+          size="icon-sm"
+          title={COPY.fold}
+          aria-label={COPY.fold}
+          onClick={foldGeneratingToPill}
+          className="ml-auto"
+        >
+          <Icon name="chevron-up" />
+        </Button>
+      </header>
+      <GeneratingRows jobs={jobs} hasNote={hasNote}>
+        {hasNote && <GeneratingNote queue={queue} />}
+      </GeneratingRows>
+      <footer className="flex h-11 shrink-0 items-center justify-between px-4 text-12 text-ink-3 shadow-hairline-t">
+        <Link to={ROUTES.library} className="font-medium text-ink-2 hover:text-ink-1">
+          {COPY.foot.openLibrary}
+        </Link>
+        {COPY.foot.leave}
+      </footer>
+    </section>
+  )
+}
+
+function besideAssistant({ assistantOpen, assistantWide }: UiState) {
+  if (!assistantOpen) return 'right-4'
+  return assistantWide
+    ? 'right-[calc(var(--container-assistant-wide)+16px)]'
+    : 'right-[calc(var(--container-assistant)+16px)]'
+}
+
+/** The panel stands far behind the pill in the tab order, so whoever opened it by key is led in. */
+function focusFromPill() {
+  const pill = document.getElementById(GENERATING_PILL_ID)
+  if (pill?.matches(':focus-visible')) document.getElementById(GENERATING_FOLD_ID)?.focus()
+}

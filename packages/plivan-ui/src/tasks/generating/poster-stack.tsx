@@ -1,0 +1,33 @@
+import { Icon } from '../../kit/icon.tsx'
+import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { TilePicture } from '../../kit/tile-picture.tsx'
+
+const PLACES = 3
+
+/** The first posters, each partly behind the one before it. */
+export function PosterStack({ posters }: { posters: readonly (string | null)[] }) {
+  const shown = [...new Set(posters.flatMap((poster) => sanitizeUrl(poster) ?? []))].slice(
+    0,
+    PLACES,
+  )
+  if (shown.length === 0) {
+    return (
+      <span className="flex h-15 w-10 shrink-0 items-center justify-center rounded-6 bg-glass-2 text-ink-3">
+        <Icon name="video" size={18} />
+      </span>
+    )
+  }
+  return (
+    <span aria-hidden className="isolate flex shrink-0 items-center">
+      {shown.map((poster, place) => (
+        <span
+          key={poster}
+          className="h-15 w-10 origin-right overflow-hidden rounded-6 bg-bg-5 shadow-edge-strong not-first:-ml-6"
+          style={{ scale: 1 - place * 0.14, zIndex: PLACES - place }}
+        >
+          <TilePicture src={poster} alt="" className="size-full object-cover" />
+        </span>
+      ))}
+    </span>
+  )
+}

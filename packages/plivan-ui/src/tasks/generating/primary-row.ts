@@ -1,0 +1,8 @@
+import { waitsForYou } from '../entry/job-status.ts'
+import type { Job } from '../model/job.ts'
+
+/** The row whose button stands out: the first that waits for the operator, else the first failure. */
+export function primaryRowId(jobs: readonly Job[]) {
+  const waiting = jobs.find(({ status, waitsAt }) => waitsForYou(status) || waitsAt !== null)
+  return (waiting ?? jobs.find(({ status }) => status === 'failed'))?.id ?? null
+}

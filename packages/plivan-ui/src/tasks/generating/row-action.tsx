@@ -1,0 +1,32 @@
+import { Link } from 'react-router'
+import { Button } from '../../kit/button.tsx'
+import { taskSourceState } from '../entry/task-source.ts'
+import { jobAction } from '../model/job-words.ts'
+import type { Job } from '../model/job.ts'
+
+/** Lead elsewhere without anything to decide there. */
+const QUIET = ['openChat', 'openTask', 'openLibrary']
+
+interface RowActionProps {
+  job: Job
+  isPrimary: boolean
+}
+
+/** The way to what the work needs, at the right of its row. */
+export function RowAction({ job, isPrimary }: RowActionProps) {
+  const action = jobAction(job)
+  if (!action || action.kind === 'tryAgain') return null
+  const isQuiet = QUIET.includes(action.kind)
+  return (
+    <Button
+      asChild
+      size="sm"
+      variant={isQuiet ? 'ghost' : isPrimary ? 'primary' : 'secondary'}
+      className={isQuiet ? 'relative -mt-1.5 -mr-3' : 'relative'}
+    >
+      <Link to={action.to} state={taskSourceState('generating')}>
+        {action.label}
+      </Link>
+    </Button>
+  )
+}

@@ -1,0 +1,90 @@
+import { type MouseEvent, useEffect, useId, useRef, useState } from 'react'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Button } from '../../kit/button.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { GENERATING_COPY as COPY } from '../model/generating-copy.ts'
+import type { OpenQuestion } from '../model/open-question.ts'
+import { answerFromRow } from '../state/answer-from-row.ts'
+import { taskEvents } from '../state/task-events.ts'
+
+/** One answer at a time for each chat. */
+const answers = createOneAtATime()
+
+interface RowQuestionProps {
+  jobId: string
+  question: OpenQuestion
+}
+
+/** A question with its first answers, each a press away. */
+export function RowQuestion({ jobId, question }: RowQuestionProps) {
+  const { messageId, step, text, options } = question
+  const textId = useId()
+  const group = useRef<HTMLDivElement>(null)
+  const takesFocus = useRef(false)
+  const [pressed, setPressed] = useState<string | null>(null)
+  const isSending = answers.useIsRunning(jobId)
+
+  // The pressed button is gone with its question.
+  useEffect(() => {
+    if (takesFocus.current) group.current?.focus()
+    takesFocus.current = false
+  }, [messageId, step, text])
+
+  async function answer(optionId: string, place: number, isByKey: boolean) {
+    const report = taskEvents(jobId)
+    const told = (outcome: string) =>
+      report('generating_row_answered', { option_index: place, outcome })
+    setPressed(optionId)
+    // The next question may be drawn before the answer returns here.
+    takesFocus.current = isByKey
+    try {
+      const outcome = await answerFromRow(jobId, messageId, optionId)
+      if (outcome !== 'stale') told(outcome === 'next' ? 'next_question' : outcome)
+      if (outcome !== 'next') takesFocus.current = false
+    } catch (error) {
+      takesFocus.current = false
+      told('failed')
+      toast.error(COPY.notSent(errorMessage(error)), { source: 'generating_row_answer', error })
+    }
+  }
+
+  function press({ detail }: MouseEvent, optionId: string, place: number) {
+    // The second press of a double click would answer the next question.
+    if (detail > 1) return
+    const isByKey = detail === 0
+    void answers.run(jobId, () => answer(optionId, place, isByKey))
+  }
+
+  return (
+    <div
+      ref={group}
+      role="group"
+      tabIndex={-1}
+      aria-labelledby={textId}
+      className="relative mt-2 outline-none"
+    >
+      <p id={textId} dir="auto" className="line-clamp-4 text-13">
+        {text}
+      </p>
+      {options.length > 0 && (
+        <div className="mt-2 flex flex-wrap gap-1.5">
+          {options.map(({ id, label }, place) => (
+            <Button
+              key={id}
+              size="sm"
+              title={label}
+              aria-disabled={isSending}
+              onClick={(event) => press(event, id, place)}
+              className="max-w-full min-w-0 flex-auto"
+            >
+              {isSending && pressed === id && <Spinner size="sm" tone="current" />}
+              <span className="truncate">{label}</span>
+            </Button>
+          ))}
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,55 @@
+import { type PointerEvent, useLayoutEffect, useRef, useState } from 'react'
+import type { Job } from '../model/job.ts'
+
+interface Pointed {
+  row: HTMLElement
+  /** How far it stands below the upper edge of the list, in px. */
+  top: number
+}
+
+/**
+ * Keeps the row under the pointer in its place, so that no press meets another row than the one it
+ * was meant for. New rows join at the end until the pointer leaves the list.
+ */
+export function useSteadyRows(jobs: readonly Job[]) {
+  const list = useRef<HTMLDivElement>(null)
+  const [order, setOrder] = useState<readonly string[] | null>(null)
+  const pointed = useRef<Pointed | null>(null)
+
+  const measure = (row: HTMLElement | null | undefined) => {
+    const scrolled = list.current?.scrollTop ?? 0
+    pointed.current = row ? { row, top: row.offsetTop - scrolled } : null
+  }
+
+  // Rows above may have grown or gone.
+  useLayoutEffect(() => {
+    const { row, top } = pointed.current ?? {}
+    if (list.current && row?.isConnected && top !== undefined) {
+      list.current.scrollTop = row.offsetTop - top
+    }
+  }, [jobs])
+
+  return {
+    list,
+    rows: order ? inOrder(jobs, order) : jobs,
+    handlers: {
+      onPointerEnter: () => setOrder(jobs.map(({ id }) => id)),
+      onPointerLeave() {
+        setOrder(null)
+        pointed.current = null
+      },
+      onPointerMove: ({ target }: PointerEvent) =>
+        measure(target instanceof Element ? target.closest('li') : null),
+      onScroll: () => measure(pointed.current?.row),
+    },
+  }
+}
+
+/** The jobs in an earlier order, followed by those that have come since, the latest last. */
+function inOrder(jobs: readonly Job[], order: readonly string[]) {
+  const places = new Map(order.map((id, place) => [id, place]))
+  const placeOf = ({ id }: Job) => places.get(id) ?? Infinity
+  const known = jobs.filter(({ id }) => places.has(id)).sort((a, b) => placeOf(a) - placeOf(b))
+  const added = jobs.filter(({ id }) => !places.has(id))
+  return [...known, ...added.toReversed()]
+}

@@ -1,0 +1,37 @@
+import { cn } from '../../lib/cn.ts'
+import type { Job } from '../model/job.ts'
+import { stepFill } from '../model/progress.ts'
+import { type SegmentState, segmentState } from './segment-state.ts'
+
+const FILLS: Record<SegmentState, string> = {
+  done: 'bg-blue',
+  now: 'bg-blue',
+  wait: 'bg-amber',
+  failed: 'bg-red',
+  todo: '',
+}
+
+/** A bar for each step. The row's words say the same, so screen readers skip the bars. */
+export const StepSegments = ({ job, shown }: { job: Job; shown: number }) => (
+  <div aria-hidden className="mt-2 flex gap-[3px]">
+    {job.steps.map((step, place) => {
+      const state = segmentState(job, place)
+      const filled = state === 'now' ? stepFill(job.status, shown) : state === 'todo' ? 0 : 1
+      return (
+        <span
+          key={step}
+          data-state={state}
+          className="h-[3px] flex-1 overflow-hidden rounded-pill bg-glass-3"
+        >
+          <span
+            className={cn(
+              'block h-full rounded-pill transition-[width,background-color] duration-container motion-reduce:transition-none',
+              FILLS[state],
+            )}
+            style={{ width: `${filled * 100}%` }}
+          />
+        </span>
+      )
+    })}
+  </div>
+)

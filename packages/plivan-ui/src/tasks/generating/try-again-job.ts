@@ -1,0 +1,60 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { creditsAdapter } from '../../account/entry/credits.ts'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { errorCodeOf } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import type { Job } from '../model/job.ts'
+import { latestApprovedPlan } from '../model/plan-kind.ts'
+import { creditsToRun } from '../plan/execute-plan.ts'
+import { sendPaid } from '../state/send-paid.ts'
+import { taskEvents } from '../state/task-events.ts'
+
+/** What another try costs, in credits. A run that was paid for goes on at no cost. */
+export function tryAgainCost(snapshot: TicketSnapshot | undefined) {
+  const plan = snapshot && latestApprovedPlan(snapshot.plans)
+  return plan ? creditsToRun(plan, snapshot.ticket.execution) : 0
+}
+
+/** Runs failed work again. Gives false when it did not start, and throws when the server refuses. */
+export async function tryAgainJob({ id, kind, source, count }: Job) {
+  if (lockHolds('make', 'generating_retry')) return false
+  const { snapshots, tickets, markRead } = usePlivan.getState()
+  const cost = tryAgainCost(snapshots[id])
+  const report = taskEvents(id)
+  const told = (outcome: string, error?: unknown) =>
+    report('generating_job_retried', {
+      job_kind: kind,
+      job_source: source,
+      count,
+      cost_credits: cost,
+      outcome,
+      error_code: errorCodeOf(error),
+    })
+
+  if (!creditsAdapter.get().can(cost)) {
+    useUiStore.getState().openBuyCredits('generating_retry', cost)
+    told('insufficient_credits')
+    return false
+  }
+  try {
+    // Without a run it was the planning that failed.
+    if (tickets[id]?.execution.status === 'failed') await runAgain(id)
+    else usePlivan.getState().setSnapshot(await api.tickets.retryAnalysis(id))
+  } catch (error) {
+    told('refused', error)
+    throw error
+  }
+  told('started')
+  void markRead(id)
+  return true
+}
+
+const runAgain = (id: string) =>
+  sendPaid(
+    id,
+    () => api.tickets.execute(id),
+    ({ ticket }) => EXECUTION_IN_FLIGHT.includes(ticket.execution.status),
+  )

@@ -1,0 +1,102 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useLocation } from 'react-router'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
+import { isLiveStatus } from '../entry/job-status.ts'
+import { taskPageOf } from '../entry/task-page.ts'
+import { JUST_MADE_MS } from '../model/constants.ts'
+import type { Job } from '../model/job.ts'
+import { PROGRESS_TICK_MS, tickProgress } from '../state/shown-progress.ts'
+import { lookAt, type Seen } from './arrivals.ts'
+
+/** Keeps the rows supplied and moving, and opens the panel for what is new, also while it is folded. */
+export function useGeneratingFeed(jobs: readonly Job[]) {
+  useRowData(jobs)
+  useProgress(jobs)
+  useArrivals(jobs)
+}
+
+/** Reads what the board's cards lack: questions, the price of another try, pictures of products. */
+function useRowData(jobs: readonly Job[]) {
+  const snapshots = usePlivan((state) => state.snapshots)
+  const lacksPicture = jobs.some(({ thumbUrl }) => thumbUrl === null)
+  const productsStatus = useProductsStore(({ status }) => status)
+
+  useEffect(() => {
+    const { readTicketOnce } = usePlivan.getState()
+    for (const job of jobs) {
+      if (needsSnapshot(job) && !(job.id in snapshots)) void readTicketOnce(job.id)
+    }
+  }, [jobs, snapshots])
+
+  useEffect(() => {
+    if (lacksPicture && productsStatus === 'idle') void useProductsStore.getState().load()
+  }, [lacksPicture, productsStatus])
+}
+
+const needsSnapshot = ({ status, asks, limited }: Job) =>
+  asks === 'question' || status === 'failed' || (status === 'waiting_input' && !limited)
+
+function useProgress(jobs: readonly Job[]) {
+  const isLive = jobs.some(({ status }) => isLiveStatus(status))
+  const tick = useEffectEvent((snap: boolean) =>
+    tickProgress(
+      Object.fromEntries(
+        jobs.map(({ id, status, progress }) => [id, { status, target: progress }]),
+      ),
+      { snap },
+    ),
+  )
+
+  useEffect(() => {
+    if (!isLive) return
+    const timer = setInterval(() => tick(prefersReducedMotion()), PROGRESS_TICK_MS)
+    return () => clearInterval(timer)
+  }, [isLive])
+
+  useEffect(() => {
+    if (!isLive && jobs.length > 0) tick(true)
+  }, [isLive, jobs])
+}
+
+function useArrivals(jobs: readonly Job[]) {
+  const boardLoaded = usePlivan((state) => state.boardLoaded)
+  const tickets = usePlivan((state) => state.tickets)
+  const shownChat = taskPageOf(useLocation().pathname)
+  const seen = useRef<Seen | null>(null)
+  const justMade = useRef<{ id: string; at: number } | null>(null)
+  const lastChat = useRef(shownChat)
+
+  const look = useEffectEvent(() => {
+    const arrivals = lookAt({ jobs, tickets, shownChat }, seen.current)
+    seen.current = arrivals.seen
+    if (arrivals.justMade) justMade.current = { id: arrivals.justMade, at: Date.now() }
+    const { markGeneratingFresh, openGenerating } = useUiStore.getState()
+    if (arrivals.fresh.length > 0) markGeneratingFresh(arrivals.fresh)
+    if (arrivals.opens) openGenerating()
+  })
+
+  useEffect(() => {
+    if (boardLoaded) look()
+    else {
+      seen.current = null
+      justMade.current = null
+    }
+  }, [boardLoaded, jobs, tickets])
+
+  const goTo = useEffectEvent((chatId: string | null) => {
+    const made = justMade.current
+    justMade.current = null
+    // Whoever has just started a chat is led to it, and still sees in the panel that it began.
+    const isNew = made?.id === chatId && Date.now() - (made?.at ?? 0) < JUST_MADE_MS
+    if (!isNew && jobs.some(({ id }) => id === chatId)) useUiStore.getState().foldGenerating()
+  })
+
+  useEffect(() => {
+    if (lastChat.current === shownChat) return
+    lastChat.current = shownChat
+    goTo(shownChat)
+  }, [shownChat])
+}

@@ -1,0 +1,36 @@
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { GENERATING_COPY as COPY } from '../model/generating-copy.ts'
+import type { Job } from '../model/job.ts'
+
+const dismissals = createOneAtATime()
+
+/** Puts a run aside that waits for an answer. */
+export function WaitingRowDismiss({ job: { id } }: { job: Job }) {
+  const isRunning = dismissals.useIsRunning(id)
+
+  async function dismiss() {
+    try {
+      // The server dismisses only what failed. A paused run leaves the list and can be continued.
+      usePlivan.getState().setSnapshot(await api.tickets.pause(id))
+      toast.success(COPY.dismissedWaiting)
+    } catch (error) {
+      toast.error(errorMessage(error), { source: 'generating_waiting_dismiss', error })
+    }
+  }
+
+  return (
+    <Button
+      size="sm"
+      aria-disabled={isRunning}
+      onClick={({ detail }) => detail > 1 || void dismissals.run(id, dismiss)}
+      className="relative mt-2"
+    >
+      {COPY.actions.dismiss}
+    </Button>
+  )
+}

@@ -1,0 +1,90 @@
+import type { PlivanEvent } from '@plivan/contract/events.ts'
+import type { TicketExecution } from '@plivan/contract/records/execution.ts'
+import { InlineError } from '../../kit/inline-error.tsx'
+import { useNow } from '../../kit/now.ts'
+import { Spinner } from '../../kit/spinner.tsx'
+import { Timeline } from '../../kit/timeline.tsx'
+import { formatUsd } from '../../lib/figures.ts'
+import { HISTORY_CLOCK_MS, HISTORY_EVENTS_MAX } from '../model/constants.ts'
+import { HISTORY_COPY as COPY } from '../model/history-copy.ts'
+import { buildTimeline } from '../model/timeline.ts'
+import { executionUsageTotal } from '../model/usage.ts'
+import { MilestoneItem } from './milestone-item.tsx'
+import { StepItem } from './step-item.tsx'
+
+interface ActivityFeedProps {
+  events: readonly PlivanEvent[]
+  execution: TicketExecution
+  loading: boolean
+  error: string | null
+  heading?: string
+  /** Shows also what moved the chat on between its runs. */
+  milestones?: boolean
+}
+
+/** The steps of a chat's latest run, and the moments that led there. */
+export function ActivityFeed({
+  events,
+  execution,
+  loading,
+  error,
+  heading = COPY.history,
+  milestones = false,
+}: ActivityFeedProps) {
+  // Running steps count up.
+  const now = useNow(HISTORY_CLOCK_MS)
+  const rows = buildTimeline(events.slice(-HISTORY_EVENTS_MAX), execution, now)
+  const steps = rows.filter((row) => row.kind === 'step')
+  const moments = milestones ? rows.filter((row) => row.kind === 'milestone') : []
+  const isEmpty = steps.length + moments.length === 0
+  return (
+    <div className="flex flex-col">
+      <h3 className="text-14 font-semibold">
+        {steps.length > 0 || isEmpty ? heading : COPY.milestones}
+      </h3>
+      {error && <InlineError className="mt-2">{error}</InlineError>}
+      {isEmpty &&
+        (loading ? (
+          <p role="status" className="mt-3 flex items-center gap-2 text-13 text-ink-3">
+            <Spinner size="sm" />
+            {COPY.loading}
+          </p>
+        ) : (
+          !error && <p className="mt-2 text-13 text-ink-3">{COPY.empty}</p>
+        ))}
+      {steps.length > 0 && (
+        <>
+          <UsageTotal execution={execution} />
+          <Timeline aria-label={heading} className="mt-4">
+            {steps.map((row) => (
+              <StepItem key={row.key} row={row} />
+            ))}
+          </Timeline>
+          {moments.length > 0 && (
+            <h3 className="mt-5 pt-5 text-14 font-semibold shadow-hairline-t">{COPY.milestones}</h3>
+          )}
+        </>
+      )}
+      {moments.length > 0 && (
+        <ol aria-label={COPY.milestones} className="mt-3 flex flex-col">
+          {moments.map((row) => (
+            <MilestoneItem key={row.key} row={row} />
+          ))}
+        </ol>
+      )}
+    </div>
+  )
+}
+
+/** What the run's model calls cost, for those who want to know. */
+function UsageTotal({ execution }: Pick<ActivityFeedProps, 'execution'>) {
+  const usage = executionUsageTotal(execution)
+  if (!usage) return null
+  const { costUsd, calls, failed } = usage
+  const parts = [
+    COPY.claudeTotal(formatUsd(costUsd), calls),
+    failed > 0 && COPY.claudeFailed(failed),
+    COPY.claudeNote,
+  ]
+  return <p className="text-12 text-ink-3">{parts.filter(Boolean).join(' · ')}</p>
+}

@@ -1,0 +1,40 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { useTicketActivity } from '../../core/events/use-ticket-activity.ts'
+import { Drawer, DrawerBody, DrawerContent, DrawerHeader, DrawerTitle } from '../../kit/drawer.tsx'
+import { HISTORY_COPY as COPY } from '../model/history-copy.ts'
+import { ActivityFeed } from './activity-feed.tsx'
+
+interface HistoryDrawerProps {
+  ticket: Ticket
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+/** Everything that happened in a chat, beside it. */
+export const HistoryDrawer = ({ ticket, open, onOpenChange }: HistoryDrawerProps) => (
+  <Drawer open={open} onOpenChange={onOpenChange}>
+    <DrawerContent aria-describedby={undefined}>
+      <DrawerHeader>
+        <DrawerTitle>{COPY.title(ticket.number)}</DrawerTitle>
+      </DrawerHeader>
+      <DrawerBody>
+        <History ticket={ticket} />
+      </DrawerBody>
+    </DrawerContent>
+  </Drawer>
+)
+
+/** Reads the history only while the drawer is open. */
+function History({ ticket: { id, execution } }: Pick<HistoryDrawerProps, 'ticket'>) {
+  const { events, loading, error } = useTicketActivity(id)
+  return (
+    <ActivityFeed
+      events={events}
+      execution={execution}
+      loading={loading}
+      error={error}
+      heading={COPY.steps}
+      milestones
+    />
+  )
+}

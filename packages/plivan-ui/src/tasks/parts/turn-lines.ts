@@ -1,0 +1,58 @@
+import type { Message } from '@plivan/contract/records/message.ts'
+import type { IconName } from '../../kit/icon.tsx'
+import { THREAD_COPY } from './thread-copy.ts'
+
+/** One thing that the agent did, or does. */
+export interface StepLineData {
+  key: string
+  /** Stands before a line that is done. */
+  icon: IconName
+  /** A waiting line needs the operator. */
+  state: 'current' | 'waiting' | 'done'
+  words: string
+  /** A short addition to the words. */
+  hint: string | null
+  /** What the line opens to show. */
+  detail: string[]
+}
+
+/** By the kinds of steps that the service names. */
+const TURN_ICONS: Partial<Record<string, IconName>> = {
+  read: 'file',
+  look: 'eye',
+  search: 'search',
+  write: 'edit',
+}
+
+/** What the agent did while it thought about an answer. */
+export function turnLines({ role, calls = [] }: Pick<Message, 'role' | 'calls'>): StepLineData[] {
+  // The calls of jobs stand with the jobs.
+  const own = calls.filter(({ jobIndex }) => jobIndex === null)
+  const isTold = own.some(({ step }) => step !== undefined)
+  if (role !== 'agent' || !isTold) return []
+  const lines = own.flatMap(({ step, status }, place): StepLineData[] =>
+    step
+      ? [
+          {
+            key: `call-${place}`,
+            icon: TURN_ICONS[step.kind] ?? 'sparkle',
+            state: status === 'running' ? 'current' : 'done',
+            words: step.line,
+            hint: null,
+            detail: step.detail,
+          },
+        ]
+      : [],
+  )
+  return lines.length > 0 ? lines : [THOUGHT]
+}
+
+/** Stands for calls that tell nothing of themselves. */
+const THOUGHT: StepLineData = {
+  key: 'thought',
+  icon: 'sparkle',
+  state: 'done',
+  words: THREAD_COPY.thought,
+  hint: null,
+  detail: [],
+}

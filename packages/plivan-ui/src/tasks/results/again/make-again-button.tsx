@@ -1,0 +1,33 @@
+import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { num } from '../../../lib/figures.ts'
+import { RESULTS_COPY } from '../results-copy.ts'
+
+const COPY = RESULTS_COPY.notMade
+
+interface MakeAgainButtonProps {
+  video: ExecutionVideo
+  busy: boolean
+  disabled: boolean
+  onPress: (video: ExecutionVideo) => void
+}
+
+/** Makes one missing video, with its price on the button. */
+export const MakeAgainButton = ({ video, busy, disabled, onPress }: MakeAgainButtonProps) => (
+  <Button
+    size="sm"
+    cost={video.creditsAgain ? num(video.creditsAgain) : undefined}
+    disabled={disabled || busy}
+    aria-busy={busy}
+    title={COPY.makeAgainName(videoName(video))}
+    onClick={() => onPress(video)}
+  >
+    {busy ? <Spinner size="sm" tone="current" /> : <Icon name="refresh" />}
+    {COPY.makeAgain}
+  </Button>
+)
+
+export const videoName = ({ name, index }: Pick<ExecutionVideo, 'name' | 'index'>) =>
+  name || `#${index}`

@@ -1,0 +1,75 @@
+import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
+import { hasJobs, type Ticket, type TicketJob } from '@plivan/contract/records/ticket.ts'
+import { useState } from 'react'
+import { lockHolds } from '../../../account/entry/plan-lock.ts'
+import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { shortOfCredits } from '../../plan/short-of-credits.ts'
+import { sendPaid } from '../../state/send-paid.ts'
+import { taskEvents } from '../../state/task-events.ts'
+import { RESULTS_COPY } from '../results-copy.ts'
+
+const COPY = RESULTS_COPY.notMade
+const presses = createOneAtATime()
+
+type Chat = Pick<Ticket, 'id' | 'execution' | 'jobs'>
+
+/** A run that stopped as a whole goes on as a whole, which costs nothing extra. */
+export function canMakeVideoAgain(chat: Omit<Chat, 'id'>, { state }: ExecutionVideo) {
+  const { status } = chat.execution
+  const isStopped = status === 'failed' || status === 'cancelled'
+  return state === 'not_made' && !isStopped && (hasJobs(chat) || status === 'done')
+}
+
+/** Makes single videos of a chat again. */
+export function useMakeAgain(chat: Chat) {
+  const isRunning = presses.useIsRunning(chat.id)
+  const [pressed, setPressed] = useState<number | null>(null)
+  return {
+    /** The number of the video whose request is on its way. */
+    busy: isRunning ? pressed : null,
+    isRunning,
+    makeAgain: (video: ExecutionVideo) => {
+      if (isRunning || !canMakeVideoAgain(chat, video)) return
+      setPressed(video.index)
+      void presses.run(chat.id, () => makeAgain(chat.id, video))
+    },
+  }
+}
+
+async function makeAgain(id: string, { index, creditsAgain }: ExecutionVideo) {
+  const report = taskEvents(id)
+  const credits = creditsAgain ?? 0
+  const tell = (outcome: 'paywall' | 'short_of_credits' | 'accepted' | 'refused') =>
+    report('task_execute_pressed', { button: 'make_again_video', plan_credits: credits, outcome })
+  if (lockHolds('make', 'job_retry')) return tell('paywall')
+  if (credits > 0 && (await shortOfCredits(() => credits))) return tell('short_of_credits')
+  try {
+    await sendPaid(
+      id,
+      () => api.tickets.makeAgain(id, [index]),
+      ({ ticket }) =>
+        ticket.execution.videos?.find((video) => video.index === index)?.state !== 'not_made',
+    )
+    toast.success(COPY.started)
+    tell('accepted')
+  } catch (error) {
+    toast.error(errorMessage(error), { source: 'ticket_make_again_video', error })
+    tell('refused')
+  }
+}
+
+/** What is still missing of a round, and what was made after all. */
+export function notMadeLines(
+  videos: readonly ExecutionVideo[],
+  jobs: readonly Pick<TicketJob, 'remoteId' | 'remakeOf'>[],
+) {
+  const firsts = new Set(jobs.flatMap(({ remoteId, remakeOf }) => (remakeOf ? [] : remoteId)))
+  const remakes = new Set(jobs.flatMap(({ remoteId, remakeOf }) => (remakeOf ? remoteId : [])))
+  return videos.filter(({ state, ticketRemoteId }) => {
+    if (state === 'not_made') return true
+    return state === 'making' ? !firsts.has(ticketRemoteId) : remakes.has(ticketRemoteId)
+  })
+}

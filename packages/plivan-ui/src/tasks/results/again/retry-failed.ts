@@ -1,0 +1,47 @@
+import { doneWithIssues, EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { lockHolds } from '../../../account/entry/plan-lock.ts'
+import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { sendPaid } from '../../state/send-paid.ts'
+import { taskEvents } from '../../state/task-events.ts'
+import { RESULTS_COPY } from '../results-copy.ts'
+
+const COPY = RESULTS_COPY.retry
+const retries = createOneAtATime()
+
+/** Runs the failed jobs of a finished round again. */
+export function useRetryFailed(ticket: Pick<Ticket, 'id' | 'execution'>) {
+  const { id, execution } = ticket
+  const can = doneWithIssues(execution)
+  const again = execution.videosAgain || null
+  return {
+    can,
+    failed: execution.partial?.failed.length ?? 0,
+    /** How many videos it makes again, where the service tells. */
+    again,
+    busy: retries.useIsRunning(id),
+    retry: () => void (can && retries.run(id, () => retry(id, again))),
+  }
+}
+
+async function retry(id: string, again: number | null) {
+  const report = taskEvents(id)
+  const tell = (outcome: 'paywall' | 'accepted' | 'refused') =>
+    report('task_execute_pressed', { button: 'retry_failed_jobs', outcome })
+  if (lockHolds('make', 'job_retry')) return tell('paywall')
+  try {
+    await sendPaid(
+      id,
+      () => api.tickets.execute(id),
+      (chat) => EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status),
+    )
+    toast.success(again === null ? COPY.retrying : COPY.makingAgain(again))
+    tell('accepted')
+  } catch (error) {
+    toast.error(errorMessage(error), { source: 'ticket_jobs_retry_failed', error })
+    tell('refused')
+  }
+}

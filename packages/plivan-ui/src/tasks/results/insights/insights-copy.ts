@@ -1,0 +1,43 @@
+import { num } from '../../../lib/figures.ts'
+import { plural } from '../../../lib/words.ts'
+
+const METRICS: Partial<Record<string, string>> = {
+  purchases: 'Orders',
+  cost_per_purchase: 'Cost per order',
+  roas: 'Return',
+  spend: 'Spent',
+  purchase_value: 'Sales',
+  ctr: 'Click rate',
+  clicks: 'Clicks',
+  impressions: 'Views',
+  frequency: 'Frequency',
+  cpc: 'Per click',
+  cpm: 'Per 1,000 views',
+}
+
+/** The texts of an answer about the account's ads. */
+export const INSIGHTS_COPY = {
+  spend: 'Spent',
+  orders: 'Orders',
+  costPerOrder: 'Cost per order',
+  clickRate: 'Click rate',
+  bars: 'Cost per order, the cheapest first',
+  table: 'Ads with their figures',
+  /** A figure that this version does not know keeps the name that the service gives it. */
+  metric: (name: string) => METRICS[name] ?? name,
+  summary: (shown: number, considered: number, metric: string, since: string, until: string) =>
+    [
+      considered > shown
+        ? `The best ${num(shown)} of ${plural(considered, 'ad')}`
+        : plural(shown, 'ad'),
+      `by ${metric.toLowerCase()}`,
+      `${since} to ${until}`,
+    ].join(' · '),
+  noAds: 'No ad ran in this time.',
+  rank: '#',
+  ad: 'Ad',
+  media: 'Kind',
+  openThumbnail: (name: string) => `Open the picture of ${name}`,
+  openPermalink: 'On Facebook',
+  openInstagram: 'On Instagram',
+}

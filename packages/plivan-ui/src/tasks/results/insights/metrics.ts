@@ -1,0 +1,55 @@
+import type { MetaAdRow } from './meta-ads.ts'
+
+const MONEY: ReadonlySet<string> = new Set([
+  'spend',
+  'purchase_value',
+  'cost_per_purchase',
+  'cpc',
+  'cpm',
+])
+const PERCENT: ReadonlySet<string> = new Set(['ctr', 'conversion_rate'])
+const RATIO: ReadonlySet<string> = new Set(['roas', 'frequency'])
+
+/** Figures that a table shows in this order. Others follow as the service sends them. */
+const METRIC_ORDER = [
+  'purchases',
+  'cost_per_purchase',
+  'roas',
+  'spend',
+  'purchase_value',
+  'ctr',
+  'clicks',
+  'impressions',
+]
+
+/** The figures that at least one ad has. The one by which the ads are ranked comes first. */
+export function metricColumns(rows: readonly MetaAdRow[], ranking: string | null) {
+  const present = new Set(
+    rows.flatMap(({ metrics }) => Object.keys(metrics).filter((name) => metrics[name] != null)),
+  )
+  const first = ranking !== null && present.has(ranking) ? [ranking] : []
+  const known = METRIC_ORDER.filter((name) => present.has(name))
+  return [...new Set([...first, ...known, ...present])]
+}
+
+/** In the number format of this computer. The currency of the account is not known here. */
+export function formatMetric(name: string, value: number | null) {
+  if (value === null) return '-'
+  if (MONEY.has(name)) return written(value, 2, 2)
+  if (PERCENT.has(name)) return `${written(value, 0, 2)}%`
+  return RATIO.has(name) ? `${written(value, 0, 2)}×` : written(value, 0, 0)
+}
+
+const written = (value: number, minimumFractionDigits: number, maximumFractionDigits: number) =>
+  value.toLocaleString(undefined, { minimumFractionDigits, maximumFractionDigits })
+
+const BARE_DAY = /^(\d{4})-(\d{2})-(\d{2})$/
+
+/** "Mar 5", or an empty text for what is no date. */
+export function formatTaskDay(text: string) {
+  const [, year, month, day] = BARE_DAY.exec(text) ?? []
+  // The platform reads a bare day as midnight in UTC, which is another day in the Americas.
+  const date = day ? new Date(Number(year), Number(month) - 1, Number(day)) : new Date(text)
+  const isReal = day ? date.getDate() === Number(day) : !Number.isNaN(date.getTime())
+  return isReal ? date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' }) : ''
+}

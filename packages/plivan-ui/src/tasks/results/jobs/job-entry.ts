@@ -1,0 +1,51 @@
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { AccountData } from '../../../core/store/plivan-state.ts'
+import type { JobRow } from '../../model/job-rows.ts'
+import { type ResultCard, resultCards } from '../../model/result-cards.ts'
+import { canonical } from '../cards/canonical.ts'
+import { resultTasks } from '../cards/result-tasks.ts'
+
+/** One job of a chat, with what it came to. */
+export interface JobResultEntry {
+  /** From 1. */
+  index: number
+  label: string
+  row: JobRow
+  /** Null until the page holds the job's ticket. */
+  ticket: Ticket | null
+  /** What the job's own run came back with. */
+  own: JsonObject | null
+  cards: ResultCard[]
+  loading: boolean
+}
+
+/** The parts of a chat's result that no job has come back with. */
+export function partsOfNoJob(result: JsonObject | null, entries: readonly JobResultEntry[]) {
+  const told = new Set(entries.flatMap(({ cards }) => cards.map(canonical)))
+  return resultTasks(result).overview.filter((card) => !told.has(canonical(card)))
+}
+
+/** A job that has no result of its own may stand in the result of the chat, as one of its tasks. */
+export function jobEntries(
+  rows: readonly JobRow[],
+  jobs: AccountData['snapshots'],
+  result: JsonObject | null,
+): JobResultEntry[] {
+  const { tasks } = resultTasks(result)
+  return rows.map((row) => {
+    const { index, label } = row.job
+    const ticket = (row.ticket && jobs[row.ticket.id]?.ticket) ?? null
+    const own = ticket?.execution.result ?? null
+    const told = tasks.find(({ task }) => task.index === index)?.cards ?? []
+    return {
+      index,
+      label,
+      row,
+      ticket,
+      own,
+      cards: own ? resultCards(own) : told,
+      loading: row.ticket !== null && ticket === null,
+    }
+  })
+}

@@ -1,0 +1,21 @@
+/** The texts of the list of what a run was asked to make. Nouns are passed in the singular. */
+export const OVERVIEW_COPY = {
+  label: (noun: string) => `What became of each ${noun}`,
+  show: 'Show each one',
+  hide: 'Hide them',
+  topUp: 'Get credits',
+  filters: {
+    label: (noun: string) => `Which ${noun}s to show`,
+    all: 'All',
+    made: 'Made',
+    making: 'Being made',
+    not_made: 'Not made',
+  },
+  empty: (noun: string) => `No ${noun} has begun yet`,
+  ready: 'Ready to use',
+  making: 'On its way',
+  /** Where a video stopped. */
+  afterFrames: 'The key frames are done',
+  open: 'Open',
+  openName: (name: string) => `Open ${name}`,
+}

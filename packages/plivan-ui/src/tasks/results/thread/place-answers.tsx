@@ -1,0 +1,89 @@
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import { hasJobs, type Ticket, type TicketResult } from '@plivan/contract/records/ticket.ts'
+import { Disclosure } from '../../../kit/disclosure.tsx'
+import { useLightbox } from '../../../kit/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { formatDateTime } from '../../../lib/format-time.ts'
+import { timeOf } from '../../model/time-of.ts'
+import { AiMessage } from '../../parts/agent-row.tsx'
+import { ThreadCard } from '../../parts/thread-card.tsx'
+import type { PlacePieces, ThreadPiece } from '../../parts/thread-slots.ts'
+import { NotMadeVideos } from '../again/not-made-videos.tsx'
+import { ResultBody } from '../result-body.tsx'
+import { RESULTS_COPY as COPY } from '../results-copy.ts'
+import { shownResults } from '../shown-results.ts'
+
+/** The results of a chat that are no pictures or videos to review, such as an answer in figures. */
+export const placeAnswers: PlacePieces = ({ snapshot }) => {
+  const { ticket } = snapshot
+  const { execution } = ticket
+  const { previous, showsCurrent, version } = shownResults(snapshot)
+  const pieces: ThreadPiece[] = previous.map((round) => ({
+    key: `answer-${round.id}`,
+    at: timeOf(round.finishedAt),
+    element: <EarlierAnswer ticketId={ticket.id} round={round} />,
+  }))
+  // What jobs made is summed up with their pictures and videos.
+  if (showsCurrent && !hasJobs(ticket)) {
+    pieces.push({
+      key: `answer-${version}`,
+      at: timeOf(execution.finishedAt),
+      element: <Answer ticketId={ticket.id} result={execution.result} version={version} />,
+    })
+  }
+  if (ticket.variants.length > 0 && owesVideos(ticket)) {
+    pieces.push({
+      key: 'not-made',
+      at: timeOf(execution.finishedAt),
+      element: (
+        <AiMessage wide>
+          <ThreadCard>
+            <NotMadeVideos parent={ticket} disabled={ticket.archivedAt !== null} />
+          </ThreadCard>
+        </AiMessage>
+      ),
+    })
+  }
+  return pieces
+}
+
+/** A run that stopped as a whole says so itself. */
+const owesVideos = ({ execution: { status, videos = [] } }: Ticket) =>
+  status === 'done' && videos.some(({ state }) => state === 'not_made')
+
+interface AnswerProps {
+  ticketId: string
+  result: JsonObject | null
+  version: number
+}
+
+const Answer = (props: AnswerProps) => (
+  <AiMessage wide>
+    <p className="text-13 text-ink-3">{COPY.version(props.version)}</p>
+    <Body {...props} />
+  </AiMessage>
+)
+
+/** Folded, since a later round has answered anew. */
+function EarlierAnswer({ ticketId, round }: { ticketId: string; round: TicketResult }) {
+  const { result, revision, finishedAt } = round
+  return (
+    <AiMessage wide>
+      <Disclosure icon="history" title={COPY.round(revision, formatDateTime(finishedAt))}>
+        <div className="flex flex-col gap-3">
+          <Body ticketId={ticketId} result={result} version={revision + 1} />
+        </div>
+      </Disclosure>
+    </AiMessage>
+  )
+}
+
+function Body(props: AnswerProps) {
+  const lightbox = useLightbox()
+  return (
+    <>
+      <ResultBody {...props} onOpen={lightbox.open} />
+      <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
+    </>
+  )
+}

@@ -1,0 +1,59 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { reviewCards } from '../../model/review-step.ts'
+import { heldJobIds, isMixedRound, roundJobsOf } from '../../model/round-jobs.ts'
+import { timeOf } from '../../model/time-of.ts'
+import { AiMessage } from '../../parts/agent-row.tsx'
+import type { PlacePieces, ThreadSource } from '../../parts/thread-slots.ts'
+import { canChangeResults } from '../../review/edits/edit-target.ts'
+import type { ReviewSource } from '../../review/panel/panel-model.ts'
+import { VariantsPanel } from '../../review/panel/variants-panel.tsx'
+import { JobsSummary } from '../jobs/jobs-summary.tsx'
+import { tellsOutcome } from '../jobs/tells-outcome.ts'
+
+/** What the jobs of a chat made, together in one message, and below it what the round came to. */
+export const placeJobResults: PlacePieces = (source) => {
+  const { snapshot, rows } = source
+  const { ticket, results } = snapshot
+  const [first] = rows
+  if (!first) return []
+  const sources = jobSources(source)
+  const begunAt = Math.max(0, ...sources.map((job) => stepBegunAt(job.ticket)))
+  const panel = {
+    key: `job-results-${first.job.remoteId}`,
+    at: begunAt,
+    element: (
+      <AiMessage wide>
+        <VariantsPanel
+          chatId={ticket.id}
+          sources={sources}
+          disabled={ticket.archivedAt !== null}
+          canChange={canChangeResults(snapshot)}
+        />
+      </AiMessage>
+    ),
+  }
+  const summary = {
+    key: `job-summary-${first.job.remoteId}`,
+    // While something is made again, the round keeps the time of its first end.
+    at: Math.max(begunAt, timeOf(ticket.execution.finishedAt ?? results.at(-1)?.finishedAt)),
+    element: <JobsSummary source={source} />,
+  }
+  return [...(sources.length > 0 ? [panel] : []), ...(tellsOutcome(source) ? [summary] : [])]
+}
+
+/** The jobs that have something to review. */
+function jobSources({ snapshot, rows, jobs }: ThreadSource): ReviewSource[] {
+  const round = roundJobsOf(snapshot.plans, rows, jobs)
+  const held = heldJobIds(round)
+  const isMixed = isMixedRound(round)
+  return rows.flatMap(({ job, ticket: card }) => {
+    const own = card && jobs[card.id]?.ticket
+    if (!own || own.variants.length === 0 || held.has(own.id)) return []
+    // In a mixed round every result says what it is.
+    return [{ ticket: own, label: isMixed ? null : job.label }]
+  })
+}
+
+/** When the job began the results that it shows now. */
+const stepBegunAt = (ticket: Ticket) =>
+  Math.min(...reviewCards(ticket).cards.map(({ createdAt }) => timeOf(createdAt)))

@@ -1,0 +1,62 @@
+import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
+import { useProducts } from '../../../brands/entry/use-products.ts'
+import { Icon } from '../../../kit/icon.tsx'
+import {
+  DropdownMenuItem,
+  DropdownMenuRadioGroup,
+  DropdownMenuRadioItem,
+} from '../../../kit/menu.tsx'
+import { PHOTO_PRODUCTS_COPY as COPY } from './products-copy.ts'
+import { Thumb } from './thumb.tsx'
+
+/** What stands in place of the products. */
+const NOTES: Partial<Record<string, string>> = {
+  loading: COPY.loading,
+  empty: COPY.empty,
+  unsupported: COPY.unsupported,
+}
+
+interface ProductChoicesProps {
+  /** The slug of the product that is chosen now. */
+  current: string | null
+  onPick: (product: CreativeProduct) => void
+}
+
+/** The shop's products, in a menu. */
+export function ProductChoices({ current, onPick }: ProductChoicesProps) {
+  const { state, products, find, reload } = useProducts()
+  if (state === 'error') {
+    return (
+      <>
+        <DropdownMenuItem disabled>{COPY.failed}</DropdownMenuItem>
+        <DropdownMenuItem
+          onSelect={(event) => {
+            event.preventDefault()
+            void reload()
+          }}
+        >
+          <Icon name="refresh" size={16} />
+          {COPY.retry}
+        </DropdownMenuItem>
+      </>
+    )
+  }
+  if (state !== 'ready') return <DropdownMenuItem disabled>{NOTES[state]}</DropdownMenuItem>
+  const chosen = current === null ? undefined : find(current)
+  return (
+    <DropdownMenuRadioGroup value={chosen?.slug ?? ''}>
+      {products.map((product) => (
+        <DropdownMenuRadioItem
+          key={product.slug}
+          value={product.slug}
+          onSelect={() => {
+            if (product !== chosen) onPick(product)
+          }}
+        >
+          <Thumb url={product.imageUrl} />
+          <span className="truncate">{product.name}</span>
+        </DropdownMenuRadioItem>
+      ))}
+    </DropdownMenuRadioGroup>
+  )
+}

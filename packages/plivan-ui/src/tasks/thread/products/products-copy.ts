@@ -1,0 +1,22 @@
+import { plural } from '../../../lib/words.ts'
+
+/** The texts with which the operator says what the photos of a chat show. */
+export const PHOTO_PRODUCTS_COPY = {
+  chip: (photo: number | null, product: string) =>
+    photo === null ? product : `Photo ${photo}: ${product}`,
+  change: (photo: number | null, product: string) =>
+    `${photo === null ? 'This chat is about' : `Photo ${photo} shows`} ${product}. Change it`,
+  title: (photo: number | null) =>
+    photo === null ? 'What is this chat about?' : `What does photo ${photo} show?`,
+  settled: (count: number) => `${plural(count, 'more photo')}`,
+  open: (count: number) => `${plural(count, 'photo')} without a product`,
+  photos: 'Photos of this chat',
+  chat: (product: string) => `The chat: ${product}`,
+  photo: (number: number | null, product: string | null) =>
+    [number === null ? 'A photo' : `Photo ${number}`, product].filter(Boolean).join(': '),
+  loading: 'Reading your products',
+  failed: 'Couldn’t read your products',
+  retry: 'Retry',
+  empty: 'You have no products yet',
+  unsupported: 'Products are not available here',
+}

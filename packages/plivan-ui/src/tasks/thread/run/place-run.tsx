@@ -1,0 +1,11 @@
+import { timeOf } from '../../model/time-of.ts'
+import type { PlacePieces } from '../../parts/thread-slots.ts'
+import { RunWork } from './run-work.tsx'
+
+export const RUN_KEY = 'run'
+
+/** Stands where the run began, above all that it makes. */
+export const placeRun: PlacePieces = ({ snapshot: { ticket } }) => {
+  const at = timeOf(ticket.execution.startedAt)
+  return at > 0 ? [{ key: RUN_KEY, at, element: <RunWork ticket={ticket} /> }] : []
+}

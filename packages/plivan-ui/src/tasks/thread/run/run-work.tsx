@@ -1,0 +1,85 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { useMemo, useState } from 'react'
+import { useTicketActivity } from '../../../core/events/use-ticket-activity.ts'
+import { AiMark } from '../../../kit/ai-mark.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { formatDuration } from '../../../lib/format-time.ts'
+import { AiMessage } from '../../parts/agent-row.tsx'
+import { StepLines } from '../../parts/step-lines.tsx'
+import type { StepLineData } from '../../parts/turn-lines.ts'
+import { RUN_COPY as COPY } from './run-copy.ts'
+import { runLines } from './run-lines.ts'
+import { useWorkedMs } from './use-worked-ms.ts'
+import { type WorkingTime, workingTime } from './working-time.ts'
+
+/** What a run has done and how long it worked: open while it is at it, one line once it is over. */
+export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
+  const { feedEvents } = useTicketActivity(id)
+  const time = useMemo(() => workingTime(execution, feedEvents), [execution, feedEvents])
+  const lines = useMemo(() => runLines(execution, feedEvents), [execution, feedEvents])
+  if (!time) return null
+  if (time.state === 'done') return <Worked time={time} lines={lines} />
+  const current = lines.find(({ state }) => state !== 'done')
+  return (
+    <AiMessage
+      wide
+      mark={
+        <AiMark
+          className={cn('size-6 rounded-7', time.state === 'working' && 'animate-gen-pulse')}
+        />
+      }
+    >
+      <div className="flex flex-wrap items-baseline gap-x-3 pb-3 shadow-hairline-b">
+        {time.state === 'working' ? (
+          <WorkingClock time={time} />
+        ) : (
+          COPY.working(formatDuration(time.workedMs))
+        )}
+        {time.state === 'working' && (
+          <span className="ml-auto text-12 text-ink-3">{COPY.leave}</span>
+        )}
+      </div>
+      <StepLines lines={lines} data-status={execution.status} />
+      <output className="sr-only">
+        {current && [current.words, current.hint].filter(Boolean).join(', ')}
+      </output>
+    </AiMessage>
+  )
+}
+
+const WorkingClock = ({ time }: { time: WorkingTime }) => (
+  <span className="tabular-nums">{COPY.workingFor(formatDuration(useWorkedMs(time)))}</span>
+)
+
+interface WorkedProps {
+  time: WorkingTime
+  lines: readonly StepLineData[]
+}
+
+function Worked({ time, lines }: WorkedProps) {
+  const [isOpen, setOpen] = useState(false)
+  const words = COPY.worked(formatDuration(time.workedMs))
+  return (
+    <AiMessage mark={<Icon name="sparkle" size={14} className="text-ink-3" />}>
+      {lines.length === 0 ? (
+        <span className="text-13 text-ink-3">{words}</span>
+      ) : (
+        <button
+          type="button"
+          aria-expanded={isOpen}
+          onClick={() => setOpen(!isOpen)}
+          className="flex items-center gap-1.5 self-start rounded-4 text-13 text-ink-3 hover:text-ink-1"
+        >
+          {words}
+          <Icon
+            name="chevron-right"
+            size={12}
+            className={cn('transition-transform duration-micro', isOpen && 'rotate-90')}
+          />
+        </button>
+      )}
+      {isOpen && <StepLines lines={lines} />}
+    </AiMessage>
+  )
+}
