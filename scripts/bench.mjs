@@ -9,6 +9,7 @@ const PARTS = {
   files: { name: 'Files', tools: { ffmpeg: 'ffmpeg' } },
   board: { name: 'Board', tools: {} },
   lists: { name: 'Long lists', tools: {} },
+  library: { name: 'Library', tools: {} },
 }
 
 // Parts can be named, to measure only those.

@@ -10,6 +10,7 @@ const TESTING = 'testing'
 
 /** The areas in which the order of the folders counts too. */
 const INSIDE = {
+  campaigns: ['state', 'rows', 'pages'],
   tasks: ['model', 'state', 'parts', 'review', 'results', 'thread', 'chats'],
 }
 

@@ -16,6 +16,9 @@ export const LIBRARY_SORTS = ['newest', 'product'] as const
 /** The words of the status filter. All but the last are shown unless asked otherwise. */
 export const LIBRARY_STATUSES = ['review', 'generating', 'ready', 'draft', 'rejected'] as const
 
+/** The presets of the date filter: how many days each covers, the asker's present day included. */
+export const LIBRARY_DATE_PRESET_DAYS = { today: 1, week: 7, month: 30, quarter: 90 } as const
+
 /** In the product filter: the creatives without a product. */
 export const LIBRARY_PRODUCT_NONE = 'none'
 /** In the creator filter: the member who asks. */
@@ -78,6 +81,7 @@ export const LibraryFacetsSchema = z.object({
   total: CountSchema,
   status: z.record(z.string(), CountSchema),
   type: z.record(z.string(), CountSchema).optional(),
+  /** By the words of the date presets. */
   created: z.record(z.string(), CountSchema).optional(),
   archived: CountSchema.nullish(),
   createdBy: z.record(z.string(), CountSchema).optional(),

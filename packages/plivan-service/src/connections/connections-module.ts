@@ -6,6 +6,7 @@ import { connectionRow, usualLink } from '../meta/connection/meta-link.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import { connectionsPages, connectionsUrl } from './connections-pages.ts'
 import { connectionsAnswer, connectionsOf } from './shop-connections.ts'
+import { storefrontRoutes } from './storefront.ts'
 
 const ControlSchema = z.object({
   email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? ''),
@@ -25,6 +26,7 @@ export function createConnectionsModule(service: Service): ServiceModule {
       change.put('connections', { id: company, shopify: true, emailSms: false })
     },
     routes: {
+      ...storefrontRoutes(service),
       'GET /api/connections': ({ organization }) =>
         connectionsAnswer({
           organization,

@@ -1,12 +1,20 @@
 import { isDeepStrictEqual } from 'node:util'
-import type { LibraryVersion } from '@plivan/contract/records/library.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { Change, Store } from '../store/store.ts'
 import { workOfRun } from '../tickets/life/plan.ts'
 import { creativeOf, runId } from '../tickets/life/renders.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import { isInFlight, type TicketFile } from '../tickets/ticket-file.ts'
-import { itemIdOf, type StoredItem } from './stored-item.ts'
+import { keyFramesOf } from './key-frames.ts'
+import {
+  itemIdOf,
+  putItem,
+  removeItem,
+  type Shape,
+  shapeIn,
+  type StoredItem,
+  type StoredVersion,
+} from './stored-item.ts'
 
 interface Followed {
   file: TicketFile
@@ -40,13 +48,18 @@ export function followResults(store: Store) {
       const work = workOfRun(file)
       if (!work) return
       for (const result of file.variants) {
-        if (result.step !== 'video' && result.step !== 'images') continue
         const id = itemIdOf(result)
         const row = rows.get(id)
         const held = row ? (row.item ?? undefined) : store.get('libraryItems', id)
         const materialOf = (concept: string | null) =>
           creativeOf({ ...result, concept }, work, shop)
-        const versions = versionsOf(result, (concept) => stillOf(materialOf(concept)), held)
+        if (result.step === 'keyframes') {
+          const material = materialOf(result.concept)
+          const frames = keyFramesOf({ file, chat, result, product: work.product, material }, held)
+          if (frames && !isSame(frames, held)) keep(id, frames, at)
+        }
+        if (result.step !== 'video' && result.step !== 'images') continue
+        const versions = versionsOf(result, materialOf, held)
         if (versions.length === 0 && !isInFlight(file)) {
           // The run stopped before it had made a first file of this result.
           if (held) keep(id, null, at)
@@ -55,15 +68,15 @@ export function followResults(store: Store) {
         const material = materialOf(result.concept)
         const made = { file, chat, result, material, product: work.product, versions }
         const item = itemOf(made, held)
-        if (!held || !isDeepStrictEqual({ ...held, ...item }, held)) keep(id, item, at)
+        if (!isSame(item, held)) keep(id, item, at)
       }
     },
 
     store(change: Change) {
       for (const [id, { item, from, at }] of rows) {
-        const isNew = store.get('libraryItems', id) === undefined
-        if (item) change.put('libraryItems', item, isNew ? from : at)
-        else change.remove('libraryItems', id)
+        const before = store.get('libraryItems', id)
+        if (item) putItem(change, item, before ? at : from)
+        else if (before) removeItem(change, before)
       }
     },
   }
@@ -73,10 +86,14 @@ export function followResults(store: Store) {
 export function outliveTicket(store: Store, change: Change, { remoteId }: TicketFile) {
   for (const item of store.all('libraryItems')) {
     if (item.ticketId !== remoteId) continue
-    if (item.verdict === 'rendering') change.remove('libraryItems', item.id)
-    else change.put('libraryItems', { ...item, ticketId: null, chatId: null })
+    if (item.verdict === 'rendering') removeItem(change, item)
+    else putItem(change, { ...item, ticketId: null, chatId: null })
   }
 }
+
+/** The stored row has times of its own, which do not count. */
+const isSame = (item: StoredItem, held: StoredItem | undefined) =>
+  held !== undefined && isDeepStrictEqual({ ...held, ...item }, held)
 
 interface Made {
   file: TicketFile
@@ -84,7 +101,7 @@ interface Made {
   result: Variant
   material: Creative
   product: string | null
-  versions: LibraryVersion[]
+  versions: StoredVersion[]
 }
 
 function itemOf(
@@ -116,10 +133,7 @@ function itemOf(
     posterUrl: result.media === 'video' ? still : null,
     concept: result.concept,
     verdict: verdictOf(file, result),
-    aspect: material.ratio,
-    width: material.width,
-    height: material.height,
-    durationMs: material.seconds && Math.round(1000 * material.seconds),
+    ...shapeIn(used ?? shapeOf(material)),
     source: 'run',
     kind: 'ad',
     caption: result.caption ?? 'none',
@@ -135,23 +149,32 @@ function itemOf(
 const verdictOf = (file: TicketFile, { status, saved }: Variant) =>
   status !== 'rendering' || isInFlight(file) ? status : saved ? 'approved' : 'declined'
 
+const shapeOf = ({ ratio: aspect, width, height, seconds }: Creative): Shape => ({
+  aspect,
+  width,
+  height,
+  durationMs: seconds && Math.round(1000 * seconds),
+})
+
 const stillOf = ({ frames, poster }: Creative) => frames[0]?.url ?? poster
 
 /** All files that the result has had at this step, oldest first. */
 function versionsOf(
   { step, version, concept, url, history, updatedAt }: Variant,
-  stillFor: (concept: string | null) => string,
+  materialOf: (concept: string | null) => Creative,
   held: StoredItem | undefined,
 ) {
   const all = [...history, { step, version, concept, url, at: updatedAt }]
-  return all.flatMap((made): LibraryVersion[] => {
+  return all.flatMap((made): StoredVersion[] => {
     if (!made.url || made.step !== step) return []
+    const material = materialOf(made.concept)
     const known = held?.versions.find((entry) => entry.version === made.version)
     return [
       {
         version: made.version,
         url: made.url,
-        thumbnailUrl: stillFor(made.concept),
+        thumbnailUrl: stillOf(material),
+        ...shapeOf(material),
         // A verdict changes the result's own time, so the time of the file comes from here.
         createdAt: known?.createdAt ?? made.at,
         createdBy: null,

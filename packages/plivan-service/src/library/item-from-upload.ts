@@ -6,7 +6,7 @@ import type { StoredItem } from './stored-item.ts'
 
 /** The Library row of an uploaded file. */
 export function itemFromUpload(
-  { id, organizationId, file, url }: StoredUpload,
+  { id, organizationId, file, url }: Pick<StoredUpload, 'id' | 'organizationId' | 'file' | 'url'>,
   { name, creative = false, product = '' }: z.output<typeof ImportUploadSchema>,
   createdBy: string,
 ): Omit<StoredItem, 'id'> {

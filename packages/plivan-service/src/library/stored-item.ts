@@ -1,13 +1,24 @@
-import { type LibraryItem, LibraryItemSchema } from '@plivan/contract/records/library.ts'
-import type { Store } from '../store/store.ts'
+import { LIBRARY_ASSET_CHANGED_EVENT } from '@plivan/contract/events.ts'
+import {
+  type LibraryItem,
+  LibraryItemSchema,
+  type LibraryVersion,
+} from '@plivan/contract/records/library.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Call } from '../module.ts'
+import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
 /**
  * A row of the Library. Rows are stored apart from chats, because a new run empties the results of
  * its chat, and a deleted chat leaves its files in the Library.
  */
-export interface StoredItem extends Omit<LibraryItem, 'name' | 'createdAt' | 'updatedAt'> {
+export interface StoredItem extends Omit<
+  LibraryItem,
+  'name' | 'createdAt' | 'updatedAt' | 'versions'
+> {
   organizationId: string
+  versions: StoredVersion[]
   /** The chat, by its `remoteId`. `ticketId` may name one of its jobs instead. */
   chatId: string | null
   /** The name that the run gave it. */
@@ -16,11 +27,53 @@ export interface StoredItem extends Omit<LibraryItem, 'name' | 'createdAt' | 'up
   givenName: string | null
 }
 
+/** Each version has a shape and a length of its own. */
+export type StoredVersion = LibraryVersion & Shape
+export type Shape = Pick<LibraryItem, 'aspect' | 'width' | 'height' | 'durationMs'>
+
+export const shapeIn = ({ aspect, width, height, durationMs }: Shape): Shape => ({
+  aspect,
+  width,
+  height,
+  durationMs,
+})
+
 /** A result has its row as soon as the run begins to make it. */
 export const itemIdOf = (result: { id: string }) => `asset-${result.id}`
 
+export const nameOf = ({ givenName, runName }: StoredItem) => givenName ?? runName
+
 export const itemAnswer = (item: Stored<'libraryItems'>): LibraryItem =>
-  LibraryItemSchema.parse({ ...item, name: item.givenName ?? item.runName })
+  LibraryItemSchema.parse({ ...item, name: nameOf(item) })
 
 export const itemsOf = (store: Store, organizationId: string) =>
   store.all('libraryItems').filter((item) => item.organizationId === organizationId)
+
+/** Finds a row of the organisation. A call that names any other is refused. */
+export function expectItem(store: Store, { organization }: Pick<Call, 'organization'>, id: string) {
+  const item = store.get('libraryItems', id)
+  if (item?.organizationId === organization.id) return item
+  return refuse('NOT_FOUND', 'This is not in the Library any more.')
+}
+
+/** Stores a row and tells the pages to read it again. */
+export function putItem(change: Change, item: StoredItem, from?: string) {
+  tellOf(change, item)
+  return change.put('libraryItems', item, from)
+}
+
+export function removeItem(change: Change, item: StoredItem) {
+  tellOf(change, item)
+  change.remove('libraryItems', item.id)
+}
+
+function tellOf(change: Change, { id, organizationId, textVersion }: StoredItem) {
+  const textStatus = textVersion?.status ?? null
+  change.signal(organizationId, LIBRARY_ASSET_CHANGED_EVENT, { id, textStatus })
+}
+
+/** Whether the row's address leads to its own finished file, and not to a still in its place. */
+export const hasFile = ({ source, kind, textVersion, versions }: StoredItem) =>
+  textVersion
+    ? textVersion.status === 'ready'
+    : source === 'upload' || kind === 'key_frames' || versions.length > 0

@@ -7,6 +7,7 @@ import { figureRoutes } from './answers/figure-routes.ts'
 import { createApprovals } from './approvals/approvals.ts'
 import { adRoutes } from './changes/ad-routes.ts'
 import { arrangeRoutes } from './changes/arrange-routes.ts'
+import { renameRoute } from './changes/rename-route.ts'
 import { switchRoutes } from './changes/switch-routes.ts'
 import { createTricks } from './changes/tricks.ts'
 import { connectionRoutes } from './connection/connection-routes.ts'
@@ -37,6 +38,7 @@ export function createMetaModule(service: Service): ServiceModule {
       ...adRoutes(service, approvals, tricks),
       ...arrangeRoutes(service, approvals, tricks),
       ...switchRoutes(service, tricks),
+      ...renameRoute(service),
       ...approvals.routes,
       ...wordRoutes(service),
     },

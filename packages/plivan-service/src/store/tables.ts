@@ -6,6 +6,7 @@ import type { CreditEntry } from '../billing/credits.ts'
 import type { RunningSale } from '../billing/sale.ts'
 import type { StoredBrand } from '../brands/brands-module.ts'
 import type { ShopConnections } from '../connections/shop-connections.ts'
+import type { StorefrontSettings } from '../connections/storefront.ts'
 import type { StoredItem } from '../library/stored-item.ts'
 import type { Mail } from '../mail/mail.ts'
 import type { AccountChange } from '../meta/account/account-change.ts'
@@ -53,6 +54,7 @@ export interface Records {
   spendApprovals: SpendApproval
   stateSlots: StateSlot
   steps: Step
+  storefronts: StorefrontSettings
   ticketReads: TicketRead
   tickets: TicketFile
   uploads: StoredUpload
@@ -86,6 +88,7 @@ export const emptyTables = (): Tables => ({
   spendApprovals: new Map(),
   stateSlots: new Map(),
   steps: new Map(),
+  storefronts: new Map(),
   ticketReads: new Map(),
   tickets: new Map(),
   uploads: new Map(),

@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { type Account, findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
+import { removeItem } from '../library/stored-item.ts'
 import type { ServiceModule } from '../module.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Desk } from './desk.ts'
@@ -127,7 +128,7 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
 function forgetStory(store: Store, change: Change, chat: TicketFile) {
   for (const job of jobsMadeBy(store, chat)) removeChat(store, change, job)
   for (const item of store.all('libraryItems')) {
-    if (item.chatId === chat.remoteId) change.remove('libraryItems', item.id)
+    if (item.chatId === chat.remoteId) removeItem(change, item)
   }
 }
 

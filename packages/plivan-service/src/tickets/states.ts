@@ -35,6 +35,20 @@ const waitsAt =
 
 const isResult = ({ step }: Variant) => step === 'video' || step === 'images'
 
+const isDone = ({ execution }: TicketFile) => execution.status === 'done'
+
+/** Declines the first result of the chat, or of each of its jobs. */
+function declineFirst(desk: Desk, id: string, message: string) {
+  const jobs = desk.jobsOf(desk.get(id))
+  for (const file of jobs.length > 0 ? jobs : [desk.get(id)]) {
+    const first = file.variants.filter(isResult).slice(0, 1)
+    const given = { message, pins: undefined, category: undefined }
+    const review = { variantIds: first.map((result) => result.id), ...given }
+    const userId = file.createdByUserId ?? null
+    desk.happen(file.id, { do: 'review', review: { verdict: 'decline', ...review, userId } })
+  }
+}
+
 const toPlan = until((file) => openPlan(file) !== undefined)
 const toApproval = until((file) => openPlan(file)?.status === 'approved')
 const toWork = until(({ variants }) => variants.some(({ status }) => status === 'rendering'))
@@ -73,7 +87,19 @@ const WAYS = {
     }
     playUntil(desk, id, waitsAt('video', 'images'))
   },
-  done: until(({ execution }) => execution.status === 'done'),
+  done: until(isDone),
+  /** The first result was made again after a note, and its second version was approved. */
+  'second-version'(desk, id) {
+    playUntil(desk, id, waitsAt('video', 'images'))
+    declineFirst(desk, id, 'Lovely. Take the words off, please, I want to write my own.')
+    playUntil(desk, id, isDone)
+  },
+  /** The operator declined the first result and then stopped the work, so the others are drafts. */
+  declined(desk, id) {
+    playUntil(desk, id, waitsAt('video', 'images'))
+    declineFirst(desk, id, 'The steam looks like smoke.')
+    desk.stop(id)
+  },
   paused(desk, id) {
     toWork(desk, id)
     desk.stop(id)

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { EditorTimeline } from '../../src/kit/editor-timeline.tsx'
 import { GlassLabel } from '../../src/kit/glass-label.tsx'
 import { MediaPlayer } from '../../src/kit/media-player.tsx'
 import { Slider } from '../../src/kit/slider.tsx'
@@ -38,6 +39,12 @@ export const PlayersGroup = () => (
           <GlassLabel look="amber">Question</GlassLabel>
           <GlassLabel>0:09</GlassLabel>
         </span>
+      </div>
+    </Specimen>
+    <Specimen title="A video in the editor" uses="EditorTimeline" span={6}>
+      <div className="flex max-w-72 flex-col gap-4">
+        <EditorTimeline src={clip('new-season-quiet-things', '').url} />
+        <EditorTimeline src={null} />
       </div>
     </Specimen>
   </>

@@ -21,8 +21,8 @@ export interface Page extends PagePlace {
   to?: string
   /** Addresses at which something opens over the page. The page beneath does not scroll. */
   over?: readonly string[]
-  /** Earlier addresses, and where they lead now. */
-  formerly?: Readonly<Record<string, string | ((id: string) => string)>>
+  /** Earlier addresses, and where they lead now. A function is given the ids of the address. */
+  formerly?: Readonly<Record<string, string | ((...ids: [string, string, string]) => string)>>
   /** What the page draws inside itself, such as the sections of the settings. */
   sections?: readonly PagePlace[]
   rail?: PageRail

@@ -65,6 +65,8 @@ export function FilterBar({
         ref={box}
         id={boxId}
         inert={hidden}
+        // A filter that is in use stays in sight when its new value leaves too little room.
+        onFocus={() => setOpen(true)}
         className={cn(
           'flex items-center gap-1',
           folded && 'order-last basis-full flex-wrap',

@@ -23,8 +23,8 @@ export type LazyVideoProps = VideoAttributes & {
   attach?: 'near' | 'hover'
   onNear?: () => void
   onLoaded?: () => void
-  onDuration?: (seconds: number) => void
-  onSize?: (width: number, height: number) => void
+  onDuration?: ((seconds: number) => void) | undefined
+  onSize?: ((width: number, height: number) => void) | undefined
 }
 
 /** Holds its file only while it is near the visible part of the page. */

@@ -8,7 +8,7 @@ import { Icon } from './icon.tsx'
 import type { LightboxMedia } from './lightbox.ts'
 import { useSettled } from './settled.ts'
 import { Skeleton } from './skeleton.tsx'
-import { TileArt } from './tile-art.tsx'
+import { TileArt, type TileArtEvents } from './tile-art.tsx'
 import { DEFAULT_TILE_RATIO } from './tile-ratio.ts'
 import './tile-glow.css'
 
@@ -21,31 +21,32 @@ export interface TilePick {
   onPick: (event: MouseEvent) => void
 }
 
-type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> & {
-  media: LightboxMedia
-  /** Width to height. */
-  ratio?: number
-  onOpen: () => void
-  /** What it is, top left. */
-  label?: ReactNode
-  /** Top right; they come with the pointer or the focus. */
-  tools?: ReactNode
-  /** At the foot, always there. */
-  action?: ReactNode
-  /** At the foot too, but coming with the pointer or the focus. */
-  offer?: ReactNode
-  /** Such as "0:09", at the foot unless an action stands there. */
-  length?: string
-  /** Lies over the picture, which is blurred then. */
-  cover?: ReactNode
-  /** Says why there is no picture. */
-  missing?: string
-  pick?: TilePick
-  /** Draws the eye once, to a tile that has just come. */
-  glow?: boolean
-  title?: ReactNode
-  line?: ReactNode
-}
+type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
+  TileArtEvents & {
+    media: LightboxMedia
+    /** Width to height. */
+    ratio?: number
+    onOpen: () => void
+    /** What it is, top left. */
+    label?: ReactNode
+    /** Top right; they come with the pointer or the focus. */
+    tools?: ReactNode
+    /** At the foot, always there. */
+    action?: ReactNode
+    /** At the foot too, but coming with the pointer or the focus. */
+    offer?: ReactNode
+    /** Such as "0:09", at the foot unless an action stands there. */
+    length?: string
+    /** Lies over the picture, which is blurred then. */
+    cover?: ReactNode
+    /** Says why there is no picture. */
+    missing?: string
+    pick?: TilePick
+    /** Draws the eye once, to a tile that has just come. */
+    glow?: boolean
+    title?: ReactNode
+    line?: ReactNode
+  }
 
 const REVEALED =
   'opacity-0 transition-opacity group-focus-within/tile:opacity-100 group-hover/tile:opacity-100 has-data-[state=open]:opacity-100'
@@ -68,6 +69,8 @@ export function MediaTile({
   glow = false,
   title = media.name,
   line,
+  onSize,
+  onLength,
   className,
   ...rest
 }: MediaTileProps) {
@@ -102,7 +105,14 @@ export function MediaTile({
             Boolean(cover) && 'bg-black',
           )}
         >
-          <TileArt place={art} media={media} blurred={Boolean(cover)} missing={missing} />
+          <TileArt
+            place={art}
+            media={media}
+            blurred={Boolean(cover)}
+            missing={missing}
+            onSize={onSize}
+            onLength={onLength}
+          />
           {settled && media.kind === 'video' && !cover && !missing && <PlayMark />}
         </button>
         {cover}

@@ -9,7 +9,14 @@ import { useNear } from './near.ts'
 
 const COPY = MEDIA_COPY.tile
 
-type TileArtProps = {
+export interface TileArtEvents {
+  /** The size of the picture once it has loaded. */
+  onSize?: ((width: number, height: number) => void) | undefined
+  /** The length of a video without a still, whose file has to be read. */
+  onLength?: ((seconds: number) => void) | undefined
+}
+
+type TileArtProps = TileArtEvents & {
   /** Decides whether anything is drawn. */
   place: RefObject<Element | null>
   media: LightboxMedia
@@ -18,7 +25,14 @@ type TileArtProps = {
 }
 
 /** Far from the visible part of the page it draws and asks for nothing. */
-export function TileArt({ place, media: { kind, url, poster }, blurred, missing }: TileArtProps) {
+export function TileArt({
+  place,
+  media: { kind, url, poster },
+  blurred,
+  missing,
+  onSize,
+  onLength,
+}: TileArtProps) {
   const near = useNear(place)
   const [failedUrl, setFailedUrl] = useState<string>()
   const still = kind === 'image' ? url : poster
@@ -35,11 +49,21 @@ export function TileArt({ place, media: { kind, url, poster }, blurred, missing 
       alt=""
       draggable={false}
       className={className}
+      onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
+        onSize?.(naturalWidth, naturalHeight)
+      }
       onError={fail}
     />
   ) : (
     // Its first picture stands for a video that has no still.
-    <LazyVideo src={url} tabIndex={-1} className={className} onError={fail} />
+    <LazyVideo
+      src={url}
+      tabIndex={-1}
+      className={className}
+      onSize={onSize}
+      onDuration={onLength}
+      onError={fail}
+    />
   )
 }
 

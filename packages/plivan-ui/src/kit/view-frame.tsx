@@ -24,7 +24,8 @@ export const ViewFrame = ({ className, ...rest }: ComponentProps<typeof DialogCo
     flush
     showClose={false}
     onOpenAutoFocus={focusDialog}
-    className={cn('min-[860px]:h-[min(860px,100vh-56px)]', className)}
+    // In narrow windows it grows with what it holds, and the window scrolls.
+    className={cn('h-max min-[860px]:h-[min(860px,100vh-56px)]', className)}
     {...rest}
   />
 )
@@ -166,4 +167,17 @@ export const ViewSide = ({ foot, className, children, ...rest }: ViewSideProps) 
     </div>
     {foot && <div className="shrink-0 px-5 py-4 shadow-hairline-t">{foot}</div>}
   </div>
+)
+
+interface SideSectionProps {
+  title: string
+  children: ReactNode
+}
+
+/** A part of the side, under a heading of its own. */
+export const SideSection = ({ title, children }: SideSectionProps) => (
+  <section data-slot="side-section" aria-label={title} className="flex flex-col gap-2">
+    <h3 className="text-13 font-semibold text-ink-1">{title}</h3>
+    {children}
+  </section>
 )

@@ -1,18 +1,20 @@
 import { useEffect } from 'react'
-import { NavLink, Outlet, useLocation } from 'react-router'
+import { Link, Outlet, useLocation } from 'react-router'
 import { track } from '../core/analytics/track.ts'
 import { enterpriseModulesShown, settingsSectionShown } from '../frame/face.ts'
 import { PageHead } from '../frame/page-head.tsx'
 import { usePlatform } from '../frame/use-face.ts'
 import { Icon } from '../kit/icon.tsx'
 import { PageInner } from '../kit/page-frame.tsx'
-import { SECTIONS, settingsTabOf } from './sections.ts'
+import { markedSectionOf, SECTIONS, settingsTabOf } from './sections.ts'
 import { SETTINGS_COPY } from './settings-copy.ts'
 
 /** The sections of the settings beside the one that is open. */
 export function SettingsLayout() {
   const platform = usePlatform()
-  const tab = settingsTabOf(useLocation().pathname)
+  const { pathname } = useLocation()
+  const tab = settingsTabOf(pathname)
+  const marked = markedSectionOf(pathname)
   const shown = tab && settingsSectionShown(tab, platform) ? tab : null
 
   useEffect(() => {
@@ -34,15 +36,16 @@ export function SettingsLayout() {
         >
           {SECTIONS.filter(({ id }) => settingsSectionShown(id, platform)).map(
             ({ id, to, icon }) => (
-              <NavLink
+              <Link
                 key={id}
                 to={to}
+                aria-current={id === marked ? 'page' : undefined}
                 data-testid={`settings-tab-${id}`}
                 className="flex h-9 items-center gap-2.5 rounded-sm px-2.5 text-14 font-medium text-ink-2 hover:bg-glass-1 hover:text-ink-1 aria-[current=page]:bg-glass-2 aria-[current=page]:text-ink-1 [&_svg]:text-ink-3 aria-[current=page]:[&_svg]:text-blue"
               >
                 <Icon name={icon} />
                 {SETTINGS_COPY.tabs[id]}
-              </NavLink>
+              </Link>
             ),
           )}
         </nav>

@@ -5,6 +5,8 @@ import { LookAroundHost } from '../account/plans/look-around-host.tsx'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { ErrorBoundary } from '../frame/error-boundary.tsx'
 import { useUiStore } from '../frame/ui-store.ts'
+import { useLibraryView } from '../library/entry/library-view.ts'
+import { useRename } from '../library/rename/rename-item.ts'
 import { partFailed, useLoaded } from './use-loaded.tsx'
 
 /**
@@ -37,6 +39,16 @@ const HOSTS: ComponentType[] = [
     usePlivan,
     ({ boardLoaded }) => boardLoaded,
     async () => (await import('../tasks/generating/generating-panel.tsx')).GeneratingPanel,
+  ),
+  host(
+    useLibraryView,
+    ({ item }) => item !== null,
+    async () => (await import('../library/view/library-view-host.tsx')).LibraryViewHost,
+  ),
+  host(
+    useRename,
+    ({ target }) => target !== null,
+    async () => (await import('../library/rename/library-rename-host.tsx')).LibraryRenameHost,
   ),
   host(
     useUiStore,

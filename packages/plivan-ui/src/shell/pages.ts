@@ -77,7 +77,7 @@ export const PAGES: readonly Page[] = [
     icon: 'layers',
     addresses: [ROUTES.library, ROUTES.libraryApprove, ROUTES.libraryPending],
     over: [ROUTES.libraryReview, '/library/review/:variantId', '/library/text/:assetId'],
-    part: loadPart(async () => (await import('./later/later-library.tsx')).LaterLibrary),
+    part: loadPart(async () => (await import('../library/library-page.tsx')).LibraryPage),
     rail: { countTitle: 'Waiting for your review' },
     search: {
       place: 5,
@@ -136,7 +136,17 @@ export const PAGES: readonly Page[] = [
       '/campaigns/:group/:campaign',
       '/campaigns/:group/:campaign/:adset',
     ],
-    part: LATER,
+    formerly: {
+      '/campaigns/history': ROUTES.campaignsActivity,
+      '/campaigns/attention': ROUTES.campaignsReview,
+      '/campaigns/creative': ROUTES.campaigns,
+      '/campaigns/creative/:group': ROUTES.campaignGroup,
+      '/campaigns/creative/:group/:campaign': ROUTES.campaign,
+      '/campaigns/creative/:group/:campaign/:adset': ROUTES.adSet,
+    },
+    part: loadPart(
+      async () => (await import('../campaigns/pages/campaigns-page.tsx')).CampaignsPage,
+    ),
     rail: {},
     search: {
       place: 7,
@@ -204,14 +214,22 @@ export const PAGES: readonly Page[] = [
     part: loadPart(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
     sections: [
       {
-        addresses: [
-          ROUTES.settingsAccount,
-          ROUTES.settingsProducts,
-          ROUTES.settingsConnections,
-          ROUTES.settingsMeta,
-          ROUTES.settingsMetaConnect,
-        ],
+        addresses: [ROUTES.settingsAccount, ROUTES.settingsProducts],
         part: LATER_SECTION,
+      },
+      {
+        // Connecting Meta opens over the other connections.
+        addresses: [ROUTES.settingsConnections, ROUTES.settingsMetaConnect],
+        part: loadPart(
+          async () =>
+            (await import('../settings/connections/settings-connections.tsx')).SettingsConnections,
+        ),
+      },
+      {
+        addresses: [ROUTES.settingsMeta],
+        part: loadPart(
+          async () => (await import('../settings/connections/settings-meta.tsx')).SettingsMeta,
+        ),
       },
       {
         addresses: [ROUTES.settingsTeam, ROUTES.settingsRules],

@@ -68,14 +68,19 @@ const show = (Part: LoadedPart, path?: string) => ({ path, element: <Part />, pa
 const forward = (path: string, to: ForwardProps['to']) => ({ path, element: <Forward to={to} /> })
 
 interface ForwardProps {
-  to: string | ((id: string) => string)
+  to: string | ((...ids: [string, string, string]) => string)
 }
 
 /** Leads on and keeps the query, such as the outcome that a checkout brings back. */
 function Forward({ to }: ForwardProps) {
-  const { id = '' } = useParams()
+  const [first = '', second = '', third = ''] = Object.values(useParams())
   const { search } = useLocation()
-  return <Navigate replace to={{ pathname: typeof to === 'string' ? to : to(id), search }} />
+  return (
+    <Navigate
+      replace
+      to={{ pathname: typeof to === 'string' ? to : to(first, second, third), search }}
+    />
+  )
 }
 
 /** Accounts without a plan are led to Home instead, where the plans open over it. */

@@ -60,6 +60,7 @@ export type AccountEvent =
   | { kind: 'ad'; ad: Ad }
   | { kind: 'switch'; ids: string[]; on: boolean }
   | { kind: 'budget'; holderId: string; dailyBudget: number }
+  | { kind: 'rename'; ids: string[]; name: string }
   | { kind: 'delete'; ids: string[] }
   /** All ads stop once the account has spent so many cents. */
   | { kind: 'spend-cap'; cents: number | null }

@@ -89,6 +89,12 @@ function apply(account: PlayedAccount, { event, createdAt }: PastChange) {
       if (campaign) campaign.learnsSince = createdAt
       return
     }
+    case 'rename':
+      for (const id of event.ids) {
+        const ad = ads.get(id)
+        if (ad) ad.name = event.name
+      }
+      return
     case 'delete':
       for (const id of event.ids) ads.delete(id)
       return

@@ -54,7 +54,12 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       return boardOf(service, call, call.query(FilterSchema))
     },
     'GET /api/events/snapshot': (call) => boardOf(service, call),
-    'GET /api/tickets/:id': (call) => snapshotOf(service, call, call.param('id')),
+    /** The Library knows its chats by their `remoteId`. */
+    'GET /api/tickets/:id'(call) {
+      const id = call.param('id')
+      const named = store.all('tickets').find(({ remoteId }) => remoteId === id)
+      return snapshotOf(service, call, named?.id ?? id)
+    },
 
     'POST /api/tickets'(call) {
       const asked = call.body(CreateTicketSchema)

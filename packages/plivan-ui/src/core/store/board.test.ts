@@ -61,7 +61,8 @@ test('the answer for an older filter is dropped, and a failed read keeps the car
 test('callers that ask for the first board at the same time share a request', async () => {
   const requests: string[] = []
   installServer((request) => {
-    requests.push(request)
+    // Stores of other areas, which the shared test process may have loaded, read something else.
+    if (request.startsWith('GET /api/tickets')) requests.push(request)
     return boardOf()
   })
   await Promise.all([state().loadBoard(), state().loadBoard({}), state().loadBoard()])

@@ -10,20 +10,30 @@ interface ConnectionsState extends ReadState {
 
 const useConnectionsStore = create<ConnectionsState>(() => ({ ...UNREAD, connections: null }))
 
-const { load, refresh } = createStoreRead(useConnectionsStore, async (signal) => ({
+const { load, refresh, change } = createStoreRead(useConnectionsStore, async (signal) => ({
   connections: await api.connections(signal),
 }))
 
+/** Settles after a read that began now, such as one after a connection was made or ended. */
+export function reloadConnections() {
+  // Starts a running request again, which may hang or have begun before the change.
+  change(() => ({}))
+  return refresh()
+}
+
 /**
- * What the shop is connected to; null until it is known. Connections are also made on web pages
+ * What the shop is connected to, with how the reading went. Connections are also made on web pages
  * outside the window, so coming back to it reads them again.
  */
-export function useConnections() {
+export function useConnectionsRead() {
   useEffect(() => {
     const comeBack = () => void load({ force: true })
     void refresh()
     addEventListener('focus', comeBack)
     return () => removeEventListener('focus', comeBack)
   }, [])
-  return useConnectionsStore((state) => state.connections)
+  return useConnectionsStore()
 }
+
+/** The same without the reading: null until it is known. */
+export const useConnections = () => useConnectionsRead().connections

@@ -5,6 +5,7 @@ export const CONNECTION_COPY = {
     letter: 'M',
     sub: 'Publish ads and read their numbers',
     connected: 'Connected',
+    expired: 'The connection expired, connect again',
     account: (hint: string) => `ad account …${hint}`,
   },
   shopify: {

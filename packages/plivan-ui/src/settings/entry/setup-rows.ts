@@ -54,7 +54,8 @@ const joined = (...parts: (string | null | undefined | false)[]) =>
   parts.filter(Boolean).join(' · ')
 
 function metaRow({ status, accountName, adAccountHint, manageUrl }: MetaConnection): SetupRow {
-  const { name, letter, sub, account, connected } = COPY.meta
+  const { name, letter, account, connected, expired } = COPY.meta
+  const sub = status === 'invalid' ? expired : COPY.meta.sub
   const on = status === 'connected'
   const details = joined(accountName, adAccountHint && account(adAccountHint))
   const words = on ? details || connected : sub

@@ -10,7 +10,6 @@ export const LATER_PAGES: Partial<Record<string, string>> = {
   tasks: 'Ask for videos and pictures in a chat, and approve the plan before anything is made.',
   projects: 'Keep the chats that belong together in one place.',
   plivan: 'Build a video or a picture step by step, from the product to the script.',
-  library: 'Everything you make, to look at, change, download and publish.',
   brands: 'Your brands with their logos, websites and products.',
   products: 'New products that are waiting for their first ad.',
   campaigns: 'Publish your ads, switch them on and off, and set what they may spend.',
@@ -23,7 +22,6 @@ export const LATER_PAGES: Partial<Record<string, string>> = {
 export const LATER_SECTIONS: Partial<Record<SectionId, string>> = {
   account: 'Change your name, your picture and your password.',
   products: 'Add the products that your ads are about.',
-  connections: 'Connect Meta, your shop and your website.',
   team: 'See who works with you, and invite others.',
   rules: 'Write down once what every ad has to keep to.',
 }

@@ -29,9 +29,9 @@ export function LaterPage() {
   )
 }
 
-/** The same for a section of the settings. The pages about Meta belong to the connections. */
+/** The same for a section of the settings. */
 export function LaterSection() {
-  const id = settingsTabOf(useLocation().pathname) ?? 'connections'
+  const id = settingsTabOf(useLocation().pathname) ?? 'account'
   return (
     <SettingsView>
       <ViewHead title={SETTINGS_COPY.tabs[id]} />

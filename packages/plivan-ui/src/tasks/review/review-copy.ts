@@ -109,7 +109,7 @@ export const REVIEW_COPY = {
     spend: (spend: number) => `${num(Math.round(spend))} spent`,
     paused: '(paused)',
   },
-  music: { off: 'Take the music off', on: 'Put the music back', busy: 'Changing the music…' },
+  music: { off: 'Remove music', on: 'Put music back', busy: 'Changing the music…' },
   gate: {
     frames: (videos: number) => `Make ${plural(videos, 'video')} from these key frames`,
     make: (videos: number) => (videos === 1 ? 'Make it' : `Make all ${videos}`),

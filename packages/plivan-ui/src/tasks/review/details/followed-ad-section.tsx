@@ -1,8 +1,8 @@
 import type { FollowedAd } from '@plivan/contract/records/followed-ad.ts'
 import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { SideSection } from '../../../kit/view-frame.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { followedWords } from './followed-words.ts'
-import { SideSection } from './side-section.tsx'
 
 const COPY = REVIEW_COPY.followed
 

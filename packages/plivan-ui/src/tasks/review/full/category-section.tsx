@@ -4,7 +4,7 @@ import {
 } from '@plivan/contract/records/variant.ts'
 import { Chip, Chips } from '../../../kit/chip.tsx'
 import { Input } from '../../../kit/input.tsx'
-import { SideSection } from '../details/side-section.tsx'
+import { SideSection } from '../../../kit/view-frame.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { categoryOf } from '../verdicts/verdict-rights.ts'
 

@@ -1,4 +1,3 @@
-import type { ReviewVariants } from '@plivan/contract/records/ticket-actions.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import {
   OTHER_CATEGORY_PREFIX,
@@ -6,11 +5,10 @@ import {
   type Variant,
 } from '@plivan/contract/records/variant.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
-import { api } from '../../../core/api/api.ts'
-import { errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
-import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
 import { groupBy } from '../../../lib/group-by.ts'
 import { reviewGateDecided } from '../../entry/review-gate-events.ts'
+import { sendVerdict } from '../../entry/send-verdict.ts'
 import { type TaskVerdict, verdictTaken } from '../../model/task-record.ts'
 import { addVerdict } from '../../state/task-changes.ts'
 import { gateDecision } from './gate-decision.ts'
@@ -102,22 +100,4 @@ async function send(
     runStartedAt: ticket.execution.startedAt,
     ...verdictTaken(answer, variants),
   })
-}
-
-/** Sends one verdict. The store then holds the ticket as the answer tells it. */
-export async function sendVerdict(
-  ticketId: string,
-  verdict: 'approve' | 'decline' | 'skip',
-  body: ReviewVariants,
-) {
-  const { setSnapshot, loadTicket } = usePlivan.getState()
-  try {
-    const answer = await api.tickets.variants[verdict](ticketId, body)
-    setSnapshot(answer)
-    return answer
-  } catch (error) {
-    // The server may have taken it without an answer. Then the chat shows it.
-    if (isNetworkError(error)) loadTicket(ticketId).catch(() => {})
-    throw error
-  }
 }

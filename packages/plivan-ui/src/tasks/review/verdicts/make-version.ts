@@ -5,6 +5,7 @@ import { errorMessage } from '../../../core/errors/api-error.ts'
 import { toast } from '../../../kit/toast.tsx'
 import { groupBy } from '../../../lib/group-by.ts'
 import { reviewGateDecided } from '../../entry/review-gate-events.ts'
+import { sendVerdict } from '../../entry/send-verdict.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { verdictTaken } from '../../model/task-record.ts'
 import { addVerdict, sendNotes } from '../../state/task-changes.ts'
@@ -19,7 +20,6 @@ import {
 } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
-import { sendVerdict } from './judge.ts'
 import type { ReviewDesk } from './review-desk.ts'
 
 const COPY = REVIEW_COPY.refused

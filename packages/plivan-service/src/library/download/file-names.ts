@@ -1,0 +1,45 @@
+import { extname } from 'node:path'
+import type { LibraryExportSorting } from '@plivan/contract/records/library-actions.ts'
+import type { StoredProduct } from '../../products/stored-product.ts'
+import { nameOf, type StoredItem } from '../stored-item.ts'
+
+const NAME_MAX = 100
+const NO_PRODUCT = 'No product'
+const TYPES = { image: 'Pictures', video: 'Videos' }
+
+type Filed = Pick<StoredProduct, 'slug' | 'name' | 'category'>
+
+/** The name under which a row's file is saved. */
+export const fileNameOf = (item: StoredItem) =>
+  `${plainName(nameOf(item)) || 'creative'}${extname(new URL(item.url).pathname)}`
+
+/** The folder that a file is sorted into, or nothing. */
+export function folderOf(item: StoredItem, sorting: LibraryExportSorting, products: Filed[]) {
+  if (sorting === 'none') return undefined
+  if (sorting === 'type') return TYPES[item.media]
+  const product = products.find(({ slug }) => slug === item.product)
+  const name = (sorting === 'category' && product?.category) || (product?.name ?? item.product)
+  return plainName(name) || NO_PRODUCT
+}
+
+/** Numbers the paths that would otherwise be the same. Some systems do not tell "a" from "A". */
+export function uniquePaths(paths: string[]) {
+  const taken = new Set<string>()
+  return paths.map((path) => {
+    const ending = extname(path)
+    const stem = path.slice(0, path.length - ending.length)
+    let unique = path
+    for (let count = 2; taken.has(unique.toLowerCase()); count += 1) {
+      unique = `${stem}-${count}${ending}`
+    }
+    taken.add(unique.toLowerCase())
+    return unique
+  })
+}
+
+/** Removes what a file name cannot hold on every system. */
+export const plainName = (text: string) =>
+  Array.from(text.replace(/[\p{Cc}<>:"/\\|?*]+/gu, ' ').replace(/\s+/g, ' '))
+    .slice(0, NAME_MAX)
+    .join('')
+    .replace(/^[\s.]+|[\s.]+$/g, '')

@@ -1,0 +1,94 @@
+import {
+  LIBRARY_CREATOR_ME,
+  LIBRARY_CREATOR_NONE,
+  LIBRARY_PRODUCT_NONE,
+  type LibraryFacetsQuery,
+  type LibraryListQuery,
+  type LibraryStatus,
+} from '@plivan/contract/records/library-query.ts'
+import type { z } from 'zod'
+import type { Stored } from '../store/tables.ts'
+
+export type Item = Stored<'libraryItems'>
+export type Filter = Partial<z.output<typeof LibraryListQuery>> &
+  Pick<z.output<typeof LibraryFacetsQuery>, 'media'>
+
+/** What the filters need to know apart from the rows. */
+export interface Surroundings {
+  /** The account that asks. */
+  accountId: string
+  /** Archived chats, by their `remoteId`. */
+  archivedChats: ReadonlySet<string | null>
+  /** Tickets that wait for a review, by their `remoteId`. */
+  atReview: ReadonlySet<string | null>
+}
+
+type Test = (item: Item) => boolean
+/** The menus of the filter bar. `rest` is everything that no menu counts. */
+export const MENUS = ['type', 'product', 'dates', 'status', 'creator', 'archived', 'rest'] as const
+export type Menu = (typeof MENUS)[number]
+
+const DAY_MS = 24 * 60 * 60_000
+const SHOWN_UNASKED = ['review', 'generating', 'ready', 'draft']
+
+/** One test for each menu. All that does not depend on a row is worked out here, only once. */
+export function testsOf(filter: Filter, around: Surroundings): Record<Menu, Test> {
+  const { type, media, ticket } = filter
+  const statuses = wordsOf(filter.status) ?? [
+    ...SHOWN_UNASKED,
+    ...(filter.rejected ? ['rejected'] : []),
+  ]
+  const products = wordsOf(filter.product)
+  const creators = filter.mine ? [LIBRARY_CREATOR_ME] : wordsOf(filter.createdBy)
+  const from = filter.from && new Date(filter.from).toISOString()
+  const to = filter.to && endOf(filter.to)
+  const searched = filter.q?.toLowerCase().split(/\s+/) ?? []
+  return {
+    type: (item) => (!type || item.type === type) && (!media || item.media === media),
+    product: (item) => products?.includes(item.product || LIBRARY_PRODUCT_NONE) ?? true,
+    dates: ({ createdAt }) => (!from || createdAt >= from) && (!to || createdAt < to),
+    status: (item) => statuses.includes(statusOf(item, around)),
+    creator: (item) => !creators || isBy(item, creators, around),
+    archived: ({ chatId }) => !filter.hideArchived || !around.archivedChats.has(chatId),
+    rest: (item) =>
+      (filter.adsOnly === false || item.kind === 'ad') &&
+      (!ticket || item.ticketId === ticket || item.chatId === ticket) &&
+      holds(item, searched),
+  }
+}
+
+export function findItems(items: Item[], filter: Filter, around: Surroundings) {
+  const tests = Object.values(testsOf(filter, around))
+  return items.filter((item) => tests.every((test) => test(item)))
+}
+
+/** An empty filter excludes nothing, just like a missing one. */
+const wordsOf = (list: string | undefined) => (list ? list.split(',') : undefined)
+
+/** Rows without a creator count as made by the account that asks. */
+const isBy = ({ createdBy }: Item, creators: string[], { accountId }: Surroundings) =>
+  createdBy
+    ? creators.includes(createdBy) ||
+      (createdBy === accountId && creators.includes(LIBRARY_CREATOR_ME))
+    : creators.includes(LIBRARY_CREATOR_NONE) || creators.includes(LIBRARY_CREATOR_ME)
+
+export function statusOf(
+  { verdict, ticketId, textVersion }: Item,
+  { atReview }: Surroundings,
+): LibraryStatus {
+  if (verdict === 'rendering' || textVersion?.status === 'rendering') return 'generating'
+  if (textVersion?.status === 'failed') return 'draft'
+  if (verdict === 'approved' || verdict === 'done') return 'ready'
+  if (verdict !== 'pending') return 'rejected'
+  return atReview.has(ticketId) ? 'review' : 'draft'
+}
+
+/** A bound without a time includes its whole day. */
+const endOf = (bound: string) =>
+  new Date(Date.parse(bound) + (bound.includes('T') ? 0 : DAY_MS)).toISOString()
+
+function holds({ givenName, runName, ticketTitle, product, concept }: Item, words: string[]) {
+  if (words.length === 0) return true
+  const text = [givenName ?? runName, ticketTitle, product, concept].join(' ').toLowerCase()
+  return words.every((word) => text.includes(word))
+}

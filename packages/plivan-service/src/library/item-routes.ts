@@ -1,0 +1,63 @@
+import {
+  RenameLibraryItemSchema,
+  SwitchMusicSchema,
+} from '@plivan/contract/records/library-actions.ts'
+import { refuse } from '../http/refuse.ts'
+import type { ServiceModule } from '../module.ts'
+import { filmWithMusic } from '../tickets/music.ts'
+import type { TicketOffice } from '../tickets/ticket-office.ts'
+import { expectItem, itemAnswer, putItem, shapeIn, type StoredItem } from './stored-item.ts'
+
+/** Changes single rows. A result of a chat changes there as well. */
+export function itemRoutes({ service, work }: TicketOffice): ServiceModule['routes'] {
+  const { store, files } = service
+
+  const keep = (item: StoredItem) => itemAnswer(store.commit((change) => putItem(change, item)))
+
+  /** The ticket of the row's result, as long as no newer run has replaced the result there. */
+  const ticketOf = ({ ticketId, variantId }: StoredItem) =>
+    store
+      .all('tickets')
+      .find(({ remoteId, variants }) =>
+        remoteId === ticketId ? variants.some(({ id }) => id === variantId) : false,
+      )
+
+  return {
+    'PATCH /api/library/assets/:id'(call) {
+      const item = expectItem(store, call, call.param('id'))
+      const { name } = call.body(RenameLibraryItemSchema)
+      const ticket = ticketOf(item)
+      if (ticket) {
+        store.commit((change) =>
+          work(change, (desk) => desk.renameResult(ticket.id, item.variantId, name)),
+        )
+      }
+      return keep({ ...expectItem(store, call, item.id), givenName: name })
+    },
+
+    'POST /api/library/assets/:id/music'(call) {
+      const item = expectItem(store, call, call.param('id'))
+      const { on } = call.body(SwitchMusicSchema)
+      if ((item.music ?? 'none') === 'none') refuse('CONFLICT', 'There is no music in this.')
+      const ticket = ticketOf(item)
+      if (ticket) {
+        store.commit((change) =>
+          work(change, (desk) => desk.switchMusic(ticket.id, item.variantId, on)),
+        )
+        return keep(expectItem(store, call, item.id))
+      }
+      const url = filmWithMusic(files, item.url, on) ?? item.url
+      return keep({ ...item, url, music: on ? 'on' : 'removed' })
+    },
+
+    'POST /api/library/assets/:id/versions/:version/use'(call) {
+      const item = expectItem(store, call, call.param('id'))
+      const wanted = item.versions.find(({ version }) => version === Number(call.param('version')))
+      if (!wanted) return refuse('NOT_FOUND', 'This version is not there any more.')
+      const versions = item.versions.map((entry) => ({ ...entry, current: entry === wanted }))
+      const { version, url, thumbnailUrl } = wanted
+      const posterUrl = item.posterUrl && thumbnailUrl
+      return keep({ ...item, ...shapeIn(wanted), version, url, posterUrl, versions })
+    },
+  }
+}

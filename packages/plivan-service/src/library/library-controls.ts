@@ -1,0 +1,75 @@
+import { LIBRARY_TEXT_STATUSES } from '@plivan/contract/records/media-states.ts'
+import { z } from 'zod'
+import { findAccount } from '../accounts/account.ts'
+import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Service, ServiceModule } from '../module.ts'
+import { putItem, type StoredItem } from './stored-item.ts'
+import { filmWithWords } from './text-versions/film-with-words.ts'
+import { drawnAgain, failed, finished } from './text-versions/text-version.ts'
+
+const FillSchema = z.object({
+  email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? ''),
+  count: z.int().min(1).max(50_000).default(10_000),
+})
+const TextSchema = z.object({
+  id: z.string(),
+  status: z.enum(LIBRARY_TEXT_STATUSES),
+  error: z.string().default('The film could not be read.'),
+})
+
+/** Ten thousand rows then reach back about a year. */
+const APART_MS = 50 * 60_000
+
+/** Calls with which tests and demonstrations change the Library. */
+export function libraryControls({ store, media }: Service): ServiceModule['controls'] {
+  function withText({ id, status, error }: z.output<typeof TextSchema>): StoredItem {
+    const item = store.get('libraryItems', id)
+    if (!item) return refuse('NOT_FOUND', 'There is no such row.')
+    if (status === 'rendering') return drawnAgain(item)
+    if (status === 'failed') return failed(item, error)
+    const source = store.get('libraryItems', item.textVersion?.from ?? '')
+    const worded = source && filmWithWords(media, source.url)
+    return worded
+      ? finished(item, worded.film, new Date().toISOString())
+      : refuse('VALIDATION', 'The shop has no film that shows words over this one.')
+  }
+
+  return {
+    'library/fill': {
+      about:
+        'Adds {"count": 10000} finished videos and pictures of all shapes to the Library of {"email"}',
+      run(body) {
+        const { email, count } = body(FillSchema)
+        const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)
+        const { organizationId, id: createdBy } = account
+        const models = store
+          .all('libraryItems')
+          .filter(({ kind, verdict }) => kind === 'ad' && verdict === 'approved')
+        // Their chats have nothing to do with the copies.
+        const owner = { organizationId, createdBy, chatId: null, ticketId: null }
+        store.commit((change) => {
+          for (let number = count; number >= 1; number -= 1) {
+            const model = models[number % models.length]
+            if (!model) return
+            const id = change.newId('asset')
+            const runName = `${model.runName}, ${number}`
+            const item = { ...model, ...owner, id, variantId: id, runName, givenName: null }
+            const from = new Date(Date.parse(change.at) - number * APART_MS).toISOString()
+            // One event is enough to make the pages read the Library again.
+            if (number === 1) putItem(change, item, from)
+            else change.put('libraryItems', item, from)
+          }
+        })
+      },
+    },
+    'library/text': {
+      about:
+        'Ends the drawing of the text version {"id"}: {"status"} is "ready", "failed" with an "error", or "rendering"',
+      run(body) {
+        const item = withText(body(TextSchema))
+        store.commit((change) => void putItem(change, item))
+      },
+    },
+  }
+}

@@ -1,0 +1,107 @@
+import { LibraryFacetsSchema } from '@plivan/contract/records/library-query.ts'
+import { LibraryItemSchema, RenamedAdsSchema } from '@plivan/contract/records/library.ts'
+import { expect, test } from 'vitest'
+import { metaCalls } from '../meta/testing/meta-calls.ts'
+import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+
+const EVERYTHING = 'adsOnly=false&rejected=true&first=100'
+
+test('a new shop has creatives in every state that the Library can show', async () => {
+  const { library } = await openShopOf()
+  const { items, total } = await library('first=100')
+  expect(total).toBeGreaterThan(40)
+  expect(new Set(items.map(({ aspect }) => aspect)).size).toBeGreaterThan(4)
+  const countOf = async (query: string) => (await library(query)).total
+  const states = ['review', 'generating', 'ready', 'draft', 'rejected']
+  const counts = await Promise.all(states.map((status) => countOf(`status=${status}`)))
+  expect(counts).not.toContain(0)
+
+  const all = (await library(EVERYTHING)).items
+  expect(new Set(all.map(({ kind }) => kind))).toEqual(new Set(['ad', 'upload', 'key_frames']))
+  const texts = all.flatMap(({ textVersion }) => textVersion?.status ?? [])
+  expect(new Set(texts)).toEqual(new Set(['rendering', 'ready', 'failed']))
+  expect(all.some(({ versions }) => versions.length === 2)).toBe(true)
+  expect(all.some(({ frames }) => frames?.length === 3)).toBe(true)
+  expect(await countOf('hideArchived=true')).toBeLessThan(total ?? 0)
+})
+
+test('a result has its row from the moment it is being made, and keeps it without its chat', async () => {
+  const { put, read, act, library, hurry, token, url } = await openShopOf()
+  const id = await put('frames', { request: 'A video of the Dusk lamp' })
+  const rows = async (query = '') => (await library(`ticket=remote-${id}&${query}`)).items
+  expect(await rows()).toEqual([])
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await expect.poll(() => rows('status=generating'), { timeout: 5000 }).toHaveLength(1)
+  await hurry(id)
+  const [video] = await rows('status=review')
+  expect(video?.url).toContain('.mp4')
+
+  const headers = { authorization: `Bearer ${token}` }
+  await fetch(`${url}/api/tickets/${id}`, { method: 'DELETE', headers })
+  const kept = (await library(EVERYTHING)).items.find((item) => item.id === video?.id)
+  expect(kept).toMatchObject({ ticketId: null, url: video?.url })
+})
+
+test('the counts of the menus are those of the lists they lead to', async () => {
+  const { library, get, token } = await openShopOf()
+  const chosen = { adsOnly: 'false', hideArchived: 'true', q: 'e', product: 'stone-teapot' }
+  const today = '2020-01-01T00:00:00.000Z'
+  const path = `/api/library/facets?${new URLSearchParams({ ...chosen, today }).toString()}`
+  const facets = readAs(LibraryFacetsSchema, await (await get(path, token)).json())
+  const countOf = async (choice: Record<string, string>) =>
+    (await library(new URLSearchParams({ ...chosen, ...choice }).toString())).total
+
+  expect(facets.total).toBe(await countOf({}))
+  for (const [status, count] of Object.entries(facets.status)) {
+    expect([status, count]).toEqual([status, await countOf({ status })])
+  }
+  for (const { id: product, count } of facets.products) {
+    expect([product, count]).toEqual([product, await countOf({ product })])
+  }
+  expect(facets.products.length).toBeGreaterThan(3)
+  expect(facets.created?.quarter).toBe(facets.total)
+})
+
+test('10,000 creatives are read page by page, without a gap or a double when one is added', async () => {
+  const { control, library, upload, post, token } = await openShopOf()
+  await control('library/fill', { count: 10_000 })
+  const { total } = await library('first=1')
+  const read: string[] = []
+  let cursor: string | null = null
+  do {
+    const page = await library(`first=100${cursor ? `&after=${cursor}` : ''}`)
+    read.push(...page.items.map(({ id }) => id))
+    cursor = page.hasNextPage ? page.endCursor : null
+    if (read.length === 500) {
+      const { id } = await upload('new.png', 'image/png')
+      await post(`/api/uploads/${id}/library`, { name: 'New', creative: true }, token)
+    }
+  } while (cursor)
+  expect(total).toBeGreaterThan(10_000)
+  expect([read.length, new Set(read).size]).toEqual([total, total])
+})
+
+test('a new name reaches the ads that show the video', async () => {
+  const { library, post, token, ...service } = await openShopOf()
+  const { tree } = metaCalls({ post, ...service })
+  const [video] = (await library('q=october&type=video')).items
+  const path = `/api/library/assets/${video?.id}`
+  const namesOf = async () => (await tree()).ads.map(({ name }) => name)
+  expect(await namesOf()).toContain(video?.name)
+
+  const renamed = await post(path, { name: 'Jar of October' }, token, 'PATCH')
+  expect(readAs(LibraryItemSchema, renamed).name).toBe('Jar of October')
+  const told = await post(`${path}/rename-ads`, {}, token)
+  expect(readAs(RenamedAdsSchema, told)).toEqual({ failed: 0 })
+  expect(await namesOf()).toContain('Jar of October')
+  expect(await namesOf()).not.toContain(video?.name)
+})
+
+test('an older version is used with its own shape', async () => {
+  const { put, library, post, token } = await openShopOf()
+  const id = await put('second-version', { request: 'A video of the Stone teapot' })
+  const [video] = (await library(`ticket=remote-${id}`)).items
+  expect(video).toMatchObject({ version: 2, aspect: '4:5' })
+  const used = await post(`/api/library/assets/${video?.id}/versions/1/use`, {}, token)
+  expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, aspect: '9:16' })
+})

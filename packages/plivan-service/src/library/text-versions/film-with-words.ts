@@ -1,0 +1,63 @@
+import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
+import type { MediaEntry, MediaFiles } from '../../media/media-files.ts'
+import type { DrawnFilm } from './text-version.ts'
+
+const WHITE = '#ffffff'
+const INK = '#15161b'
+
+/** Finds the shop's film that shows words over the film at this address, if there is one. */
+export function filmWithWords({ catalogue, addressOf }: MediaFiles, address: string) {
+  const entry = catalogue.find(({ clean }) => clean && addressOf(clean) === address)
+  if (!entry) return undefined
+  const { file, poster, width, height, seconds } = entry
+  const film: DrawnFilm = {
+    url: addressOf(file),
+    posterUrl: addressOf(poster ?? file),
+    width,
+    height,
+    seconds,
+  }
+  return { film, text: textOf(entry) }
+}
+
+/** The words of a film as the editor stores them: lines in step with it, and the price at its end. */
+function textOf({ words, wordTimes, seconds }: MediaEntry) {
+  const duration = seconds ?? 0
+  const timed = words.flatMap((text, at) => {
+    const [start, end] = wordTimes?.[at] ?? []
+    return start === undefined || end === undefined ? [] : [{ text, start, end }]
+  })
+  const price = timed.at(-1)
+  const edits: LibraryTextEdits = {
+    clips: [{ id: 'whole', in: 0, out: duration }],
+    caps: {
+      style: 'clean',
+      k1: WHITE,
+      k2: WHITE,
+      fs: 30,
+      y: 250,
+      lines: timed.slice(0, -2).map((line, at) => ({ id: `line-${at + 1}`, ...line })),
+    },
+    crop: null,
+  }
+  const layers = price
+    ? [
+        {
+          id: 'price',
+          item: 'background',
+          start: price.start,
+          end: price.end,
+          k1: WHITE,
+          k2: INK,
+          words: { sentence: price.text },
+          x: 40,
+          y: 520,
+          nw: 280,
+          nh: 34,
+          minFont: 18,
+          s: 1,
+        },
+      ]
+    : []
+  return { layers, duration, edits }
+}

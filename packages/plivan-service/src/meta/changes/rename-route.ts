@@ -1,0 +1,27 @@
+import type { RenamedAds } from '@plivan/contract/records/library.ts'
+import { expectItem, nameOf } from '../../library/stored-item.ts'
+import type { Service, ServiceModule } from '../../module.ts'
+import { accountNow } from '../account/account-now.ts'
+import { adAccountOf, CHANGE_ADS, isRefused } from '../connection/meta-link.ts'
+import { record } from './change-account.ts'
+
+/** Gives the ads that show a Library item the item's name. */
+export const renameRoute = ({ store, now }: Service): ServiceModule['routes'] => ({
+  'POST /api/library/assets/:id/rename-ads'(call): RenamedAds {
+    const item = expectItem(store, call, call.param('id'))
+    const link = store.get('metaLinks', call.organization.id)
+    if (!link) return { failed: 0 }
+    const files = [item.url, ...item.versions.map(({ url }) => url)]
+    const adAccount = adAccountOf(link)
+    const ids = [...accountNow(store, adAccount).ads.values()]
+      .filter(({ creative }) => files.includes(creative.url))
+      .map(({ id }) => id)
+    if (ids.length === 0) return { failed: 0 }
+    if (isRefused(link, now()) || link.missingPermissions.includes(CHANGE_ADS)) {
+      return { failed: ids.length, reason: 'Meta does not let us change your ads.' }
+    }
+    const event = { kind: 'rename', ids, name: nameOf(item) } as const
+    store.commit((change) => void record(change, adAccount.id, event))
+    return { failed: 0 }
+  },
+})

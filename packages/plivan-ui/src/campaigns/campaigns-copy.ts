@@ -1,0 +1,183 @@
+import { plural } from '../lib/words.ts'
+
+/** The texts of the campaigns area. */
+export const CAMPAIGNS_COPY = {
+  title: 'Campaigns',
+  account: {
+    named: (id: string) => `Ad account ${id}`,
+    hinted: (hint: string) => `Ad account …${hint}`,
+  },
+  adsManager: 'Ads Manager',
+  days: (time: string) => `Last 30 days, up to ${time}`,
+  tryAgain: 'Try again',
+
+  tabs: {
+    label: 'Views of your campaigns',
+    groups: 'Groups',
+    review: 'Suggestions',
+    reviewTitle: 'Ads worth turning on or pausing',
+    activity: 'Activity',
+  },
+  crumbs: {
+    back: (name: string) => `Back to ${name}`,
+    levels: ['Group', 'Campaign', 'Ad set'],
+  },
+
+  slow: {
+    title: 'Meta takes its time',
+    message: 'Your campaigns show here as soon as it answers.',
+  },
+  failed: { title: 'Couldn’t load your campaigns', message: 'Your ads run on as they are.' },
+  old: {
+    title: 'Couldn’t read Meta just now.',
+    message: (time: string) => `These figures are from ${time}.`,
+  },
+  groupsFailed: {
+    title: 'Couldn’t read your groups.',
+    message: 'All campaigns stand together until then.',
+  },
+  expired: {
+    title: 'Your Meta connection expired',
+    message: 'Your ads run on. Connect again to see and change them.',
+    reconnect: 'Reconnect',
+    inBrowser: 'Connect Meta again in your browser',
+  },
+  inBrowserNote: 'Come back here afterwards. Your campaigns show by themselves.',
+
+  status: { active: 'Active', learning: 'Learning', paused: 'Paused' },
+  on: 'On',
+  off: 'Off',
+  aDay: (money: string) => `${money} a day`,
+  since: (day: string) => `since ${day}`,
+  none: '-',
+
+  columns: {
+    group: 'Group',
+    campaign: 'Campaign',
+    adSet: 'Ad set',
+    ad: 'Ad',
+    where: 'Where',
+    ads: 'Ads',
+    status: 'Status',
+    budget: 'Budget',
+    spend: 'Spend',
+    purchases: 'Purchases',
+    roas: 'ROAS',
+    roasHint: 'Sales that Meta counts for each unit of money spent',
+    cost: 'Cost per purchase',
+  },
+
+  groups: {
+    loose: 'All campaigns',
+    others: 'Other campaigns',
+    search: 'Find a group or campaign',
+    details: (product: string, campaigns: number, ads: number) =>
+      [product, `${plural(campaigns, 'campaign')}, ${plural(ads, 'ad')}`]
+        .filter(Boolean)
+        .join(' · '),
+    total: (count: number) => (count === 1 ? '1 campaign' : `All ${count} campaigns`),
+    empty: 'Your ad account has no campaigns yet.',
+    noMatch: (search: string) => `Nothing here is called “${search}”.`,
+    clearSearch: 'Clear search',
+    open: (name: string) => `Open ${name}`,
+  },
+  group: { section: 'Campaigns', empty: 'No campaigns in this group yet.' },
+  campaign: { section: 'Ad sets', empty: 'This campaign has no ad sets yet.' },
+  adSet: {
+    section: 'Ads',
+    empty: 'No ads in this ad set yet.',
+    lines: (winner: string, leaker: string) =>
+      `Sells well: under ${winner} a purchase. Too expensive: over ${leaker}.`,
+    days: 'Days of the figures',
+    failed: 'Couldn’t load the figures of these days',
+    good: 'Sells well',
+    bad: 'Too expensive',
+  },
+
+  objectives: {
+    sales: 'Sales',
+    traffic: 'Visits',
+    leads: 'Leads',
+    awareness: 'Awareness',
+    engagement: 'Engagement',
+    app_promotion: 'App installs',
+  },
+  platforms: {
+    facebook: 'Facebook',
+    instagram: 'Instagram',
+    both: 'Facebook and Instagram',
+    automatic: 'Where Meta thinks best',
+  },
+  audience: {
+    ages: (min: string, max: string) => `${min} to ${max}`,
+    from: (min: string) => `${min} and older`,
+    upTo: (max: string) => `up to ${max}`,
+    countries: (count: number) => `${count} countries`,
+    automatic: 'Advantage+ audience',
+    everyone: 'Everyone',
+  },
+
+  /** Above the ads that wait to be published. */
+  publishHint: {
+    live: (name: string) => `Link from live ad “${name}” · words suggested from each video`,
+    link: (link: string) => `Words suggested from each video · ${link}`,
+    words: 'Words suggested from each video',
+  },
+  review: {
+    toDecide: 'To decide',
+    toTurnOn: 'To turn on',
+    toPause: 'To pause',
+    leakSpend: 'Spent by ads to pause',
+    turnOn: 'Worth turning on',
+    pause: 'Worth pausing',
+    under: (line: string) => `Under ${line} a purchase while it ran`,
+    over: (line: string) => `Over ${line} a purchase`,
+    noLine: 'Too few purchases yet to judge',
+    turnOnEmpty: 'No paused ad is under the winner line right now.',
+    pauseEmpty: 'No active ad is over the leaker line right now.',
+    perPurchase: 'per purchase',
+    purchases: (count: number) => (count === 1 ? 'purchase' : 'purchases'),
+    spent: 'spent',
+    lately: 'Lately',
+    all: 'All activity',
+  },
+  activity: {
+    section: 'What happened',
+    meta: (count: number) => `${count} switched by you in 30 days`,
+    empty: 'Nothing has happened yet.',
+    youTurnedOn: 'You turned on',
+    turnedOn: 'Turned on',
+    youPaused: 'You paused',
+    paused: 'Paused',
+    published: 'Published',
+    publishedPaused: 'Published paused ·',
+  },
+
+  first: {
+    title: 'See which ads sell and which only cost',
+    cta: 'Connect Meta',
+    quiet: 'What you need',
+    inBrowser: 'Connect Meta in your browser',
+    points: [
+      { icon: 'chart', text: 'Spend, purchases and cost of every ad in one place' },
+      { icon: 'sparkle', text: 'A hint when an ad is worth pausing, or turning on again' },
+      { icon: 'upload', text: 'Your videos and pictures become ads, always paused at first' },
+    ],
+    need: {
+      title: 'What you need',
+      sub: 'Most shops have all of it already.',
+      items: [
+        'A Facebook account that may manage your ads',
+        'A Facebook Page for your shop',
+        'An ad account with a way to pay',
+      ],
+      note: 'If something is missing, Meta helps you make it on the way.',
+      close: 'Close',
+    },
+    visual: {
+      label: 'Example of ads with what a purchase cost',
+      ads: ['Autumn in a jar', 'Better light', 'The quiet cup'],
+      perPurchase: 'a purchase',
+    },
+  },
+} as const

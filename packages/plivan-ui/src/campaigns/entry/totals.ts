@@ -1,0 +1,66 @@
+import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
+
+/** What ads cost and brought in. Rates are worked out from it, so that sums stay right. */
+export interface Totals {
+  ads: number
+  spend: number
+  /** Counted by the shop; by Meta where the shop counts none. */
+  orders: number
+  sales: number
+  metaOrders: number
+  metaSales: number
+  carts: number
+  impressions: number
+  clicks: number
+}
+
+const NONE: Totals = {
+  ads: 0,
+  spend: 0,
+  orders: 0,
+  sales: 0,
+  metaOrders: 0,
+  metaSales: 0,
+  carts: 0,
+  impressions: 0,
+  clicks: 0,
+}
+
+export function totalsOfMetrics(metrics: MetaMetrics, ads: number): Totals {
+  const { spend, addToCarts, impressions, clicks } = metrics
+  const metaOrders = metrics.metaPurchases ?? metrics.purchases
+  const metaSales = metrics.metaPurchaseValue ?? metrics.purchaseValue
+  return {
+    ads,
+    spend,
+    orders: metrics.firstPartyPurchases ?? metaOrders,
+    sales: metrics.firstPartyPurchaseValue ?? metaSales,
+    metaOrders,
+    metaSales,
+    carts: addToCarts,
+    impressions,
+    clicks,
+  }
+}
+
+export const sumTotals = (all: readonly Totals[]) =>
+  all.reduce(
+    (sum, one) => ({
+      ads: sum.ads + one.ads,
+      spend: sum.spend + one.spend,
+      orders: sum.orders + one.orders,
+      sales: sum.sales + one.sales,
+      metaOrders: sum.metaOrders + one.metaOrders,
+      metaSales: sum.metaSales + one.metaSales,
+      carts: sum.carts + one.carts,
+      impressions: sum.impressions + one.impressions,
+      clicks: sum.clicks + one.clicks,
+    }),
+    NONE,
+  )
+
+/** Money a purchase, or null without any. */
+export const costOf = ({ spend, orders }: Totals) => (orders > 0 ? spend / orders : null)
+
+/** What Meta counts as sold for each unit of money spent, or null when nothing was. */
+export const returnOf = ({ spend, metaSales }: Totals) => (spend > 0 ? metaSales / spend : null)

@@ -1,0 +1,88 @@
+import type { TableColumn } from '../../kit/data-table-column.ts'
+import { cn } from '../../lib/cn.ts'
+import { fx, money2 } from '../../lib/figures.ts'
+import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { costOf, returnOf } from '../entry/totals.ts'
+import { costTone } from '../rows/ad-rows.ts'
+import { dayWords } from '../rows/words.ts'
+import type { AdView } from '../state/campaigns-data.ts'
+import type { Thresholds } from '../state/campaigns-state.ts'
+import { AdPicture } from './ad-picture.tsx'
+import { OnOff } from './campaign-status.tsx'
+
+const TONES = { good: 'text-green-text', bad: 'text-red-text' }
+
+export const adColumns = (
+  thresholds: Thresholds | null,
+  currency: string,
+): TableColumn<AdView>[] => [
+  {
+    id: 'name',
+    head: COPY.columns.ad,
+    cell: (ad) => (
+      <span className="flex min-w-0 items-center gap-3">
+        <AdPicture ad={ad} />
+        <span className="min-w-0">
+          <span className="block truncate font-medium">{ad.name}</span>
+          <span className="block truncate text-12 text-ink-3 first-letter:uppercase">
+            {COPY.since(dayWords(ad.createdAt))}
+          </span>
+        </span>
+      </span>
+    ),
+    sortBy: ({ name }) => name,
+  },
+  {
+    id: 'status',
+    head: COPY.columns.status,
+    width: 104,
+    cell: ({ isOn }) => <OnOff on={isOn} />,
+  },
+  {
+    id: 'spend',
+    head: COPY.columns.spend,
+    width: 112,
+    num: true,
+    cell: ({ totals }) => money2(totals.spend, currency),
+    sortBy: ({ totals }) => totals.spend,
+  },
+  {
+    id: 'purchases',
+    head: COPY.columns.purchases,
+    width: 112,
+    num: true,
+    cell: ({ totals }) => totals.orders.toLocaleString('en-US'),
+    sortBy: ({ totals }) => totals.orders,
+  },
+  {
+    id: 'roas',
+    head: COPY.columns.roas,
+    hint: COPY.columns.roasHint,
+    width: 104,
+    num: true,
+    cell({ totals }) {
+      const value = returnOf(totals)
+      return value === null ? COPY.none : fx(value)
+    },
+    sortBy: ({ totals }) => returnOf(totals),
+  },
+  {
+    id: 'cost',
+    head: COPY.columns.cost,
+    width: 156,
+    num: true,
+    cell({ totals }) {
+      const cost = costOf(totals)
+      const tone = costTone(totals, thresholds)
+      return (
+        <span className={cn('text-right', tone && TONES[tone])}>
+          <span className="block font-medium">
+            {cost === null ? COPY.none : money2(cost, currency)}
+          </span>
+          {tone && <span className="block text-12">{COPY.adSet[tone]}</span>}
+        </span>
+      )
+    },
+    sortBy: ({ totals }) => costOf(totals),
+  },
+]

@@ -1,0 +1,51 @@
+import { CdnImg } from '../../kit/cdn-img.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { cn } from '../../lib/cn.ts'
+import type { AdView } from '../state/campaigns-data.ts'
+
+const SIZES = {
+  stack: { width: 22, look: 'h-8 w-5.5 rounded-4' },
+  row: { width: 28, look: 'h-10 w-7 rounded-6' },
+  review: { width: 38, look: 'h-16 w-9.5 rounded-6' },
+}
+
+type AdPictureProps = { ad: AdView; size?: keyof typeof SIZES; className?: string }
+
+/** Sellers know their ads by sight. The name stands beside it. */
+export function AdPicture({ ad: { picture, kind }, size = 'row', className }: AdPictureProps) {
+  const { width, look } = SIZES[size]
+  return picture ? (
+    <CdnImg
+      src={picture}
+      alt=""
+      drawn={width}
+      className={cn('shrink-0 bg-glass-2 object-cover', look, className)}
+    />
+  ) : (
+    <span
+      className={cn(
+        'flex shrink-0 items-center justify-center bg-glass-2 text-ink-4',
+        look,
+        className,
+      )}
+    >
+      <Icon name={kind} size={14} />
+    </span>
+  )
+}
+
+/** The best ad lies in front of the others. */
+export const PosterStack = ({ ads }: { ads: readonly AdView[] }) => (
+  <span className="flex w-10 shrink-0">
+    {ads.map((ad, place) => (
+      <AdPicture
+        key={ad.id}
+        ad={ad}
+        size="stack"
+        className={cn('relative ring-1 ring-bg-3', STACKED[place])}
+      />
+    ))}
+  </span>
+)
+
+const STACKED = ['z-2', 'z-1 -ml-3.5', '-ml-3.5']

@@ -1,0 +1,13 @@
+import type { MetaConnection } from '@plivan/contract/records/connections.ts'
+import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+
+/** Meta's own page of campaigns. It asks for the account where none is named. */
+const ADS_MANAGER_URL = 'https://adsmanager.facebook.com/adsmanager/manage/campaigns'
+
+export const adsManagerUrl = (adAccountId?: string | null) =>
+  adAccountId ? `${ADS_MANAGER_URL}?act=${encodeURIComponent(adAccountId)}` : ADS_MANAGER_URL
+
+export function accountLabel({ adAccountId, accountName, adAccountHint }: MetaConnection) {
+  if (adAccountId) return COPY.account.named(adAccountId)
+  return accountName || (adAccountHint ? COPY.account.hinted(adAccountHint) : '')
+}

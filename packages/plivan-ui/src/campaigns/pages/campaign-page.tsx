@@ -1,0 +1,129 @@
+import { Link, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import type { TableColumn } from '../../kit/data-table-column.ts'
+import { DataTable } from '../../kit/data-table.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { SectionHead } from '../../kit/section.tsx'
+import { TileIcon } from '../../kit/tile-icon.tsx'
+import { usd } from '../../lib/figures.ts'
+import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { type AdSetRow, adSetRows } from '../rows/campaign-rows.ts'
+import { groupName } from '../rows/where.ts'
+import {
+  audienceWords,
+  dayWords,
+  objectiveWords,
+  placesWords,
+  wholeAudienceWords,
+} from '../rows/words.ts'
+import type { CampaignsData, CampaignView, GroupView } from '../state/campaigns-data.ts'
+import { budgetWords, GoIn } from './campaign-columns.tsx'
+import { CampaignStatus, OnOff } from './campaign-status.tsx'
+import { FiguresTime } from './figures-time.tsx'
+import { LevelPage } from './level-page.tsx'
+
+interface CampaignPageProps {
+  data: CampaignsData
+  group: GroupView
+  campaign: CampaignView
+}
+
+export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
+  const navigate = useNavigate()
+  const rows = adSetRows(data, campaign)
+  return (
+    <LevelPage
+      trail={[
+        { label: groupName(group, data), to: ROUTES.campaignGroup(group.id) },
+        { label: campaign.name, to: '' },
+      ]}
+      badge={<CampaignStatus status={campaign.status} />}
+      details={[
+        budgetWords(campaign.budget, data.currency),
+        objectiveWords(campaign.objective),
+        COPY.since(dayWords(campaign.createdAt)),
+      ].join(' · ')}
+    >
+      <SectionHead first title={COPY.campaign.section} meta={rows.length} right={<FiguresTime />} />
+      <DataTable
+        label={COPY.campaign.section}
+        columns={columnsIn(data.currency)}
+        rows={rows}
+        nameOf={({ adSet }) => adSet.name}
+        onRowPress={({ route }) => void navigate(route)}
+        rowHeight={64}
+        message={COPY.campaign.empty}
+      />
+    </LevelPage>
+  )
+}
+
+const columnsIn = (currency: string): TableColumn<AdSetRow>[] => [
+  {
+    id: 'name',
+    head: COPY.columns.adSet,
+    cell: ({ adSet, route }) => (
+      <span className="flex min-w-0 items-center gap-3">
+        <TileIcon>
+          <Icon name="users" />
+        </TileIcon>
+        <span className="min-w-0">
+          <Link to={route} className="block truncate font-medium">
+            {adSet.name}
+          </Link>
+          <span
+            title={wholeAudienceWords(adSet.targeting)}
+            className="block truncate text-12 text-ink-3"
+          >
+            {audienceWords(adSet.targeting)}
+          </span>
+        </span>
+      </span>
+    ),
+    sortBy: ({ adSet }) => adSet.name,
+  },
+  {
+    id: 'where',
+    head: COPY.columns.where,
+    width: 196,
+    cell: ({ adSet }) => <span className="truncate">{placesWords(adSet.targeting)}</span>,
+  },
+  {
+    id: 'ads',
+    head: COPY.columns.ads,
+    width: 72,
+    num: true,
+    cell: ({ adSet }) => adSet.totals.ads,
+    sortBy: ({ adSet }) => adSet.totals.ads,
+  },
+  {
+    id: 'budget',
+    head: COPY.columns.budget,
+    width: 124,
+    num: true,
+    cell: ({ adSet }) => budgetWords(adSet.budget, currency),
+  },
+  {
+    id: 'spend',
+    head: COPY.columns.spend,
+    width: 96,
+    num: true,
+    cell: ({ adSet }) => usd(adSet.totals.spend, currency),
+    sortBy: ({ adSet }) => adSet.totals.spend,
+  },
+  {
+    id: 'purchases',
+    head: COPY.columns.purchases,
+    width: 104,
+    num: true,
+    cell: ({ adSet }) => adSet.totals.orders.toLocaleString('en-US'),
+    sortBy: ({ adSet }) => adSet.totals.orders,
+  },
+  {
+    id: 'status',
+    head: COPY.columns.status,
+    width: 92,
+    cell: ({ adSet }) => <OnOff on={adSet.delivers} />,
+  },
+  { id: 'open', head: '', width: 44, cell: () => <GoIn /> },
+]

@@ -1,0 +1,32 @@
+import type { ComponentProps } from 'react'
+import { useEffect } from 'react'
+import { useLocation, useParams } from 'react-router'
+import { track } from '../../core/analytics/track.ts'
+import { PageInner } from '../../kit/page-frame.tsx'
+import { tabOf } from './campaign-tabs.ts'
+
+type CampaignsFrameProps = ComponentProps<typeof PageInner> & {
+  state: 'loading' | 'slow' | 'error' | 'not-connected' | 'expired' | 'ready'
+  metaStatus?: string
+}
+
+/** Stands around the page in each of its states, and reports which one was seen. */
+export function CampaignsFrame({ state, metaStatus = 'unknown', ...rest }: CampaignsFrameProps) {
+  const { pathname } = useLocation()
+  const level = levelOf(useParams())
+  const tab = level === 'top' ? tabOf(pathname) : undefined
+  useEffect(() => {
+    if (state === 'loading') return
+    const seen = { state: state.replace('-', '_'), meta_status: metaStatus, level, tab }
+    track('campaigns_page_viewed', seen)
+    // A change of the connection alone is no other view.
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, [state, level, tab])
+  return <PageInner width="wide" data-state={state} {...rest} />
+}
+
+function levelOf({ group, campaign, adset }: Readonly<Record<string, string | undefined>>) {
+  if (adset) return 'ad_set'
+  if (campaign) return 'campaign'
+  return group ? 'group' : 'top'
+}

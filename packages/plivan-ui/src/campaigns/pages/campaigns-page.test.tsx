@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { MINUTE } from '../../lib/times.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { CampaignsPage } from './campaigns-page.tsx'
+
+const METRICS = {
+  spend: 1234,
+  impressions: 0,
+  reach: 0,
+  clicks: 0,
+  purchases: 2,
+  purchaseValue: 60,
+  addToCarts: 0,
+}
+const CAMPAIGN = {
+  id: 'c1',
+  name: 'Autumn candles',
+  status: 'active',
+  objective: 'OUTCOME_SALES',
+  dailyBudget: 40,
+  metrics: METRICS,
+}
+const treeOf = (accountId: string, name: string) => ({
+  accountId,
+  currency: 'EUR',
+  timeZone: 'Europe/Berlin',
+  campaigns: [{ ...CAMPAIGN, name }],
+  adsets: [],
+  ads: [],
+})
+
+/** What the server answers; a test changes it as Meta would. */
+let meta = { status: 'connected', manageUrl: 'https://connect.example', adAccountId: '1' }
+let tree: () => ReturnType<typeof answer>
+
+beforeEach(async () => {
+  meta = { ...meta, status: 'connected', adAccountId: '1' }
+  tree = () => answer(treeOf('act_1', 'Autumn candles'))
+  installServer((request) => {
+    if (request.startsWith('GET /api/connections')) return answer({ meta })
+    if (request.startsWith('GET /api/meta/campaigns')) return tree()
+    return request.startsWith('GET /api/state')
+      ? answer({ entries: [] })
+      : refusal(404, 'NOT_FOUND')
+  })
+})
+afterEach(() => vi.restoreAllMocks())
+
+const campaign = page.getByRole('link', { name: 'Autumn candles' })
+const comeBackLater = () => {
+  const later = Date.now() + 2 * MINUTE
+  vi.spyOn(Date, 'now').mockReturnValue(later)
+  dispatchEvent(new Event('focus'))
+}
+
+test('what Meta does not answer can be read again, and later failures leave the old figures', async () => {
+  tree = () => refusal(503, 'UPSTREAM_UNAVAILABLE')
+  await renderAt('/campaigns', <CampaignsPage />)
+  await expect.element(page.getByText('Couldn’t load your campaigns')).toBeVisible()
+  tree = () => answer(treeOf('act_1', 'Autumn candles'))
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.element(campaign).toBeVisible()
+  await expect.element(page.getByText('€1,234').first()).toBeVisible()
+
+  tree = () => refusal(503, 'UPSTREAM_UNAVAILABLE')
+  comeBackLater()
+  await expect.element(page.getByText(/These figures are from \d/)).toBeVisible()
+  await expect.element(campaign).toBeVisible()
+})
+
+test('a refused access shows at once, and a new login brings the campaigns back', async () => {
+  await renderAt('/campaigns', <CampaignsPage />)
+  await expect.element(campaign).toBeVisible()
+  tree = () => {
+    // The connection learns of it through the same refusal.
+    meta = { ...meta, status: 'invalid' }
+    return refusal(401, 'META_TOKEN_REJECTED')
+  }
+  comeBackLater()
+  await expect.element(page.getByText('Your Meta connection expired')).toBeVisible()
+
+  meta = { ...meta, status: 'connected', adAccountId: '2' }
+  tree = () => answer(treeOf('act_2', 'Mugs'))
+  dispatchEvent(new Event('focus'))
+  await expect.element(page.getByRole('link', { name: 'Mugs' })).toBeVisible()
+  await expect.element(campaign).not.toBeInTheDocument()
+})

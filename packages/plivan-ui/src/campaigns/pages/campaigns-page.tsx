@@ -1,0 +1,78 @@
+import type { MetaConnection } from '@plivan/contract/records/connections.ts'
+import { useEffect } from 'react'
+import { Navigate, useParams } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
+import { forgetTrees, treeOver, useTree } from '../entry/meta-tree.ts'
+import { findLevels } from '../rows/where.ts'
+import type { CampaignsData } from '../state/campaigns-data.ts'
+import { useCampaigns } from '../state/use-campaigns.ts'
+import { AdSetPage } from './ad-set-page.tsx'
+import { CampaignPage } from './campaign-page.tsx'
+import { GroupPage } from './group-page.tsx'
+import { NotConnected } from './not-connected.tsx'
+import { Expired, Failed, Waiting } from './page-states.tsx'
+import { TopLevel } from './top-level.tsx'
+
+/** The shop's ads at Meta, from their groups down to the single ad. */
+export function CampaignsPage() {
+  const { connections, status } = useConnectionsRead()
+  const retry = () => void reloadConnections()
+  if (!connections) {
+    return status === 'error' ? <Failed onRetry={retry} /> : <Waiting onRetry={retry} />
+  }
+  const { meta } = connections
+  if (meta.status === 'invalid') return <Expired meta={meta} />
+  return meta.status === 'connected' ? <Account meta={meta} /> : <NotConnected meta={meta} />
+}
+
+function Account({ meta }: { meta: MetaConnection }) {
+  useOnlyAccount(meta.adAccountId)
+  const { status, refused } = useTree()
+  const { data } = useCampaigns()
+  useEffect(() => {
+    // The rail and the settings learn of it too.
+    if (refused) void reloadConnections()
+  }, [refused])
+
+  const retry = () => void treeOver().reload()
+  if (refused) return <Expired meta={meta} />
+  if (data) return <Level meta={meta} data={data} />
+  return status === 'error' ? (
+    <Failed meta={meta} onRetry={retry} />
+  ) : (
+    <Waiting meta={meta} onRetry={retry} />
+  )
+}
+
+/** Drops the figures of an ad account to which the shop is no longer connected. */
+function useOnlyAccount(accountId?: string | null) {
+  useEffect(() => {
+    const { tree } = treeOver().useStore.getState()
+    if (!tree || !accountId || plainId(tree.accountId) === plainId(accountId)) return
+    forgetTrees()
+    treeOver().refreshIfStale()
+  }, [accountId])
+}
+
+/** Meta names accounts with and without "act_". */
+const plainId = (accountId: string) => accountId.replace(/^act_/i, '')
+
+interface LevelProps {
+  meta: MetaConnection
+  data: CampaignsData
+}
+
+/** What the address names. When that is gone, the nearest level above it. */
+function Level({ meta, data }: LevelProps) {
+  const ids = useParams()
+  const { group, campaign, adSet } = findLevels(data, ids)
+  if (!ids.group) return <TopLevel meta={meta} data={data} />
+  if (!group) return <Navigate replace to={ROUTES.campaigns} />
+  if (!ids.campaign) return <GroupPage data={data} group={group} />
+  if (!campaign) return <Navigate replace to={ROUTES.campaignGroup(group.id)} />
+  const trail = { data, group, campaign }
+  if (!ids.adset) return <CampaignPage {...trail} />
+  if (!adSet) return <Navigate replace to={ROUTES.campaign(group.id, campaign.id)} />
+  return <AdSetPage key={adSet.id} {...trail} adSet={adSet} />
+}

@@ -1,0 +1,54 @@
+import { type ReactNode, useRef } from 'react'
+import { useNavigate } from 'react-router'
+import { useBoxSize } from '../../kit/box-size.ts'
+import type { TableLevels } from '../../kit/data-table-lines.ts'
+import { DataTable } from '../../kit/data-table.tsx'
+import type { CampaignRow } from '../rows/campaign-rows.ts'
+import { campaignColumns, type TableRow } from './campaign-columns.tsx'
+
+/** Below this width the table has smaller columns. */
+const SMALL_PX = 1040
+
+const CAMPAIGN_PX = 52
+const GROUP_PX = 64
+
+interface CampaignsTableProps {
+  label: string
+  head: string
+  rows: readonly TableRow[]
+  /** Those that the last row adds up. */
+  campaigns: readonly CampaignRow[]
+  currency: string
+  levels?: TableLevels<TableRow>
+  message: ReactNode
+}
+
+/** Campaigns with what they cost, alone or below their groups. */
+export function CampaignsTable({
+  label,
+  head,
+  rows,
+  campaigns,
+  currency,
+  levels,
+  message,
+}: CampaignsTableProps) {
+  const navigate = useNavigate()
+  const frame = useRef<HTMLDivElement>(null)
+  const { width } = useBoxSize(frame)
+  return (
+    <div ref={frame} className="@container">
+      <DataTable
+        label={label}
+        columns={campaignColumns({ head, campaigns, currency, small: width < SMALL_PX })}
+        rows={rows}
+        nameOf={({ name }) => name}
+        levels={levels}
+        onRowPress={({ route }) => void navigate(route)}
+        rowHeight={levels ? GROUP_PX : CAMPAIGN_PX}
+        innerHeight={CAMPAIGN_PX}
+        message={message}
+      />
+    </div>
+  )
+}

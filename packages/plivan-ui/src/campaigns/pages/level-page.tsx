@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import { ROUTES } from '../../core/routes.ts'
+import { PageBack, PageHead } from '../../frame/page-head.tsx'
+import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { CampaignsFrame } from './campaigns-frame.tsx'
+import { ReadProblem } from './figures-time.tsx'
+
+interface LevelPageProps {
+  /** The way down from the list of all campaigns. The page itself stands last. */
+  trail: readonly { label: string; to: string }[]
+  badge?: ReactNode
+  details?: string
+  children: ReactNode
+}
+
+/** The page of a group, a campaign or an ad set. */
+export function LevelPage({ trail, badge, details, children }: LevelPageProps) {
+  const way = [{ label: COPY.title, to: ROUTES.campaigns }, ...trail]
+  const above = way.at(-2)
+  return (
+    <CampaignsFrame state="ready" metaStatus="connected">
+      <PageHead
+        back={above && <PageBack to={above.to} label={COPY.crumbs.back(above.label)} />}
+        crumbs={way.map((step, place) => ({ ...step, title: COPY.crumbs.levels[place - 1] }))}
+      >
+        {(badge || details) && (
+          <div className="mt-1 flex items-center gap-2 text-13 text-ink-3">
+            {badge}
+            <span className="truncate">{details}</span>
+          </div>
+        )}
+      </PageHead>
+      <ReadProblem />
+      {children}
+    </CampaignsFrame>
+  )
+}

@@ -1,0 +1,78 @@
+import type { MetaConnection } from '@plivan/contract/records/connections.ts'
+import { useEffect } from 'react'
+import { track } from '../../core/analytics/track.ts'
+import { PageHead } from '../../frame/page-head.tsx'
+import { Card } from '../../kit/card.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { LoadNotice } from '../../kit/load-notice.tsx'
+import { OutLink } from '../../kit/out-link.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { TileIcon } from '../../kit/tile-icon.tsx'
+import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { adsManagerUrl } from './ads-manager.ts'
+import { CampaignsFrame } from './campaigns-frame.tsx'
+import { ConnectInBrowser, useConnectInBrowser } from './connect-in-browser.tsx'
+import { useSlow } from './use-slow.ts'
+
+interface WaitingProps {
+  meta?: MetaConnection
+  onRetry: () => void
+}
+
+/** What the page shows until it has the campaigns. */
+export function Waiting({ meta, onRetry }: WaitingProps) {
+  const slow = useSlow(true)
+  return (
+    <CampaignsFrame state={slow ? 'slow' : 'loading'} metaStatus={meta?.status} aria-busy>
+      <PageHead title={COPY.title} />
+      {slow && <LoadNotice icon="clock" {...COPY.slow} onRetry={onRetry} className="mb-4" />}
+      <Skeleton className="h-[30px] w-58" />
+      <Skeleton className="mt-4 h-96 rounded-14" />
+    </CampaignsFrame>
+  )
+}
+
+export const Failed = ({ meta, onRetry }: WaitingProps) => (
+  <CampaignsFrame state="error" metaStatus={meta?.status}>
+    <PageHead title={COPY.title} />
+    <LoadNotice
+      role="alert"
+      icon="alert"
+      {...COPY.failed}
+      onRetry={onRetry}
+      actions={
+        <OutLink href={adsManagerUrl(meta?.adAccountId)} icon="external" variant="ghost" size="sm">
+          {COPY.adsManager}
+        </OutLink>
+      }
+    />
+  </CampaignsFrame>
+)
+
+/** Coming back to the window reads the connection again, so the page goes on by itself. */
+export function Expired({ meta }: { meta: MetaConnection }) {
+  useEffect(() => track('meta_token_expired_shown', { surface: 'campaigns' }), [])
+  const connecting = useConnectInBrowser({
+    url: meta.manageUrl,
+    action: 'reconnect',
+    surface: 'campaigns_expired',
+  })
+  const { title, message, reconnect, inBrowser } = COPY.expired
+  return (
+    <CampaignsFrame state="expired" metaStatus={meta.status}>
+      <PageHead title={COPY.title} />
+      <Card padded role="alert" className="gap-4">
+        <div className="flex items-center gap-3">
+          <TileIcon tone="red">
+            <Icon name="alert" />
+          </TileIcon>
+          <div>
+            <div className="text-14 font-semibold">{title}</div>
+            <div className="text-13 text-ink-3">{message}</div>
+          </div>
+        </div>
+        <ConnectInBrowser connecting={connecting} label={reconnect} waitFor={inBrowser} />
+      </Card>
+    </CampaignsFrame>
+  )
+}

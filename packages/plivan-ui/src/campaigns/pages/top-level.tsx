@@ -1,0 +1,94 @@
+import type { MetaConnection } from '@plivan/contract/records/connections.ts'
+import { useEffect, useEffectEvent } from 'react'
+import { Link, useLocation } from 'react-router'
+import { track } from '../../core/analytics/track.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { PageHead } from '../../frame/page-head.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { OutLink } from '../../kit/out-link.tsx'
+import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../kit/tabs.tsx'
+import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { type Review, reviewOf } from '../rows/review.ts'
+import type { CampaignsData } from '../state/campaigns-data.ts'
+import { ActivityTab } from './activity-tab.tsx'
+import { accountLabel, adsManagerUrl } from './ads-manager.ts'
+import { tabOf } from './campaign-tabs.ts'
+import { CampaignsFrame } from './campaigns-frame.tsx'
+import { ReadProblem } from './figures-time.tsx'
+import { GroupsTab } from './groups-tab.tsx'
+import { ReviewTab } from './review-tab.tsx'
+
+interface TopLevelProps {
+  meta: MetaConnection
+  data: CampaignsData
+}
+
+export function TopLevel({ meta, data }: TopLevelProps) {
+  const tab = tabOf(useLocation().pathname)
+  const review = reviewOf(data)
+  const waiting = review.turnOn.length + review.pause.length
+  const report = useEffectEvent(() =>
+    track('campaigns_tab_viewed', { tab, to_act_on_count: waiting }),
+  )
+  useEffect(() => report(), [tab])
+
+  return (
+    <CampaignsFrame state="ready" metaStatus={meta.status}>
+      <PageHead
+        title={COPY.title}
+        sub={accountLabel(meta)}
+        className="mb-3"
+        actions={
+          <OutLink
+            href={adsManagerUrl(meta.adAccountId)}
+            icon="external"
+            variant="ghost"
+            className="-mr-4"
+          >
+            {COPY.adsManager}
+          </OutLink>
+        }
+      />
+      <Tabs value={tab}>
+        <CampaignTabs waiting={waiting} />
+        <TabsContent value={tab} className="pt-4">
+          <ReadProblem />
+          <Tab tab={tab} data={data} review={review} />
+        </TabsContent>
+      </Tabs>
+    </CampaignsFrame>
+  )
+}
+
+const CampaignTabs = ({ waiting }: { waiting: number }) => (
+  <TabsList aria-label={COPY.tabs.label}>
+    <TabsTrigger value="groups" asChild>
+      <Link to={ROUTES.campaigns}>{COPY.tabs.groups}</Link>
+    </TabsTrigger>
+    <TabsTrigger value="review" asChild>
+      <Link to={ROUTES.campaignsReview} title={COPY.tabs.reviewTitle}>
+        <Icon name="sparkle" size={14} />
+        {COPY.tabs.review}
+        {waiting > 0 && (
+          <span className="rounded-pill bg-accent px-1.5 text-11 font-semibold text-white tabular-nums">
+            {waiting}
+          </span>
+        )}
+      </Link>
+    </TabsTrigger>
+    <TabsTrigger value="activity" asChild>
+      <Link to={ROUTES.campaignsActivity}>{COPY.tabs.activity}</Link>
+    </TabsTrigger>
+  </TabsList>
+)
+
+interface TabProps {
+  tab: ReturnType<typeof tabOf>
+  data: CampaignsData
+  review: Review
+}
+
+function Tab({ tab, data, review }: TabProps) {
+  if (tab === 'review') return <ReviewTab data={data} review={review} />
+  return tab === 'activity' ? <ActivityTab data={data} /> : <GroupsTab data={data} />
+}

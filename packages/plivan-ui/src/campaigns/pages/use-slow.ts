@@ -1,0 +1,18 @@
+import { useEffect, useState } from 'react'
+
+/** After this time a page says what it waits for, and offers to try again. */
+const SLOW_MS = 8000
+
+/** Whether something has been waited for longer than people like to without a word. */
+export function useSlow(waiting: boolean) {
+  const [slow, setSlow] = useState(false)
+  useEffect(() => {
+    if (!waiting) return
+    const timer = setTimeout(() => setSlow(true), SLOW_MS)
+    return () => {
+      clearTimeout(timer)
+      setSlow(false)
+    }
+  }, [waiting])
+  return slow
+}

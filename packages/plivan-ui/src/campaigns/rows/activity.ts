@@ -1,0 +1,35 @@
+import { DAY } from '../../lib/times.ts'
+import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
+
+export interface ActivityRow {
+  id: string
+  kind: 'on' | 'off' | 'published' | 'published-paused'
+  ad: AdView
+  /** Done in this window. */
+  you: boolean
+  at: string
+}
+
+/** More would be history that nobody scrolls to. */
+const ROWS_MAX = 200
+
+/** What happened to the ads, the newest first. */
+export function activityOf({ ads, events }: CampaignsData): ActivityRow[] {
+  const adOf = new Map(ads.map((ad) => [ad.id, ad]))
+  const switched = events.flatMap(({ adId, on, you, at }): ActivityRow[] => {
+    const ad = adOf.get(adId)
+    return ad ? [{ id: `${adId} ${at}`, kind: on ? 'on' : 'off', ad, you, at }] : []
+  })
+  const published = ads.map((ad): ActivityRow => {
+    const hasRun = ad.isOn || ad.totals.spend > 0
+    const kind = hasRun ? 'published' : 'published-paused'
+    return { id: ad.id, kind, ad, you: false, at: ad.createdAt }
+  })
+  return [...switched, ...published].toSorted((a, b) => timeOf(b) - timeOf(a)).slice(0, ROWS_MAX)
+}
+
+const timeOf = ({ at }: { at: string }) => Date.parse(at) || 0
+
+/** How many ads this window has switched in the last 30 days. */
+export const ownSwitchCount = ({ events }: CampaignsData, now: number) =>
+  events.filter((event) => event.you && now - timeOf(event) < 30 * DAY).length

@@ -1,0 +1,76 @@
+import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
+import type { AdSetView, AdView, CampaignsData } from '../state/campaigns-data.ts'
+
+const ADDRESS = /https?:\/\/[^\s<>"“”]+/gi
+/** Ends a sentence rather than the address before it. */
+const PUNCTUATION = /[.,;:!?)\]}'’…]+$/
+
+/** The text with its web addresses turned into the given one. What ends a sentence stays. */
+export function textWithLink(text: string, link: string) {
+  const wanted = link.trim()
+  return wanted
+    ? text.replace(ADDRESS, (found) =>
+        // The new address may itself end with such a sign.
+        found.startsWith(wanted) && !found.slice(wanted.length).replace(PUNCTUATION, '')
+          ? found
+          : wanted + (PUNCTUATION.exec(found)?.[0] ?? ''),
+      )
+    : text
+}
+
+/** The running ad of an ad set that sold most, from which new ads learn. */
+export const bestLiveAd = ({ ads }: CampaignsData, adSet: AdSetView) =>
+  ads
+    .filter(({ isOn, adsetId }) => isOn && adsetId === adSet.id)
+    .toSorted((a, b) => b.totals.orders - a.totals.orders || b.totals.spend - a.totals.spend)[0]
+
+/** Where a new ad may lead, the likeliest address first. */
+export function linkCandidates(data: CampaignsData, adSet: AdSetView) {
+  const campaign = data.campaigns.find(({ id }) => id === adSet.campaignId)
+  const group = data.groups.find(({ id }) => id === campaign?.groupId)
+  const links = [
+    bestLiveAd(data, adSet)?.link,
+    group?.link,
+    data.ads.find(({ campaignId, link }) => campaignId === adSet.campaignId && link)?.link,
+  ]
+  return [...new Set(links.flatMap((link) => link?.trim() || []))]
+}
+
+/** The first words of a new ad, until its own are written. */
+export function prefillFor(data: CampaignsData, adSet: AdSetView) {
+  const { headline = '', text = '' }: Partial<AdView> = bestLiveAd(data, adSet) ?? {}
+  const [link = ''] = linkCandidates(data, adSet)
+  return { headline, text: textWithLink(text, link), link }
+}
+
+export function publishHint(data: CampaignsData, adSet: AdSetView) {
+  const { live, link, words } = CAMPAIGNS_COPY.publishHint
+  const ad = bestLiveAd(data, adSet)
+  if (ad) return live(ad.name)
+  const [address] = linkCandidates(data, adSet)
+  return address ? link(address) : words
+}
+
+interface Target {
+  adsetId?: string
+  campaignId?: string
+}
+
+/** The ad set that takes a creative: the one that was named, else the first that there is. */
+export function targetAdSet({ adSets, campaigns }: CampaignsData, { adsetId, campaignId }: Target) {
+  const firstOf = (id: string) => adSets.find((adSet) => adSet.campaignId === id)
+  return (
+    adSets.find(({ id }) => id === adsetId) ??
+    (campaignId ? firstOf(campaignId) : undefined) ??
+    campaigns.map(({ id }) => firstOf(id)).find(Boolean) ??
+    adSets[0]
+  )
+}
+
+/** What keeps an ad from being delivered though it is turned on. */
+export function offAbove({ adSets, campaigns }: CampaignsData, adsetId: string) {
+  const adSet = adSets.find(({ id }) => id === adsetId)
+  if (!adSet) return { campaign: false, adSet: false }
+  const isPaused = campaigns.find(({ id }) => id === adSet.campaignId)?.status === 'paused'
+  return { campaign: isPaused, adSet: !adSet.isOn || (!adSet.delivers && !isPaused) }
+}

@@ -1,0 +1,188 @@
+import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { expect, test } from 'vitest'
+import { campaignsDataOf } from '../state/campaigns-data.ts'
+import { parseCampaignsState } from '../state/campaigns-state.ts'
+import { activityOf, ownSwitchCount } from './activity.ts'
+import { groupRows } from './campaign-rows.ts'
+import { offAbove, prefillFor, publishHint, targetAdSet } from './publish-words.ts'
+import { reviewOf } from './review.ts'
+import { findLevels, whereOf } from './where.ts'
+import { audienceWords, objectiveWords, wholeAudienceWords } from './words.ts'
+
+const TARGETING = {
+  countries: ['US', 'CA'],
+  ageMin: 30,
+  ageMax: 65,
+  interests: [],
+  customAudiences: [],
+  advantageAudience: true,
+  publisherPlatforms: ['instagram'],
+  positions: [],
+}
+
+const metrics = (spend = 0, purchases = 0): MetaMetrics => ({
+  spend,
+  purchases,
+  purchaseValue: purchases * 30,
+  impressions: 0,
+  reach: 0,
+  clicks: 0,
+  linkClicks: 0,
+  addToCarts: 0,
+})
+
+/** Two campaigns with an ad set each. An ad is [id, ad set, status, spend, purchases]. */
+const treeOf = (...ads: [string, string, string, number, number][]): MetaTree => ({
+  accountId: '1',
+  currency: 'EUR',
+  timeZone: 'Europe/Berlin',
+  campaigns: ['c1', 'c2'].map((id) => ({
+    id,
+    name: id === 'c1' ? 'Autumn candles' : 'Mugs',
+    status: id === 'c1' ? 'active' : 'paused',
+    objective: 'OUTCOME_SALES',
+    learning: false,
+    dailyBudget: null,
+    metrics: metrics(),
+  })),
+  adsets: ['c1', 'c2'].map((campaignId) => ({
+    id: `s-${campaignId}`,
+    campaignId,
+    name: 'Everyone',
+    status: 'active',
+    effectiveStatus: campaignId === 'c1' ? 'ACTIVE' : 'CAMPAIGN_PAUSED',
+    dailyBudget: 15,
+    targeting: TARGETING,
+    metrics: metrics(),
+  })),
+  ads: ads.map(([id, adsetId, status, spend, purchases], day) => ({
+    id,
+    adsetId,
+    campaignId: adsetId.slice(2),
+    name: `Ad ${id}`,
+    status,
+    createdTime: `2026-03-0${day + 1}T09:00:00Z`,
+    creative: {
+      headline: `Headline ${id}`,
+      text: 'At https://old.example',
+      link: `https://${id}.example`,
+    },
+    metrics: metrics(spend, purchases),
+  })),
+})
+
+const dataOf = (tree: MetaTree, stored: unknown = {}, ownSwitches = new Set<string>()) =>
+  campaignsDataOf({ tree, state: parseCampaignsState(stored), links: [], ownSwitches })
+
+const GROUPS = {
+  items: [
+    { id: 'g1', name: 'Candles', productId: 'candle', campaignIds: ['c1', 'gone'] },
+    { id: 'g2', name: 'Old', campaignIds: ['c2'], archived: true },
+  ],
+}
+
+test('campaigns of no group, or of an archived one, stand together at the end', () => {
+  const data = dataOf(treeOf(), { groups: GROUPS })
+  const rows = groupRows(data, '', () => '')
+  expect(rows.map(({ name, campaigns }) => [name, ...campaigns.map(({ id }) => id)])).toEqual([
+    ['Candles', 'c1'],
+    ['Other campaigns', 'c2'],
+  ])
+  expect(rows[1]?.statuses).toEqual([{ status: 'paused', count: 1 }])
+  expect(data.campaigns.map(({ budget }) => budget)).toEqual([15, 15])
+})
+
+test.each([
+  ['wax', ['Candles']],
+  ['MUG', ['Other campaigns']],
+  ['nothing', []],
+])('a search for "%s" also looks at products and campaigns', (search, found) => {
+  const data = dataOf(treeOf(), { groups: GROUPS })
+  const rows = groupRows(data, search, (id) => (id ? 'Wax candle' : ''))
+  expect(rows.map(({ name }) => name)).toEqual(found)
+})
+
+test('ads are judged by what a purchase brings in, and only when pausing them saves money', () => {
+  const data = dataOf(
+    treeOf(
+      ['sells', 's-c1', 'active', 100, 10],
+      ['paused-well', 's-c1', 'paused', 50, 5],
+      ['paused-badly', 's-c1', 'paused', 90, 1],
+      ['dear', 's-c1', 'active', 80, 2],
+      ['never-sold', 's-c1', 'active', 31, 0],
+      ['too-early', 's-c1', 'active', 29, 0],
+      ['not-delivered', 's-c2', 'active', 500, 1],
+    ),
+  )
+  expect(data.thresholds).toEqual({ leaker: 30, winner: 15 })
+  const { turnOn, pause, leakSpend } = reviewOf(data)
+  expect(turnOn.map(({ id }) => id)).toEqual(['paused-well'])
+  expect(pause.map(({ id }) => id)).toEqual(['dear', 'never-sold'])
+  expect(leakSpend).toBe(111)
+  expect(dataOf(treeOf(['a', 's-c1', 'active', 9, 0])).thresholds).toBeNull()
+})
+
+test('what happened stands newest first, and tells who did it', () => {
+  const on = { kind: 'on', campaignId: 'c1', adId: 'a', at: '2026-03-01T12:00:00Z' }
+  const off = { ...on, kind: 'off', at: '2026-03-05T12:00:00Z' }
+  const data = dataOf(
+    treeOf(['a', 's-c1', 'active', 9, 0], ['b', 's-c1', 'paused', 0, 0]),
+    { activity: { items: [off, on, { ...on, adId: 'deleted' }] } },
+    new Set([`off a ${off.at}`]),
+  )
+  expect(activityOf(data).map(({ kind, ad, you }) => [ad.id, kind, you])).toEqual([
+    ['a', 'off', true],
+    ['b', 'published-paused', false],
+    ['a', 'on', false],
+    ['a', 'published', false],
+  ])
+  expect(ownSwitchCount(data, Date.parse('2026-03-06T00:00:00Z'))).toBe(1)
+  expect(ownSwitchCount(data, Date.parse('2026-05-06T00:00:00Z'))).toBe(0)
+})
+
+test('an address finds a campaign only in its own group', () => {
+  const data = dataOf(treeOf(['a', 's-c1', 'active', 9, 0]), { groups: GROUPS })
+  expect(findLevels(data, { group: 'g1', campaign: 'c2' })).toMatchObject({ group: { id: 'g1' } })
+  expect(findLevels(data, { group: 'g1', campaign: 'c2' }).campaign).toBeUndefined()
+  const [ad] = data.ads
+  expect(ad && whereOf(data, ad)).toEqual({
+    text: 'Candles / Autumn candles / Everyone',
+    route: '/campaigns/g1/c1/s-c1',
+  })
+  expect(ad && whereOf(data, { ...ad, adsetId: 'gone' })).toEqual({ text: '', route: '/campaigns' })
+})
+
+test('Meta’s names in words', () => {
+  expect(audienceWords(TARGETING)).toBe('30 to 65, United States and Canada')
+  expect(audienceWords({ ...TARGETING, countries: ['US', 'CA', 'GB'], ageMin: null })).toBe(
+    'up to 65, 3 countries',
+  )
+  expect(wholeAudienceWords(TARGETING)).toBe(
+    'United States, Canada · 30 to 65 · Advantage+ audience',
+  )
+  expect(['OUTCOME_TRAFFIC', 'LINK_CLICKS'].map(objectiveWords)).toEqual(['Visits', 'Link clicks'])
+})
+
+test('a new ad learns from the running one that sold most', () => {
+  const data = dataOf(
+    treeOf(
+      ['a', 's-c1', 'active', 90, 2],
+      ['b', 's-c1', 'active', 50, 5],
+      ['c', 's-c1', 'paused', 50, 9],
+    ),
+    { groups: { items: [{ id: 'g', campaignIds: ['c2'], link: 'https://group.example' }] } },
+  )
+  const [sells, empty] = data.adSets
+  if (!sells || !empty) throw new Error('The tree has two ad sets.')
+  expect(prefillFor(data, sells)).toEqual({
+    headline: 'Headline b',
+    text: 'At https://b.example',
+    link: 'https://b.example',
+  })
+  expect(publishHint(data, sells)).toContain('“Ad b”')
+  expect(publishHint(data, empty)).toContain('https://group.example')
+  expect(targetAdSet(data, { adsetId: 'gone', campaignId: 'c2' })).toBe(empty)
+  expect(targetAdSet(data, {})).toBe(sells)
+  expect(offAbove(data, empty.id)).toEqual({ campaign: true, adSet: false })
+  expect(offAbove(data, sells.id)).toEqual({ campaign: false, adSet: false })
+})

@@ -1,0 +1,69 @@
+import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
+import { isoDate, monthDay } from '../../lib/dates.ts'
+import { formatDateTime } from '../../lib/format-time.ts'
+import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+
+/** Meta's name for what a campaign wants, such as "OUTCOME_SALES", in a word. */
+export function objectiveWords(objective: string) {
+  const name = objective.replace(/^OUTCOME_/, '').toLowerCase()
+  const known: Readonly<Record<string, string>> = COPY.objectives
+  return known[name] ?? (name.charAt(0).toUpperCase() + name.slice(1)).replaceAll('_', ' ')
+}
+
+export function placesWords({ publisherPlatforms }: MetaTargeting) {
+  const [facebook, instagram] = ['facebook', 'instagram'].map((platform) =>
+    publisherPlatforms.includes(platform),
+  )
+  if (facebook && instagram) return COPY.platforms.both
+  if (instagram) return COPY.platforms.instagram
+  return facebook ? COPY.platforms.facebook : COPY.platforms.automatic
+}
+
+const countryNames = new Intl.DisplayNames('en-US', { type: 'region', fallback: 'code' })
+const countryName = (code: string) =>
+  (/^[A-Z]{2}$/.test(code) ? countryNames.of(code) : code) ?? code
+
+const NAMED_COUNTRIES = 2
+
+/** Who sees the ads, short enough for a line below the name. */
+export function audienceWords(targeting: MetaTargeting) {
+  const { countries } = targeting
+  const where =
+    countries.length > NAMED_COUNTRIES
+      ? COPY.audience.countries(countries.length)
+      : countries.map(countryName).join(' and ')
+  return [agesWords(targeting), where].filter(Boolean).join(', ') || COPY.audience.everyone
+}
+
+/** The same with everything that Meta was told. */
+export function wholeAudienceWords(targeting: MetaTargeting) {
+  const { countries, interests, customAudiences, advantageAudience } = targeting
+  const people = [...interests, ...customAudiences].join(', ')
+  return [
+    countries.map(countryName).join(', '),
+    agesWords(targeting),
+    people || (advantageAudience && COPY.audience.automatic),
+  ]
+    .filter(Boolean)
+    .join(' · ')
+}
+
+function agesWords({ ageMin, ageMax }: MetaTargeting) {
+  if (ageMin && ageMax) return COPY.audience.ages(String(ageMin), String(ageMax))
+  if (ageMin) return COPY.audience.from(String(ageMin))
+  return ageMax ? COPY.audience.upTo(String(ageMax)) : ''
+}
+
+/** "Sep 14", or nothing for a time that cannot be read. */
+export function dayWords(time: string) {
+  const date = new Date(time)
+  return Number.isNaN(date.getTime()) ? '' : monthDay(date)
+}
+
+/** The time of day, with the date when that is not today. */
+export function clockWords(time: number, now = Date.now()) {
+  const date = new Date(time)
+  return isoDate(date) === isoDate(new Date(now))
+    ? date.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })
+    : formatDateTime(date.toISOString())
+}

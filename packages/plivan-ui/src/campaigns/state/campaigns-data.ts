@@ -1,0 +1,198 @@
+import type {
+  MetaAd,
+  MetaAdSet,
+  MetaCampaign,
+  MetaTree,
+} from '@plivan/contract/records/meta-tree.ts'
+import { groupBy } from '../../lib/group-by.ts'
+import { type Totals, totalsOfMetrics } from '../entry/totals.ts'
+import type { CampaignGroup, CampaignsState, Thresholds } from './campaigns-state.ts'
+import { switchKey } from './own-switches.ts'
+import type { PublishedLink } from './published-links.ts'
+
+/** Holds the campaigns that nobody has put into a group. */
+export const ALL_CAMPAIGNS_GROUP = 'all'
+
+export interface GroupView {
+  id: string
+  /** Empty for the campaigns in no group. */
+  name: string
+  productId: string
+  link: string
+  archived: boolean
+  campaignIds: readonly string[]
+}
+
+export interface CampaignView {
+  id: string
+  groupId: string
+  name: string
+  objective: string
+  status: 'active' | 'learning' | 'paused'
+  createdAt: string
+  /** Money a day, its own or that of its ad sets. */
+  budget: number
+  totals: Totals
+}
+
+export interface AdSetView {
+  id: string
+  campaignId: string
+  name: string
+  targeting: MetaAdSet['targeting']
+  /** Whether Meta delivers it, which its campaign decides too. */
+  delivers: boolean
+  /** Its own switch. */
+  isOn: boolean
+  /** 0 when the campaign holds the budget. */
+  budget: number
+  createdAt: string
+  totals: Totals
+}
+
+export interface AdView {
+  id: string
+  adsetId: string
+  campaignId: string
+  /** The Library's item that it shows, else the name of its creative at Meta. */
+  creativeId: string
+  name: string
+  headline: string
+  text: string
+  link: string
+  isOn: boolean
+  createdAt: string
+  kind: 'video' | 'image'
+  picture: string | null
+  totals: Totals
+}
+
+export interface SwitchEvent {
+  adId: string
+  on: boolean
+  at: string
+  /** Switched in this window. */
+  you: boolean
+}
+
+/** The ad account as the pages show it: what Meta has, arranged as the shop wants it. */
+export interface CampaignsData {
+  currency: string
+  thresholds: Thresholds | null
+  groups: GroupView[]
+  campaigns: CampaignView[]
+  adSets: AdSetView[]
+  ads: AdView[]
+  events: SwitchEvent[]
+}
+
+interface DataInput {
+  tree: MetaTree
+  state: CampaignsState
+  links: readonly PublishedLink[]
+  ownSwitches: ReadonlySet<string>
+}
+
+export function campaignsDataOf({ tree, state, links, ownSwitches }: DataInput): CampaignsData {
+  const groups = groupViews(state.groups, tree.campaigns)
+  const groupOf = new Map(
+    // A campaign of an archived group shows with those that have none.
+    groups.flatMap(({ id, archived, campaignIds }) =>
+      archived ? [] : campaignIds.map((campaignId) => [campaignId, id] as const),
+    ),
+  )
+  const adSetsOf = groupBy(tree.adsets, ({ campaignId }) => campaignId)
+  const adsOfCampaign = groupBy(tree.ads, ({ campaignId }) => campaignId)
+  const adsOfAdSet = groupBy(tree.ads, ({ adsetId }) => adsetId)
+
+  return {
+    currency: tree.currency,
+    thresholds: state.thresholds ?? usualThresholds(tree.ads),
+    groups,
+    campaigns: tree.campaigns.map((campaign) => ({
+      id: campaign.id,
+      groupId: groupOf.get(campaign.id) ?? ALL_CAMPAIGNS_GROUP,
+      name: campaign.name,
+      objective: campaign.objective,
+      status: statusOf(campaign),
+      createdAt: campaign.createdTime ?? '',
+      budget: campaign.dailyBudget ?? budgetOf(adSetsOf.get(campaign.id)),
+      totals: totalsOfMetrics(campaign.metrics, adsOfCampaign.get(campaign.id)?.length ?? 0),
+    })),
+    adSets: tree.adsets.map((adSet) => ({
+      id: adSet.id,
+      campaignId: adSet.campaignId,
+      name: adSet.name,
+      targeting: adSet.targeting,
+      delivers: adSet.effectiveStatus === 'ACTIVE',
+      isOn: adSet.status === 'active',
+      budget: adSet.dailyBudget ?? 0,
+      createdAt: adSet.createdTime ?? '',
+      totals: totalsOfMetrics(adSet.metrics, adsOfAdSet.get(adSet.id)?.length ?? 0),
+    })),
+    ads: adsOfTree(tree, links),
+    events: state.activity.flatMap((entry) => {
+      const { kind, adId, at } = entry
+      if (!adId || (kind !== 'on' && kind !== 'off')) return []
+      return [{ adId, on: kind === 'on', at, you: ownSwitches.has(switchKey(entry)) }]
+    }),
+  }
+}
+
+function groupViews(stored: readonly CampaignGroup[], campaigns: readonly MetaCampaign[]) {
+  const there = new Set(campaigns.map(({ id }) => id))
+  const groups = stored.map(
+    ({ id, name, productId, link, archived = false, campaignIds }): GroupView => ({
+      id,
+      name,
+      productId,
+      link,
+      archived,
+      campaignIds: campaignIds.filter((campaignId) => there.has(campaignId)),
+    }),
+  )
+  const grouped = new Set(groups.flatMap((group) => (group.archived ? [] : group.campaignIds)))
+  const loose = campaigns.flatMap(({ id }) => (grouped.has(id) ? [] : [id]))
+  const rest = { name: '', productId: '', link: '', archived: false, campaignIds: loose }
+  return [...groups, { id: ALL_CAMPAIGNS_GROUP, ...rest }]
+}
+
+function statusOf({ learning, status }: MetaCampaign) {
+  if (learning) return 'learning'
+  return status === 'active' ? 'active' : 'paused'
+}
+
+const budgetOf = (adSets: readonly MetaAdSet[] = []) =>
+  adSets.reduce((sum, { dailyBudget }) => sum + (dailyBudget ?? 0), 0)
+
+/** The ads of a tree, which may cover other days than the one that all pages share. */
+export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdView[] {
+  const renderOf = new Map(links.map(({ adId, renderId }) => [adId, renderId]))
+  return tree.ads.map((ad) => ({
+    id: ad.id,
+    adsetId: ad.adsetId,
+    campaignId: ad.campaignId,
+    creativeId: renderOf.get(ad.id) ?? `meta-${ad.creative?.id ?? ad.id}`,
+    name: ad.name,
+    headline: ad.creative?.headline ?? '',
+    text: ad.creative?.text ?? '',
+    link: ad.creative?.link ?? '',
+    isOn: ad.status === 'active',
+    createdAt: ad.createdTime ?? '',
+    kind: ad.creative?.media ?? 'image',
+    picture: ad.creative?.thumbnailUrl ?? ad.creative?.imageUrl ?? null,
+    totals: totalsOfMetrics(ad.metrics, 1),
+  }))
+}
+
+/** An ad may cost what a purchase brings in, and sells well at half of that. */
+function usualThresholds(ads: readonly MetaAd[]): Thresholds | null {
+  const purchases = ads.reduce((sum, { metrics }) => sum + metrics.purchases, 0)
+  if (purchases === 0) return null
+  const leaker = toCents(
+    ads.reduce((sum, { metrics }) => sum + metrics.purchaseValue, 0) / purchases,
+  )
+  return { leaker, winner: toCents(leaker / 2) }
+}
+
+const toCents = (amount: number) => Math.round(amount * 100) / 100

@@ -1,0 +1,150 @@
+import { z } from 'zod'
+import { type PublishedLink, parsePublished, PUBLISHED_MAX } from './published-links.ts'
+import {
+  firstOfEach,
+  fitsSlot,
+  flag,
+  itemsOf,
+  kept,
+  needed,
+  text,
+  toStored,
+} from './stored-values.ts'
+
+export const ACTIVITY_KINDS = ['created', 'publish', 'budget', 'on', 'off'] as const
+const ACTIVITY_MAX = 200
+
+const GroupSchema = z.object({
+  id: z.string().min(1),
+  name: text(),
+  productId: text(),
+  link: text(),
+  art: text('plivan'),
+  target: z.number().catch(10),
+  /** In the order in which the group shows them. */
+  campaignIds: z
+    .array(z.unknown())
+    .catch([])
+    .transform((ids) => ids.filter((id) => typeof id === 'string')),
+  archived: flag,
+})
+
+/** Money a purchase: ads below the first line sell well, those above the second cost too much. */
+const ThresholdsSchema = z.object({ winner: z.number(), leaker: z.number() })
+
+/** A creative that waits to be published into an ad set. */
+const PendingSchema = z.object({
+  id: needed,
+  adsetId: needed,
+  creativeId: needed,
+  name: text(),
+  headline: text(),
+  text: text(),
+  link: text(),
+  description: z
+    .string()
+    .refine((words) => words.trim())
+    .optional()
+    .catch(undefined),
+  pageId: kept,
+})
+
+const SafeUrl = z.url({ protocol: /^https$/ })
+const MediaSchema = z.object({
+  kind: z.enum(['video', 'image']).catch('image'),
+  /** The picture to show. */
+  src: SafeUrl.nullable().catch(null),
+  url: SafeUrl.optional().catch(undefined),
+  posterUrl: SafeUrl.optional().catch(undefined),
+})
+
+const CreativeSchema = z.object({
+  id: needed,
+  title: text(),
+  art: text('plivan'),
+  kind: z.enum(['video', 'image']).catch('image'),
+  status: z.enum(['ready', 'draft']).catch('ready'),
+  /** Where it runs already. */
+  used: z.string().min(1).optional().catch(undefined),
+  media: MediaSchema.optional().catch(undefined),
+})
+
+const ActivitySchema = z.object({
+  kind: z.enum(ACTIVITY_KINDS),
+  campaignId: needed,
+  adId: kept,
+  at: needed,
+  note: text(),
+})
+
+export type CampaignGroup = z.infer<typeof GroupSchema>
+export type Thresholds = z.infer<typeof ThresholdsSchema>
+export type PendingEntry = z.infer<typeof PendingSchema>
+export type StoredCreative = z.infer<typeof CreativeSchema>
+export type ActivityEntry = z.infer<typeof ActivitySchema>
+
+/** How the organisation arranges its ads, shared by its members. */
+export interface CampaignsState {
+  groups: CampaignGroup[]
+  thresholds: Thresholds | null
+  /** Older links; later ones have slots of their own. */
+  published: PublishedLink[]
+  pending: PendingEntry[]
+  /** What the pending entries refer to. */
+  creatives: StoredCreative[]
+  /** The newest entry stands first. */
+  activity: ActivityEntry[]
+}
+
+const StateSchema = z.record(z.string(), z.unknown()).catch({})
+
+export function parseCampaignsState(value: unknown): CampaignsState {
+  const stored = StateSchema.parse(value)
+  return {
+    groups: itemsOf(stored.groups, GroupSchema),
+    thresholds: ThresholdsSchema.safeParse(stored.thresholds).data ?? null,
+    published: parsePublished(stored.published).slice(0, PUBLISHED_MAX),
+    pending: firstOfEach(itemsOf(stored.pending, PendingSchema), ({ id }) => id),
+    creatives: firstOfEach(itemsOf(stored.creatives, CreativeSchema), ({ id }) => id),
+    activity: itemsOf(stored.activity, ActivitySchema).slice(0, ACTIVITY_MAX),
+  }
+}
+
+export const CAMPAIGNS_FULL_MESSAGE =
+  'The publish list is full. Publish or remove some of its ads, then try again.'
+
+/**
+ * The value to store. What no longer fits is left out: first old activity, then the media of the
+ * creatives, which the Library still has. Fails when even that is not enough.
+ */
+export function serializeCampaignsState(state: CampaignsState, maxBytes?: number) {
+  let logged = Math.min(state.activity.length, ACTIVITY_MAX)
+  let withMedia = state.creatives.length
+  const shortened = () =>
+    storedForm({
+      ...state,
+      activity: state.activity.slice(0, logged),
+      creatives: state.creatives.map((creative, at) =>
+        at < withMedia ? creative : { ...creative, media: undefined },
+      ),
+    })
+
+  while (!fitsSlot(shortened(), maxBytes)) {
+    if (logged > 0) logged -= 1
+    else if (withMedia > 0) withMedia -= 1
+    else throw new Error(CAMPAIGNS_FULL_MESSAGE)
+  }
+  return toStored(shortened())
+}
+
+const storedForm = ({ groups, thresholds, ...lists }: CampaignsState) => ({
+  groups: { items: groups },
+  thresholds,
+  published: listOf(lists.published.slice(0, PUBLISHED_MAX)),
+  pending: listOf(lists.pending),
+  creatives: listOf(lists.creatives),
+  activity: listOf(lists.activity),
+})
+
+/** An empty list is not stored. */
+const listOf = (items: readonly object[]) => (items.length > 0 ? { items } : undefined)

@@ -1,0 +1,24 @@
+import { z } from 'zod'
+import { firstOfEach, itemsOf, needed, text, toStored } from './stored-values.ts'
+
+const DISMISSED_MAX = 50
+
+const DismissedSchema = z.object({ batchId: needed, at: text() })
+
+/** A batch that the member has put away. */
+export type DismissedBatch = z.infer<typeof DismissedSchema>
+
+const oncePerBatch = (marks: readonly DismissedBatch[]) =>
+  firstOfEach(marks, ({ batchId }) => batchId)
+
+export const parseDismissed = (value: unknown) => oncePerBatch(itemsOf(value, DismissedSchema))
+
+/** The value to store. Stored marks of batches that are gone are left out. */
+export function dismissedWithin(
+  made: readonly DismissedBatch[],
+  stored: readonly DismissedBatch[],
+  batches?: ReadonlySet<string>,
+) {
+  const left = batches ? stored.filter(({ batchId }) => batches.has(batchId)) : stored
+  return toStored({ items: oncePerBatch([...made, ...left]).slice(0, DISMISSED_MAX) })
+}

@@ -1,0 +1,145 @@
+import { z } from 'zod'
+import { MINUTE } from '../../lib/times.ts'
+import {
+  firstOfEach,
+  fitsSlot,
+  flag,
+  itemsOf,
+  kept,
+  needed,
+  text,
+  toStored,
+} from './stored-values.ts'
+
+const BATCHES_PER_AD_SET_MAX = 10
+const PUBLISH_ERROR_MAX = 300
+/** Longer than one publication may take. Each finished ad begins it anew. */
+const PUBLISH_STALE_MS = 5 * MINUTE
+
+export const BATCHES_FULL_MESSAGE = 'Too many ads are being published at once. Try fewer.'
+export const PUBLISH_LOST_MESSAGE =
+  'The window closed before Meta answered. Look in the list below.'
+
+const PublishedAdSchema = z.object({
+  /** That of its row in the publish list. */
+  id: needed,
+  creativeId: text(),
+  name: text(),
+  pageId: kept,
+  status: z.enum(['publishing', 'done', 'failed']),
+  adId: kept,
+  error: needed
+    .transform((words) => words.slice(0, PUBLISH_ERROR_MAX))
+    .optional()
+    .catch(undefined),
+  /** It was turned on after it was published. */
+  live: flag,
+  at: text(),
+})
+
+const BatchSchema = z.object({
+  id: needed,
+  adsetId: needed,
+  campaignId: text(),
+  at: text(),
+  ads: z.unknown().transform((ads) => itemsOf({ items: ads }, PublishedAdSchema)),
+})
+
+export type PublishedAd = z.infer<typeof PublishedAdSchema>
+/** What one press of "Publish all" made. */
+export type PublishBatch = z.infer<typeof BatchSchema>
+
+export function newBatchId(now: number) {
+  const signs = crypto.getRandomValues(new Uint8Array(6))
+  return `pb-${now.toString(36)}-${Array.from(signs, (sign) => (sign % 36).toString(36)).join('')}`
+}
+
+const newestFirst = (batches: readonly PublishBatch[]) =>
+  batches.toSorted((a, b) => b.at.localeCompare(a.at))
+
+export const parseBatches = (value: unknown) =>
+  eachAdOnce(firstOfEach(itemsOf(value, BatchSchema), ({ id }) => id))
+
+/** An ad that was published again stands only where it was published last. */
+export function eachAdOnce(batches: readonly PublishBatch[]) {
+  const seen = new Set<string>()
+  return newestFirst(batches).flatMap((batch) => {
+    const ads = batch.ads.filter(({ id, adId }) => {
+      const names = [`row ${id}`, ...(adId ? [`ad ${adId}`] : [])]
+      if (names.some((name) => seen.has(name))) return false
+      for (const name of names) seen.add(name)
+      return true
+    })
+    return ads.length > 0 ? [{ ...batch, ads }] : []
+  })
+}
+
+/** A change that this window made and has not stored yet. */
+export type BatchOp =
+  | { kind: 'put'; batch: Omit<PublishBatch, 'ads'>; ad: PublishedAd }
+  | { kind: 'remove'; batchId: string; adId: string }
+
+export const applyBatchOps = (stored: readonly PublishBatch[], ops: readonly BatchOp[]) =>
+  eachAdOnce(
+    ops.reduce(
+      (batches, op) =>
+        op.kind === 'put' ? withAd(batches, op) : withoutAd(batches, op.batchId, op.adId),
+      stored,
+    ),
+  )
+
+const withoutAd = (batches: readonly PublishBatch[], batchId: string, rowId: string) =>
+  batches.map((batch) =>
+    batch.id === batchId ? { ...batch, ads: batch.ads.filter(({ id }) => id !== rowId) } : batch,
+  )
+
+function withAd(
+  batches: readonly PublishBatch[],
+  { batch, ad }: BatchOp & { kind: 'put' },
+): readonly PublishBatch[] {
+  const isAd = (other: PublishedAd) =>
+    other.id === ad.id || (ad.adId !== undefined && other.adId === ad.adId)
+  const isNewer = ({ id, at }: PublishBatch) => id !== batch.id && at > batch.at
+  if (batches.some((other) => isNewer(other) && other.ads.some(({ id }) => id === ad.id))) {
+    return batches
+  }
+  const others = batches.map((other) =>
+    other.id === batch.id || isNewer(other)
+      ? other
+      : { ...other, ads: other.ads.filter((held) => !isAd(held)) },
+  )
+  if (!others.some(({ id }) => id === batch.id)) return [{ ...batch, ads: [ad] }, ...others]
+  return others.map((other) => {
+    if (other.id !== batch.id) return other
+    const at = other.ads.findIndex(({ id }) => id === ad.id)
+    return { ...other, ads: at < 0 ? [...other.ads, ad] : other.ads.with(at, ad) }
+  })
+}
+
+/** The value to store. Old batches go when there are too many, but never those of `keep`. */
+export function serializeBatches(
+  batches: readonly PublishBatch[],
+  keep: ReadonlySet<string>,
+  maxBytes?: number,
+) {
+  const items = newestFirst(batches)
+  while (items.length > BATCHES_PER_AD_SET_MAX || !fitsSlot({ items }, maxBytes)) {
+    const oldest = items.findLastIndex(({ id }) => !keep.has(id))
+    if (oldest < 0) break
+    items.splice(oldest, 1)
+  }
+  if (!fitsSlot({ items }, maxBytes)) throw new Error(BATCHES_FULL_MESSAGE)
+  return toStored({ items })
+}
+
+/** Shows ads as failed that nobody publishes any more, because their window has closed. */
+export const withLostPublishes = (batches: readonly PublishBatch[], now: number) =>
+  batches.map((batch) => {
+    const times = [batch, ...batch.ads].map(({ at }) => Date.parse(at)).filter(Number.isFinite)
+    return times.length > 0 && now - Math.max(...times) > PUBLISH_STALE_MS
+      ? { ...batch, ads: batch.ads.map(lostIfPublishing) }
+      : batch
+  })
+
+const lostIfPublishing = (ad: PublishedAd): PublishedAd =>
+  ad.status === 'publishing' ? { ...ad, status: 'failed', error: PUBLISH_LOST_MESSAGE } : ad

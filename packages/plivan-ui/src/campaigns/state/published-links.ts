@@ -1,0 +1,59 @@
+import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
+import { z } from 'zod'
+import { isStateObject } from '../../core/slots/state-object.ts'
+import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
+import { firstOfEach, fitsSlot, itemsOf, needed, text, toStored } from './stored-values.ts'
+
+/** The most links in the slot that also holds the groups. */
+export const PUBLISHED_MAX = 100
+
+const PublishedLinkSchema = z.object({
+  /** The Library's item. */
+  renderId: needed,
+  adId: needed,
+  creativeId: needed.nullable().catch(null),
+  adsetId: text(),
+  campaignId: text(),
+  at: text(),
+})
+
+/** Tells which item of the Library became which ad at Meta. */
+export type PublishedLink = z.infer<typeof PublishedLinkSchema>
+
+export const parsePublished = (list: unknown) =>
+  firstOfEach(itemsOf(list, PublishedLinkSchema), ({ adId }) => adId)
+
+/** All links, newest first: slots fill one after another, and each holds its newest link first. */
+export function publishedLinksOf(read: (key: string) => Json) {
+  const state = read(CAMPAIGNS_STATE_KEY)
+  return firstOfEach(
+    [
+      ...PUBLISHED_KEYS.toReversed().flatMap((key) => parsePublished(read(key))),
+      ...parsePublished(isStateObject(state) ? state.published : null),
+    ],
+    ({ adId }) => adId,
+  )
+}
+
+interface FilledChunk {
+  /** Undefined when there is nothing to write. */
+  value?: JsonObject
+  /** The links that need another slot, newest first. */
+  left: PublishedLink[]
+}
+
+/** Puts new links into a slot, as many as fit. The oldest go first. */
+export function chunkWithLinks(
+  value: unknown,
+  fresh: readonly PublishedLink[],
+  maxBytes?: number,
+): FilledChunk {
+  const held = parsePublished(value)
+  const known = new Set(held.map(({ adId }) => adId))
+  const wanted = fresh.filter(({ adId }) => !known.has(adId))
+  for (let left = 0; left < wanted.length; left += 1) {
+    const next = { items: [...wanted.slice(left), ...held] }
+    if (fitsSlot(next, maxBytes)) return { value: toStored(next), left: wanted.slice(0, left) }
+  }
+  return { left: wanted }
+}

@@ -1,0 +1,41 @@
+import { type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
+import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
+import { z } from 'zod'
+
+/** Stored lists are read leniently: an entry that says too little is left out, the others stay. */
+
+/** A text without which an entry means nothing. */
+export const needed = z.string().trim().min(1)
+
+/** A text that may be missing. */
+export const text = (missing = '') => z.string().catch(missing)
+
+/** A text that is kept only when it says something. */
+export const kept = needed.optional().catch(undefined)
+
+/** A flag that is stored only while it is set. */
+export const flag = z.literal(true).optional().catch(undefined)
+
+const ListSchema = z.object({ items: z.array(z.unknown()) })
+
+export const itemsOf = <Item>(list: unknown, schema: z.ZodType<Item>): Item[] =>
+  (ListSchema.safeParse(list).data?.items ?? []).flatMap((item) => {
+    const read = schema.safeParse(item)
+    return read.success ? [read.data] : []
+  })
+
+export const firstOfEach = <Item>(items: readonly Item[], keyOf: (item: Item) => string) => [
+  ...items
+    .reduce(
+      (found, item) => (found.has(keyOf(item)) ? found : found.set(keyOf(item), item)),
+      new Map<string, Item>(),
+    )
+    .values(),
+]
+
+/** Leaves out members without a value, as the server does. */
+export const toStored = (value: object): JsonObject =>
+  JsonObjectSchema.parse(JSON.parse(JSON.stringify(value)))
+
+export const fitsSlot = (value: object, maxBytes = STATE_VALUE_MAX_BYTES) =>
+  new TextEncoder().encode(JSON.stringify(value)).length <= maxBytes

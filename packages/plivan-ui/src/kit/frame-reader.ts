@@ -1,0 +1,67 @@
+/** A source that stops answering must not hold a reading for ever. */
+const STEP_TIMEOUT_MS = 10_000
+
+/**
+ * Reads pictures out of a video without playing it. `work` gets a video of its own, whose first
+ * picture is there.
+ */
+export async function withFrameReader<Result>(
+  src: string,
+  work: (video: HTMLVideoElement) => Promise<Result>,
+  signal?: AbortSignal,
+) {
+  const video = document.createElement('video')
+  video.muted = true
+  video.playsInline = true
+  video.preload = 'auto'
+  // A canvas with a picture of another origin could else not be exported.
+  video.crossOrigin = 'anonymous'
+  try {
+    const loaded = once(video, 'loadeddata', signal)
+    video.src = src
+    await loaded
+    return await work(video)
+  } finally {
+    // Frees what was buffered.
+    video.removeAttribute('src')
+    video.load()
+  }
+}
+
+export async function showFrame(video: HTMLVideoElement, at: number, signal?: AbortSignal) {
+  const shown = once(video, 'seeked', signal)
+  video.currentTime = at
+  await shown
+}
+
+function once(video: HTMLVideoElement, event: 'loadeddata' | 'seeked', signal?: AbortSignal) {
+  return new Promise<void>((resolve, reject) => {
+    const over = new AbortController()
+    const end = (settle: () => void) => () => {
+      over.abort()
+      clearTimeout(timer)
+      settle()
+    }
+    const failed = (reason: string) => end(() => reject(new Error(reason)))
+    const timer = setTimeout(failed(`No ${event} in time`), STEP_TIMEOUT_MS)
+    const options = { signal: over.signal }
+    video.addEventListener(event, end(resolve), options)
+    video.addEventListener('error', failed('The video could not be read'), options)
+    signal?.addEventListener('abort', failed('The reading was cancelled'), options)
+    if (signal?.aborted) failed('The reading was cancelled')()
+  })
+}
+
+/** A canvas to draw frames on, and how it is drawn on. */
+export function frameCanvas(width: number, height: number) {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height })
+  const context = canvas.getContext('2d')
+  if (!context) throw new Error('No canvas to draw frames on')
+  return { canvas, context }
+}
+
+/** The middles of equal stretches of a video, in seconds. */
+export const frameTimes = (length: number, count: number) =>
+  length > 0 && Number.isFinite(length)
+    ? Array.from({ length: count }, (_, place) => ((place + 0.5) / count) * length)
+    : []

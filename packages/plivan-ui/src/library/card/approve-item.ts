@@ -1,0 +1,53 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { errorCodeOf } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { type GateDecision, reviewGateDecided } from '../../tasks/entry/review-gate-events.ts'
+import type { ReviewHandle } from '../items/review-handle.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
+import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
+import { reviewVideo } from './review-video.ts'
+
+const approvals = createOneAtATime()
+export const useIsApproving = approvals.useIsRunning
+
+/** Approves an item from its tile. `onChanged` gets it with its verdict and the name it got. */
+export const approveItem = (
+  item: LibraryItem,
+  handle: ReviewHandle,
+  onChanged: (item: LibraryItem) => void,
+) => approvals.run(item.id, () => approve(item, handle, onChanged))
+
+async function approve(
+  item: LibraryItem,
+  { ticketId, variantId, step }: ReviewHandle,
+  onChanged: (item: LibraryItem) => void,
+) {
+  const decision: GateDecision = {
+    surface: 'library_tile',
+    step,
+    media: item.media,
+    verdict: 'approve',
+    press: 'approve',
+    variantsCount: 1,
+    declineReason: null,
+    noteLength: 0,
+    pinsCount: 0,
+  }
+  const { tickets } = usePlivan.getState()
+  const before = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved ?? null
+  try {
+    const snapshot = await reviewVideo(ticketId, 'approve', variantId, step)
+    reviewGateDecided(decision, true)
+    const saved = savedByApprove(snapshot, [{ id: variantId, saved: before }])
+    const name = saved[0]?.name ?? item.name
+    onChanged({ ...item, verdict: 'approved', name })
+    if (!announceSaved(saved)) toast.success(LIBRARY_COPY.review.approved(item.name))
+  } catch (error) {
+    const source = 'library_card_approve'
+    toast.error(LIBRARY_COPY.review.failed(errorMessage(error)), { source, error })
+    reviewGateDecided(decision, false, errorCodeOf(error))
+  }
+}

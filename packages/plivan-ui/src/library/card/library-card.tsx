@@ -1,0 +1,138 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { memo, type MouseEvent, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { shallow } from 'zustand/shallow'
+import { MediaTile, type TilePick } from '../../kit/media-tile.tsx'
+import { TileBusy } from '../../kit/tile-cover.tsx'
+import { cn } from '../../lib/cn.ts'
+import { libraryIsAd } from '../items/item-kind.ts'
+import type { ReviewHandle } from '../items/review-handle.ts'
+import { libraryTextPending } from '../items/text-version.ts'
+import { useTicketOf } from '../items/ticket-of.ts'
+import { libraryTileTag } from '../items/tile-tag.ts'
+import { LIBRARY_COPY as COPY } from '../library-copy.ts'
+import { LibraryNameField } from '../rename/library-name-field.tsx'
+import { useLibraryNew } from '../seen/seen-visit.ts'
+import { CardLabel } from './card-label.tsx'
+import { cardLine, itemLength } from './card-line.ts'
+import { LibraryCardMenu } from './card-menu.tsx'
+import { LibraryMusicTool } from './music-tool.tsx'
+import { NewVersionOffer } from './new-version-offer.tsx'
+import { ReviewActions, useReviewTarget } from './review-actions.tsx'
+import { TextFailure } from './text-state.tsx'
+
+interface CardPick {
+  /** The operator is picking. */
+  selecting: boolean
+  picked: boolean
+}
+
+interface LibraryCardProps {
+  item: LibraryItem
+  /** Width to height of the place in the grid. */
+  ratio: number
+  productName: string | null
+  /** Its chat is in the archive. */
+  archived: boolean
+  review: ReviewHandle | null
+  pick: CardPick
+  onPick: (item: LibraryItem, event: MouseEvent) => void
+  onOpen: (item: LibraryItem) => void
+  onChanged: (item: LibraryItem) => void
+  onSize: (item: LibraryItem, width: number, height: number) => void
+}
+
+/** An item of the Library, drawn anew only when something about it has changed. */
+export const LibraryCard = memo(LibraryCardView, sameLibraryCardProps)
+
+function LibraryCardView({
+  item,
+  ratio,
+  productName,
+  archived,
+  review,
+  pick,
+  onPick,
+  onOpen,
+  onChanged,
+  onSize,
+}: LibraryCardProps) {
+  const { name, media, url, posterUrl } = item
+  const navigate = useNavigate()
+  const target = useReviewTarget(item, review)
+  const ticket = useTicketOf(item.ticketId)
+  const { isNew, ref } = useLibraryNew(item)
+  const [seconds, setSeconds] = useState<number>()
+  const [renaming, setRenaming] = useState(false)
+  const pending = libraryTextPending(item)
+  // Its work is not known here: a colleague's, or one that just ended.
+  const isRendering = item.verdict === 'rendering'
+  const busy = isRendering
+    ? COPY.statuses.generating
+    : pending === 'rendering' && COPY.text.busy[media]
+  const isFinished = !isRendering && !pending
+  const tag = libraryTileTag(item, review !== null, ticket, archived || undefined)
+  const length = itemLength(item, seconds)
+  const isAd = libraryIsAd(item)
+  const tilePick: TilePick = {
+    picked: pick.picked,
+    picking: pick.selecting,
+    onPick: (event) => onPick(item, event),
+  }
+
+  function open() {
+    if (review) void navigate(target.to, { state: target.state })
+    else onOpen(item)
+  }
+
+  return (
+    <MediaTile
+      ref={ref}
+      media={{ kind: media, url, name, poster: posterUrl }}
+      ratio={ratio}
+      onOpen={open}
+      label={!busy && <CardLabel item={item} tag={tag} isNew={isNew} />}
+      length={isFinished ? length : undefined}
+      cover={busy && <TileBusy text={busy} />}
+      pick={isAd && isFinished ? tilePick : undefined}
+      tools={
+        !pick.selecting &&
+        isFinished && (
+          <>
+            <LibraryMusicTool item={item} onChanged={onChanged} />
+            <LibraryCardMenu item={item} onChanged={onChanged} onRename={() => setRenaming(true)} />
+          </>
+        )
+      }
+      action={
+        pick.selecting ? undefined : pending === 'failed' ? (
+          <TextFailure item={item} onChanged={onChanged} />
+        ) : (
+          review && <ReviewActions item={item} review={review} onChanged={onChanged} />
+        )
+      }
+      offer={
+        !pick.selecting &&
+        isAd &&
+        isFinished &&
+        ticket && <NewVersionOffer item={item} ticket={ticket} />
+      }
+      title={renaming ? <LibraryNameField item={item} onDone={() => setRenaming(false)} /> : name}
+      line={!renaming && cardLine(item, productName, { length, hasAction: review !== null })}
+      onSize={(width, height) => onSize(item, width, height)}
+      onLength={setSeconds}
+      className={cn(
+        'transition-opacity',
+        // Only finished ads can be picked.
+        pick.selecting && !(isAd && isFinished) && 'pointer-events-none opacity-38',
+      )}
+    />
+  )
+}
+
+/** Picks and reviews are new records at each drawing, so their contents count. */
+function sameLibraryCardProps(before: LibraryCardProps, after: LibraryCardProps) {
+  const { pick, review, ...others } = before
+  const { pick: nextPick, review: nextReview, ...nextOthers } = after
+  return shallow(pick, nextPick) && shallow(review, nextReview) && shallow(others, nextOthers)
+}

@@ -1,0 +1,46 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useState } from 'react'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { toast } from '../../kit/toast.tsx'
+import { LIBRARY_COPY } from '../library-copy.ts'
+
+const COPY = LIBRARY_COPY.music
+
+/** The same item may have its switch in several places at once. */
+const switches = createOneAtATime()
+
+export const musicSwitchIcon = (removed: boolean) => (removed ? 'volume-off' : 'volume')
+
+/** Takes the music off a finished video or puts it back. Null for an item without such music. */
+export function useMusicSwitch(item: LibraryItem, onChanged: (item: LibraryItem) => void) {
+  const isRunning = switches.useIsRunning(item.id)
+  const [busy, setBusy] = useState(false)
+  if (item.media !== 'video' || !item.music || item.music === 'none') return null
+  const removed = item.music === 'removed'
+
+  async function change() {
+    setBusy(true)
+    try {
+      const changed = await api.library.setMusic(item.id, removed)
+      onChanged({ ...item, ...changed })
+      toast.success((removed ? COPY.restored : COPY.removed)(changed.name))
+    } catch (error) {
+      const source = 'library_music_switch'
+      toast.error(COPY.failed(errorMessage(error)), { source, error })
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  return {
+    removed,
+    busy,
+    /** Another switch of the same item is at work. */
+    locked: isRunning && !busy,
+    label: removed ? (busy ? COPY.restoring : COPY.restore) : busy ? COPY.removing : COPY.remove,
+    title: removed ? COPY.restoreTitle : COPY.removeTitle,
+    toggle: () => switches.run(item.id, change),
+  }
+}

@@ -1,0 +1,29 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { Icon } from '../../kit/icon.tsx'
+import { MediaButton } from '../../kit/media-button.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
+
+interface LibraryMusicToolProps {
+  item: LibraryItem
+  onChanged: (item: LibraryItem) => void
+}
+
+/** The music switch on a tile. */
+export function LibraryMusicTool({ item, onChanged }: LibraryMusicToolProps) {
+  const music = useMusicSwitch(item, onChanged)
+  return (
+    music && (
+      <MediaButton
+        size="icon-sm"
+        aria-label={music.label}
+        title={music.title}
+        aria-busy={music.busy}
+        disabled={music.busy || music.locked}
+        onClick={() => void music.toggle()}
+      >
+        {music.busy ? <Spinner tone="current" /> : <Icon name={musicSwitchIcon(music.removed)} />}
+      </MediaButton>
+    )
+  )
+}

@@ -1,0 +1,42 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { useNavigate } from 'react-router'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { track } from '../../core/analytics/track.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Icon } from '../../kit/icon.tsx'
+import { MediaButton } from '../../kit/media-button.tsx'
+import { taskEditState } from '../../tasks/entry/chat-arrival.ts'
+import { parentOf } from '../../tasks/entry/parent-of.ts'
+import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
+
+interface NewVersionOfferProps {
+  item: LibraryItem
+  ticket: TicketSummary
+}
+
+/** Leads to the chat that made an item, which then asks what the next version is to change. */
+export function NewVersionOffer({ item, ticket }: NewVersionOfferProps) {
+  const navigate = useNavigate()
+
+  function ask() {
+    const { id: assetId, name, media, variantId, runId, version, posterUrl, url } = item
+    const chat = parentOf(ticket, usePlivan.getState().tickets) ?? ticket
+    track('library_version_two_clicked', { media, asset_id: assetId, ticket_id: chat.id })
+    if (lockHolds('make', 'library_version_two')) return
+    const pictureUrl = posterUrl ?? (media === 'image' ? url : null)
+    const edit = { variantId, runId, version, assetId, name, media, pictureUrl }
+    void navigate(ROUTES.task(chat.id), {
+      state: { ...taskSourceState('library'), ...taskEditState(edit) },
+    })
+  }
+
+  return (
+    <MediaButton look="white" className="min-w-0 flex-1" onClick={ask}>
+      <Icon name="edit" />
+      <span className="truncate">{LIBRARY_COPY.card.newVersion}</span>
+    </MediaButton>
+  )
+}

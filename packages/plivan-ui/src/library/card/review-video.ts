@@ -1,0 +1,16 @@
+import type { VariantStep } from '@plivan/contract/records/variant.ts'
+import { sendVerdict } from '../../tasks/entry/send-verdict.ts'
+
+/** Sends the operator's verdict on one result. The chat's new state reaches every page. */
+export const reviewVideo = (
+  ticketId: string,
+  verdict: 'approve' | 'decline' | 'skip',
+  variantId: string,
+  step: VariantStep,
+  message?: string,
+) =>
+  sendVerdict(ticketId, verdict, {
+    variantIds: [variantId],
+    step,
+    ...(message && { message }),
+  })

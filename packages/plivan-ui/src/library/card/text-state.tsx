@@ -1,0 +1,50 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Icon } from '../../kit/icon.tsx'
+import { MediaButton } from '../../kit/media-button.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { LIBRARY_COPY } from '../library-copy.ts'
+
+const COPY = LIBRARY_COPY.text
+
+interface TextFailureProps {
+  item: LibraryItem
+  onChanged: (item: LibraryItem) => void
+}
+
+/** Stands at the foot of a tile whose text could not be drawn. */
+export function TextFailure({ item, onChanged }: TextFailureProps) {
+  const [retrying, setRetrying] = useState(false)
+
+  async function retry() {
+    setRetrying(true)
+    try {
+      onChanged(await api.library.retryTextVersion(item.id))
+    } catch (error) {
+      const source = 'library_card_text_retry'
+      toast.error(COPY.retryFailed(errorMessage(error)), { source, error })
+    } finally {
+      setRetrying(false)
+    }
+  }
+
+  return (
+    <div className="flex min-w-0 flex-1 flex-col gap-2 rounded-sm bg-[#1c1714]/90 p-2 text-13">
+      <span className="flex items-center gap-1.5 pl-0.5">
+        <Icon name="alert" size={14} className="shrink-0 text-[#ff9f97]" />
+        {COPY.notSaved[item.media]}
+      </span>
+      <MediaButton
+        look="white"
+        disabled={retrying}
+        aria-label={COPY.retryOf(item.name)}
+        onClick={() => void retry()}
+      >
+        <Icon name="refresh" className={retrying ? 'animate-spin' : ''} />
+        {COPY.retry}
+      </MediaButton>
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+
+/** A result of a chat whose row in the Library is looked for. */
+export interface WantedTake {
+  variantId: string
+  /** The chat's `remoteId`. */
+  ticket: string | null
+  media: 'image' | 'video'
+  url: string | null
+  version?: number
+}
+
+interface LibraryView {
+  /** What the view over all pages shows; null closes it. */
+  item: LibraryItem | null
+  /** False while a chat's result is shown that has no row yet. */
+  inLibrary: boolean
+  /** Stays after the row was found, so that the video plays on. */
+  wanted: WantedTake | null
+  open: (item: LibraryItem) => void
+  /** Shows a result of a chat at once by a row made up from it, until its own row is found. */
+  openVariant: (wanted: WantedTake, standIn: LibraryItem) => void
+  /** Shows a newer row of what is open. */
+  replace: (item: LibraryItem) => void
+  close: () => void
+}
+
+const CLOSED = { item: null, inLibrary: false, wanted: null }
+
+/** Opens an item of the Library in full, from any page. */
+export const useLibraryView = create<LibraryView>()((set) => ({
+  ...CLOSED,
+  open: (item) => set({ item, inLibrary: true, wanted: null }),
+  openVariant: (wanted, standIn) => set({ item: standIn, inLibrary: false, wanted }),
+  // An answer may come after the view was closed.
+  replace: (item) => set((view) => (view.item ? { item, inLibrary: true } : view)),
+  close: () => set(CLOSED),
+}))
+
+onSignOut(() => useLibraryView.setState(CLOSED))

@@ -1,0 +1,56 @@
+import { LIBRARY_PAGE_MAX, type LibraryQuery } from '@plivan/contract/records/library-query.ts'
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { api } from '../../core/api/api.ts'
+
+/** The most items that one export takes. */
+export const LIBRARY_DOWNLOAD_MAX_ITEMS = 5000
+
+export interface LibrarySearch {
+  /** What the filters ask for, one query for each media type. None shows nothing. */
+  queries: readonly LibraryQuery[]
+  /** A further test that the page applies to every row. */
+  keep?: (item: LibraryItem) => boolean
+}
+
+interface CollectOptions {
+  signal: AbortSignal
+  onFound: (count: number) => void
+  list?: typeof api.library.list
+  maxItems?: number
+}
+
+/** Reads all items that the filters show, page by page, the newest first. */
+export async function collectLibraryItems(
+  { queries, keep = () => true }: LibrarySearch,
+  {
+    signal,
+    onFound,
+    list = api.library.list,
+    maxItems = LIBRARY_DOWNLOAD_MAX_ITEMS,
+  }: CollectOptions,
+) {
+  const found = new Map<string, LibraryItem>()
+  let truncated = false
+
+  async function readAll(query: LibraryQuery) {
+    let count = 0
+    let after: string | undefined
+    do {
+      signal.throwIfAborted()
+      const first = Math.min(LIBRARY_PAGE_MAX, maxItems - count)
+      const page = await list({ ...query, first, ...(after && { after }) }, signal)
+      const fresh = page.items.filter((item) => !found.has(item.id) && keep(item))
+      for (const item of fresh) found.set(item.id, item)
+      count += fresh.length
+      onFound(found.size)
+      after = (page.hasNextPage && page.endCursor) || undefined
+    } while (after && count < maxItems)
+    if (after) truncated = true
+  }
+
+  for (const query of queries) await readAll(query)
+  const items = [...found.values()].sort(
+    (a, b) => Date.parse(b.createdAt) - Date.parse(a.createdAt),
+  )
+  return { items: items.slice(0, maxItems), truncated: truncated || items.length > maxItems }
+}

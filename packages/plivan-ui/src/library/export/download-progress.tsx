@@ -1,0 +1,108 @@
+import type { ReactNode } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
+import { Disclosure } from '../../kit/disclosure.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { InlineError } from '../../kit/inline-error.tsx'
+import { Progress } from '../../kit/progress.tsx'
+import { num } from '../../lib/figures.ts'
+import type { DownloadEnd, Downloading, FileFailure } from './download-state.ts'
+import { EXPORT_COPY } from './export-copy.ts'
+import { TruncatedLine } from './export-setup.tsx'
+import { LIBRARY_DOWNLOAD_PARALLEL } from './run-library-export.ts'
+
+const COPY = EXPORT_COPY.progress
+
+interface DownloadProgressProps {
+  state: Downloading | DownloadEnd
+  /** Also stops an export that still runs. */
+  onClose: () => void
+}
+
+/** How far an export is, and then what it came to. */
+export function DownloadProgress({ state, onClose }: DownloadProgressProps) {
+  const isRunning = state.phase === 'downloading'
+  const folder = 'folder' in state ? state.folder : null
+  return (
+    <>
+      <DialogHeader>
+        <DialogTitle>{COPY.title}</DialogTitle>
+        <DialogDescription>
+          {folder ? COPY.into(folder, LIBRARY_DOWNLOAD_PARALLEL) : COPY.hint}
+        </DialogDescription>
+      </DialogHeader>
+      <Outcome state={state} />
+      {'truncated' in state && state.truncated && <TruncatedLine />}
+      {'failed' in state && state.failed.length > 0 && (
+        <LeftOut key={state.phase} failed={state.failed} open={!isRunning} />
+      )}
+      <DialogFooter>
+        {isRunning && <span className="flex-1 text-13 text-ink-3">{COPY.stays}</span>}
+        <Button variant={isRunning ? 'secondary' : 'primary'} onClick={onClose}>
+          {isRunning ? COPY.cancel : COPY.close}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}
+
+function Outcome({ state }: { state: Downloading | DownloadEnd }) {
+  switch (state.phase) {
+    case 'downloading':
+      return (
+        <div className="flex flex-col gap-3">
+          <p className="flex items-baseline gap-2 text-14 text-ink-3">
+            <span className="text-32 font-semibold text-ink-1 tabular-nums">{num(state.done)}</span>
+            {COPY.of(state.total)}
+          </p>
+          <Progress size="lg" value={state.done} max={state.total} label={COPY.title} />
+        </div>
+      )
+    case 'done':
+      return (
+        <EndLine icon={<Icon name="check-circle" size={28} className="text-green-text" />}>
+          {state.total === 0 ? COPY.nothing : COPY.done(state.done)}
+          {state.location && (
+            <span className="block text-13 break-words text-ink-3">{state.location}</span>
+          )}
+        </EndLine>
+      )
+    case 'cancelled':
+      return (
+        <EndLine>
+          {state.folder && state.total > 0 ? COPY.stopped(state.done, state.total) : COPY.cancelled}
+        </EndLine>
+      )
+    case 'error':
+      return <InlineError className="text-14">{state.message}</InlineError>
+  }
+}
+
+const EndLine = ({ icon, children }: { icon?: ReactNode; children: ReactNode }) => (
+  <div role="status" className="flex items-start gap-3 text-14 text-ink-1">
+    {icon}
+    <p className="min-w-0 pt-1">{children}</p>
+  </div>
+)
+
+interface LeftOutProps {
+  failed: readonly FileFailure[]
+  open: boolean
+}
+
+const LeftOut = ({ failed, open }: LeftOutProps) => (
+  <Disclosure icon="alert" tone="red" title={COPY.leftOut(failed.length)} defaultOpen={open}>
+    <ul
+      // It scrolls from the fifth file on, so the keyboard must reach it.
+      // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
+      tabIndex={0}
+      className="max-h-44 divide-y divide-line-1 overflow-y-auto *:py-[9px] *:first:pt-0 *:last:pb-0"
+    >
+      {failed.map(({ path, message }) => (
+        <li key={path} className="break-words text-ink-3">
+          <span className="text-ink-1">{path}</span> · {message}
+        </li>
+      ))}
+    </ul>
+  </Disclosure>
+)

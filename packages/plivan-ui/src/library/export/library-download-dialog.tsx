@@ -1,0 +1,31 @@
+import { useState } from 'react'
+import { Dialog, DialogContent } from '../../kit/dialog.tsx'
+import { DownloadProgress } from './download-progress.tsx'
+import { ExportSetup } from './export-setup.tsx'
+import type { DownloadAll } from './use-download-all.ts'
+
+/** The window of an export, from the choice of its folder to its outcome. */
+export function LibraryDownloadDialog({ download }: { download: DownloadAll }) {
+  const { state, start, cancel, reset } = download
+  const isOpen = state.phase !== 'idle'
+  // What was shown last stays in sight while the window closes.
+  const [shown, setShown] = useState(state)
+  if (isOpen && state !== shown) setShown(state)
+  const isRunning = shown.phase === 'downloading'
+  const close = isRunning ? cancel : reset
+  return (
+    <Dialog open={isOpen} onOpenChange={(open) => !open && close()}>
+      <DialogContent
+        size="sm"
+        showClose={!isRunning}
+        onInteractOutside={(event) => isRunning && event.preventDefault()}
+      >
+        {shown.phase === 'setup' ? (
+          <ExportSetup setup={shown} onStart={start} onCancel={reset} />
+        ) : (
+          shown.phase !== 'idle' && <DownloadProgress state={shown} onClose={close} />
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}

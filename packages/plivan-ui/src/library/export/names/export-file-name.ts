@@ -1,0 +1,43 @@
+import type { LibraryFrame, LibraryItem } from '@plivan/contract/records/library.ts'
+import { libraryExportDate, exportNameSays, exportNameSaysDay } from './export-day.ts'
+import type { ExportProduct } from './export-product.ts'
+import { libraryExtension } from './library-extension.ts'
+import { libraryExportBytes, libraryExportSegment } from './safe-segment.ts'
+
+const LIBRARY_EXPORT_SEPARATOR = ', '
+/** The longest name part of a file, in characters. */
+const LIBRARY_EXPORT_NAME_MAX = 120
+/** File systems take 255 bytes; the rest is room for a copy's number. */
+const LIBRARY_EXPORT_FILE_BYTES = 200
+const LIBRARY_MEDIA_NAME_PART_MAX = 40
+const LIBRARY_EXPORT_PART_BYTES = 60
+/** However much the other parts take, so much is left for the name. */
+const NAME_BYTES_LEAST = 32
+const UNNAMED = 'creative'
+
+/** "Quiet hours, Dinner tapers, Nov 5.mp4". Nothing that the name says is said again. */
+export function libraryExportFileName(
+  item: LibraryItem,
+  product: ExportProduct | null,
+  timeZone?: string,
+  frame?: LibraryFrame,
+) {
+  const name =
+    libraryExportSegment(item.name, LIBRARY_EXPORT_NAME_MAX, LIBRARY_EXPORT_FILE_BYTES) || UNNAMED
+  const said = [item.theme, product?.name]
+    .map((text) =>
+      libraryExportSegment(text ?? '', LIBRARY_MEDIA_NAME_PART_MAX, LIBRARY_EXPORT_PART_BYTES),
+    )
+    .filter((part) => part !== '' && !exportNameSays(name, part))
+  const day = exportNameSaysDay(name, item.createdAt, timeZone)
+    ? ''
+    : libraryExportDate(item.createdAt, timeZone)
+  const parts = [...said, day].filter(Boolean).map((part) => LIBRARY_EXPORT_SEPARATOR + part)
+  const tail = [
+    frame ? ` key frame ${frame.index}` : '',
+    ...parts,
+    libraryExtension(frame ? { media: 'image', url: frame.url } : item),
+  ].join('')
+  const room = Math.max(LIBRARY_EXPORT_FILE_BYTES - libraryExportBytes(tail), NAME_BYTES_LEAST)
+  return (libraryExportSegment(name, LIBRARY_EXPORT_NAME_MAX, room) || UNNAMED) + tail
+}

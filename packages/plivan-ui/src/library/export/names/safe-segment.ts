@@ -1,0 +1,32 @@
+/** Characters that some file system refuses, or that show a name in another order than it has. */
+const FILENAME_UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
+/** Names that Windows keeps for devices, with any ending. */
+const EXPORT_RESERVED = /^(con|prn|aux|nul|com\d|lpt\d)(\.|$)/i
+
+const encoder = new TextEncoder()
+export const libraryExportBytes = (text: string) => encoder.encode(text).length
+
+/** A text as a file or folder name for every system, cut between words where it is too long. */
+export function libraryExportSegment(text: string, max: number, maxBytes: number) {
+  const plain = trimEnds(text.replace(FILENAME_UNSAFE, ' ').replace(/\s+/g, ' '))
+  const cut = cutToFit(Array.from(plain), max, maxBytes)
+  const name = cut === null ? plain : trimEnds(cut)
+  return EXPORT_RESERVED.test(name) ? `${name}_` : name
+}
+
+const trimEnds = (text: string) => text.replace(/^[\s.]+|[\s.]+$/g, '')
+
+/** Null when the whole text fits. */
+function cutToFit(characters: string[], max: number, maxBytes: number) {
+  let bytes = 0
+  const fitting = characters.findIndex((character, place) => {
+    bytes += libraryExportBytes(character)
+    return place >= max || bytes > maxBytes
+  })
+  if (fitting < 0) return null
+  const kept = characters.slice(0, fitting)
+  const lastBlank = kept.lastIndexOf(' ')
+  const endsWithWord = characters[fitting] === ' '
+  const words = !endsWithWord && lastBlank > fitting / 2 ? kept.slice(0, lastBlank) : kept
+  return words.join('')
+}

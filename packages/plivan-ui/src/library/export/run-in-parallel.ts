@@ -1,0 +1,17 @@
+/** Works on the entries in their order, a few at a time. A cancel starts no further one. */
+export async function runInParallel<Entry>(
+  entries: readonly Entry[],
+  parallel: number,
+  signal: AbortSignal,
+  work: (entry: Entry) => Promise<void>,
+) {
+  // All workers take from one list.
+  const waiting = entries.values()
+  async function takeOneByOne() {
+    for (const entry of waiting) {
+      if (signal.aborted) return
+      await work(entry)
+    }
+  }
+  await Promise.all(Array.from({ length: Math.max(parallel, 1) }, takeOneByOne))
+}

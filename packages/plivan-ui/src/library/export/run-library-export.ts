@@ -1,0 +1,109 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { api } from '../../core/api/api.ts'
+import { deviceTimeZone } from '../../core/api/query.ts'
+import { isAbortError } from '../../core/errors/abort.ts'
+import { errorMessage, isPlivanApiError, isWebPageAnswer } from '../../core/errors/api-error.ts'
+import { getTransport, type PlivanTransport } from '../../core/transport/transport.ts'
+import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
+import type {
+  DownloadEnd,
+  Downloading,
+  DownloadMethod,
+  ExportChoice,
+  FileFailure,
+} from './download-state.ts'
+import { EXPORT_COPY as COPY } from './export-copy.ts'
+import type { ExportCatalogue } from './names/export-product.ts'
+import { planLibraryExport } from './names/plan-library-export.ts'
+import { runInParallel } from './run-in-parallel.ts'
+
+/** How many files are fetched at the same time. */
+export const LIBRARY_DOWNLOAD_PARALLEL = 4
+const LOGGED_REASON_MAX = 1000
+
+export interface ExportRequest {
+  items: readonly LibraryItem[]
+  truncated: boolean
+  method: DownloadMethod
+  choice: ExportChoice
+  products: ExportCatalogue
+}
+
+/** Writes items into a new folder. A file that fails is left out, and the others go on. */
+export async function runLibraryExport(
+  request: ExportRequest,
+  signal: AbortSignal,
+  report: (state: Downloading) => void,
+  transport: Pick<PlivanTransport, 'folders' | 'fetchBytes'> = getTransport(),
+): Promise<DownloadEnd> {
+  const { items, truncated, method, choice, products } = request
+  const total = items.length
+  const failed: FileFailure[] = []
+  let folder: string | null = null
+  let done = 0
+  const counted = () => ({
+    folder: folder ?? choice.folder,
+    total,
+    done,
+    failed: [...failed],
+    truncated,
+  })
+
+  function cancelled(): DownloadEnd {
+    libraryDownloadFinished({ method, outcome: 'cancelled', total, done })
+    return { phase: 'cancelled', folder, total, done }
+  }
+
+  function finished(location: string): DownloadEnd {
+    const failedFiles = failed.length
+    libraryDownloadFinished({ method, outcome: 'saved_folder', total, done, failedFiles })
+    return { ...counted(), phase: 'done', location }
+  }
+
+  if (total === 0) return finished('')
+  report({ ...counted(), phase: 'downloading' })
+  try {
+    const location = await transport.folders.create(choice.folder, choice.place)
+    if (signal.aborted) return cancelled()
+    folder = nameOf(location)
+
+    const { folders } = choice
+    const entries = planLibraryExport(items, {
+      folders,
+      products,
+      ...deviceTimeZone(),
+      frames: false,
+    })
+    await runInParallel(entries, LIBRARY_DOWNLOAD_PARALLEL, signal, async ({ item, path }) => {
+      try {
+        const bytes = await transport.fetchBytes(api.library.filePath(item.id), signal)
+        await transport.folders.write(location, path, bytes)
+        done += 1
+      } catch (error) {
+        if (!isAbortError(error)) failed.push(downloadFailure(path, error))
+      }
+      if (!signal.aborted) report({ ...counted(), phase: 'downloading' })
+    })
+    return signal.aborted ? cancelled() : finished(location)
+  } catch (error) {
+    if (signal.aborted) return cancelled()
+    libraryDownloadFinished({ method, total, done, ...downloadFailureOutcome(error) })
+    return { phase: 'error', message: COPY.failed(errorMessage(error)) }
+  }
+}
+
+/** The disk may have numbered the folder, whose name was taken. */
+const nameOf = (path: string) => path.split(/[\\/]/).at(-1) ?? path
+
+/** Says in few words why a file was left out. */
+function downloadFailure(path: string, error: unknown): FileFailure {
+  if (isWebPageAnswer(error)) return { path, message: COPY.webPage }
+  const reason = errorMessage(error)
+  const isGone = isPlivanApiError(error) && [404, 410].includes(error.status)
+  const message = isGone ? COPY.gone : reason
+  if (message !== reason) {
+    const logged = reason.slice(0, LOGGED_REASON_MAX)
+    console.warn('[plivan] a download left a file out', { path, reason: logged })
+  }
+  return { path, message }
+}

@@ -1,0 +1,89 @@
+import type {
+  LibraryFacetQuery,
+  LibraryQuery,
+  LibraryStatus,
+} from '@plivan/contract/records/library-query.ts'
+import { addDays } from '../../kit/days.ts'
+import { isoDate, startOfDay } from '../../lib/dates.ts'
+
+export const LIBRARY_TABS = ['all', 'video', 'image'] as const
+export type LibraryTab = (typeof LIBRARY_TABS)[number]
+
+/** What a list of Library items is narrowed to. Days are written "2026-11-30". */
+export interface LibraryFeedFilter {
+  type: LibraryTab
+  /** Also what was declined, skipped or has failed. */
+  rejected?: boolean
+  from?: string | null
+  to?: string | null
+  q?: string
+  /** Slugs, and "none" for the items without a product. */
+  product?: readonly string[]
+  /** An empty list shows nothing. */
+  status?: readonly LibraryStatus[]
+  /** False also lists uploads and key frames. */
+  adsOnly?: boolean
+  /** Only what the member who asks has made. */
+  mine?: boolean
+  createdBy?: readonly string[]
+  hideArchived?: boolean
+  /** Only what one chat and its jobs have made, by its `remoteId`. */
+  ticket?: string
+}
+
+/** Two filters with the same key list the same items. */
+export const libraryFeedKey = ({ type, ...filter }: LibraryFeedFilter) =>
+  [
+    type,
+    filter.rejected ? '1' : '0',
+    filter.from ?? '',
+    filter.to ?? '',
+    filter.q?.trim() ?? '',
+    'newest',
+    filter.product?.join() ?? '',
+    // A missing list shows the usual statuses, an empty one none.
+    filter.status ? filter.status.join() || 'none' : '',
+    filter.adsOnly === false ? 'all' : 'ads',
+    filter.mine ? 'mine' : 'everyone',
+    filter.createdBy?.join() ?? '',
+    filter.hideArchived ? 'live' : 'archived',
+    filter.ticket ?? '',
+  ].join('|')
+
+/** Without any status nothing is asked for, since the server takes no word as the usual ones. */
+export const showsNothing = ({ status }: LibraryFeedFilter) => status?.length === 0
+
+/** The part of the query that pages and counts have in common. */
+const queryOf = (filter: LibraryFeedFilter) =>
+  ({
+    rejected: filter.rejected,
+    from: dayBound(filter.from, 'from'),
+    to: dayBound(filter.to, 'to'),
+    q: filter.q?.trim() || undefined,
+    product: filter.product?.join() || undefined,
+    status: filter.status?.join() || undefined,
+    adsOnly: filter.adsOnly === false ? false : undefined,
+    mine: filter.mine,
+    createdBy: filter.createdBy?.join() || undefined,
+    hideArchived: filter.hideArchived,
+  }) satisfies LibraryQuery
+
+export const libraryListQuery = (filter: LibraryFeedFilter): LibraryQuery => ({
+  ...queryOf(filter),
+  ticket: filter.ticket,
+})
+
+export const libraryFacetsQuery = (filter: LibraryFeedFilter, now: Date): LibraryFacetQuery => ({
+  ...queryOf(filter),
+  media: filter.type === 'all' ? undefined : filter.type,
+  today: startOfDay(now).toISOString(),
+})
+
+/** The operator's day as a moment, because the server may stand in another time zone. */
+function dayBound(day: string | null | undefined, bound: 'from' | 'to') {
+  if (!day) return undefined
+  // The end is exclusive.
+  return new Date(`${bound === 'from' ? day : addDays(day, 1)}T00:00:00`).toISOString()
+}
+
+export const today = () => isoDate(new Date())

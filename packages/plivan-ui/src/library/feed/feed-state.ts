@@ -1,0 +1,52 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+
+/** `initial` reads the first page, `more` the next one, `refresh` what is new. */
+export type ReadMode = 'initial' | 'more' | 'refresh'
+
+/** What the server can do. Each stays off once an answer has said that it cannot. */
+export interface FeedSupport {
+  textVersionSupported: boolean
+  createdByMeSupported: boolean
+  createdBySupported: boolean
+  archivedSupported: boolean
+}
+
+export interface LibraryFeedState extends FeedSupport {
+  items: readonly LibraryItem[]
+  status: 'loading' | 'loading-more' | 'ready' | 'error'
+  error: string | null
+  hasNextPage: boolean
+  /** How many items there are in all; null when the server does not count them. */
+  total: number | null
+  /** How many pages the operator has gone down. */
+  pages: number
+  refreshing: boolean
+  /** The read that failed last. */
+  failed: ReadMode | null
+}
+
+export const FULL_SUPPORT: FeedSupport = {
+  textVersionSupported: false,
+  createdByMeSupported: true,
+  createdBySupported: true,
+  archivedSupported: true,
+}
+
+export const UNREAD_FEED: LibraryFeedState = {
+  ...FULL_SUPPORT,
+  items: [],
+  status: 'loading',
+  error: null,
+  hasNextPage: false,
+  total: null,
+  pages: 0,
+  refreshing: false,
+  failed: null,
+}
+
+/** What changes as a read begins that the operator sees. */
+export function begun(mode: ReadMode): Partial<LibraryFeedState> {
+  if (mode === 'refresh') return { refreshing: true }
+  if (mode === 'more') return { status: 'loading-more' }
+  return { status: 'loading', items: [], pages: 0, hasNextPage: false, total: null }
+}

@@ -1,0 +1,121 @@
+import type { LibraryItem, LibraryPage } from '@plivan/contract/records/library.ts'
+import { expect, test } from 'vitest'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { FULL_SUPPORT } from './feed-state.ts'
+import { createLibraryFeed } from './library-feed.ts'
+import type { fetchLibraryPage } from './library-pager.ts'
+
+/** Made so many minutes after midnight. */
+const itemAt = (minute: number, more: Partial<LibraryItem> = {}) =>
+  libraryItemOf(`m${minute}`, {
+    variantId: `v${minute}`,
+    createdAt: new Date(Date.UTC(2026, 10, 5, 0, minute)).toISOString(),
+    ...more,
+  })
+
+const PAGE = 3
+
+/** A server with these items, which hands out three at a time. */
+function serverWith(items: LibraryItem[]) {
+  const server = { items, asked: 0, answer: async () => {} }
+  const fetchPage: typeof fetchLibraryPage = async (_filter, { type, after }) => {
+    server.asked += 1
+    const rows = server.items
+      .filter((item) => !type || item.type === type)
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+    const start = after ? rows.findIndex(({ id }) => id === after) + 1 : 0
+    const page: LibraryPage = {
+      items: rows.slice(start, start + PAGE),
+      hasNextPage: start + PAGE < rows.length,
+      endCursor: rows.slice(start, start + PAGE).at(-1)?.id ?? null,
+      total: rows.length,
+    }
+    await server.answer()
+    return page
+  }
+  return { server, fetchPage }
+}
+
+async function openFeed(items: LibraryItem[], type: 'all' | 'image' = 'all') {
+  const { server, fetchPage } = serverWith(items)
+  const feed = createLibraryFeed({ type }, FULL_SUPPORT, fetchPage)
+  const stop = feed.start()
+  const ids = () => feed.rows().map(({ id }) => id)
+  const isReady = () =>
+    expect.poll(() => feed.store.getState()).toMatchObject({ status: 'ready', refreshing: false })
+  await isReady()
+  return { feed, server, stop, ids, isReady }
+}
+
+const minutes = (...all: number[]) => all.map((minute) => itemAt(minute))
+
+test('more new items than one page leave no hole', async () => {
+  const { feed, server, ids } = await openFeed(minutes(1, 2, 3, 4, 5))
+  expect(ids()).toEqual(['m5', 'm4', 'm3'])
+  server.items = [...server.items, ...minutes(6, 7, 8, 9, 10, 11, 12)]
+  feed.refresh({ quiet: true })
+  await expect.poll(ids).toEqual(['m12', 'm11', 'm10', 'm9', 'm8', 'm7', 'm6', 'm5', 'm4', 'm3'])
+  feed.loadMore()
+  await expect.poll(() => ids().slice(-3)).toEqual(['m3', 'm2', 'm1'])
+})
+
+test('two types of file come in one order, however their pages fall', async () => {
+  const ads = [9, 8, 7, 2].map((minute) => itemAt(minute, { type: 'image_ad' }))
+  const uploads = [6, 5, 4, 3, 1].map((minute) => itemAt(minute, { type: 'image' }))
+  const { feed, ids } = await openFeed([...ads, ...uploads], 'image')
+  for (const count of [6, 9]) {
+    feed.loadMore()
+    await expect.poll(() => ids().length).toBeGreaterThanOrEqual(count)
+  }
+  expect(ids()).toEqual(['m9', 'm8', 'm7', 'm6', 'm5', 'm4', 'm3', 'm2', 'm1'])
+})
+
+test('a new name stays when an older answer arrives after it', async () => {
+  const { feed, server, isReady } = await openFeed(minutes(1, 2))
+  const held = deferred<void>()
+  server.answer = () => held.promise
+  feed.refresh()
+  feed.replace(itemAt(2, { name: 'Evening, sorted' }))
+  held.resolve()
+  await isReady()
+  expect(feed.rows()[0]?.name).toBe('Evening, sorted')
+})
+
+test('what the filter no longer shows leaves, but nothing that was not read again', async () => {
+  const { feed, server, ids } = await openFeed(minutes(1, 2, 3, 4, 5, 6))
+  feed.loadMore()
+  await expect.poll(() => ids().length).toBe(6)
+  server.items = minutes(2, 3, 4, 6)
+  feed.refresh({ quiet: true })
+  await expect.poll(ids).toEqual(['m6', 'm4', 'm3', 'm2', 'm1'])
+})
+
+test('only a failure that somebody waits for is shown, and it can be repeated', async () => {
+  const { feed, server, ids, isReady } = await openFeed(minutes(1, 2, 3, 4))
+  const state = feed.store.getState
+  server.answer = () => Promise.reject(new Error('Out of order'))
+  feed.refresh({ quiet: true })
+  await expect.poll(() => server.asked).toBe(2)
+  expect(state().error).toBeNull()
+  feed.loadMore()
+  await expect.poll(state).toMatchObject({ status: 'error', error: 'Out of order', failed: 'more' })
+  expect(ids()).toHaveLength(3)
+  server.answer = async () => {}
+  feed.retry()
+  await isReady()
+  expect(ids()).toHaveLength(4)
+})
+
+test('an answer that comes after the filter was left changes nothing', async () => {
+  const { feed, server, stop, ids } = await openFeed(minutes(1))
+  const held = deferred<void>()
+  server.answer = () => held.promise
+  server.items = minutes(1, 2)
+  feed.refresh()
+  stop()
+  held.resolve()
+  await held.promise
+  await Promise.resolve()
+  expect(ids()).toEqual(['m1'])
+})

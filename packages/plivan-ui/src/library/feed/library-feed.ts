@@ -1,0 +1,223 @@
+import type { LibraryItem, LibraryPage } from '@plivan/contract/records/library.ts'
+import { createStore } from 'zustand'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { isLibraryRowOf } from '../items/item-kind.ts'
+import type { LibraryFeedFilter } from './feed-filter.ts'
+import {
+  begun,
+  type FeedSupport,
+  FULL_SUPPORT,
+  type LibraryFeedState,
+  type ReadMode,
+  UNREAD_FEED,
+} from './feed-state.ts'
+import { newerFirst } from './library-order.ts'
+import {
+  createPager,
+  fetchLibraryPage,
+  type FetchPage,
+  pagerHasMore,
+  pagerNewest,
+  pagerNext,
+  pagerTotal,
+} from './library-pager.ts'
+import {
+  appendLibraryItems,
+  keepTileSize,
+  mergeLibraryRefresh,
+  placeLibraryTextVersion,
+  withoutGone,
+} from './merge-rows.ts'
+
+/** A read that is on its way. */
+interface Run {
+  mode: ReadMode
+  /** Nobody asked for it, so neither its start nor its failure shows. */
+  quiet: boolean
+  /** Rows that changed here meanwhile. The answer may be older than the change. */
+  changed: Set<string>
+  /** Rows that another one has replaced meanwhile. */
+  gone: Set<string>
+}
+
+export type LibraryFeed = ReturnType<typeof createLibraryFeed>
+
+/** The pages of what one filter shows. It reads one thing at a time. */
+export function createLibraryFeed(
+  filter: LibraryFeedFilter,
+  support: FeedSupport = FULL_SUPPORT,
+  fetchPage = fetchLibraryPage,
+) {
+  const store = createStore<LibraryFeedState>(() => ({ ...UNREAD_FEED, ...support }))
+  let life = new AbortController()
+  let pager = createPager(filter.type)
+  let running: Run | null = null
+  let queuedRefresh: { quiet: boolean } | null = null
+  let queuedMore = false
+
+  const hasMore = () => pagerHasMore(pager)
+
+  async function run(mode: ReadMode, quiet = false) {
+    if (running) return
+    const own: Run = { mode, quiet, changed: new Set(), gone: new Set() }
+    const { signal } = life
+    running = own
+    if (!quiet) store.setState(begun(mode))
+    let succeeded = true
+    try {
+      const rows = await read(mode, own, signal)
+      if (signal.aborted) return
+      store.setState({
+        items: rows,
+        status: 'ready',
+        error: null,
+        total: pagerTotal(pager),
+        refreshing: false,
+        failed: null,
+      })
+    } catch (error) {
+      if (signal.aborted) return
+      succeeded = false
+      if (!own.quiet) {
+        store.setState({
+          status: 'error',
+          error: errorMessage(error),
+          refreshing: false,
+          failed: mode,
+        })
+      }
+    }
+    running = null
+    goOn(mode, succeeded || own.quiet)
+  }
+
+  /** Reads and returns the rows to show then. */
+  async function read(mode: ReadMode, own: Run, signal: AbortSignal) {
+    const fetch: FetchPage = async (type, after) => {
+      const page = await fetchPage(filter, { type, after }, signal)
+      if (!signal.aborted) noteSupport(page)
+      return page
+    }
+    if (mode === 'refresh') {
+      const isShown = (id: string) => store.getState().items.some((row) => row.id === id)
+      const newest = await pagerNewest(pager, fetch, isShown)
+      if (signal.aborted) return []
+      if (newest) {
+        pager = newest.pager
+        const { items } = store.getState()
+        const isChanged = ({ id }: LibraryItem) => own.changed.has(id)
+        const listed = [...newest.items, ...items.filter(isChanged)]
+        // What was changed here is newer than the answer.
+        const rows = newest.items.filter(
+          (row) => !own.gone.has(row.id) && !(isChanged(row) && isShown(row.id)),
+        )
+        return mergeLibraryRefresh(withoutGone(items, listed, newest.reach), rows)
+      }
+      // So much is new that the list begins anew.
+    }
+    const isNext = mode === 'more'
+    const next = await pagerNext(isNext ? pager : createPager(filter.type), fetch)
+    if (signal.aborted) return []
+    pager = next.pager
+    const { items, pages } = store.getState()
+    store.setState({ hasNextPage: hasMore(), pages: isNext ? pages + 1 : 1 })
+    const rows = next.items.filter(({ id }) => !own.gone.has(id))
+    return isNext ? appendLibraryItems(items, rows).toSorted(newerFirst) : rows
+  }
+
+  function noteSupport(page: LibraryPage) {
+    const { createdByMeSupported, createdBySupported, archivedSupported } = store.getState()
+    store.setState({
+      textVersionSupported: page.textVersionSupported ?? false,
+      createdByMeSupported: createdByMeSupported && page.createdByMeSupported !== false,
+      createdBySupported: createdBySupported && page.createdBySupported !== false,
+      archivedSupported: archivedSupported && page.archivedSupported !== false,
+    })
+  }
+
+  /** Does what was asked for meanwhile. */
+  function goOn(mode: ReadMode, succeeded: boolean) {
+    if (queuedRefresh) {
+      const { quiet } = queuedRefresh
+      queuedRefresh = null
+      const isEmpty = store.getState().items.length === 0
+      void run(mode === 'initial' && isEmpty ? 'initial' : 'refresh', quiet)
+    } else if (queuedMore) {
+      queuedMore = false
+      if (succeeded && hasMore()) void run('more')
+    }
+  }
+
+  const isEmpty = () => store.getState().items.length === 0
+
+  /** Begins to read. Returns the operation that ends it. */
+  function start() {
+    life = new AbortController()
+    void run('initial')
+    return () => {
+      life.abort()
+      running = null
+      queuedRefresh = null
+      queuedMore = false
+    }
+  }
+
+  function loadMore() {
+    if (!store.getState().hasNextPage || !hasMore()) return
+    if (!running) void run('more')
+    else if (running.mode === 'refresh') queuedMore = true
+  }
+
+  /** A quiet refresh shows nothing but the new rows. */
+  function refresh({ quiet = false } = {}) {
+    if (!running) {
+      void run(isEmpty() ? 'initial' : 'refresh', quiet)
+    } else if (quiet) {
+      queuedRefresh ??= { quiet }
+    } else {
+      queuedRefresh = { quiet }
+      store.setState({ refreshing: true })
+    }
+  }
+
+  /** Repeats the read that failed. */
+  function retry() {
+    const { failed } = store.getState()
+    if (!running) {
+      void run(isEmpty() ? 'initial' : failed === 'more' ? 'more' : 'refresh')
+    } else if (running.mode === 'refresh' && failed === 'more') {
+      queuedMore = true
+    } else if (running.quiet) {
+      running.quiet = false
+      store.setState(begun(running.mode))
+    }
+  }
+
+  /** Shows a row that was changed elsewhere, such as by a new name. */
+  function replace(item: LibraryItem) {
+    running?.changed.add(item.id)
+    const { items } = store.getState()
+    const hasId = items.some(({ id }) => id === item.id)
+    const isMeant = (row: LibraryItem) => (hasId ? row.id === item.id : isLibraryRowOf(row, item))
+    const replaced = items.filter(isMeant)
+    if (replaced.length === 0) return
+    for (const { id } of replaced) if (id !== item.id) running?.gone.add(id)
+    store.setState({ items: items.map((row) => (isMeant(row) ? keepTileSize(row, item) : row)) })
+  }
+
+  function placeTextVersion(item: LibraryItem) {
+    running?.changed.add(item.id)
+    store.setState(({ items }) => ({ items: placeLibraryTextVersion(items, item) }))
+  }
+
+  return {
+    store,
+    rows: () => store.getState().items,
+    start,
+    loadMore,
+    refresh,
+    retry,
+    replace,
+    placeTextVersion,
+  }
+}

@@ -1,0 +1,154 @@
+import { LIBRARY_PAGE_DEFAULT, type LibraryQuery } from '@plivan/contract/records/library-query.ts'
+import type {
+  LibraryItem,
+  LibraryMediaType,
+  LibraryPage,
+} from '@plivan/contract/records/library.ts'
+import { api } from '../../core/api/api.ts'
+import {
+  libraryListQuery,
+  type LibraryFeedFilter,
+  type LibraryTab,
+  showsNothing,
+} from './feed-filter.ts'
+import { madeAt, newerFirst } from './library-order.ts'
+
+/** The pages of one type of file. */
+export interface PagerSource {
+  type: LibraryMediaType | undefined
+  /** Read, but not handed out yet. */
+  buffer: readonly LibraryItem[]
+  cursor: string | null
+  more: boolean
+  total: number | null
+}
+
+export type LibraryPager = readonly PagerSource[]
+export type FetchPage = (type?: LibraryMediaType, cursor?: string) => Promise<LibraryPage>
+
+/** The types that a tab reads, each as a list of its own. */
+const TYPES_OF: Record<LibraryTab, readonly PagerSource['type'][]> = {
+  all: [undefined],
+  video: ['video'],
+  image: ['image_ad', 'image'],
+}
+
+export const createPager = (tab: LibraryTab): LibraryPager =>
+  TYPES_OF[tab].map((type) => ({ type, buffer: [], cursor: null, more: true, total: null }))
+
+export const pagerHasMore = (pager: LibraryPager) =>
+  pager.some(({ buffer, more }) => buffer.length > 0 || more)
+
+export function pagerTotal(pager: LibraryPager) {
+  let sum = 0
+  for (const { total } of pager) {
+    if (total === null) return null
+    sum += total
+  }
+  return sum
+}
+
+/**
+ * Reads the next page of every type that has run dry, and hands out their rows in one order. It
+ * stops where a type may still hold an earlier row. The given pager stays as it was, so that a
+ * failed step can be repeated.
+ */
+export async function pagerNext(pager: LibraryPager, fetch: FetchPage) {
+  const sources = await Promise.all(
+    pager.map(async (source): Promise<PagerSource> => {
+      if (source.buffer.length > 0 || !source.more) return source
+      const page = await fetch(source.type, source.cursor ?? undefined)
+      return {
+        type: source.type,
+        buffer: page.items,
+        cursor: page.endCursor ?? source.cursor,
+        more: page.hasNextPage && page.endCursor !== null,
+        total: page.total ?? null,
+      }
+    }),
+  )
+  const items: LibraryItem[] = []
+  for (let next = firstSource(sources); next; next = firstSource(sources)) {
+    const [row, ...buffer] = next.buffer
+    if (row) items.push(row)
+    sources[sources.indexOf(next)] = { ...next, buffer }
+  }
+  return { pager: sources, items }
+}
+
+/** The one whose row comes next, unless that cannot be known before another page is read. */
+function firstSource(sources: readonly PagerSource[]) {
+  if (sources.some(({ buffer, more }) => buffer.length === 0 && more)) return undefined
+  return sources
+    .filter(({ buffer }) => buffer.length > 0)
+    .toSorted(({ buffer: [a] }, { buffer: [b] }) => (a && b ? newerFirst(a, b) : 0))[0]
+}
+
+/** More new rows than fit on so many pages are not merged: the list then begins anew. */
+const NEWEST_PAGES_MAX = 5
+
+/**
+ * Reads the newest rows without moving the pager: page by page, until one holds a row that is known
+ * already, so that no row between them and the shown ones is missed. Null when there are too many.
+ * Down to the time `reach`, no row is missing from the answer.
+ */
+export async function pagerNewest(
+  pager: LibraryPager,
+  fetch: FetchPage,
+  isShown: (id: string) => boolean,
+) {
+  const held = new Set(pager.flatMap(({ buffer }) => buffer.map(({ id }) => id)))
+  const isKnown = ({ id }: LibraryItem) => held.has(id) || isShown(id)
+  const answers = await Promise.all(pager.map(({ type }) => newestOf(type, fetch, isKnown)))
+  const items = new Map<string, LibraryItem>()
+  const sources: PagerSource[] = []
+  let reach = 0
+  for (const [place, source] of pager.entries()) {
+    const answer = answers[place]
+    if (!answer) return null
+    sources.push({ ...source, total: answer.total })
+    reach = Math.max(reach, answer.reach)
+    for (const item of answer.items) if (!held.has(item.id)) items.set(item.id, item)
+  }
+  return { pager: sources, items: [...items.values()].sort(newerFirst), reach }
+}
+
+async function newestOf(
+  type: PagerSource['type'],
+  fetch: FetchPage,
+  isKnown: (item: LibraryItem) => boolean,
+) {
+  const items: LibraryItem[] = []
+  let cursor: string | undefined
+  for (let count = 0; count < NEWEST_PAGES_MAX; count += 1) {
+    const page = await fetch(type, cursor)
+    items.push(...page.items)
+    const total = page.total ?? null
+    const last = items.at(-1)
+    if (!page.hasNextPage || page.endCursor === null || !last) return { items, total, reach: 0 }
+    if (page.items.some(isKnown)) return { items, total, reach: madeAt(last) }
+    cursor = page.endCursor ?? undefined
+  }
+  return null
+}
+
+/** The queries that together read all that a filter shows. */
+export const libraryQueriesOf = (filter: LibraryFeedFilter): LibraryQuery[] =>
+  showsNothing(filter)
+    ? []
+    : TYPES_OF[filter.type].map((type) => ({ ...libraryListQuery(filter), type }))
+
+const EMPTY_PAGE: LibraryPage = { items: [], hasNextPage: false, endCursor: null, total: 0 }
+
+/** Reads one page of what a filter shows. */
+export const fetchLibraryPage = async (
+  filter: LibraryFeedFilter,
+  page: Pick<LibraryQuery, 'type' | 'after' | 'first'>,
+  signal?: AbortSignal,
+) =>
+  showsNothing(filter)
+    ? EMPTY_PAGE
+    : api.library.list(
+        { ...libraryListQuery(filter), first: LIBRARY_PAGE_DEFAULT, ...page },
+        signal,
+      )

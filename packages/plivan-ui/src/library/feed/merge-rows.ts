@@ -1,0 +1,57 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { madeAt, newerFirst } from './library-order.ts'
+
+type Rows = readonly LibraryItem[]
+
+/** New rows come first. Shown ones keep their place and take the newer copy. */
+export function mergeLibraryRefresh(current: Rows, newest: Rows): Rows {
+  const shown = new Set(current.map(({ id }) => id))
+  const copies = new Map(newest.map((row) => [row.id, row]))
+  return [
+    ...newest.filter(({ id }) => !shown.has(id)),
+    ...current.map((row) => copies.get(row.id) ?? row),
+  ]
+}
+
+/**
+ * Leaves out what the filter no longer shows, such as a declined video, or a run that was stopped
+ * before it had a file. Only rows newer than `reach` can be judged by the newest ones.
+ */
+export function withoutGone(current: Rows, newest: Rows, reach: number): Rows {
+  const there = new Set(newest.map(({ id }) => id))
+  return current.filter((row) => there.has(row.id) || madeAt(row) <= reach)
+}
+
+/** A row may come again when others were added above it while the pages were read. */
+export function appendLibraryItems(shown: Rows, page: Rows): Rows {
+  const ids = new Set(shown.map(({ id }) => id))
+  return [...shown, ...page.filter(({ id }) => !ids.has(id))]
+}
+
+/** Puts a new video with text where it belongs, if its source or a sibling is shown. */
+export function placeLibraryTextVersion(current: Rows, item: LibraryItem): Rows {
+  if (current.some(({ id }) => id === item.id)) {
+    return current.map((row) => (row.id === item.id ? keepTileSize(row, item) : row))
+  }
+  const from = item.textVersion?.from
+  const belongs = from && current.some((row) => row.id === from || row.textVersion?.from === from)
+  if (!belongs) return current
+  const place = current.findIndex((row) => newerFirst(item, row) < 0)
+  return place < 0 ? [...current, item] : current.toSpliced(place, 0, item)
+}
+
+/** What the new row does not know stays as the old one had it, so that its tile does not jump. */
+export function keepTileSize(before: LibraryItem, after: LibraryItem): LibraryItem {
+  const kept: Partial<LibraryItem> = {}
+  if (!after.width && !after.height && before.width && before.height) {
+    kept.width = before.width
+    kept.height = before.height
+  }
+  if (!after.durationMs && before.durationMs) kept.durationMs = before.durationMs
+  if (!after.followed && before.followed) kept.followed = before.followed
+  if (!after.made && before.made) kept.made = before.made
+  if (!after.createdBy && before.createdBy && before.id === after.id) {
+    kept.createdBy = before.createdBy
+  }
+  return Object.keys(kept).length > 0 ? { ...after, ...kept } : after
+}

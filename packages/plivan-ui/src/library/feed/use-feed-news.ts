@@ -1,0 +1,22 @@
+import { useState } from 'react'
+import { useFollowRename } from '../rename/follow-rename.ts'
+import type { LibraryFeed } from './library-feed.ts'
+import type { useLibraryFeed } from './use-library-feed.ts'
+import { useLibraryLiveRefresh } from './use-live-refresh.ts'
+import { useLibraryTextEvents } from './use-text-events.ts'
+import { useLibraryTextPoll } from './use-text-poll.ts'
+
+type Shown = Pick<ReturnType<typeof useLibraryFeed>, 'items'> & { feed: LibraryFeed }
+
+/** Keeps a list up to date. The number that it returns grows whenever something may have changed. */
+export function useFeedNews({ items, feed }: Shown) {
+  const [revision, setRevision] = useState(0)
+  useLibraryLiveRefresh(() => {
+    feed.refresh({ quiet: true })
+    setRevision((before) => before + 1)
+  })
+  useLibraryTextEvents(items, feed.replace, feed.placeTextVersion)
+  useLibraryTextPoll(items, feed.replace)
+  useFollowRename(items, feed.replace)
+  return revision
+}

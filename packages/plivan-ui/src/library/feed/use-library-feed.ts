@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react'
+import { useStore } from 'zustand'
+import { type LibraryFeedFilter, libraryFeedKey } from './feed-filter.ts'
+import type { FeedSupport } from './feed-state.ts'
+import { createLibraryFeed, type LibraryFeed } from './library-feed.ts'
+
+/** The items that a filter shows. Another filter begins another list. */
+export function useLibraryFeed(filter: LibraryFeedFilter) {
+  const key = libraryFeedKey(filter)
+  const [held, setHeld] = useState(() => ({ key, feed: createLibraryFeed(filter) }))
+  const current =
+    held.key === key ? held : { key, feed: createLibraryFeed(filter, supportOf(held)) }
+  if (current !== held) setHeld(current)
+  const { feed } = current
+  useEffect(() => feed.start(), [feed])
+  return { ...useStore(feed.store), feed }
+}
+
+/** What the server cannot do stays known. */
+function supportOf({ feed }: { feed: LibraryFeed }): FeedSupport {
+  const state = feed.store.getState()
+  return {
+    textVersionSupported: state.textVersionSupported,
+    createdByMeSupported: state.createdByMeSupported,
+    createdBySupported: state.createdBySupported,
+    archivedSupported: state.archivedSupported,
+  }
+}

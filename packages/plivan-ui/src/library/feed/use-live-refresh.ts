@@ -1,0 +1,60 @@
+import type { PlivanEventType } from '@plivan/contract/events.ts'
+import { useEffect, useEffectEvent } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { LIBRARY_REFRESH_DEBOUNCE_MS, LIBRARY_REFRESH_PROGRESS_MS } from '../library-constants.ts'
+
+const DELAYS: Partial<Record<PlivanEventType, number>> = {
+  'execution.started': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'execution.waiting_review': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'execution.completed': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'execution.failed': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'execution.cancelled': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'variants.reviewed': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'ticket.deleted': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'ticket.archived': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'ticket.restored': LIBRARY_REFRESH_DEBOUNCE_MS,
+  'execution.progress': LIBRARY_REFRESH_PROGRESS_MS,
+}
+
+/** How long after an event the Library is read again; null: the event changes nothing there. */
+const libraryRefreshDelay = (eventType: string): number | null =>
+  Object.entries(DELAYS).find(([type]) => type === eventType)?.[1] ?? null
+
+/** Calls `refresh` a short while after the server has reported a change: once for many events. */
+export function useLibraryLiveRefresh(refresh: () => void, delayOf = libraryRefreshDelay) {
+  const latestRefresh = useEffectEvent(() => refresh())
+  const latestDelayOf = useEffectEvent((type: string) => delayOf(type))
+
+  useEffect(() => {
+    const { recentEvents, resyncs } = usePlivan.getState()
+    let seen = { event: recentEvents.at(-1)?.id ?? 0, resyncs }
+    let planned = { at: Infinity, timer: undefined as ReturnType<typeof setTimeout> | undefined }
+
+    function plan(delay: number) {
+      const at = Date.now() + delay
+      if (planned.at <= at) return
+      clearTimeout(planned.timer)
+      const run = () => {
+        planned = { at: Infinity, timer: undefined }
+        latestRefresh()
+      }
+      planned = { at, timer: setTimeout(run, delay) }
+    }
+
+    const stop = usePlivan.subscribe((state) => {
+      const { recentEvents: events, resyncs: count } = state
+      const newest = events.at(-1)?.id ?? 0
+      if (newest <= seen.event && count === seen.resyncs) return
+      const delays = events
+        .filter(({ id }) => id > seen.event)
+        .flatMap(({ type }) => latestDelayOf(type) ?? [])
+      if (count !== seen.resyncs) delays.push(LIBRARY_REFRESH_DEBOUNCE_MS)
+      seen = { event: Math.max(newest, seen.event), resyncs: count }
+      if (delays.length > 0) plan(Math.min(...delays))
+    })
+    return () => {
+      stop()
+      clearTimeout(planned.timer)
+    }
+  }, [])
+}

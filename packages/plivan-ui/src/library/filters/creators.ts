@@ -1,0 +1,39 @@
+import { LIBRARY_CREATOR_ME, LIBRARY_CREATOR_NONE } from '@plivan/contract/records/library-query.ts'
+import { z } from 'zod'
+import { LIBRARY_CREATORS_MAX } from '../library-constants.ts'
+
+export type Creators = readonly string[]
+
+/** Everyone. */
+const DEFAULT_LIBRARY_CREATED_BY: Creators = []
+
+/** Stands in an address for everyone, where no word would leave the choice open. */
+const EVERYONE = 'all'
+
+const isMemberId = (word: string) =>
+  /^[\w-]{1,64}$/.test(word) &&
+  word !== LIBRARY_CREATOR_ME &&
+  word !== LIBRARY_CREATOR_NONE &&
+  word !== EVERYONE
+
+/** "me" first, then the members, each once. */
+export function normalizeLibraryCreatedBy(words: Creators): Creators {
+  const members = [...new Set(words)].filter(isMemberId).slice(0, LIBRARY_CREATORS_MAX)
+  return words.includes(LIBRARY_CREATOR_ME) ? [LIBRARY_CREATOR_ME, ...members] : members
+}
+
+export const libraryCreatedByWord = (creators: Creators) =>
+  normalizeLibraryCreatedBy(creators).join() || EVERYONE
+
+/** Null without a word. */
+export const parseLibraryCreatedBy = (word: string | null) =>
+  word ? normalizeLibraryCreatedBy(word.split(',')) : null
+
+const ChoiceSchema = z.object({ by: z.array(z.unknown()).optional(), on: z.unknown() })
+
+/** Reads the stored choice. It was once a switch, which left out what others had made. */
+export function libraryCreatedByOf(value: unknown): Creators {
+  const { data } = ChoiceSchema.safeParse(value)
+  if (!data?.by) return DEFAULT_LIBRARY_CREATED_BY
+  return normalizeLibraryCreatedBy(data.by.filter((word) => typeof word === 'string'))
+}

@@ -1,0 +1,2 @@
+/** For rows of a menu in which several can be ticked. */
+export const keepMenuOpen = (event: Event) => event.preventDefault()

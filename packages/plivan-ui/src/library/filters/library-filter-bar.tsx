@@ -1,0 +1,104 @@
+import type { LibraryFacets } from '@plivan/contract/records/library-query.ts'
+import type { ReactNode } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { FilterBar } from '../../kit/filter-bar.tsx'
+import { FilterSearch } from '../../kit/filter-search.tsx'
+import { Switch } from '../../kit/switch.tsx'
+import { toast } from '../../kit/toast.tsx'
+import type { FeedSupport } from '../feed/feed-state.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
+import { LibraryCreatedMenu } from './created-menu.tsx'
+import { LibraryCreatorsMenu } from './creators-menu.tsx'
+import { changedFilters, DEFAULT_LIBRARY_STATUSES, type LibraryFilter } from './library-filter.ts'
+import type { useLibraryAdsOnly } from './member-choices.ts'
+import { LibraryProductMenu } from './product-menu.tsx'
+import { LibraryStatusMenu } from './status-menu.tsx'
+import { LibraryTypeMenu } from './type-menu.tsx'
+import { useSearchBox } from './use-search-box.ts'
+
+const COPY = LIBRARY_COPY.filters
+
+interface LibraryFilterBarProps {
+  filter: LibraryFilter
+  onChange: (patch: Partial<LibraryFilter>) => void
+  onClear: () => void
+  facets: LibraryFacets | null
+  support: FeedSupport
+  adsOnly: ReturnType<typeof useLibraryAdsOnly>
+  actions: ReactNode
+}
+
+export function LibraryFilterBar({
+  filter,
+  onChange,
+  onClear,
+  facets,
+  support,
+  adsOnly,
+  actions,
+}: LibraryFilterBarProps) {
+  const [typed, type] = useSearchBox(filter.q, (q) => onChange({ q }))
+
+  const switchAdsOnly = (on: boolean) =>
+    adsOnly.set(on).catch((error: unknown) => {
+      const source = 'library_ads_only'
+      toast.error(COPY.adsOnlyFailed(errorMessage(error)), { source, error })
+    })
+
+  return (
+    <FilterBar
+      search={<FilterSearch value={typed} onValueChange={type} />}
+      changed={changedFilters(filter)}
+      onClear={onClear}
+      actions={
+        <>
+          <label title={COPY.adsOnlyTitle} className="flex items-center gap-2 text-13 text-ink-2">
+            {COPY.adsOnly}
+            <Switch
+              size="sm"
+              checked={adsOnly.on}
+              disabled={adsOnly.loading}
+              onCheckedChange={(on) => void switchAdsOnly(on)}
+            />
+          </label>
+          {actions}
+        </>
+      }
+      className="mb-4"
+    >
+      <LibraryTypeMenu
+        value={filter.type}
+        facets={facets}
+        onPick={(picked) => onChange({ type: picked })}
+      />
+      <LibraryProductMenu
+        value={filter.product}
+        facets={facets}
+        onChange={(product) => onChange({ product })}
+      />
+      <LibraryCreatedMenu value={filter} facets={facets} onChange={onChange} />
+      <LibraryStatusMenu
+        value={filter.status}
+        counts={facets?.status ?? null}
+        onChange={(status) => onChange({ status })}
+        archived={
+          support.archivedSupported
+            ? {
+                on: filter.archived,
+                count: facets?.archived ?? null,
+                onChange: (archived) => onChange({ archived }),
+              }
+            : undefined
+        }
+        onClear={() => onChange({ status: DEFAULT_LIBRARY_STATUSES, archived: false })}
+      />
+      {support.createdBySupported && (
+        <LibraryCreatorsMenu
+          value={filter.createdBy ?? []}
+          facets={facets}
+          onChange={(picked) => onChange({ createdBy: picked.length > 0 ? picked : null })}
+        />
+      )}
+    </FilterBar>
+  )
+}

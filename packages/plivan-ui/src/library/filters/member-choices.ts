@@ -1,0 +1,63 @@
+import { z } from 'zod'
+import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
+import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { LIBRARY_ADS_ONLY_KEY, LIBRARY_CREATED_BY_KEY } from '../library-constants.ts'
+import { type Creators, libraryCreatedByOf, normalizeLibraryCreatedBy } from './creators.ts'
+
+/*
+ * Choices that follow the member from device to device. A copy on this device serves until the
+ * server has answered.
+ */
+
+const adsOnlyCopy = createUserStorage('library-ads-only', z.boolean())
+const creatorsCopy = createUserStorage('library-created-by', z.array(z.string()))
+
+const SwitchSchema = z.object({ on: z.boolean() })
+
+/** Whether the Library leaves out uploads and key frames, as it does until told otherwise. */
+export function useLibraryAdsOnly() {
+  const { status, value } = useStateSlot('user', LIBRARY_ADS_ONLY_KEY)
+  const isReady = status === 'ready'
+  const stored = SwitchSchema.safeParse(value).data?.on ?? true
+  return {
+    on: isReady ? stored : (adsOnlyCopy.read() ?? true),
+    loading: status === 'idle' || status === 'loading',
+    /** Fails when the server refuses; the switch is then back where it was. */
+    set: (on: boolean) => save(LIBRARY_ADS_ONLY_KEY, { on }, adsOnlyCopy, on),
+  }
+}
+
+/** Whose creatives the member wants to see. `by` is null until it is known. */
+export function useLibraryCreatedBy() {
+  const { status, value } = useStateSlot('user', LIBRARY_CREATED_BY_KEY)
+  const copy = creatorsCopy.read()
+  const by: Creators | null = status === 'ready' ? libraryCreatedByOf(value) : copy
+  return {
+    by,
+    set(creators: Creators) {
+      const next = [...normalizeLibraryCreatedBy(creators)]
+      return save(LIBRARY_CREATED_BY_KEY, { by: next }, creatorsCopy, next)
+    },
+  }
+}
+
+interface Copy<Value> {
+  read: () => Value | null
+  write: (value: Value | null) => void
+}
+
+async function save<Value>(
+  key: string,
+  value: { on: boolean } | { by: string[] },
+  copy: Copy<Value>,
+  next: Value,
+) {
+  const before = copy.read()
+  copy.write(next)
+  try {
+    await getStateStore().set('user', key, value)
+  } catch (error) {
+    copy.write(before)
+    throw error
+  }
+}

@@ -1,0 +1,33 @@
+import { LIBRARY_PRODUCT_NONE, type LibraryFacets } from '@plivan/contract/records/library-query.ts'
+
+interface Known {
+  slug: string
+  name: string
+  imageUrl: string | null
+}
+
+export interface ProductRow extends Known {
+  /** Null while nothing was counted. */
+  count: number | null
+}
+
+/** The rows of the product filter: what the server has counted, and whatever is chosen. */
+export function productRows(
+  products: readonly Known[],
+  facets: Pick<LibraryFacets, 'products'> | null,
+  selected: readonly string[],
+): ProductRow[] {
+  const rowOf = (slug: string, count: number | null): ProductRow => {
+    const known = products.find((product) => product.slug === slug)
+    return { slug, name: known?.name.trim() || slug, imageUrl: known?.imageUrl ?? null, count }
+  }
+  if (!facets) return products.map(({ slug }) => rowOf(slug, null))
+  const counted = facets.products.map(({ id, name, imageUrl, count }) => {
+    const row = rowOf(id, count)
+    return { ...row, name: name.trim() || row.name, imageUrl: imageUrl ?? row.imageUrl }
+  })
+  const missing = selected.filter(
+    (slug) => slug !== LIBRARY_PRODUCT_NONE && !counted.some((row) => row.slug === slug),
+  )
+  return [...counted, ...missing.map((slug) => rowOf(slug, 0))]
+}

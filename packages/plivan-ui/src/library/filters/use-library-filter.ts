@@ -1,0 +1,72 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { track } from '../../core/analytics/track.ts'
+import type { Creators } from './creators.ts'
+import { libraryFilterChanged, libraryFilterNameOf } from './filter-event.ts'
+import {
+  hasLibraryFilterParams,
+  type LibraryFilter,
+  parseLibraryFilter,
+  writeLibraryFilter,
+} from './library-filter.ts'
+import { rememberLibraryFilter, storedLibraryFilter } from './stored-filter.ts'
+
+type Patch = Partial<LibraryFilter>
+
+/**
+ * The filter of the Library page. It stands in the address; without one there, the filter of the
+ * last visit comes back. `rememberedCreators` is the member's stored choice, null until it is known.
+ */
+export function useLibraryFilter(rememberedCreators: Creators | null) {
+  const { pathname, search, hash, state } = useLocation()
+  const navigate = useNavigate()
+  /** Changes before the next drawing build on each other. */
+  const latest = useRef(search)
+  useEffect(() => {
+    latest.current = search
+  }, [search])
+  const isTouched = useRef(false)
+
+  /** Returns the new filter, or null when the address says it already. */
+  function commit(patch: Patch) {
+    const params = new URLSearchParams(latest.current)
+    const next = { ...parseLibraryFilter(params), ...patch }
+    const query = writeLibraryFilter(params, next).toString()
+    if (query === params.toString()) return null
+    latest.current = query
+    void navigate({ pathname, search: query, hash }, { replace: true, state })
+    return next
+  }
+
+  function update(patch: Patch) {
+    isTouched.current = true
+    const next = commit(patch)
+    if (!next) return
+    rememberLibraryFilter(next)
+    const name = libraryFilterNameOf(patch)
+    const createdBy = next.createdBy ?? rememberedCreators
+    if (name) track('library_filter_changed', libraryFilterChanged(name, { ...next, createdBy }))
+  }
+
+  // A filter in the address stands before everything that was remembered.
+  const isRestoring = useRef(false)
+  const isCatalogueKnown = useProductsStore(({ status }) => status === 'ready')
+  const restore = useEffectEvent(() => {
+    const isOpening = !isRestoring.current
+    if (isTouched.current) return
+    if (isOpening && hasLibraryFilterParams(new URLSearchParams(search))) {
+      isTouched.current = true
+      rememberLibraryFilter(parseLibraryFilter(new URLSearchParams(search)))
+      return
+    }
+    isRestoring.current = true
+    const { real } = useProductsStore.getState()
+    const stored = storedLibraryFilter((slug) => real.some((product) => product.slug === slug))
+    commit({ ...stored, createdBy: rememberedCreators?.length ? rememberedCreators : null })
+  })
+  const isCreatorsKnown = rememberedCreators !== null
+  useEffect(() => restore(), [isCatalogueKnown, isCreatorsKnown])
+
+  return [parseLibraryFilter(new URLSearchParams(search)), update] as const
+}

@@ -1,0 +1,89 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { MouseEvent } from 'react'
+import { useProducts } from '../../brands/entry/use-products.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { MediaTileSkeleton } from '../../kit/media-tile.tsx'
+import type { ReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { LibraryCard } from '../card/library-card.tsx'
+import { libraryItemProductId } from '../items/item-product.ts'
+import { reviewHandleOf } from '../items/review-handle.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
+import { LibraryGeneratingTile } from '../making/generating-tile.tsx'
+import { SetTile } from '../making/set-tile.tsx'
+import { TileGrid } from './tile-grid.tsx'
+import type { LibraryGridTile } from './use-grid-tiles.ts'
+
+interface LibraryGridProps {
+  tiles: readonly LibraryGridTile[]
+  busy: boolean
+  queue: ReviewQueue
+  tickets: AccountData['tickets']
+  /** By the `remoteId` of a chat. */
+  isArchived: (ticketId: string | null) => boolean
+  selecting: boolean
+  isPicked: (id: string) => boolean
+  onPick: (item: LibraryItem, event: MouseEvent) => void
+  onOpen: (item: LibraryItem) => void
+  onChanged: (item: LibraryItem) => void
+  onSize: (item: LibraryItem, width: number, height: number) => void
+}
+
+/** Everything that the Library shows, in one grid. */
+export function LibraryGrid({
+  tiles,
+  busy,
+  queue,
+  tickets,
+  isArchived,
+  selecting,
+  isPicked,
+  ...handlers
+}: LibraryGridProps) {
+  const { find } = useProducts()
+
+  function productNameOf(item: LibraryItem) {
+    const id = libraryItemProductId(item)
+    return (id && find(id)?.name) || item.product || null
+  }
+
+  function draw(tile: LibraryGridTile, ratio: number) {
+    switch (tile.kind) {
+      case 'coming':
+        return (
+          // Quick answers do not flash.
+          <div className="animate-fade-in [animation-delay:150ms]">
+            <MediaTileSkeleton ratio={ratio} />
+          </div>
+        )
+      case 'set':
+        return <SetTile set={tile.set} ratio={ratio} faint={selecting} />
+      case 'work': {
+        const { job, item } = tile
+        return (
+          <LibraryGeneratingTile
+            job={job}
+            {...(item && { name: item.name, picture: item.posterUrl ?? job.thumbUrl })}
+            ratio={ratio}
+            faint={selecting}
+          />
+        )
+      }
+      case 'item': {
+        const { item } = tile
+        return (
+          <LibraryCard
+            item={item}
+            ratio={ratio}
+            productName={productNameOf(item)}
+            archived={isArchived(item.ticketId)}
+            review={reviewHandleOf(item, queue, tickets)}
+            pick={{ selecting, picked: isPicked(item.id) }}
+            {...handlers}
+          />
+        )
+      }
+    }
+  }
+
+  return <TileGrid label={LIBRARY_COPY.grid} tiles={tiles} draw={draw} busy={busy} />
+}

@@ -1,0 +1,97 @@
+import { type ReactNode, useMemo, useRef, useState } from 'react'
+import { useBoxSize } from '../../kit/box-size.ts'
+import { drawnLines, useLinesInSight } from '../../kit/data-table-sight.ts'
+import { ROW_GAP, TILE_LINES } from '../library-constants.ts'
+import { justifyRows, type TileRow } from './justify-rows.ts'
+
+export interface GridTile {
+  id: string
+  /** Width to height. */
+  ratio: number
+}
+
+interface TileGridProps<Tile extends GridTile> {
+  label: string
+  tiles: readonly Tile[]
+  /** `ratio` is that of the place that the tile gets. */
+  draw: (tile: Tile, ratio: number) => ReactNode
+  busy?: boolean
+}
+
+/** Rows of tiles that fill the width. Only the rows near the window are drawn. */
+export function TileGrid<Tile extends GridTile>({
+  label,
+  tiles,
+  draw,
+  busy = false,
+}: TileGridProps<Tile>) {
+  const list = useRef<HTMLUListElement>(null)
+  const { width } = useBoxSize(list)
+  const rows = useMemo(
+    () =>
+      justifyRows(
+        tiles.map(({ ratio }) => ratio),
+        width,
+      ),
+    [tiles, width],
+  )
+  const tops = useMemo(() => topsOf(rows), [rows])
+  const span = useLinesInSight(list, tops)
+  const [focused, setFocused] = useState<string>()
+  const focusedPlace = focused ? tiles.findIndex(({ id }) => id === focused) : -1
+  const focusedRow =
+    focusedPlace < 0 ? -1 : rows.findLastIndex(({ start }) => start <= focusedPlace)
+
+  return (
+    // It only hears where the focus is, so that the focused tile stays when it is scrolled away.
+    // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
+    <ul
+      ref={list}
+      aria-label={label}
+      aria-busy={busy}
+      onFocus={({ target }) => setFocused(target.closest<HTMLElement>('[data-tile]')?.dataset.tile)}
+      onBlur={() => setFocused(undefined)}
+      className="relative [&_:focus]:scroll-my-14"
+      style={{ height: tops.at(-1) }}
+    >
+      {drawnLines(span, rows.length, focusedRow).flatMap((place) => {
+        const row = rows[place]
+        return row
+          ? placesOf(row).map(({ index, left, tileWidth }) => {
+              const tile = tiles[index]
+              return (
+                tile && (
+                  <li
+                    key={tile.id}
+                    data-tile={tile.id}
+                    aria-setsize={busy ? -1 : tiles.length}
+                    aria-posinset={index + 1}
+                    className="absolute"
+                    style={{ top: tops[place], left, width: tileWidth }}
+                  >
+                    {draw(tile, tileWidth / row.height)}
+                  </li>
+                )
+              )
+            })
+          : []
+      })}
+    </ul>
+  )
+}
+
+/** Where each row begins and, last, where they end, in px. */
+function topsOf(rows: readonly TileRow[]) {
+  const tops = [0]
+  for (const { height } of rows) tops.push((tops.at(-1) ?? 0) + height + TILE_LINES + ROW_GAP)
+  return tops
+}
+
+function placesOf({ start, widths }: TileRow) {
+  let left = 0
+  return widths.map((tileWidth, place) => {
+    const own = left
+    left += tileWidth + ROW_GAP
+    return { index: start + place, left: own, tileWidth }
+  })
+}

@@ -1,0 +1,34 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+
+/** Older rows do not say it. */
+export function libraryKindOf({ kind, frames, source, type }: LibraryItem) {
+  if (kind) return kind
+  if (frames?.length) return 'key_frames'
+  return source === 'upload' && type === 'image' ? 'upload' : 'ad'
+}
+
+export const libraryIsAd = (item: LibraryItem) => libraryKindOf(item) === 'ad'
+export const libraryIsUpload = (item: LibraryItem) => libraryKindOf(item) === 'upload'
+
+/** Uploads and key frames stand beside the ads, or null. */
+export function libraryExtraKindOf(item: LibraryItem) {
+  const kind = libraryKindOf(item)
+  return kind === 'ad' ? null : kind
+}
+
+/** The key frames of an item that consists of them, in their order. */
+export const libraryFramesOf = (item: LibraryItem) =>
+  libraryKindOf(item) === 'key_frames'
+    ? (item.frames ?? []).toSorted((a, b) => a.index - b.index)
+    : []
+
+/** Such an item is neither new nor seen. */
+export const libraryItemUnfinished = ({ verdict, textVersion }: LibraryItem) =>
+  verdict === 'rendering' || textVersion?.status === 'rendering'
+
+/** Stays the same when an item gets its next version, which may have another id. */
+export const libraryItemKey = ({ id, variantId, assetKey, textVersion }: LibraryItem) =>
+  textVersion || !variantId ? id : `${variantId}/${assetKey}`
+
+export const isLibraryRowOf = (shown: LibraryItem, row: LibraryItem) =>
+  shown.id === row.id || libraryItemKey(shown) === libraryItemKey(row)

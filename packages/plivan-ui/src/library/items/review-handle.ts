@@ -1,0 +1,28 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { VARIANT_STEPS, type VariantStep } from '@plivan/contract/records/variant.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import type { ReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { chatLibraryHeld } from './tile-tag.ts'
+
+/** What a verdict on an item is sent for. */
+export interface ReviewHandle {
+  /** The chat or job, by its own id. */
+  ticketId: string
+  variantId: string
+  step: VariantStep
+}
+
+/** Null for an item that does not wait for a verdict. */
+export function reviewHandleOf(
+  item: LibraryItem,
+  queue: ReviewQueue,
+  tickets: AccountData['tickets'],
+): ReviewHandle | null {
+  if (!chatLibraryHeld(item, queue)) return null
+  const { variantId } = item
+  const waiting = item.media === 'video' ? queue.videos : queue.pictures
+  const found = waiting.find((result) => result.variantId === variantId)
+  const variant = found && tickets[found.ticketId]?.variants.find(({ id }) => id === variantId)
+  const step = VARIANT_STEPS.find((known) => known === variant?.step)
+  return found && step ? { ticketId: found.ticketId, variantId, step } : null
+}

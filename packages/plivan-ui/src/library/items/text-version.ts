@@ -1,0 +1,13 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+
+export const libraryTextVersionOf = ({ textVersion }: LibraryItem) => textVersion ?? null
+
+/** The state of a text version without a finished file, or null. */
+export function libraryTextPending({ verdict, textVersion }: LibraryItem) {
+  if (verdict === 'rendering' || !textVersion) return null
+  return textVersion.status === 'ready' ? null : textVersion.status
+}
+
+/** The text versions that were made from an item. */
+export const libraryTextVersionsOf = (rows: readonly LibraryItem[], id: string) =>
+  rows.filter(({ textVersion }) => textVersion?.from === id)

@@ -1,0 +1,36 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+
+type Tickets = AccountData['tickets']
+
+/** The chats and jobs of the board by the id under which the Library files their results. */
+function libraryTicketsByRemote(tickets: Tickets) {
+  const found = new Map<string, TicketSummary>()
+  for (const ticket of Object.values(tickets)) {
+    const { remoteId } = ticket
+    if (remoteId === null) continue
+    const held = found.get(remoteId)
+    if (!held || outranks(ticket, held)) found.set(remoteId, ticket)
+  }
+  return found
+}
+
+/** A live ticket stands before an archived one, then the one that changed last. */
+const outranks = (a: TicketSummary, b: TicketSummary) =>
+  (a.archivedAt === null) === (b.archivedAt === null)
+    ? a.updatedAt > b.updatedAt
+    : a.archivedAt === null
+
+let held: { tickets: Tickets; byRemote: ReturnType<typeof libraryTicketsByRemote> } | undefined
+
+/** All tiles share one map for each state of the board. */
+export function ticketOf(tickets: Tickets, remoteId: string | null) {
+  if (remoteId === null) return null
+  if (held?.tickets !== tickets) held = { tickets, byRemote: libraryTicketsByRemote(tickets) }
+  return held.byRemote.get(remoteId) ?? null
+}
+
+/** The chat or job that made an item, drawn again only when that one changes. */
+export const useTicketOf = (remoteId: string | null) =>
+  usePlivan(({ tickets }) => ticketOf(tickets, remoteId))

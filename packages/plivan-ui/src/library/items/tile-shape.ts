@@ -1,0 +1,21 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
+
+export interface TileShape {
+  /** Width to height. */
+  ratio: number
+  /** The file's recorded size, or the usual one of its kind. */
+  from: 'size' | 'kind'
+}
+
+export const libraryItemRatio = ({ width, height }: Pick<LibraryItem, 'width' | 'height'>) =>
+  width && height ? width / height : null
+
+export function tileShape(item: LibraryItem): TileShape {
+  const ratio = libraryItemRatio(item)
+  return ratio ? { ratio, from: 'size' } : { ratio: DEFAULT_TILE_RATIO[item.media], from: 'kind' }
+}
+
+/** The true ratio, once a file whose size was not recorded has loaded. Null: nothing to correct. */
+export const loadedTileRatio = ({ from }: TileShape, width: number, height: number) =>
+  from === 'kind' && width > 0 && height > 0 ? width / height : null

@@ -1,0 +1,57 @@
+import { LIBRARY_REJECTED_VERDICTS, type LibraryItem } from '@plivan/contract/records/library.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { type ReviewQueue, pictureKey } from '../../tasks/entry/review-queue.ts'
+import { libraryVersionMark, libraryVersionsOf } from './item-versions.ts'
+import { libraryTextVersionOf } from './text-version.ts'
+
+export type LibraryTileTag =
+  | 'review'
+  | 'archived'
+  | 'rejected'
+  | 'draft'
+  | 'text'
+  | 'uploaded'
+  | 'version'
+
+type Chat = Pick<TicketSummary, 'archivedAt' | 'execution'> | null
+
+/** What a tile says of its item, or null. */
+export function libraryTileTag(
+  item: LibraryItem,
+  reviewing: boolean,
+  ticket: Chat,
+  archived = libraryTicketArchived(ticket),
+): LibraryTileTag | null {
+  if (item.verdict === 'rendering') return null
+  if (reviewing) return 'review'
+  if (archived) return 'archived'
+  if (isRejected(item)) return 'rejected'
+  if (isRealDraft(item, ticket)) return 'draft'
+  if (libraryTextVersionOf(item) || (libraryVersionMark(item) ?? 1) > 1) return 'text'
+  if (item.source === 'upload') return 'uploaded'
+  return item.version > 1 && libraryVersionsOf(item).length === 0 ? 'version' : null
+}
+
+const isRejected = ({ verdict }: LibraryItem) =>
+  LIBRARY_REJECTED_VERDICTS.some((rejected) => rejected === verdict)
+
+const libraryTicketArchived = (ticket: Pick<TicketSummary, 'archivedAt'> | null) =>
+  ticket !== null && ticket.archivedAt !== null
+
+/** A result without a verdict, unless its chat is done: then nobody will be asked for one. */
+const isRealDraft = ({ verdict }: LibraryItem, ticket: Chat) =>
+  verdict === 'pending' && ticket?.execution.status !== 'done'
+
+/** Whether the item still waits for the operator's verdict. */
+export function chatLibraryHeld(
+  { verdict, assetKey, media, ticketId, variantId }: LibraryItem,
+  { videoIds, pictureKeys }: Pick<ReviewQueue, 'videoIds' | 'pictureKeys'>,
+) {
+  if (verdict !== 'pending') return false
+  if (media === 'video') return assetKey === 'video' && videoIds.has(variantId)
+  return (
+    (assetKey === 'overlay' || assetKey === 'image') &&
+    ticketId !== null &&
+    pictureKeys.has(pictureKey(ticketId, variantId))
+  )
+}

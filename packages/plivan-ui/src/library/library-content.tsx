@@ -1,0 +1,109 @@
+import { LIBRARY_AUTOLOAD_PAGES } from '@plivan/contract/records/library-query.ts'
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { Banner } from '../kit/banner.tsx'
+import { Button } from '../kit/button.tsx'
+import { useInfiniteSentinel } from '../kit/infinite-sentinel.ts'
+import type { ReviewQueue } from '../tasks/entry/review-queue.ts'
+import type { WorkInMaking } from '../tasks/entry/work-in-making.ts'
+import type { LibraryFeedFilter } from './feed/feed-filter.ts'
+import type { useLibraryFeed } from './feed/use-library-feed.ts'
+import { LibraryGrid } from './grid/library-grid.tsx'
+import { useGridTiles } from './grid/use-grid-tiles.ts'
+import type { useSelection } from './grid/use-selection.ts'
+import { useChatArchivedOf } from './items/use-chat-archived-of.ts'
+import { LIBRARY_COPY as COPY } from './library-copy.ts'
+import { NothingFits, ReadFailed, SlowNotice } from './library-states.tsx'
+import { useMakingTiles } from './making/use-making-tiles.ts'
+
+/** Pages are read this far ahead, so that scrolling does not meet an end. */
+const READ_AHEAD = '2000px 0px'
+
+interface LibraryContentProps {
+  list: ReturnType<typeof useLibraryFeed>
+  filter: LibraryFeedFilter
+  work: readonly WorkInMaking[]
+  queue: ReviewQueue
+  picks: ReturnType<typeof useSelection>
+  onOpen: (item: LibraryItem) => void
+  onClearFilters: () => void
+}
+
+/** The tiles, or why there are none. */
+export function LibraryContent({
+  list,
+  filter,
+  work,
+  queue,
+  picks,
+  onOpen,
+  onClearFilters,
+}: LibraryContentProps) {
+  const { items, status, error, failed, hasNextPage, pages, total, feed } = list
+  const tickets = usePlivan((state) => state.tickets)
+  const { frameCards } = queue
+  const making = useMakingTiles({ items, work, frameCards, tickets, filter })
+  const loading = status === 'loading' ? 'first' : status === 'loading-more' ? 'more' : null
+  const { tiles, onSize } = useGridTiles(making, items, loading)
+  const isArchived = useChatArchivedOf(filter.hideArchived === false)
+
+  const readsOn = pages < LIBRARY_AUTOLOAD_PAGES
+  const end = useInfiniteSentinel({
+    enabled: hasNextPage && status === 'ready' && readsOn,
+    onIntersect: feed.loadMore,
+    rootMargin: READ_AHEAD,
+  })
+
+  const reason = error ?? ''
+  if (status === 'error' && items.length === 0) {
+    return <ReadFailed title={COPY.failed.title} reason={reason} onRetry={feed.retry} />
+  }
+  if (tiles.length === 0) {
+    return (
+      <NothingFits
+        search={filter.q ?? ''}
+        noStatus={filter.status?.length === 0}
+        onClear={onClearFilters}
+      />
+    )
+  }
+  return (
+    <>
+      {loading === 'first' && <SlowNotice onRetry={feed.retry} />}
+      {failed === 'refresh' && (
+        <Banner
+          tone="amber"
+          title={COPY.failed.refreshTitle}
+          action={
+            <Button size="sm" variant="ghost" onClick={feed.retry}>
+              {COPY.failed.retry}
+            </Button>
+          }
+          className="mb-4"
+        />
+      )}
+      <LibraryGrid
+        tiles={tiles}
+        busy={loading !== null}
+        queue={queue}
+        tickets={tickets}
+        isArchived={isArchived}
+        selecting={picks.selecting}
+        isPicked={picks.isPicked}
+        onPick={picks.pick}
+        onOpen={onOpen}
+        onChanged={feed.replace}
+        onSize={onSize}
+      />
+      {failed === 'more' && (
+        <ReadFailed title={COPY.failed.moreTitle} reason={reason} onRetry={feed.retry} />
+      )}
+      <div ref={end} />
+      {hasNextPage && status === 'ready' && !readsOn && (
+        <Button className="mx-auto mt-2" onClick={feed.loadMore}>
+          {COPY.more(total === null ? null : total - items.length)}
+        </Button>
+      )}
+    </>
+  )
+}

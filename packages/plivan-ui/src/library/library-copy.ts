@@ -1,0 +1,224 @@
+import { num } from '../lib/figures.ts'
+import { plural, unitWord } from '../lib/words.ts'
+
+interface Counts {
+  loaded: number
+  /** Null when the server does not count. */
+  total: number | null
+  /** There are further pages. */
+  more: boolean
+  /** Sets being made, and those of them that are at their videos. */
+  making: number
+  makingAtVideos: number
+  readyMade?: number
+}
+
+/** "248 creatives · 231 generated · 2 in the making, at the frames step" */
+function countLine({ loaded, total, more, making, makingAtVideos, readyMade = 0 }: Counts) {
+  const creatives = total ?? loaded
+  const mark = total === null && more ? '+' : ''
+  const parts = [`${num(creatives)}${mark} creatives`]
+  if (readyMade > 0) parts.push(`${num(readyMade)} ready-made`)
+  parts.push(`${num(Math.max(creatives - readyMade, 0))}${mark} generated`)
+  if (making > 0) {
+    const atVideos = Math.min(makingAtVideos, making)
+    const step =
+      atVideos === 0
+        ? 'frames step'
+        : atVideos === making
+          ? 'videos step'
+          : 'frames and videos steps'
+    parts.push(`${num(making)} in the making, at the ${step}`)
+  }
+  return parts.join(' · ')
+}
+
+export const LIBRARY_COPY = {
+  title: 'Library',
+  sub: countLine,
+  newCreative: 'New creative',
+  loading: 'Loading your Library',
+  grid: 'Your creatives',
+  unavailable: 'Can’t show this file',
+  noProduct: 'No product',
+  download: 'Download',
+  copyLink: 'Copy link',
+  copied: 'Link copied',
+  copyFailed: 'The link could not be copied',
+
+  tags: {
+    review: 'To review',
+    archived: 'Archived',
+    rejected: 'Declined',
+    draft: 'Draft',
+    text: 'With text',
+    uploaded: 'Uploaded',
+    version: (version: number) => `Version ${version}`,
+    new: 'New',
+  },
+  extra: { upload: 'Upload', key_frames: 'Key frames' },
+
+  card: {
+    more: (name: string) => `More for ${name}`,
+    rename: 'Rename',
+    approve: 'Approve',
+    approveOf: (name: string) => `Approve ${name}`,
+    change: 'Say what to change',
+    newVersion: 'Make a new version',
+  },
+  review: {
+    approved: (name: string) => `“${name}” is approved`,
+    failed: (reason: string) => `Your answer did not arrive. ${reason}`,
+  },
+  music: {
+    remove: 'Remove music',
+    removing: 'Removing music…',
+    removeTitle: 'Keeps the voice and the sounds',
+    restore: 'Put music back',
+    restoring: 'Putting it back…',
+    restoreTitle: 'Plays the music again',
+    removed: (name: string) => `“${name}” plays without music now`,
+    restored: (name: string) => `“${name}” has its music back`,
+    failed: (reason: string) => `The music stayed as it was. ${reason}`,
+  },
+  text: {
+    busy: { video: 'Drawing your text', image: 'Drawing your picture' },
+    notSaved: { video: 'Text not saved', image: 'Picture not saved' },
+    retry: 'Try again',
+    retryOf: (name: string) => `Try again: ${name}`,
+    retryFailed: (reason: string) => `It could not be started again. ${reason}`,
+    ready: (name: string) => `“${name}” is ready`,
+    failed: (name: string) => `“${name}” could not be drawn`,
+    busyAgain: (name: string) => `“${name}” is being drawn again`,
+  },
+
+  from: { chat: 'From your chat', plivan: 'From the Plivan' },
+  openChat: 'Open its chat',
+  making: {
+    more: (count: number) => `+${count}`,
+    moreLabel: (count: number) => `${plural(count, 'more frame')}`,
+    approved: 'Approved',
+    frames: (done: number, total: number) =>
+      done > 0 ? `${done} of ${total} frames approved` : plural(total, 'frame'),
+    of: (position: number, of: number) => `Video ${position} of ${of}`,
+  },
+  waiting: {
+    actionLabel: (action: string, title: string) => `${action}: ${title}`,
+    flag: {
+      question: 'Question',
+      plan: 'Plan',
+      go: 'Waiting',
+      frames: 'Frames',
+      review: (noun: string) => noun,
+    },
+    head: {
+      question: 'A question for you',
+      questionStep: (step: string) => step,
+      yes: 'Waits for your yes',
+      go: 'Meta’s limit is reached',
+    },
+    text: {
+      question: 'The chat needs an answer before it can go on.',
+      plan: 'Read the plan and say whether to make it.',
+      go: 'Say in the chat whether it should go on later.',
+      frames: 'Look at the key frames before the video is made.',
+      review: (noun: string) => `${noun} to look at before it goes on.`,
+    },
+    action: {
+      question: 'Answer',
+      plan: 'See the plan',
+      go: 'Open chat',
+      frames: 'See frames',
+      review: (noun: string) => `See ${noun.toLowerCase()}`,
+    },
+    caption: { answer: 'needs an answer', yes: 'needs your yes', go: 'needs your go' },
+  },
+
+  filters: {
+    search: 'Search',
+    type: 'Type',
+    product: 'Product',
+    created: 'Created',
+    status: 'Status',
+    createdBy: 'By',
+    all: 'All',
+    none: 'None',
+    allRejected: 'All, with declined',
+    rejectedValue: 'Declined',
+    more: (count: number) => `+${count}`,
+    range: (from: string, to: string) => `${from} – ${to}`,
+    since: (day: string) => `Since ${day}`,
+    until: (day: string) => `Until ${day}`,
+    hidden: 'Usually hidden',
+    archived: 'Archived chats',
+    archivedHint: 'Also what archived chats have made',
+    everyone: 'Everyone',
+    me: 'Me',
+    people: (count: number) => plural(count, 'person').replace('persons', 'people'),
+    createdByFailed: (reason: string) => `Your choice was not saved. ${reason}`,
+    adsOnly: 'Ads only',
+    adsOnlyTitle: 'Leaves out uploads and key frames',
+    adsOnlyFailed: (reason: string) => `The switch went back. ${reason}`,
+  },
+  tabs: { all: 'All', video: 'Videos', image: 'Pictures' },
+  datePresets: {
+    all: 'Any time',
+    today: 'Today',
+    week: 'Last 7 days',
+    month: 'Last 30 days',
+    quarter: 'Last 90 days',
+    custom: 'Chosen days',
+  },
+  statuses: {
+    review: 'To review',
+    generating: 'Being made',
+    ready: 'Ready',
+    draft: 'Drafts',
+    rejected: 'Declined and failed',
+  },
+
+  pick: {
+    start: 'Select',
+    label: (name: string) => `Pick ${name}`,
+  },
+  selection: {
+    label: 'Picked creatives',
+    count: (count: number) => `${num(count)} picked`,
+    hidden: (count: number) => `${num(count)} hidden by your filters`,
+    hint: 'Press what you want to pick',
+    download: 'Download',
+    downloading: 'Packing…',
+    clear: 'Clear',
+  },
+  downloadAll: 'Download all',
+
+  more: (left: number | null) => (left ? `Show more of ${num(left)} others` : 'Show more'),
+  empty: 'Your finished videos and pictures stand here.',
+  filtered: 'Nothing fits these filters.',
+  notFound: (search: string) => `Nothing here fits “${search}”.`,
+  filteredStatus: 'No status is chosen, so nothing shows.',
+  clearFilters: 'Clear filters',
+  slow: {
+    title: 'Your Library takes longer than usual',
+    message: 'Your files are safe. It is still being read.',
+  },
+  failed: {
+    title: 'Couldn’t load the Library',
+    message: (reason: string) => `Your files are safe. ${reason}`,
+    moreTitle: 'The rest didn’t load',
+    refreshTitle: 'The newest files are missing.',
+    retry: 'Try again',
+  },
+
+  /** "No videos ready from this chat" */
+  line(filter: string, count: number, scope: 'chat' | 'library') {
+    const place = scope === 'chat' ? 'from this chat' : 'in your Library'
+    const some = (noun: string) => `${count || 'No'} ${unitWord(noun, count)}`
+    switch (filter) {
+      case 'ready':
+        return `${some('video')} ready ${place}`
+      default:
+        return `${some('file')} ${place}`
+    }
+  },
+}

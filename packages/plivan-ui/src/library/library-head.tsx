@@ -1,0 +1,63 @@
+import { Link } from 'react-router'
+import { lockHolds } from '../account/entry/plan-lock.ts'
+import { track } from '../core/analytics/track.ts'
+import { ROUTES } from '../core/routes.ts'
+import { PageHead } from '../frame/page-head.tsx'
+import { Button } from '../kit/button.tsx'
+import { Icon } from '../kit/icon.tsx'
+import { Skeleton } from '../kit/skeleton.tsx'
+import type { MakingSet } from '../tasks/entry/making-sets.ts'
+import type { LibraryFeedState } from './feed/feed-state.ts'
+import { LIBRARY_COPY as COPY } from './library-copy.ts'
+
+interface LibraryHeadProps {
+  feed: Pick<LibraryFeedState, 'items' | 'total' | 'hasNextPage' | 'status'>
+  sets: readonly MakingSet[]
+  /** Nothing was ever made here. */
+  isFirstPage: boolean
+}
+
+export function LibraryHead({ feed, sets, isFirstPage }: LibraryHeadProps) {
+  const { items, total, hasNextPage, status } = feed
+  const isCounted = status !== 'loading' && (status !== 'error' || items.length > 0)
+  const counts = {
+    loaded: items.length,
+    total,
+    more: hasNextPage,
+    making: sets.length,
+    makingAtVideos: sets.filter(({ stop }) => stop === 'videos').length,
+  }
+  return (
+    <PageHead
+      title={COPY.title}
+      sub={
+        !isFirstPage && (
+          // As high as the counts, so that nothing moves when they come.
+          <span className="flex min-h-5 items-center">
+            {isCounted
+              ? COPY.sub(counts)
+              : status === 'loading' && (
+                  <Skeleton className="inline-block h-2.5 w-56 rounded-pill" />
+                )}
+          </span>
+        )
+      }
+      actions={!isFirstPage && <NewCreative />}
+    />
+  )
+}
+
+export const NewCreative = () => (
+  <Button asChild variant="primary">
+    <Link
+      to={ROUTES.plivan}
+      onClick={(event) => {
+        track('library_new_creative_clicked', { surface: 'head' })
+        if (lockHolds('creative', 'library_new_creative')) event.preventDefault()
+      }}
+    >
+      <Icon name="plus" />
+      {COPY.newCreative}
+    </Link>
+  </Button>
+)

@@ -1,0 +1,186 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useCallback, useEffect, useMemo, useState } from 'react'
+import { Navigate, useLocation } from 'react-router'
+import { errorMessage } from '../core/errors/api-error.ts'
+import { ROUTES } from '../core/routes.ts'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { Button } from '../kit/button.tsx'
+import { Icon } from '../kit/icon.tsx'
+import { PageInner } from '../kit/page-frame.tsx'
+import { toast } from '../kit/toast.tsx'
+import { useWindowOpen } from '../kit/window-open.tsx'
+import { reviewQueue } from '../tasks/entry/review-queue.ts'
+import { useWorkInMaking } from '../tasks/entry/work-in-making.ts'
+import { LibraryDownloadDialog } from './export/library-download-dialog.tsx'
+import { useDownloadAll } from './export/use-download-all.ts'
+import { libraryFeedKey, today } from './feed/feed-filter.ts'
+import { libraryQueriesOf } from './feed/library-pager.ts'
+import { useFeedNews } from './feed/use-feed-news.ts'
+import { useLibraryFacets } from './feed/use-library-facets.ts'
+import { useLibraryFeed } from './feed/use-library-feed.ts'
+import { useLibraryTextAnnouncement } from './feed/use-text-events.ts'
+import { LibraryFilterBar } from './filters/library-filter-bar.tsx'
+import {
+  changedFilters,
+  feedFilterOf,
+  type LibraryFilter,
+  NO_FILTER,
+  writeLibraryFilter,
+} from './filters/library-filter.ts'
+import { useLibraryAdsOnly, useLibraryCreatedBy } from './filters/member-choices.ts'
+import { useLibraryFilter } from './filters/use-library-filter.ts'
+import { LibrarySelectionBar } from './grid/library-selection-bar.tsx'
+import { isDownloadable, useSelection } from './grid/use-selection.ts'
+import { LibraryContent } from './library-content.tsx'
+import { LIBRARY_COPY as COPY } from './library-copy.ts'
+import { LibraryHead } from './library-head.tsx'
+import { LibraryItemView } from './library-item-view.tsx'
+import { FirstPage } from './library-states.tsx'
+import { jobStillMaking } from './making/generating-tiles.ts'
+import { deepLinkOf } from './review/deep-link.ts'
+import { LibraryReview } from './review/library-review.tsx'
+import { LibrarySeenContext, useLibrarySeenVisit } from './seen/seen-visit.ts'
+
+/** Two addresses lead to what waits for the operator. */
+export function LibraryPage() {
+  const kind = deepLinkOf(useLocation().pathname)?.kind
+  return kind === 'approve' || kind === 'pending' ? (
+    <Navigate replace to={`${ROUTES.library}?${writeLibraryFilter(NOTHING, WAITING)}`} />
+  ) : (
+    <Library />
+  )
+}
+
+const NOTHING = new URLSearchParams()
+const WAITING: LibraryFilter = { ...NO_FILTER, status: ['review'] }
+
+/** Everything that was ever made, in one grid, with what is being made before it. */
+function Library() {
+  const creators = useLibraryCreatedBy()
+  const adsOnly = useLibraryAdsOnly()
+  const [filter, update] = useLibraryFilter(creators.by)
+  const feedFilter = feedFilterOf(filter, { adsOnly: adsOnly.on, today: today() })
+  const list = useLibraryFeed(feedFilter)
+  const revision = useFeedNews(list)
+  const facets = useLibraryFacets(feedFilter, revision)
+  const announcement = useLibraryTextAnnouncement(list.items)
+  const picks = useSelection(list.items, list.feed.rows)
+  const download = useDownloadAll()
+  const visit = useLibrarySeenVisit()
+  const { opened, setOpened } = useOpened(libraryFeedKey(feedFilter))
+
+  const tickets = usePlivan((state) => state.tickets)
+  const boardLoaded = usePlivan((state) => state.boardLoaded)
+  const queue = useMemo(() => reviewQueue(tickets), [tickets])
+  const work = useWorkInMaking()
+  const isFirstPage =
+    changedFilters(filter) === 0 &&
+    boardLoaded &&
+    list.status === 'ready' &&
+    list.items.length === 0 &&
+    !work.some(jobStillMaking)
+
+  const isCovered = useWindowOpen()
+  const { cover, opened: markOpened } = visit
+  useEffect(() => cover(isCovered), [cover, isCovered])
+
+  const open = useCallback(
+    (item: LibraryItem) => {
+      markOpened(item)
+      setOpened(item)
+    },
+    [markOpened, setOpened],
+  )
+
+  function change(patch: Partial<LibraryFilter>) {
+    update(patch)
+    if (patch.createdBy === undefined) return
+    creators.set(patch.createdBy ?? []).catch((error: unknown) => {
+      const source = 'library_created_by'
+      toast.error(COPY.filters.createdByFailed(errorMessage(error)), { source, error })
+    })
+  }
+  const clearFilters = () => change(NO_FILTER)
+
+  return (
+    <LibrarySeenContext value={visit}>
+      <PageInner width="wide" className="flex min-h-full flex-col">
+        <LibraryHead feed={list} sets={queue.frameSets} isFirstPage={isFirstPage} />
+        {isFirstPage ? (
+          <FirstPage />
+        ) : (
+          <>
+            <LibraryFilterBar
+              filter={filter}
+              onChange={change}
+              onClear={clearFilters}
+              facets={facets}
+              support={list}
+              adsOnly={adsOnly}
+              actions={
+                <>
+                  <Button
+                    size="icon-sm"
+                    aria-label={COPY.downloadAll}
+                    title={COPY.downloadAll}
+                    disabled={list.items.length === 0}
+                    onClick={() =>
+                      download.open({
+                        method: 'download_all',
+                        queries: libraryQueriesOf(feedFilter),
+                        keep: isDownloadable,
+                      })
+                    }
+                  >
+                    <Icon name="download" />
+                  </Button>
+                  <Button
+                    size="sm"
+                    variant="toggle"
+                    aria-pressed={picks.selecting}
+                    onClick={picks.selecting ? picks.clear : picks.begin}
+                  >
+                    <Icon name="check-circle" />
+                    {COPY.pick.start}
+                  </Button>
+                </>
+              }
+            />
+            <LibraryContent
+              list={list}
+              filter={feedFilter}
+              work={work}
+              queue={queue}
+              picks={picks}
+              onOpen={open}
+              onClearFilters={clearFilters}
+            />
+          </>
+        )}
+        <p role="status" className="sr-only">
+          {announcement}
+        </p>
+      </PageInner>
+      {picks.selecting && <LibrarySelectionBar picks={picks} />}
+      <LibraryItemView
+        opened={opened}
+        items={list.items}
+        onOpen={open}
+        onChanged={list.feed.replace}
+        onClose={() => setOpened(null)}
+      />
+      <LibraryReview />
+      <LibraryDownloadDialog download={download} />
+    </LibrarySeenContext>
+  )
+}
+
+/** The opened item. Another filter closes it. */
+function useOpened(filterKey: string) {
+  const [held, setHeld] = useState<{ filterKey: string; item: LibraryItem } | null>(null)
+  const setOpened = useCallback(
+    (item: LibraryItem | null) => setHeld(item && { filterKey, item }),
+    [filterKey],
+  )
+  return { opened: held?.filterKey === filterKey ? held.item : null, setOpened }
+}

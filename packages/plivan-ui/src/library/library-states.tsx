@@ -1,0 +1,83 @@
+import { useEffect, useState } from 'react'
+import { Button } from '../kit/button.tsx'
+import { EmptyState } from '../kit/empty-state.tsx'
+import { ErrorState } from '../kit/error-state.tsx'
+import { focusFirstFilter } from '../kit/filter-button.tsx'
+import { Icon } from '../kit/icon.tsx'
+import { LoadNotice } from '../kit/load-notice.tsx'
+import { LIBRARY_SLOW_MS } from './library-constants.ts'
+import { LIBRARY_COPY as COPY } from './library-copy.ts'
+import { NewCreative } from './library-head.tsx'
+
+const FREE_AREA = 'flex-1 justify-center inset-shadow-none'
+
+/** Nothing was made yet. */
+export const FirstPage = () => (
+  <EmptyState
+    className={FREE_AREA}
+    icon={<Icon name="layers" />}
+    title={COPY.empty}
+    action={<NewCreative />}
+  />
+)
+
+interface NothingFitsProps {
+  search: string
+  /** The operator has ticked off every status. */
+  noStatus: boolean
+  onClear: () => void
+}
+
+export const NothingFits = ({ search, noStatus, onClear }: NothingFitsProps) => (
+  <EmptyState
+    className={FREE_AREA}
+    title={noStatus ? COPY.filteredStatus : search ? COPY.notFound(search) : COPY.filtered}
+    action={
+      <Button
+        size="sm"
+        onClick={() => {
+          onClear()
+          focusFirstFilter()
+        }}
+      >
+        {COPY.clearFilters}
+      </Button>
+    }
+  />
+)
+
+interface ReadFailedProps {
+  title: string
+  reason: string
+  onRetry: () => void
+}
+
+export const ReadFailed = ({ title, reason, onRetry }: ReadFailedProps) => (
+  <ErrorState
+    title={title}
+    message={COPY.failed.message(reason)}
+    retryLabel={COPY.failed.retry}
+    onRetry={onRetry}
+    className="m-auto w-75 max-w-full"
+  />
+)
+
+/** Comes when the first page takes long. */
+export function SlowNotice({ onRetry }: { onRetry: () => void }) {
+  const [slow, setSlow] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setSlow(true), LIBRARY_SLOW_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return (
+    slow && (
+      <LoadNotice
+        icon="clock"
+        title={COPY.slow.title}
+        message={COPY.slow.message}
+        onRetry={onRetry}
+        className="mb-4"
+      />
+    )
+  )
+}

@@ -1,0 +1,118 @@
+import type { ReactNode } from 'react'
+import { Link, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { GlassLabel } from '../../kit/glass-label.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { MediaButton } from '../../kit/media-button.tsx'
+import { MediaTile } from '../../kit/media-tile.tsx'
+import { useNow } from '../../kit/now.ts'
+import { TileBusy, TileProgress, TileQuestion } from '../../kit/tile-cover.tsx'
+import { cn } from '../../lib/cn.ts'
+import { showsPercent } from '../../tasks/entry/job-status.ts'
+import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { useWorkPercent, type WorkInMaking } from '../../tasks/entry/work-in-making.ts'
+import { LIBRARY_JUST_STARTED_MS } from '../library-constants.ts'
+import { LIBRARY_COPY as COPY } from '../library-copy.ts'
+import { generatingWaitOf } from './generating-wait.ts'
+
+interface GeneratingTileProps {
+  job: WorkInMaking
+  /** The item that it makes, once there is one. */
+  name?: string
+  picture?: string | null
+  ratio: number
+  /** The operator is picking, which only finished items take part in. */
+  faint: boolean
+}
+
+const FROM_LIBRARY = taskSourceState('library')
+
+/** Work that is going on or waits for the operator. A press leads to its chat. */
+export function LibraryGeneratingTile({
+  job,
+  name = job.title,
+  picture = job.thumbUrl,
+  ratio,
+  faint,
+}: GeneratingTileProps) {
+  const navigate = useNavigate()
+  const wait = generatingWaitOf(job)
+  const now = useNow()
+  const to = wait?.to ?? ROUTES.task(job.id)
+  return (
+    <MediaTile
+      media={{ kind: 'image', url: picture ?? '', name }}
+      ratio={ratio}
+      onOpen={() => void navigate(to, { state: FROM_LIBRARY })}
+      glow={!wait && hasJustStarted(job, now)}
+      cover={
+        <>
+          {!picture && <Wash waits={wait !== null} />}
+          {wait ? <TileQuestion title={wait.head} text={wait.text} /> : <ProgressState job={job} />}
+        </>
+      }
+      label={
+        wait && (
+          <GlassLabel look="amber">
+            <Icon name={wait.kind === 'question' || wait.kind === 'go' ? 'help' : 'layers'} />
+            {wait.flag}
+          </GlassLabel>
+        )
+      }
+      action={
+        wait && (
+          <MediaButton
+            asChild
+            look="amber"
+            className="flex-1"
+            aria-label={COPY.waiting.actionLabel(wait.action, name)}
+          >
+            <Link to={wait.to} state={FROM_LIBRARY}>
+              {wait.action}
+            </Link>
+          </MediaButton>
+        )
+      }
+      title={<ChatLink to={to}>{name}</ChatLink>}
+      line={[COPY.from[job.source], wait?.caption].filter(Boolean).join(' · ')}
+      className={faintClass(faint)}
+    />
+  )
+}
+
+/** Who starts work outside a chat lands here and looks for it. */
+const hasJustStarted = ({ source, waiting, startedAt }: WorkInMaking, now: number) =>
+  source !== 'chat' && waiting === null && now - Date.parse(startedAt) < LIBRARY_JUST_STARTED_MS
+
+/** Stands behind the words while there is no picture. */
+const Wash = ({ waits }: { waits: boolean }) => (
+  <span
+    className={cn(
+      'pointer-events-none absolute inset-0 rounded-md bg-linear-to-b',
+      waits ? 'from-[#4a2a1a] to-[#1d120d]' : 'from-[#2c3038] to-[#15171b]',
+    )}
+  />
+)
+
+function ProgressState({ job }: { job: WorkInMaking }) {
+  const percent = useWorkPercent(job)
+  return showsPercent(job.status) ? (
+    <TileProgress percent={percent} text={job.stepText} />
+  ) : (
+    <TileBusy text={job.stepText} />
+  )
+}
+
+interface ChatLinkProps {
+  to: string
+  children: ReactNode
+}
+
+export const ChatLink = ({ to, children }: ChatLinkProps) => (
+  <Link to={to} state={FROM_LIBRARY} title={COPY.openChat} className="hover:underline">
+    {children}
+  </Link>
+)
+
+export const faintClass = (faint: boolean) =>
+  cn('transition-opacity', faint && 'pointer-events-none opacity-38')

@@ -1,0 +1,60 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { type JobStatus, isLiveStatus, waitsForYou } from '../../tasks/entry/job-status.ts'
+
+interface Work {
+  id: string
+  remoteId: string | null
+  status: JobStatus
+}
+
+export type GeneratingTile<Job extends Work> =
+  /** An item that is being made. Its work is null when nobody knows it. */
+  | { kind: 'row'; key: string; item: LibraryItem; job: Job | null }
+  /** Work that has made no item yet. */
+  | { kind: 'job'; key: string; job: Job }
+
+interface Making<Job extends Work> {
+  jobs: readonly Job[]
+  /** The items that are being made. */
+  rows: readonly LibraryItem[]
+  /** The chats, by `remoteId`, whose items are listed. */
+  loaded: ReadonlySet<string>
+  /** The work that has a card of its own already. */
+  carded: ReadonlySet<string>
+  /** Whether the filters show it. */
+  holds: (job: Job) => boolean
+  /** An item may name a job of its chat. */
+  chatOf?: (remoteId: string) => string | null
+}
+
+export const jobStillMaking = ({ status }: Pick<Work, 'status'>) =>
+  isLiveStatus(status) || waitsForYou(status)
+
+/** What is being made, in the order of the work. Each item stands for its work once it is there. */
+export function generatingTiles<Job extends Work>({
+  jobs,
+  rows,
+  loaded,
+  carded,
+  holds,
+  chatOf = (remoteId) => remoteId,
+}: Making<Job>): GeneratingTile<Job>[] {
+  const making = jobs.filter(jobStillMaking)
+  const byRemote = new Map<string, Job>()
+  for (const job of making) {
+    if (job.remoteId !== null && !byRemote.has(job.remoteId)) byRemote.set(job.remoteId, job)
+  }
+  const ownerOf = ({ ticketId }: LibraryItem) =>
+    ticketId === null ? null : (byRemote.get(chatOf(ticketId) ?? ticketId) ?? null)
+  const tileOf = (item: LibraryItem) =>
+    ({ kind: 'row', key: item.id, item, job: ownerOf(item) }) as const
+
+  const ofJobs = making.flatMap((job): GeneratingTile<Job>[] => {
+    const own = rows.filter((item) => ownerOf(item) === job)
+    if (own.length > 0) return own.map(tileOf)
+    const isListed = job.remoteId !== null && loaded.has(job.remoteId)
+    if (isListed || carded.has(job.id) || !holds(job)) return []
+    return [{ kind: 'job', key: `job:${job.id}`, job }]
+  })
+  return [...ofJobs, ...rows.filter((item) => ownerOf(item) === null).map(tileOf)]
+}

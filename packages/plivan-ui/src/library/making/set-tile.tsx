@@ -1,0 +1,78 @@
+import { Link, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { GlassLabel } from '../../kit/glass-label.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { MediaButton } from '../../kit/media-button.tsx'
+import { MediaTile } from '../../kit/media-tile.tsx'
+import type { MakingSet } from '../../tasks/entry/making-sets.ts'
+import { makingStoryboard, storyboardShape } from '../../tasks/entry/storyboard.ts'
+import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
+import { ChatLink, faintClass } from './generating-tile.tsx'
+import { StoryboardFrame } from './storyboard-frame.tsx'
+
+const { waiting, making } = LIBRARY_COPY
+
+interface SetTileProps {
+  set: MakingSet
+  ratio: number
+  faint: boolean
+}
+
+export const setTileRatio = (set: MakingSet) =>
+  storyboardShape(makingStoryboard(set).frames.length).ratio
+
+/** The key frames of a video that is made once the operator has approved them. */
+export function SetTile({ set, ratio, faint }: SetTileProps) {
+  const navigate = useNavigate()
+  const { frames, total } = makingStoryboard(set)
+  const { columns } = storyboardShape(frames.length)
+  const name = set.video?.name ?? set.title
+  const to = ROUTES.task(set.id)
+  const state = taskSourceState('library')
+  return (
+    <MediaTile
+      // The frames are drawn over it.
+      media={{ kind: 'image', url: '', name }}
+      ratio={ratio}
+      onOpen={() => void navigate(to, { state })}
+      cover={
+        <div
+          className="pointer-events-none absolute inset-0 grid auto-rows-fr gap-0.5 after:absolute after:inset-0 after:rounded-md after:inset-ring-2 after:inset-ring-amber"
+          style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}
+        >
+          {frames.map((frame, place) => (
+            <StoryboardFrame
+              key={frame.id}
+              frame={frame}
+              more={place === frames.length - 1 ? total - frames.length : 0}
+            />
+          ))}
+        </div>
+      }
+      label={
+        <GlassLabel look="amber">
+          <Icon name="layers" />
+          {waiting.flag.frames}
+        </GlassLabel>
+      }
+      action={
+        <MediaButton
+          asChild
+          look="amber"
+          className="flex-1"
+          aria-label={waiting.actionLabel(waiting.action.frames, name)}
+        >
+          <Link to={to} state={state}>
+            {waiting.action.frames}
+          </Link>
+        </MediaButton>
+      }
+      title={<ChatLink to={to}>{name}</ChatLink>}
+      line={[set.video && making.of(set.video.position, set.video.of), waiting.caption.yes]
+        .filter(Boolean)
+        .join(' · ')}
+      className={faintClass(faint)}
+    />
+  )
+}

@@ -1,0 +1,100 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useMemo } from 'react'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
+import { isoDate } from '../../lib/dates.ts'
+import { waitsForYou } from '../../tasks/entry/job-status.ts'
+import type { MakingSet } from '../../tasks/entry/making-sets.ts'
+import { parentOf } from '../../tasks/entry/parent-of.ts'
+import type { WorkInMaking } from '../../tasks/entry/work-in-making.ts'
+import type { LibraryFeedFilter } from '../feed/feed-filter.ts'
+import { productHolds } from '../items/item-product.ts'
+import { ticketOf } from '../items/ticket-of.ts'
+import { tileShape } from '../items/tile-shape.ts'
+import { generatingTiles } from './generating-tiles.ts'
+import { setTileRatio } from './set-tile.tsx'
+
+export type MakingTile = { id: string; ratio: number } & (
+  | { kind: 'set'; set: MakingSet }
+  | { kind: 'work'; job: WorkInMaking; item: LibraryItem | null }
+  | { kind: 'item'; item: LibraryItem }
+)
+
+interface MakingSource {
+  items: readonly LibraryItem[]
+  work: readonly WorkInMaking[]
+  /** A card for each video whose key frames wait for a yes. */
+  frameCards: readonly MakingSet[]
+  tickets: AccountData['tickets']
+  filter: LibraryFeedFilter
+}
+
+/** What stands before the finished items: what waits for the operator and what is being made. */
+export function useMakingTiles({
+  items,
+  work,
+  frameCards,
+  tickets,
+  filter,
+}: MakingSource): MakingTile[] {
+  const products = useProductsStore(({ real }) => real)
+  return useMemo(() => {
+    const holds = (job: WorkInMaking) =>
+      workHolds(job, filter) && productHolds(filter.product ?? [], job.productId, products)
+    const chatIdOf = (ticketId: string) => {
+      const ticket = tickets[ticketId]
+      return (ticket && parentOf(ticket, tickets)?.id) ?? ticketId
+    }
+    const sets = frameCards.filter((set) => {
+      const job = work.find(({ id }) => id === chatIdOf(set.id))
+      return job && holds(job)
+    })
+    /** Items name the job that made them, and work is listed by its chat. */
+    const chatOf = (remoteId: string | null) => {
+      const ticket = ticketOf(tickets, remoteId)
+      return (ticket && parentOf(ticket, tickets)?.remoteId) ?? remoteId
+    }
+    const tiles = generatingTiles({
+      jobs: work,
+      rows: items.filter(({ verdict }) => verdict === 'rendering'),
+      loaded: new Set(items.flatMap(({ ticketId }) => chatOf(ticketId) ?? [])),
+      carded: new Set(frameCards.map(({ id }) => chatIdOf(id))),
+      holds,
+      chatOf,
+    })
+    return [
+      ...sets.map((set): MakingTile => {
+        const id = `set:${set.id}:${set.video?.id ?? ''}`
+        return { kind: 'set', id, ratio: setTileRatio(set), set }
+      }),
+      ...tiles.map((tile): MakingTile => {
+        if (tile.kind === 'job') {
+          const { key: id, job } = tile
+          return { kind: 'work', id, ratio: DEFAULT_TILE_RATIO[job.kind], job, item: null }
+        }
+        const { key: id, item, job } = tile
+        const { ratio } = tileShape(item)
+        return job ? { kind: 'work', id, ratio, job, item } : { kind: 'item', id, ratio, item }
+      }),
+    ]
+  }, [items, work, frameCards, tickets, filter, products])
+}
+
+/** Whether work passes the filters that its results will pass. */
+function workHolds(
+  job: Pick<WorkInMaking, 'status' | 'kind' | 'startedAt' | 'title'>,
+  { type, status, from, to, q, createdBy }: LibraryFeedFilter,
+) {
+  const day = isoDate(new Date(job.startedAt))
+  const words = q?.toLowerCase().split(/\s+/).filter(Boolean) ?? []
+  return (
+    (type === 'all' || type === job.kind) &&
+    (!status || status.includes(waitsForYou(job.status) ? 'review' : 'generating')) &&
+    (!from || day >= from) &&
+    (!to || day <= to) &&
+    words.every((word) => job.title.toLowerCase().includes(word)) &&
+    // The board holds what the operator has asked for.
+    (!createdBy?.length || createdBy.includes('me'))
+  )
+}

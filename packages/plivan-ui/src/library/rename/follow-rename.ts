@@ -1,0 +1,35 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect, useEffectEvent } from 'react'
+import { useRename } from './rename-item.ts'
+
+/** Gives the rows on screen their new names. Rows that come later bring theirs along. */
+export function useFollowRename(rows: readonly LibraryItem[], replace: (row: LibraryItem) => void) {
+  const onRenamed = useEffectEvent((renamed: LibraryItem) => {
+    for (const row of rows) {
+      const next = afterRename(row, renamed)
+      if (next !== row) replace(next)
+    }
+  })
+  useEffect(
+    () =>
+      useRename.subscribe(({ renamed }, before) => {
+        if (renamed && renamed !== before.renamed) onRenamed(renamed)
+      }),
+    [],
+  )
+}
+
+export function afterRename(row: LibraryItem, renamed: LibraryItem): LibraryItem {
+  if (row.id === renamed.id) return { ...row, ...renamed }
+  return isSameResult(row, renamed) && row.name !== renamed.name
+    ? { ...row, name: renamed.name }
+    : row
+}
+
+/** Two files of one result share its name. A video with text has a name of its own. */
+const isSameResult = (a: LibraryItem, b: LibraryItem) =>
+  a.ticketId !== null &&
+  a.ticketId === b.ticketId &&
+  a.variantId === b.variantId &&
+  !a.textVersion &&
+  !b.textVersion

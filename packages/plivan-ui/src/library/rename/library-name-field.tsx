@@ -1,0 +1,90 @@
+import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { type KeyboardEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Input } from '../../kit/input.tsx'
+import { takeEscape } from '../../kit/take-escape.ts'
+import { toast } from '../../kit/toast.tsx'
+import { cn } from '../../lib/cn.ts'
+import { RENAME_COPY } from './rename-copy.ts'
+import { fitsLibraryName, givenLibraryName, renameLibraryItem } from './rename-item.ts'
+
+const COPY = RENAME_COPY.field
+
+interface LibraryNameFieldProps {
+  item: LibraryItem
+  /** Called once. `byKey` says that Enter or Escape ended it, and not a press elsewhere. */
+  onDone: (byKey: boolean) => void
+  className?: string
+}
+
+/** Stands in the place of an item's name while the operator changes it. */
+export function LibraryNameField({ item, onDone, className }: LibraryNameFieldProps) {
+  const field = useRef<HTMLInputElement>(null)
+  const hintId = useId()
+  const [typed, setTyped] = useState(item.name)
+  const [saving, setSaving] = useState(false)
+  const ended = useRef(false)
+  const name = givenLibraryName(typed)
+  const isTooLong = !fitsLibraryName(name)
+
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => field.current?.select())
+    return () => cancelAnimationFrame(frame)
+  }, [])
+
+  function end(byKey: boolean) {
+    if (ended.current) return
+    ended.current = true
+    onDone(byKey)
+  }
+
+  const onEscape = useEffectEvent(() => end(true))
+  useEffect(() => (saving ? undefined : takeEscape(() => onEscape())), [saving])
+
+  async function save(byKey: boolean) {
+    // A field that is disabled or removed loses the focus, which must not save once more.
+    if (ended.current || saving) return
+    if (name === '' || name === item.name) return end(byKey)
+    if (isTooLong) return byKey ? undefined : end(false)
+    setSaving(true)
+    try {
+      await renameLibraryItem(item.id, name)
+      end(byKey)
+    } catch (error) {
+      toast.error(RENAME_COPY.failed(errorMessage(error)), { source: 'library_rename', error })
+      setSaving(false)
+      requestAnimationFrame(() => field.current?.focus())
+    }
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    // The tile and the view around the field have keys of their own.
+    event.stopPropagation()
+    if (event.key === 'Enter' && !event.nativeEvent.isComposing) void save(true)
+  }
+
+  return (
+    <span data-library-name-field className={cn('flex min-w-0 flex-col gap-1', className)}>
+      <Input
+        ref={field}
+        fieldSize="sm"
+        aria-label={COPY.label}
+        aria-describedby={hintId}
+        aria-invalid={isTooLong}
+        maxLength={Math.max(LIBRARY_RENAME_MAX, item.name.length)}
+        value={typed}
+        disabled={saving}
+        onChange={({ target }) => setTyped(target.value)}
+        onKeyDown={onKeyDown}
+        onBlur={() => void save(false)}
+      />
+      <span
+        id={hintId}
+        className={cn('truncate text-12 font-normal', isTooLong ? 'text-red-text' : 'text-ink-3')}
+      >
+        {isTooLong ? COPY.tooLong(LIBRARY_RENAME_MAX) : saving ? COPY.saving : COPY.hint}
+      </span>
+    </span>
+  )
+}

@@ -1,0 +1,101 @@
+import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
+import { type FormEvent, useId, useState } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Button } from '../../kit/button.tsx'
+import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { RENAME_COPY } from './rename-copy.ts'
+import {
+  fitsLibraryName,
+  givenLibraryName,
+  renameLibraryItem,
+  type RenameTarget,
+  useRename,
+} from './rename-item.ts'
+
+const COPY = RENAME_COPY.dialog
+
+/** The one rename window of the application. */
+export function LibraryRenameHost() {
+  const { target, close } = useRename()
+  return <RenameLibraryDialog target={target} onClose={close} />
+}
+
+interface RenameLibraryDialogProps {
+  target: RenameTarget | null
+  onClose: () => void
+}
+
+function RenameLibraryDialog({ target, onClose }: RenameLibraryDialogProps) {
+  const [saving, setSaving] = useState(false)
+  return (
+    <Dialog open={target !== null} onOpenChange={(open) => !open && !saving && onClose()}>
+      <DialogContent size="sm" showClose={!saving}>
+        <DialogHeader>
+          <DialogTitle>{COPY.title}</DialogTitle>
+        </DialogHeader>
+        {target && (
+          <NameForm
+            key={`${target.id} ${target.name}`}
+            target={target}
+            saving={saving}
+            onSavingChange={setSaving}
+          />
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+interface NameFormProps {
+  target: RenameTarget
+  saving: boolean
+  onSavingChange: (saving: boolean) => void
+}
+
+function NameForm({ target, saving, onSavingChange }: NameFormProps) {
+  const fieldId = useId()
+  const [typed, setTyped] = useState(target.name)
+  const name = givenLibraryName(typed)
+  const isTooLong = !fitsLibraryName(name)
+  const canSave = name !== '' && !isTooLong && name !== target.name && !saving
+
+  async function save(event: FormEvent) {
+    event.preventDefault()
+    if (!canSave) return
+    onSavingChange(true)
+    await renameLibraryItem(target.id, name).catch((error: unknown) =>
+      toast.error(RENAME_COPY.failed(errorMessage(error)), { source: 'library_rename', error }),
+    )
+    onSavingChange(false)
+  }
+
+  return (
+    <form onSubmit={(event) => void save(event)} className="flex flex-col gap-5">
+      <Field
+        label={COPY.label}
+        htmlFor={fieldId}
+        help={COPY.help}
+        error={isTooLong && RENAME_COPY.field.tooLong(LIBRARY_RENAME_MAX)}
+      >
+        <Input
+          id={fieldId}
+          // The name is there to be replaced.
+          onFocus={({ target: field }) => field.select()}
+          maxLength={Math.max(LIBRARY_RENAME_MAX, target.name.length)}
+          value={typed}
+          readOnly={saving}
+          onChange={({ target: field }) => setTyped(field.value)}
+        />
+      </Field>
+      <Button variant="primary" type="submit" block disabled={!canSave}>
+        <LoadingButton isLoading={saving} loadingText={COPY.saving}>
+          {COPY.save}
+        </LoadingButton>
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,82 @@
+import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { fitsCharacters } from '@plivan/contract/records/shared.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { RENAME_COPY as COPY } from './rename-copy.ts'
+
+export type RenameTarget = Pick<LibraryItem, 'id' | 'name'>
+
+interface RenameState {
+  /** What the rename window is open for. */
+  target: RenameTarget | null
+  /** The last item that got a new name, for the lists that show it. */
+  renamed: LibraryItem | null
+  open: (target: RenameTarget) => void
+  close: () => void
+}
+
+const NOTHING = { target: null, renamed: null }
+
+export const useRename = create<RenameState>()((set) => ({
+  ...NOTHING,
+  open: ({ id, name }) => set({ target: { id, name } }),
+  close: () => set({ target: null }),
+}))
+
+onSignOut(() => useRename.setState(NOTHING))
+
+/** What was typed, as the name to save. Empty stands for no new name. */
+export const givenLibraryName = (typed: string) => typed.trim().replace(/\s+/g, ' ')
+
+export const fitsLibraryName = fitsCharacters(LIBRARY_RENAME_MAX)
+
+/** Fails when the server refuses the name. Everything that shows the item follows a new one. */
+export async function renameLibraryItem(id: string, name: string) {
+  const renamed = await api.library.rename(id, name)
+  useRename.setState({ renamed, target: null })
+  followRenameInChats(renamed)
+  void renameItsAds(renamed)
+}
+
+/** The chats that are open show the names of what they made. */
+export function followRenameInChats(item: LibraryItem) {
+  const { snapshots, tickets, updateSnapshot } = usePlivan.getState()
+  for (const snapshot of Object.values(snapshots)) {
+    const { id } = snapshot.ticket
+    const isOwnChat =
+      item.ticketId !== null && (id === item.ticketId || tickets[id]?.remoteId === item.ticketId)
+    const changed = withNewName(snapshot, item, isOwnChat)
+    if (changed !== snapshot) updateSnapshot(id, () => changed)
+  }
+}
+
+function withNewName(snapshot: TicketSnapshot, item: LibraryItem, isOwnChat: boolean) {
+  const { variants } = snapshot.ticket
+  const renamed = variants.map((variant) => {
+    const { saved } = variant
+    const isMeant = saved?.assetId === item.id || (isOwnChat && variant.id === item.variantId)
+    return saved && isMeant && saved.name !== item.name
+      ? { ...variant, saved: { ...saved, name: item.name, renamed: true } }
+      : variant
+  })
+  return renamed.every((variant, place) => variant === variants[place])
+    ? snapshot
+    : { ...snapshot, ticket: { ...snapshot.ticket, variants: renamed } }
+}
+
+/** The item keeps its new name, whatever becomes of its ads. */
+async function renameItsAds({ id }: LibraryItem) {
+  const source = 'library_rename_ads'
+  try {
+    const { failed, reason } = await api.library.renameAds(id)
+    if (failed > 0) toast.warning(COPY.ads.kept(failed, reason ?? ''), { source })
+  } catch (error) {
+    toast.warning(COPY.ads.unknown(errorMessage(error)), { source, error })
+  }
+}

@@ -1,0 +1,68 @@
+import { useEffect, useMemo, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Dialog } from '../../kit/dialog.tsx'
+import { ViewFrame } from '../../kit/view-frame.tsx'
+import { reviewQueue } from '../../tasks/entry/review-queue.ts'
+import { useLibraryView } from '../entry/library-view.ts'
+import { deepLinkOf } from './deep-link.ts'
+import { ReviewContent } from './review-content.tsx'
+
+/**
+ * The window in which finished videos are judged one after another. It stands over the Library as
+ * long as the address says so.
+ */
+export function LibraryReview() {
+  const { pathname, search } = useLocation()
+  const navigate = useNavigate()
+  const tickets = usePlivan((state) => state.tickets)
+  const boardLoaded = usePlivan((state) => state.boardLoaded)
+  const { videos } = useMemo(() => reviewQueue(tickets), [tickets])
+  const link = deepLinkOf(pathname)
+  const isWanted = link?.kind === 'review'
+  const named = isWanted && videos.findIndex(({ variantId }) => variantId === link.variantId)
+  const place = typeof named === 'number' && named > 0 ? named : 0
+  const video = isWanted ? videos[place] : undefined
+  // What was shown last stays in sight while the window closes.
+  const [shown, setShown] = useState(video)
+  if (video && video !== shown) setShown(video)
+
+  // Going back does not return to a video that was decided.
+  const goTo = (path: string) => void navigate(path + search, { replace: true })
+  const close = () => goTo(ROUTES.library)
+
+  const isEmpty = isWanted && boardLoaded && !video
+  useEffect(() => {
+    if (isEmpty) void navigate(ROUTES.library + search, { replace: true })
+  }, [isEmpty, navigate, search])
+  useEffect(() => {
+    if (isWanted) useLibraryView.getState().close()
+  }, [isWanted])
+
+  function moveOn(decidedId: string, wantedId: string | undefined) {
+    // Others may have judged some of them meanwhile.
+    const waiting = reviewQueue(usePlivan.getState().tickets).videos.filter(
+      ({ variantId }) => variantId !== decidedId,
+    )
+    const next = waiting.find(({ variantId }) => variantId === wantedId) ?? waiting[0]
+    goTo(next ? ROUTES.libraryReviewOf(next.variantId) : ROUTES.library)
+  }
+
+  return (
+    <Dialog open={video !== undefined} onOpenChange={(open) => !open && close()}>
+      {shown && (
+        <ViewFrame>
+          <ReviewContent
+            key={shown.variantId}
+            video={shown}
+            // The queue goes round, so that videos before the opened one have their turn too.
+            following={[...videos.slice(place + 1), ...videos.slice(0, place)]}
+            onShow={({ variantId }) => goTo(ROUTES.libraryReviewOf(variantId))}
+            onDecided={moveOn}
+          />
+        </ViewFrame>
+      )}
+    </Dialog>
+  )
+}

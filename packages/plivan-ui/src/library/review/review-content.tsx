@@ -1,0 +1,128 @@
+import { useRef, useState } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Badge } from '../../kit/badge.tsx'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { ShortcutHint } from '../../kit/kbd.tsx'
+import { NoteComposer } from '../../kit/note-composer.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { ViewBody, ViewHead, ViewSide } from '../../kit/view-frame.tsx'
+import { cn } from '../../lib/cn.ts'
+import { formatLength } from '../../lib/format-time.ts'
+import { parentOf } from '../../tasks/entry/parent-of.ts'
+import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
+import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
+import { NextVideos } from './next-videos.tsx'
+import { REVIEW_COPY as COPY } from './review-copy.ts'
+import { SpokenWords } from './spoken-words.tsx'
+import { useReview } from './use-review.ts'
+
+interface ReviewContentProps {
+  video: ReviewVideo
+  /** The videos that wait after this one, in their order. */
+  following: readonly ReviewVideo[]
+  onShow: (video: ReviewVideo) => void
+  onDecided: (variantId: string, nextId: string | undefined) => void
+}
+
+/** One video, one decision. */
+export function ReviewContent({ video, following, onShow, onDecided }: ReviewContentProps) {
+  const { variantId, name, url, poster, aspect, product } = video
+  const [note, setNote] = useState('')
+  const field = useRef<HTMLTextAreaElement>(null)
+  const { busy, verdict } = useReview(video, () => onDecided(variantId, following[0]?.variantId))
+  const { chatTitle, variant } = useOrigin(video)
+  const hasNote = note.trim() !== ''
+  const approve = () => verdict('approve')
+
+  const playable = { name, media: 'video', url: url ?? '', posterUrl: poster, aspect } as const
+  const live = useViewPlayer(playable, {
+    walk: walkOf(following, onShow),
+    shortcuts: { ...(!hasNote && { a: approve }), c: () => field.current?.focus() },
+  })
+  const script = variant?.script?.trim()
+  const length = live.duration
+
+  return (
+    <>
+      <ViewHead
+        title={name}
+        sub={[product, length > 0 && formatLength(length)].filter(Boolean).join(' · ')}
+      />
+      <ViewBody
+        className={cn('animate-page-in transition-opacity duration-panel', busy && 'opacity-60')}
+      >
+        <VideoStage item={playable} live={live} autoPlay />
+        <ViewSide foot={following.length > 0 && <NextVideos videos={following} onShow={onShow} />}>
+          <div className="flex flex-col gap-3">
+            <p className="flex min-w-0 items-center gap-2 text-12 text-ink-3">
+              <Badge tone="blue">{LIBRARY_COPY.tags.review}</Badge>
+              {chatTitle && <span className="truncate">{COPY.from(chatTitle)}</span>}
+            </p>
+            <Button
+              variant="primary"
+              size="lg"
+              disabled={hasNote || busy !== null}
+              title={hasNote ? COPY.noteFirst : undefined}
+              onClick={approve}
+            >
+              {busy === 'approve' ? <Spinner size="sm" tone="current" /> : <Icon name="check" />}
+              {COPY.approve}
+              <ShortcutHint label="A" />
+            </Button>
+          </div>
+          <div className="flex flex-col gap-3">
+            <NoteComposer
+              ref={field}
+              aria-label={COPY.noteLabel}
+              placeholder={COPY.note}
+              rows={3}
+              value={note}
+              onValueChange={setNote}
+              onSend={() => verdict('decline', note.trim())}
+              // The keys of the window work again then.
+              onDrop={() => {
+                setNote('')
+                field.current?.blur()
+              }}
+              hint={COPY.noteHint((variant?.version ?? 1) + 1)}
+              sending={busy === 'decline'}
+              disabled={busy !== null && busy !== 'decline'}
+            />
+            <p className="text-13 text-ink-3">
+              {COPY.notWorth}{' '}
+              <Button variant="link" disabled={busy !== null} onClick={() => verdict('skip')}>
+                {COPY.reject}
+              </Button>
+            </p>
+          </div>
+          {script && <SpokenWords script={script} live={live} />}
+        </ViewSide>
+      </ViewBody>
+    </>
+  )
+}
+
+/** The arrows go round through all that waits. */
+function walkOf(following: readonly ReviewVideo[], onShow: (video: ReviewVideo) => void) {
+  const [next] = following
+  const before = following.at(-1)
+  if (!next || !before) return undefined
+  return {
+    index: 1,
+    total: following.length + 1,
+    onNext: () => onShow(next),
+    onPrev: () => onShow(before),
+  }
+}
+
+/** The chat that asked for the video, and what it knows of it. */
+function useOrigin({ ticketId, variantId }: ReviewVideo) {
+  const tickets = usePlivan((state) => state.tickets)
+  const ticket = tickets[ticketId]
+  return {
+    chatTitle: ticket && (parentOf(ticket, tickets) ?? ticket).title,
+    variant: ticket?.variants.find(({ id }) => id === variantId),
+  }
+}

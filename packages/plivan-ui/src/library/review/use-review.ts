@@ -1,0 +1,69 @@
+import { VARIANT_STEPS } from '@plivan/contract/records/variant.ts'
+import { useState } from 'react'
+import { errorCodeOf } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { type GateDecision, reviewGateDecided } from '../../tasks/entry/review-gate-events.ts'
+import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
+import { reviewVideo } from '../card/review-video.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
+import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
+import { REVIEW_COPY as COPY } from './review-copy.ts'
+
+export type ReviewVerdict = 'approve' | 'decline' | 'skip'
+
+/** Sends the verdicts of the review window, one at a time. */
+export function useReview(video: ReviewVideo, onDecided: () => void) {
+  const [busy, setBusy] = useState<ReviewVerdict | null>(null)
+
+  /** A decline carries what to change. */
+  async function verdict(kind: ReviewVerdict, message?: string) {
+    if (busy) return
+    const { ticketId, variantId, name } = video
+    const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
+    const decision = decisionOf(step, kind, message)
+    const { tickets } = usePlivan.getState()
+    const saved = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved
+    setBusy(kind)
+    try {
+      const snapshot = await reviewVideo(ticketId, kind, variantId, step, message)
+      reviewGateDecided(decision, true)
+      const named = kind === 'approve' ? savedByApprove(snapshot, [{ id: variantId, saved }]) : []
+      if (!announceSaved(named)) toast.success(DONE[kind](name))
+      onDecided()
+    } catch (error) {
+      const source = 'library_review_verdict'
+      toast.error(LIBRARY_COPY.review.failed(errorMessage(error)), { source, error })
+      reviewGateDecided(decision, false, errorCodeOf(error))
+    }
+    setBusy(null)
+  }
+
+  return {
+    busy,
+    verdict: (kind: ReviewVerdict, message?: string) => void verdict(kind, message),
+  }
+}
+
+const DONE = {
+  approve: LIBRARY_COPY.review.approved,
+  decline: COPY.sent,
+  skip: COPY.rejected,
+}
+
+const decisionOf = (
+  step: GateDecision['step'],
+  verdict: ReviewVerdict,
+  message = '',
+): GateDecision => ({
+  surface: 'library_review_window',
+  step,
+  media: 'video',
+  verdict,
+  press: verdict,
+  variantsCount: 1,
+  declineReason: null,
+  noteLength: message.length,
+  pinsCount: 0,
+})

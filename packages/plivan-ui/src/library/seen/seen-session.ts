@@ -1,0 +1,117 @@
+import { z } from 'zod'
+import { onSignOut } from '../../core/sign-out.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import type { StateStore } from '../../core/slots/state-store.ts'
+import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { LIBRARY_SEEN_KEY, LIBRARY_SEEN_SEND_MS } from '../library-constants.ts'
+import {
+  firstLibrarySeen,
+  type LibrarySeen,
+  librarySeenHolds,
+  parseLibrarySeen,
+  type SeenMark,
+  withLibrarySeen,
+} from './seen-record.ts'
+
+const MarksSchema = z.array(z.tuple([z.string(), z.int().nonnegative()]))
+
+/** Marks that a window closed on. They are sent at the member's next visit. */
+const unsentMarks = createUserStorage('library-seen-unsent', MarksSchema)
+
+interface SessionDeps {
+  store: Pick<StateStore, 'slot' | 'update'>
+  now?: () => number
+  unsent?: typeof unsentMarks
+}
+
+/** Gathers what the member sees and adds it to the record on the server, many marks at a time. */
+export function createLibrarySeenSession({
+  store,
+  now = Date.now,
+  unsent = unsentMarks,
+}: SessionDeps) {
+  let pending = new Map<string, number>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  /** For a member without a record, until it is written. */
+  let first: LibrarySeen | null = null
+  let hasBegun = false
+
+  /** Null until the server has answered. */
+  function base() {
+    const { status, value } = store.slot('user', LIBRARY_SEEN_KEY)
+    if (status !== 'ready') return null
+    return parseLibrarySeen(value) ?? (first ??= firstLibrarySeen(now()))
+  }
+
+  function current() {
+    const record = base()
+    return record && withLibrarySeen(record, pending)
+  }
+
+  function add([key, madeAt]: SeenMark) {
+    const record = current()
+    if (!record || librarySeenHolds(record, key, madeAt)) return false
+    pending.set(key, madeAt)
+    return true
+  }
+
+  async function send() {
+    clearTimeout(timer)
+    timer = undefined
+    const record = base()
+    if (!record || (pending.size === 0 && !first)) return
+    const sent = new Map(pending)
+    const asked = pending
+    try {
+      // Merged with what another device has added meanwhile.
+      await store.update('user', LIBRARY_SEEN_KEY, (value) => {
+        const { since, seen } = withLibrarySeen(parseLibrarySeen(value) ?? record, sent)
+        return { since, seen: { ...seen } }
+      })
+    } catch {
+      // The marks go with the next ones.
+      return
+    }
+    // After a sign-out these are somebody else's marks.
+    if (asked !== pending) return
+    first = null
+    for (const [key, madeAt] of sent) if (pending.get(key) === madeAt) pending.delete(key)
+    if (pending.size === 0) unsent.write(null)
+    else plan()
+  }
+
+  function plan() {
+    timer ??= setTimeout(() => void send(), LIBRARY_SEEN_SEND_MS)
+  }
+
+  /** Writes a member's first record, and the marks that a closed window has left behind. */
+  function begin() {
+    if (hasBegun || !base()) return
+    hasBegun = true
+    const isFirst = first !== null
+    const left = (isFirst ? null : unsent.read()) ?? []
+    if (left.filter(add).length > 0 || isFirst) void send()
+  }
+
+  function mark(key: string, madeAt: number) {
+    if (add([key, madeAt])) plan()
+  }
+
+  /** Puts the marks aside, in case the window closes before they are sent. */
+  function keep() {
+    if (pending.size > 0) unsent.write([...pending])
+  }
+
+  function reset() {
+    clearTimeout(timer)
+    timer = undefined
+    pending = new Map()
+    first = null
+    hasBegun = false
+  }
+
+  return { current, begin, mark, send, keep, reset }
+}
+
+export const librarySeen = createLibrarySeenSession({ store: getStateStore() })
+onSignOut(librarySeen.reset)

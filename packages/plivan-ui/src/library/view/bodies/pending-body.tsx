@@ -1,0 +1,51 @@
+import { Badge } from '../../../kit/badge.tsx'
+import { ViewSide } from '../../../kit/view-frame.tsx'
+import { useViewKeys } from '../../../kit/view-keys.ts'
+import { LIBRARY_COPY } from '../../library-copy.ts'
+import { type Original, useOriginal } from '../original/use-original.ts'
+import { FactList } from '../side/fact-list.tsx'
+import { itemFacts } from '../side/item-facts.ts'
+import { PendingStage } from '../stage/pending-stage.tsx'
+import { useMakerOf } from '../use-maker-of.ts'
+import { VIEW_COPY as COPY } from '../view-copy.ts'
+import type { ViewBodyProps } from '../view-props.ts'
+
+interface PendingBodyProps extends Omit<ViewBodyProps, 'versions'> {
+  pending: 'rendering' | 'failed'
+}
+
+/** A version with text that has no file yet. */
+export function PendingBody({
+  item,
+  inLibrary,
+  items,
+  walk,
+  pending,
+  onChanged,
+}: PendingBodyProps) {
+  const original = useOriginal(item.textVersion?.from ?? null, items)
+  const makerOf = useMakerOf()
+  useViewKeys({ ...(walk && { walk }) })
+  const madeFrom = originalWords(original)
+  return (
+    <>
+      <PendingStage item={item} status={pending} onChanged={onChanged} />
+      <ViewSide>
+        <Badge tone={pending === 'failed' ? 'red' : 'blue'} className="self-start">
+          {LIBRARY_COPY.tags.text}
+        </Badge>
+        <FactList
+          facts={[
+            ...itemFacts(item, { size: null, maker: makerOf(item.createdBy), inLibrary }),
+            ...(madeFrom ? [{ label: COPY.facts.from, value: madeFrom, wide: true }] : []),
+          ]}
+        />
+      </ViewSide>
+    </>
+  )
+}
+
+function originalWords(original: Original) {
+  if (original.state === 'ready') return original.row.name
+  return original.state === 'gone' ? COPY.originalGone : null
+}

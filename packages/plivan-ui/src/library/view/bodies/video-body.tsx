@@ -1,0 +1,52 @@
+import { GlassLabel } from '../../../kit/glass-label.tsx'
+import { libraryTextVersionOf } from '../../items/text-version.ts'
+import { OriginalFigure } from '../original/original-figure.tsx'
+import { useOriginal } from '../original/use-original.ts'
+import { itemFacts } from '../side/item-facts.ts'
+import { ItemSide } from '../side/item-side.tsx'
+import { useViewPlayer, VideoStage } from '../stage/video-stage.tsx'
+import { useMakerOf } from '../use-maker-of.ts'
+import { VIEW_COPY as COPY } from '../view-copy.ts'
+import type { ViewBodyProps } from '../view-props.ts'
+
+/** A finished video; one with text stands beside its original. */
+export function VideoBody(props: ViewBodyProps) {
+  const { item, inLibrary, items, walk, versions } = props
+  const { playing, watching, shown } = versions
+  const live = useViewPlayer(playing, { walk })
+  const makerOf = useMakerOf()
+  const text = libraryTextVersionOf(item)
+  const original = useOriginal(text?.from ?? null, items)
+  const label = watching && shown ? COPY.versions.version(shown.version) : text && COPY.withText
+  return (
+    <>
+      <VideoStage
+        item={playing}
+        live={live}
+        label={
+          label && (
+            <GlassLabel size="md" className="absolute top-3 left-3">
+              {label}
+            </GlassLabel>
+          )
+        }
+        beside={
+          original.state === 'gone'
+            ? undefined
+            : (ratio) => <OriginalFigure original={original} ratio={ratio} leader={live.video} />
+        }
+      />
+      <ItemSide
+        {...props}
+        size={live.size}
+        makerOf={makerOf}
+        facts={itemFacts(playing, {
+          size: live.size,
+          length: live.duration,
+          maker: makerOf(playing.createdBy),
+          inLibrary,
+        })}
+      />
+    </>
+  )
+}

@@ -1,0 +1,89 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useState } from 'react'
+import { useProducts } from '../../brands/entry/use-products.ts'
+import { Dialog } from '../../kit/dialog.tsx'
+import { ViewFrame, ViewHead } from '../../kit/view-frame.tsx'
+import { formatLength } from '../../lib/format-time.ts'
+import { libraryItemProductId } from '../items/item-product.ts'
+import { LibraryNameField } from '../rename/library-name-field.tsx'
+import { ViewContent } from './view-content.tsx'
+import { VIEW_COPY as COPY } from './view-copy.ts'
+import type { ViewBodyProps } from './view-props.ts'
+
+type LibraryVideoViewProps = Partial<Pick<ViewBodyProps, 'inLibrary' | 'items' | 'walk'>> &
+  Pick<ViewBodyProps, 'onOpen' | 'onChanged'> & {
+    /** Null closes the view. */
+    item: LibraryItem | null
+    /** Keeps what is on screen when another row takes the place of the item's. */
+    stableKey?: string | undefined
+    onClose: () => void
+  }
+
+/** One item of the Library in full, with what can be done about it. */
+export function LibraryVideoView(props: LibraryVideoViewProps) {
+  // What was shown last stays in sight while the view closes.
+  const [shown, setShown] = useState(props)
+  if (props.item && props !== shown) setShown(props)
+  const { item, stableKey, inLibrary = true, items = [], walk, onOpen, onChanged } = shown
+  return (
+    <Dialog open={props.item !== null} onOpenChange={(open) => !open && props.onClose()}>
+      {item && (
+        <ViewFrame>
+          <ItemHead item={item} inLibrary={inLibrary} walk={walk} />
+          <ViewContent
+            key={stableKey ?? item.id}
+            {...{ item, inLibrary, items, walk, onOpen, onChanged }}
+          />
+        </ViewFrame>
+      )}
+    </Dialog>
+  )
+}
+
+/** The name, which a press turns into a field, and the product with the length. */
+function ItemHead({ item, inLibrary, walk }: Pick<ViewBodyProps, 'item' | 'inLibrary' | 'walk'>) {
+  const [renaming, setRenaming] = useState<string | null>(null)
+  const product = useProductName(item)
+  const length = item.durationMs && formatLength(item.durationMs / 1000)
+  const around = walk && { walk }
+  if (renaming === item.id) {
+    return (
+      <ViewHead
+        title={
+          <LibraryNameField
+            item={item}
+            onDone={() => setRenaming(null)}
+            className="w-[600px] flex-row items-center gap-3 [&>:last-child]:shrink-0"
+          />
+        }
+        {...around}
+      />
+    )
+  }
+  return (
+    <ViewHead
+      title={
+        inLibrary ? (
+          <button
+            type="button"
+            title={COPY.rename}
+            onClick={() => setRenaming(item.id)}
+            className="block max-w-full truncate rounded-6 -outline-offset-2 hover:text-ink-2"
+          >
+            {item.name}
+          </button>
+        ) : (
+          item.name
+        )
+      }
+      sub={[product, length].filter(Boolean).join(' · ')}
+      {...around}
+    />
+  )
+}
+
+function useProductName(item: LibraryItem) {
+  const { find } = useProducts()
+  const id = libraryItemProductId(item)
+  return (id && find(id)?.name) || item.product.trim()
+}

@@ -1,0 +1,104 @@
+import { MemoryRouter } from 'react-router'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { snapshotOf, cardOf, sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { variantOf } from '../../testing/ticket-parts.ts'
+import { useLibraryView } from '../entry/library-view.ts'
+import { useOpenChatMedia } from '../entry/open-chat-media.ts'
+import { LibraryViewHost } from './library-view-host.tsx'
+
+const clip = (file: string) =>
+  new URL(`../../../../plivan-service/media/videos/${file}.mp4`, import.meta.url).href
+
+const FILM = clip('soap-trio-morning')
+const video = () => document.querySelector('video')
+
+beforeEach(() => usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' }))
+
+test('a chat’s video plays on when its row in the Library is found', async () => {
+  const chat = snapshotOf('chat')
+  chat.ticket.variants = [variantOf('v', { url: FILM, version: 2 })]
+  usePlivan.setState({
+    snapshots: { chat },
+    tickets: { chat: cardOf('chat', { remoteId: 'remote' }) },
+  })
+  const row = deferred<ReturnType<typeof answer>>()
+  const asked: string[] = []
+  installServer((request) => {
+    if (!request.includes('/library/variants/')) return refusal(404, 'NOT_FOUND')
+    asked.push(request)
+    return row.promise
+  })
+  const previewed: string[] = []
+  function Chat() {
+    const open = useOpenChatMedia(({ name }) => previewed.push(name))
+    const media = (name: string, url: string) => (
+      <button type="button" onClick={() => open({ kind: 'video', name, url })}>
+        {name}
+      </button>
+    )
+    return (
+      <>
+        {media('Result', FILM)}
+        {media('Attachment', clip('soap-trio-stack'))}
+      </>
+    )
+  }
+  await render(
+    <MemoryRouter>
+      <Chat />
+      <LibraryViewHost />
+    </MemoryRouter>,
+  )
+  await page.getByText('Attachment').click()
+  expect(previewed).toEqual(['Attachment'])
+
+  await page.getByText('Result').click()
+  const view = page.getByRole('dialog')
+  await expect.element(view.getByText('Size')).toBeVisible()
+  await expect.element(view.getByRole('button', { name: 'Download' })).not.toBeInTheDocument()
+  const shown = video()
+  row.resolve(answer(libraryItemOf('a', { name: 'Morning', variantId: 'v', url: FILM })))
+  await expect.element(view.getByRole('button', { name: 'Download' })).toBeVisible()
+  await expect.element(page.getByRole('dialog', { name: 'Morning' })).toBeVisible()
+  expect(video()).toBe(shown)
+  expect(asked).toEqual([expect.stringMatching(/variants\/v\?ticket=remote&.*version=2$/)])
+})
+
+test('the original follows its version with text, and leads it when moved', async () => {
+  const original = libraryItemOf('o', { name: 'Plain', url: clip('soap-trio-stack') })
+  installServer((request) =>
+    request.endsWith('/assets/o') ? answer(original) : refusal(404, 'NOT_FOUND'),
+  )
+  const textVersion = {
+    from: 'o',
+    layers: [],
+    status: 'ready' as const,
+    error: null,
+    renderedAt: null,
+  }
+  await render(<LibraryViewHost />, { wrapper: MemoryRouter })
+  useLibraryView.getState().open(libraryItemOf('t', { name: 'Worded', url: FILM, textVersion }))
+  await expect.element(page.getByText('Made from “Plain”')).toBeVisible()
+  const [leader, follower] = document.querySelectorAll('video')
+  if (!leader || !follower) throw new Error('Both videos are shown')
+  await vi.waitFor(() => expect(follower.readyState).toBe(4))
+  expect([leader.muted, follower.muted]).toEqual([false, true])
+
+  leader.currentTime = 3
+  await vi.waitFor(() => expect(follower.currentTime).toBeCloseTo(3, 1))
+  follower.currentTime = 5
+  await vi.waitFor(() => expect(leader.currentTime).toBeCloseTo(5, 1))
+  await page.getByRole('button', { name: 'Play' }).click()
+  await vi.waitFor(() => expect(follower.currentTime).toBeGreaterThan(5.3))
+  await vi.waitFor(() =>
+    expect(Math.abs(follower.currentTime - leader.currentTime)).toBeLessThan(0.3),
+  )
+  await page.getByRole('button', { name: 'Pause' }).click()
+  await vi.waitFor(() => expect(follower.paused).toBe(true))
+})

@@ -1,0 +1,36 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect } from 'react'
+import { useLibraryView } from '../entry/library-view.ts'
+import { isLibraryRowOf } from '../items/item-kind.ts'
+import { useFollowRename } from '../rename/follow-rename.ts'
+import { LibraryVideoView } from './library-video-view.tsx'
+import { useVariantRow } from './use-variant-row.ts'
+
+/** The one item view over all pages. The Library's own page has one for its list. */
+export function LibraryViewHost() {
+  const { item, inLibrary, wanted, open, replace, close } = useLibraryView()
+  const row = useVariantRow(inLibrary ? null : wanted)
+  useEffect(() => {
+    if (row) replace(row)
+  }, [row, replace])
+  const rows = item && inLibrary ? [item] : []
+  useFollowRename(rows, replace)
+
+  /** An answer may come when another item is already shown. */
+  function change(changed: LibraryItem) {
+    const shown = useLibraryView.getState().item
+    if (shown && isLibraryRowOf(shown, changed)) replace(changed)
+  }
+
+  return (
+    <LibraryVideoView
+      item={item}
+      stableKey={wanted ? `variant:${wanted.variantId}` : undefined}
+      inLibrary={inLibrary}
+      items={rows}
+      onOpen={open}
+      onChanged={change}
+      onClose={close}
+    />
+  )
+}

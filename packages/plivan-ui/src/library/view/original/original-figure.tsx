@@ -1,0 +1,72 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect } from 'react'
+import { GlassLabel } from '../../../kit/glass-label.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { useLivePlayer } from '../../../kit/live-playback.ts'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { ViewMedium } from '../../../kit/view-frame.tsx'
+import { VIEW_COPY as COPY } from '../view-copy.ts'
+import { syncVideos } from './sync-videos.ts'
+import type { Original } from './use-original.ts'
+
+interface OriginalFigureProps {
+  original: Exclude<Original, { state: 'gone' }>
+  ratio: number
+  /** The video that it follows. */
+  leader: HTMLVideoElement | null
+}
+
+/** The original beside its version with text, silent and always at the same place. */
+export const OriginalFigure = ({ original, ratio, leader }: OriginalFigureProps) => (
+  <figure className="contents">
+    <ViewMedium ratio={ratio} className="animate-fade-in overflow-visible">
+      <div className="relative size-full overflow-hidden rounded-md">
+        {original.state === 'ready' ? (
+          <OriginalVideo key={original.row.url} row={original.row} leader={leader} />
+        ) : original.state === 'failed' ? (
+          <OriginalMissing />
+        ) : (
+          <FrameLoading />
+        )}
+        <GlassLabel size="md" className="absolute top-3 left-3">
+          <Icon name="volume-off" />
+          {COPY.original}
+        </GlassLabel>
+      </div>
+      <figcaption className="absolute inset-x-0 top-full truncate pt-2 text-center text-12 text-ink-3">
+        {original.state === 'ready' ? COPY.madeFrom(original.row.name) : COPY.madeFromOne}
+      </figcaption>
+    </ViewMedium>
+  </figure>
+)
+
+function OriginalVideo({ row, leader }: { row: LibraryItem; leader: HTMLVideoElement | null }) {
+  const { attach, video, duration, failed } = useLivePlayer({ src: row.url })
+  useEffect(() => (leader && video ? syncVideos(leader, video) : undefined), [leader, video])
+  return (
+    <>
+      <video
+        ref={attach}
+        muted
+        playsInline
+        preload="auto"
+        poster={row.posterUrl ?? undefined}
+        aria-label={row.name}
+        className="size-full object-cover"
+      />
+      {failed ? <OriginalMissing /> : duration === 0 && <FrameLoading />}
+    </>
+  )
+}
+
+const FrameLoading = () => (
+  <div className="absolute inset-0 grid place-items-center text-white">
+    <Spinner size="lg" tone="current" />
+  </div>
+)
+
+const OriginalMissing = () => (
+  <p className="absolute inset-0 grid place-items-center bg-black p-6 text-center text-13 text-white/75">
+    {COPY.originalMissing}
+  </p>
+)

@@ -1,0 +1,73 @@
+import { useState } from 'react'
+import { Icon, type IconName } from '../../../kit/icon.tsx'
+import { type LightboxMedia, useLightbox } from '../../../kit/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { MediaThumbnail } from '../../../kit/media-thumbnail.tsx'
+import { OutLink } from '../../../kit/out-link.tsx'
+import type { PromptFile } from '../../../tasks/entry/prompt-files.ts'
+import { VIEW_COPY } from '../view-copy.ts'
+
+const COPY = VIEW_COPY.prompt
+
+/** The files that the operator gave with a request. */
+export function PromptFiles({ files }: { files: readonly PromptFile[] }) {
+  const { media, open, close } = useLightbox()
+  return (
+    <section aria-label={COPY.files} className="flex flex-col gap-1.5">
+      <h4 className="text-12 text-ink-3">{COPY.files}</h4>
+      <ul className="flex flex-wrap gap-3">
+        {files.map((file) => (
+          <li key={file.id} className="flex w-16 flex-col gap-1 text-11 text-ink-3">
+            <FileForm file={file} onOpen={open} />
+            <span className="line-clamp-2 text-center" title={file.name}>
+              {file.said ?? COPY.what[file.what]}
+            </span>
+          </li>
+        ))}
+      </ul>
+      <MediaLightbox media={media} onClose={close} />
+    </section>
+  )
+}
+
+interface FileFormProps {
+  file: PromptFile
+  onOpen: (media: LightboxMedia) => void
+}
+
+/** A picture or video is shown, a page is linked, and of other files only the kind is told. */
+function FileForm({ file: { kind, url, name, poster }, onOpen }: FileFormProps) {
+  const [isMissing, setIsMissing] = useState(false)
+  const look = 'grid size-16 place-items-center rounded-sm bg-glass-2 text-ink-3'
+  if (url && (kind === 'image' || kind === 'video') && !isMissing) {
+    return (
+      <MediaThumbnail
+        media={{ kind, url, name, poster }}
+        variant="framed"
+        onOpen={onOpen}
+        onError={() => setIsMissing(true)}
+        className="size-16"
+      />
+    )
+  }
+  if (url) {
+    return (
+      <OutLink href={url} aria-label={COPY.openFile(name)} title={name} className={look}>
+        <Icon name={ICONS[kind]} />
+      </OutLink>
+    )
+  }
+  return (
+    <span title={name} className={look}>
+      <Icon name={ICONS[kind]} />
+    </span>
+  )
+}
+
+const ICONS: Record<PromptFile['kind'], IconName> = {
+  image: 'image',
+  video: 'video',
+  url: 'link',
+  text: 'type',
+  file: 'file',
+}

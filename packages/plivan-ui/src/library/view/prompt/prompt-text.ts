@@ -1,0 +1,15 @@
+import type { VideoPrompt } from '../../../tasks/entry/video-prompt.ts'
+import { VIEW_COPY } from '../view-copy.ts'
+
+const COPY = VIEW_COPY.prompt
+
+/** A prompt as one text, to be pasted elsewhere. */
+export const promptText = ({ words, change, plan, script, person }: VideoPrompt) =>
+  [
+    words,
+    change && `${COPY.change}:\n${change}`,
+    plan && `${COPY.plan}:\n${plan}`,
+    script && `${COPY.says(person)}:\n${COPY.quoted(script)}`,
+  ]
+    .filter(Boolean)
+    .join('\n\n')

@@ -1,0 +1,92 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useEffect, useState } from 'react'
+import { api } from '../../../core/api/api.ts'
+import { isPlivanApiError } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { type VideoPrompt, videoPromptOf } from '../../../tasks/entry/video-prompt.ts'
+import { useTicketOf } from '../../items/ticket-of.ts'
+
+type ChatRead = { snapshot: TicketSnapshot } | { error: 'away' | 'failed' }
+
+export type PromptState =
+  | { state: 'loading' }
+  | { state: 'failed' }
+  /** Only what the video itself knows. */
+  | { state: 'away'; prompt: VideoPrompt }
+  | { state: 'ready'; prompt: VideoPrompt; chatId: string }
+
+/** How a video was asked for, as its chat tells it. */
+export function useVideoPrompt(item: LibraryItem) {
+  const [attempt, setAttempt] = useState(0)
+  const made = useChat(item.ticketId, attempt)
+  // The talk stands in the chat that gave the work to a job.
+  const parentId = made && 'snapshot' in made ? made.snapshot.ticket.parentRemoteId : null
+  const parent = useChat(parentId, attempt)
+  return {
+    read: promptState(item, made, parentId === null ? undefined : parent),
+    retry: () => setAttempt(attempt + 1),
+  }
+}
+
+/** `parent` is undefined for a chat of its own, and null while it is being read. */
+function promptState(
+  item: LibraryItem,
+  made: ChatRead | null,
+  parent: ChatRead | null | undefined,
+): PromptState {
+  if (item.ticketId === null) return { state: 'away', prompt: ownPromptOf(item) }
+  if (made === null || parent === null) return { state: 'loading' }
+  if ('error' in made) {
+    return made.error === 'away'
+      ? { state: 'away', prompt: ownPromptOf(item) }
+      : { state: 'failed' }
+  }
+  const { snapshot } = made
+  if (parent && 'snapshot' in parent) {
+    const prompt = videoPromptOf(item, parent.snapshot, snapshot)
+    return { state: 'ready', prompt, chatId: parent.snapshot.ticket.id }
+  }
+  if (parent?.error === 'failed') return { state: 'failed' }
+  return { state: 'ready', prompt: videoPromptOf(item, snapshot), chatId: snapshot.ticket.id }
+}
+
+const ownPromptOf = ({ ticketTitle, script, castName }: LibraryItem): VideoPrompt => ({
+  words: ticketTitle.trim(),
+  change: null,
+  files: [],
+  plan: null,
+  script: script?.trim() || null,
+  person: castName?.trim() || null,
+})
+
+/** One that the main store holds follows it. Another is read for this view alone. */
+function useChat(remoteId: string | null, attempt: number): ChatRead | null {
+  // Archived chats are not on the board; the server knows them by this id too.
+  const id = useTicketOf(remoteId)?.id ?? remoteId
+  const held = usePlivan(({ snapshots }) => (id === null ? undefined : snapshots[id]))
+  const [read, setRead] = useState<{ key: string; chat: ChatRead }>()
+  const key = `${id} ${attempt}`
+  const isHeld = held !== undefined
+
+  useEffect(() => {
+    if (id === null || isHeld) return undefined
+    let isWanted = true
+    const settle = (chat: ChatRead) => {
+      if (isWanted) setRead({ key, chat })
+    }
+    api.tickets.get(id).then(
+      (snapshot) => settle({ snapshot }),
+      (error: unknown) => {
+        const isAway = isPlivanApiError(error) && [403, 404].includes(error.status)
+        settle({ error: isAway ? 'away' : 'failed' })
+      },
+    )
+    return () => {
+      isWanted = false
+    }
+  }, [id, key, isHeld])
+
+  if (held) return { snapshot: held }
+  return read?.key === key ? read.chat : null
+}

@@ -1,0 +1,107 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect, useRef, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { ROUTES } from '../../../core/routes.ts'
+import { Button } from '../../../kit/button.tsx'
+import { ClampedText } from '../../../kit/clamped-text.tsx'
+import { Disclosure } from '../../../kit/disclosure.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { LoadingSpinner } from '../../../kit/spinner.tsx'
+import { toast } from '../../../kit/toast.tsx'
+import { copyText } from '../../../lib/copy-text.ts'
+import { newChatState } from '../../../tasks/entry/chat-arrival.ts'
+import { promptStartFiles } from '../../../tasks/entry/prompt-files.ts'
+import type { VideoPrompt } from '../../../tasks/entry/video-prompt.ts'
+import { libraryIsUpload } from '../../items/item-kind.ts'
+import { VIEW_COPY } from '../view-copy.ts'
+import { PromptFiles } from './prompt-files.tsx'
+import { promptText } from './prompt-text.ts'
+import { useVideoPrompt } from './use-video-prompt.ts'
+
+const COPY = VIEW_COPY.prompt
+const COPIED_RESET_MS = 2000
+
+/** How a video was asked for. The chat is read once somebody wants to know. */
+export const LibraryVideoPrompt = ({ item }: { item: LibraryItem }) =>
+  !libraryIsUpload(item) &&
+  item.source !== 'upload' && (
+    <Disclosure icon="message" title={COPY.title}>
+      <Prompt item={item} />
+    </Disclosure>
+  )
+
+function Prompt({ item }: { item: LibraryItem }) {
+  const { read, retry } = useVideoPrompt(item)
+  if (read.state === 'loading') return <LoadingSpinner size="sm" label={COPY.loading} />
+  if (read.state === 'failed') {
+    return (
+      <p role="alert" className="text-ink-3">
+        {COPY.failed}{' '}
+        <Button variant="link" onClick={retry}>
+          {VIEW_COPY.retry}
+        </Button>
+      </p>
+    )
+  }
+  const { prompt } = read
+  const { words, change, plan, script, person, files } = prompt
+  return (
+    <div className="flex flex-col gap-3">
+      {read.state === 'away' && <p className="text-ink-3">{COPY.away}</p>}
+      {words && <PromptPart label={COPY.words} text={words} />}
+      {change && <PromptPart label={COPY.change} text={change} />}
+      {plan && <PromptPart label={COPY.plan} text={plan} />}
+      {script && <PromptPart label={COPY.says(person)} text={COPY.quoted(script)} />}
+      {files.length > 0 && <PromptFiles files={files} />}
+      <div className="flex flex-wrap gap-2">
+        <CopyPrompt prompt={prompt} />
+        {read.state === 'ready' && <AskAgain prompt={prompt} chatId={read.chatId} />}
+      </div>
+    </div>
+  )
+}
+
+const PromptPart = ({ label, text }: { label: string; text: string }) => (
+  <section>
+    <h4 className="text-12 text-ink-3">{label}</h4>
+    <ClampedText text={text} className="text-13 wrap-anywhere whitespace-pre-line text-ink-1" />
+  </section>
+)
+
+function CopyPrompt({ prompt }: { prompt: VideoPrompt }) {
+  const [copied, setCopied] = useState(false)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  async function copy() {
+    if (!(await copyText(promptText(prompt)))) {
+      toast.error(COPY.copyFailed, { source: 'library_prompt_copy' })
+      return
+    }
+    setCopied(true)
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => setCopied(false), COPIED_RESET_MS)
+  }
+
+  return (
+    <Button size="sm" onClick={() => void copy()}>
+      <Icon name={copied ? 'check' : 'copy'} />
+      {copied ? COPY.copied : COPY.copy}
+    </Button>
+  )
+}
+
+/** Starts a new chat with the same words and files. */
+function AskAgain({ prompt, chatId }: { prompt: VideoPrompt; chatId: string }) {
+  const navigate = useNavigate()
+  const state = newChatState({
+    words: prompt.words,
+    files: promptStartFiles(prompt.files, chatId),
+  })
+  return (
+    <Button size="sm" onClick={() => void navigate(ROUTES.tasksNew, { state })}>
+      <Icon name="message" />
+      {COPY.askAgain}
+    </Button>
+  )
+}

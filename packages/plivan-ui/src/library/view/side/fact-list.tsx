@@ -1,0 +1,15 @@
+import { Fact, Facts } from '../../../kit/facts.tsx'
+import type { ItemFact } from './item-facts.ts'
+
+export const FactList = ({ facts }: { facts: readonly ItemFact[] }) =>
+  facts.length > 0 && (
+    <Facts stacked>
+      {facts.map(({ label, value, wide = false }) => (
+        <Fact key={label} label={label} className={wide ? 'col-span-2' : undefined}>
+          <span className={wide ? 'wrap-anywhere' : 'block truncate'} title={value}>
+            {value}
+          </span>
+        </Fact>
+      ))}
+    </Facts>
+  )

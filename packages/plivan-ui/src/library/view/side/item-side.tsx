@@ -1,0 +1,60 @@
+import { ViewSide } from '../../../kit/view-frame.tsx'
+import { LibraryVideoPrompt } from '../prompt/video-prompt.tsx'
+import { useItemTag } from '../use-item-tag.ts'
+import { OlderVersionSide } from '../versions/older-version-side.tsx'
+import { VersionsSection } from '../versions/versions-section.tsx'
+import { VIEW_COPY } from '../view-copy.ts'
+import type { ViewBodyProps } from '../view-props.ts'
+import { FactList } from './fact-list.tsx'
+import type { ItemFact, PixelSize } from './item-facts.ts'
+import { ItemStateTag } from './item-state-tag.tsx'
+import { MadeFromThis } from './made-row.tsx'
+import { ViewActions } from './view-actions.tsx'
+
+interface ItemSideProps extends Omit<ViewBodyProps, 'walk'> {
+  size: PixelSize | null
+  facts: readonly ItemFact[]
+  makerOf: (createdBy: string | null) => string | null
+}
+
+/** What an item is and what can be done with it. */
+export function ItemSide({
+  item,
+  inLibrary,
+  items,
+  versions,
+  size,
+  facts,
+  makerOf,
+  onOpen,
+  onChanged,
+}: ItemSideProps) {
+  const tag = useItemTag(item)
+  const { watching, shown, inUse } = versions
+  const list = <VersionsSection versions={versions} makerOf={makerOf} />
+  if (watching && shown && inUse) {
+    return (
+      <OlderVersionSide versions={versions} shown={shown} inUse={inUse}>
+        {list}
+        <FactList facts={facts} />
+      </OlderVersionSide>
+    )
+  }
+  return (
+    <ViewSide>
+      {inLibrary && (
+        <>
+          <p className="flex items-center gap-2 text-13 text-ink-3">
+            <ItemStateTag item={item} tag={tag} />
+            {item.textVersion && size && VIEW_COPY.size(size.width, size.height)}
+          </p>
+          <ViewActions item={item} onChanged={onChanged} />
+        </>
+      )}
+      {list}
+      {item.media === 'video' && <LibraryVideoPrompt key={item.id} item={item} />}
+      <FactList facts={facts} />
+      <MadeFromThis item={item} items={items} onOpen={onOpen} />
+    </ViewSide>
+  )
+}

@@ -1,0 +1,16 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { DEFAULT_TILE_RATIO } from '../../../kit/tile-ratio.ts'
+import { libraryItemRatio } from '../../items/tile-shape.ts'
+import type { PixelSize } from '../side/item-facts.ts'
+
+/** Width to height: as measured, else as recorded, else as usual for the kind of file. */
+export function frameRatio(
+  item: Pick<LibraryItem, 'media' | 'aspect' | 'width' | 'height'>,
+  measured: PixelSize | null,
+) {
+  if (measured) return measured.width / measured.height
+  const [width, height] = (item.aspect ?? '').split(':').map(Number)
+  return (
+    libraryItemRatio(item) ?? (width && height ? width / height : DEFAULT_TILE_RATIO[item.media])
+  )
+}

@@ -1,0 +1,77 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { ReactNode } from 'react'
+import { useGivesWayToSound } from '../../../kit/gives-way.ts'
+import { type LivePlayback, useLivePlayer } from '../../../kit/live-playback.ts'
+import { PlayerControls } from '../../../kit/player-controls.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { ViewMedium, ViewStage } from '../../../kit/view-frame.tsx'
+import { useViewKeys, type ViewWalk } from '../../../kit/view-keys.ts'
+import { frameRatio } from './frame-ratio.ts'
+import { MediumFailed } from './medium-failed.tsx'
+
+/** What is needed of a video to play it. */
+export type Playable = Pick<
+  LibraryItem,
+  'name' | 'media' | 'url' | 'posterUrl' | 'aspect' | 'width' | 'height'
+>
+
+/** The player of a view, with the keys that the whole view gives it. */
+export function useViewPlayer(
+  { url }: Pick<Playable, 'url'>,
+  { walk, shortcuts }: { walk?: ViewWalk | undefined; shortcuts?: Record<string, () => void> } = {},
+) {
+  const live = useLivePlayer({ src: url })
+  useGivesWayToSound(live.video)
+  useViewKeys({
+    ...(walk && { walk }),
+    ...(shortcuts && { shortcuts }),
+    onPlay: () => live.player?.toggle(),
+    onSound: () => live.setMuted(!live.muted),
+  })
+  return live
+}
+
+interface VideoStageProps {
+  item: Playable
+  live: LivePlayback
+  autoPlay?: boolean
+  /** On the picture. */
+  label?: ReactNode
+  /** A second video of the same shape. */
+  beside?: (ratio: number) => ReactNode
+}
+
+/** A video with its controls below it. */
+export function VideoStage({ item, live, autoPlay = false, label, beside }: VideoStageProps) {
+  const { player, failed, duration } = live
+  const ratio = frameRatio(item, live.size)
+  return (
+    <ViewStage
+      media={beside ? 2 : 1}
+      // The line below the second video stands between the frames and the controls.
+      className={beside && 'gap-9'}
+      foot={<PlayerControls live={live} />}
+    >
+      <ViewMedium ratio={ratio}>
+        {/* The controls and the keys do the same. */}
+        {/* oxlint-disable-next-line jsx-a11y/media-has-caption */}
+        <video
+          ref={live.attach}
+          autoPlay={autoPlay}
+          playsInline
+          preload="auto"
+          poster={item.posterUrl ?? undefined}
+          aria-label={item.name}
+          onClick={player?.toggle}
+          className="size-full object-cover"
+        />
+        {failed && <MediumFailed media="video" onRetry={live.retry} />}
+        {!failed && duration === 0 && (
+          <Spinner size="lg" tone="current" className="absolute inset-0 m-auto text-white" />
+        )}
+        {label}
+      </ViewMedium>
+      {beside?.(ratio)}
+    </ViewStage>
+  )
+}

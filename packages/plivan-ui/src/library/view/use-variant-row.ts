@@ -1,0 +1,38 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect, useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import type { WantedTake } from '../entry/library-view.ts'
+
+/**
+ * The Library row of a chat's result, or null without one. Each result is asked for once as long as
+ * the view stays open.
+ */
+export function useVariantRow(wanted: WantedTake | null) {
+  const [found, setFound] = useState<ReadonlyMap<string, LibraryItem | null>>(new Map())
+  const key = wanted && keyOf(wanted)
+  const isOpen = wanted !== null
+  const isKnown = key !== null && found.has(key)
+  if (!isOpen && found.size > 0) setFound(new Map())
+
+  useEffect(() => {
+    if (!wanted || key === null || isKnown) return
+    const reading = new AbortController()
+    const { variantId, ticket, media, url, version = 1 } = wanted
+    const settle = (row: LibraryItem | null) => {
+      if (!reading.signal.aborted) setFound((known) => new Map(known).set(key, row))
+    }
+    api.library
+      .ofVariant(variantId, { ticket, media, url, version }, reading.signal)
+      // Without a row the view shows what the chat knows.
+      .then(settle, () => settle(null))
+    return () => reading.abort()
+    // The key says all that is asked for.
+    // oxlint-disable-next-line react-hooks/exhaustive-deps
+  }, [key, isKnown])
+
+  return key === null ? null : (found.get(key) ?? null)
+}
+
+/** Null for a result that cannot have a row yet. */
+const keyOf = ({ variantId, ticket, media, url, version }: WantedTake) =>
+  ticket === null || url === null ? null : [ticket, variantId, media, url, version ?? ''].join('\0')

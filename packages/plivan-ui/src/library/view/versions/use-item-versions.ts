@@ -1,0 +1,69 @@
+import type { LibraryItem, LibraryVersion } from '@plivan/contract/records/library.ts'
+import { useRef, useState } from 'react'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { toast } from '../../../kit/toast.tsx'
+import {
+  libraryItemAtVersion,
+  libraryVersionInUse,
+  libraryVersionShown,
+  libraryVersionsOf,
+} from '../../items/item-versions.ts'
+import { VIEW_COPY } from '../view-copy.ts'
+
+const COPY = VIEW_COPY.versions
+
+export type ItemVersions = ReturnType<typeof useItemVersions>
+
+/** Which version of an item is on screen, and which one is in use. */
+export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem) => void) {
+  const [watched, setWatched] = useState<number | null>(null)
+  const [using, setUsing] = useState<number | null>(null)
+  /** The version whose row takes the focus once it is drawn. */
+  const refocusRef = useRef<number | null>(null)
+  const inUse = libraryVersionInUse(item)
+  const shown = libraryVersionShown(item, watched)
+  const watching = shown !== null && inUse !== null && shown.version !== inUse.version
+
+  function watch(version: number) {
+    if (version === shown?.version) return
+    refocusRef.current = version
+    setWatched(version === inUse?.version ? null : version)
+  }
+
+  async function use(version: number) {
+    if (using !== null) return
+    setUsing(version)
+    try {
+      const changed = await api.library.setVersion(item.id, version)
+      const now = libraryVersionInUse(changed)?.version ?? version
+      refocusRef.current = now
+      setWatched(null)
+      onChanged(changed)
+      toast.success(COPY.nowInUse(now))
+    } catch (error) {
+      const source = 'library_view_version_use'
+      toast.error(COPY.failed(errorMessage(error)), { source, error })
+    }
+    setUsing(null)
+  }
+
+  return {
+    list: libraryVersionsOf(item),
+    inUse,
+    shown,
+    watching,
+    /** The item as it is on screen. */
+    playing: watching ? asMadeThen(item, shown) : item,
+    using,
+    refocusRef,
+    watch,
+    use: (version: number) => void use(version),
+  }
+}
+
+const asMadeThen = (item: LibraryItem, version: LibraryVersion): LibraryItem => ({
+  ...libraryItemAtVersion(item, version),
+  createdAt: version.createdAt,
+  createdBy: version.createdBy,
+})

@@ -1,0 +1,40 @@
+import { useId } from 'react'
+import { Icon, type IconName } from '../../kit/icon.tsx'
+import { RadioCard } from '../../kit/radio-card.tsx'
+import { RadioGroup } from '../../kit/radio-group.tsx'
+
+interface AssetRowProps {
+  icon: IconName
+  label: string
+  options: readonly { id: string; name: string; hint: string }[]
+  /** The id of the chosen one. */
+  value?: string | null
+  /** Stands in the place of options where there are none. */
+  none: string
+  onPick: (id: string) => void
+}
+
+/** One kind of thing to work with, and which. */
+export function AssetRow({ icon, label, options, value, none, onPick }: AssetRowProps) {
+  const labelId = useId()
+  return (
+    <div className="grid grid-cols-[132px_minmax(0,1fr)] gap-x-4 max-sm:grid-cols-1">
+      <span id={labelId} className="flex h-13 items-center gap-2.5 text-14 font-medium">
+        <Icon name={icon} size={16} className="text-ink-3" />
+        {label}
+      </span>
+      <RadioGroup
+        aria-labelledby={labelId}
+        value={value ?? ''}
+        onValueChange={onPick}
+        // Three lines stay in sight, and the rest scrolls.
+        className="grid max-h-43 grid-cols-2 gap-2 overflow-y-auto max-sm:grid-cols-1"
+      >
+        {options.length === 0 && <RadioCard value="none" title={none} disabled />}
+        {options.map(({ id, name, hint }) => (
+          <RadioCard key={id} value={id} title={name} description={hint} className="h-13 py-0" />
+        ))}
+      </RadioGroup>
+    </div>
+  )
+}

@@ -1,0 +1,56 @@
+import type { MetaLoginConnection } from '@plivan/contract/records/connections.ts'
+import { Button } from '../../kit/button.tsx'
+import { Card } from '../../kit/card.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { InlineError } from '../../kit/inline-error.tsx'
+import { cn } from '../../lib/cn.ts'
+import { CheckRow } from './check-row.tsx'
+import { META_COPY } from './meta-copy.ts'
+import { checkHeadline, checkLines } from './meta-link.ts'
+import { useMetaCheck } from './use-meta-check.ts'
+
+const COPY = META_COPY.manage
+
+/** Everything that was tried at Meta, with the verdict above it. */
+export function CheckCard({ link }: { link: MetaLoginConnection }) {
+  const { checking, shown, error, run } = useMetaCheck()
+  const lines = checkLines(link.lastCheck, link.source)
+  const { verdict, rest } = checkHeadline(link.lastCheck, lines.length)
+
+  return (
+    <Card aria-busy={checking}>
+      <div className="flex min-h-13 items-center gap-4 py-2 pr-5 pl-5">
+        <output className="min-w-0 flex-1 text-14 text-ink-3">
+          {checking ? (
+            COPY.headline.checking
+          ) : (
+            <>
+              <strong className="font-semibold text-ink-1">{verdict}</strong> · {rest}
+            </>
+          )}
+          {error && <InlineError className="text-13">{error}</InlineError>}
+        </output>
+        <Button size="sm" disabled={checking} onClick={() => void run()}>
+          <Icon name="refresh" className={cn(checking && 'animate-spin')} />
+          {buttonWords(checking, link)}
+        </Button>
+      </div>
+      <ul>
+        {lines.map((line, place) => (
+          <CheckRow key={line.id} line={checking ? lineDuring(line, place, shown) : line} />
+        ))}
+      </ul>
+    </Card>
+  )
+}
+
+/** Those that are still to come are grey again, and the next one is being tried. */
+function lineDuring(line: ReturnType<typeof checkLines>[number], place: number, shown: number) {
+  if (place < shown) return line
+  return { ...line, state: place === shown ? 'run' : 'idle' }
+}
+
+function buttonWords(checking: boolean, { lastCheck }: MetaLoginConnection) {
+  if (checking) return COPY.checking
+  return lastCheck ? COPY.checkAgain : COPY.check
+}

@@ -1,0 +1,54 @@
+import { Icon } from '../../kit/icon.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { TileIcon } from '../../kit/tile-icon.tsx'
+import type { Tone } from '../../kit/tones.ts'
+import { cn } from '../../lib/cn.ts'
+import { META_COPY } from './meta-copy.ts'
+import type { CheckLine } from './meta-link.ts'
+
+const TONES: Partial<Record<string, Tone>> = { ok: 'green', warn: 'amber', fail: 'red' }
+const RESULT_CLASS: Partial<Record<string, string>> = {
+  warn: 'text-amber-text',
+  fail: 'text-red-text',
+  skipped: 'text-ink-3',
+}
+
+export const CheckRow = ({ line }: { line: CheckLine }) => (
+  <li
+    data-check={line.id}
+    data-state={line.state}
+    className="flex min-h-11.5 items-center gap-3 border-t border-line-1 px-5 py-1.5"
+  >
+    <TileIcon size={28} tone={TONES[line.state]}>
+      <Glyph line={line} />
+    </TileIcon>
+    <span className="w-22 shrink-0 truncate text-14 font-medium">{line.title}</span>
+    <span className="min-w-0 flex-1 truncate text-13 text-ink-3">{line.detail}</span>
+    <code className="w-38 shrink-0 truncate font-mono text-12 text-ink-3 max-[1280px]:hidden">
+      {line.call}
+    </code>
+    <span className={cn('w-55 shrink-0 text-right text-13 tabular-nums', RESULT_CLASS[line.state])}>
+      {resultWords(line)}
+    </span>
+  </li>
+)
+
+function Glyph({ line: { state, icon } }: { line: CheckLine }) {
+  if (state === 'run') return <Spinner size="sm" tone="current" />
+  if (state === 'ok') return <Icon name="check" />
+  return <Icon name={state === 'fail' || state === 'warn' ? 'alert' : icon} />
+}
+
+function resultWords({ state, result, error }: CheckLine) {
+  switch (state) {
+    case 'ok':
+      return result
+    case 'warn':
+    case 'fail':
+      return error || result
+    case 'skipped':
+      return error || META_COPY.manage.skipped
+    default:
+      return null
+  }
+}

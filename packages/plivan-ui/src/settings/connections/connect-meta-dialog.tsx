@@ -1,0 +1,45 @@
+import type { MetaLoginAssets, MetaLoginConnection } from '@plivan/contract/records/connections.ts'
+import { useState } from 'react'
+import { Dialog, DialogContent, focusDialog } from '../../kit/dialog.tsx'
+import { cn } from '../../lib/cn.ts'
+import { ChooseAssets } from './choose-assets.tsx'
+import { MetaLoginStart } from './meta-login-start.tsx'
+import type { MetaRefusal } from './meta-return.ts'
+
+export interface ConnectMetaProps {
+  /** A login that was begun before and may be done. */
+  attempt?: string
+  refusal?: MetaRefusal
+  onClose: () => void
+  onConnected: (link: MetaLoginConnection) => void
+}
+
+/** Connects the shop with Meta: by a login in the browser, and then a choice of what to use. */
+export const ConnectMetaDialog = ({ open, ...flow }: ConnectMetaProps & { open: boolean }) => (
+  <Dialog open={open} onOpenChange={(next) => !next && flow.onClose()}>
+    {open && <Flow {...flow} />}
+  </Dialog>
+)
+
+/** Lives as long as the dialog is open. */
+function Flow({ attempt, refusal, onClose, onConnected }: ConnectMetaProps) {
+  const [login, setLogin] = useState<{ attempt: string; assets: MetaLoginAssets }>()
+  return (
+    <DialogContent
+      size={login ? 'md' : 'sm'}
+      onOpenAutoFocus={focusDialog}
+      className={cn(login && 'max-w-180')}
+    >
+      {login ? (
+        <ChooseAssets {...login} onCancel={onClose} onConnected={onConnected} />
+      ) : (
+        <MetaLoginStart
+          attempt={attempt}
+          refusal={refusal}
+          onAssets={setLogin}
+          onConnected={onConnected}
+        />
+      )}
+    </DialogContent>
+  )
+}

@@ -1,0 +1,139 @@
+import type {
+  BytedanceConnection,
+  Connections,
+  MetaConnection,
+  ShopifyConnection,
+} from '@plivan/contract/records/connections.ts'
+import type { SEND_MODES } from '@plivan/contract/records/session.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { CONNECTION_COPY } from '../entry/setup-copy.ts'
+import type { ConnectionId } from '../entry/setup-rows.ts'
+import { checkedAgo } from './ages.ts'
+import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
+import { isReadOnly } from './meta-link.ts'
+
+export type ConnectionAction =
+  | { kind: 'install' }
+  | { kind: 'connect' | 'reconnect' | 'manage'; to: string }
+  | { kind: 'connect' | 'manage'; href: string }
+
+/** One platform in the list, as far as it is known. */
+export interface ConnectionLine {
+  id: ConnectionId | 'google' | 'tiktok'
+  name: string
+  sub: string
+  /** Undefined until the server has said. */
+  state?: keyof typeof COPY.states
+  actions?: readonly ConnectionAction[]
+}
+
+export interface LinesInput {
+  connections: Connections | null
+  admin: boolean
+  /** Companies also write to their customers. */
+  company: boolean
+  sendMode?: (typeof SEND_MODES)[number]
+  now?: number
+}
+
+/** Every platform, in the order in which they are shown. */
+export function connectionLines(input: LinesInput): ConnectionLine[] {
+  const { connections, company, admin, now } = input
+  return [
+    { ...named('meta'), ...(connections && metaLine(connections.meta, now)) },
+    { id: 'google', ...COPY.google, state: 'notConnected' },
+    ...(company ? [{ ...named('email'), ...emailLine(input) }] : []),
+    { ...named('shopify'), ...(connections && shopLine(connections.shopify, now)) },
+    { id: 'tiktok', ...COPY.tiktok, state: 'notConnected' },
+    ...(connections?.videoProvider === 'bytedance'
+      ? [{ ...named('bytedance'), ...videoLine(connections.bytedance, admin) }]
+      : []),
+  ]
+}
+
+const named = (id: ConnectionId) => ({
+  id,
+  name: CONNECTION_COPY[id].name,
+  sub: CONNECTION_COPY[id].sub,
+})
+
+const joined = (...parts: (string | null | undefined | false)[]) =>
+  parts.filter(Boolean).join(' · ')
+
+type Line = Pick<ConnectionLine, 'state' | 'actions'> & { sub?: string }
+
+const CHECK = { kind: 'manage', to: ROUTES.settingsMeta } as const
+
+function metaLine({ status, lastError, login }: MetaConnection, now?: number): Line {
+  const on = status === 'connected'
+  const checked = login?.lastCheckedAt && COPY.meta.checked(checkedAgo(login.lastCheckedAt, now))
+  const sub = joined(
+    CONNECTION_COPY.meta.sub,
+    on && (checked || (!lastError && COPY.meta.notChecked)),
+    lastError && COPY.meta.lastCheck(login?.lastErrorMessage || lastError),
+    on && isReadOnly(login?.missingPermissions) && COPY.meta.readOnly,
+  )
+  const to = ROUTES.settingsMetaConnect
+  switch (status) {
+    case 'connected':
+      return { sub, state: 'connected', actions: [CHECK] }
+    case 'invalid':
+      return { sub, state: 'refused', actions: [{ kind: 'reconnect', to }, CHECK] }
+    case 'disconnected':
+      return { sub, state: 'notConnected', actions: [{ kind: 'connect', to }] }
+    default:
+      return { sub, state: 'askAdmin' }
+  }
+}
+
+function shopLine(shop?: ShopifyConnection | null, now?: number): Line {
+  if (!shop) return { state: 'notConnected' }
+  const { status, manageUrl: href, lastVerifiedAt } = shop
+  switch (status) {
+    case 'connected': {
+      const { sub, synced } = CONNECTION_COPY.shopify
+      const read = lastVerifiedAt && synced(checkedAgo(lastVerifiedAt, now) || lastVerifiedAt)
+      return { sub: joined(sub, read), state: 'connected', actions: [{ kind: 'manage', href }] }
+    }
+    case 'invalid':
+      return { state: 'refused', actions: [{ kind: 'manage', href }] }
+    case 'disconnected':
+      return { state: 'notConnected', actions: [{ kind: 'connect', href }] }
+    default:
+      return { state: 'askAdmin' }
+  }
+}
+
+function emailLine({ connections, sendMode }: LinesInput): Line {
+  if (!connections) return {}
+  const { emailSms } = connections
+  if (!emailSms) return { state: 'notConnected' }
+  const { status, subscribers, smsOptIns } = emailSms
+  const on = status === 'connected' || status === 'installed_no_events'
+  const { builtIn, notSetUp } = CONNECTION_COPY.email
+  return {
+    sub: joined(
+      on ? builtIn(subscribers, smsOptIns) : notSetUp,
+      sendMode && COPY.sending[sendMode],
+    ),
+    state: on ? 'builtIn' : 'notConnected',
+    actions: status === 'connected' ? [] : [{ kind: 'install' }],
+  }
+}
+
+function videoLine(provider: BytedanceConnection | null | undefined, admin: boolean): Line {
+  const { sub, builtInSub, keyStored, serverKey } = CONNECTION_COPY.bytedance
+  if (!admin) return { sub: builtInSub, state: 'builtIn' }
+  if (!provider) return { state: 'notConnected' }
+  const { status, manageUrl: href } = provider
+  if (status === 'connected') {
+    const key = provider.keyStored ? keyStored : provider.serverKey && serverKey
+    return { sub: joined(sub, key), state: 'builtIn' }
+  }
+  if (status !== 'disconnected') return { state: 'askAdmin' }
+  return {
+    sub: joined(sub, COPY.bytedance.noKey),
+    state: 'notConnected',
+    actions: [{ kind: 'connect', href }],
+  }
+}

@@ -1,0 +1,128 @@
+import { Link } from 'react-router'
+import { Badge } from '../../kit/badge.tsx'
+import { Button, type ButtonVariant } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { OutLink } from '../../kit/out-link.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { trackConnectionAction } from '../entry/track-connection.ts'
+import type { ConnectionAction, ConnectionLine } from './connection-lines.ts'
+import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
+import { PlatformMark } from './platform-mark.tsx'
+
+interface ConnectionRowProps {
+  line: ConnectionLine
+  /** The server has not answered yet. */
+  loading: boolean
+  onInstall: () => void
+}
+
+/** States and actions stand under each other, and in narrow windows below the name. */
+export const ConnectionRow = ({ line, loading, onInstall }: ConnectionRowProps) => (
+  <li
+    data-testid={`connection-${line.id}`}
+    data-state={line.state}
+    className="col-span-full grid min-h-19 grid-cols-subgrid items-center gap-y-2 border-line-1 px-5 py-3.5 not-first:border-t"
+  >
+    <PlatformMark id={line.id} name={line.name} />
+    <div className="min-w-0 @max-[640px]:col-span-2">
+      <div className="truncate text-14 font-semibold">{line.name}</div>
+      <div title={line.sub} className="line-clamp-2 text-13 text-ink-3">
+        {line.sub}
+      </div>
+    </div>
+    <div className="@max-[640px]:col-start-2">
+      {line.state && <State state={line.state} />}
+      {!line.state && loading && <Skeleton className="h-5 w-22.5" />}
+    </div>
+    <div className="flex min-w-26 justify-end gap-1">
+      {line.actions?.map((action) => (
+        <Action
+          key={action.kind}
+          action={action}
+          state={line.state}
+          onPress={() => {
+            report(line.id, action)
+            if (action.kind === 'install') onInstall()
+          }}
+        />
+      ))}
+    </div>
+  </li>
+)
+
+function report(id: ConnectionLine['id'], action: ConnectionAction) {
+  if (id === 'google' || id === 'tiktok') return
+  trackConnectionAction({
+    provider: id,
+    action: action.kind,
+    surface: 'connections_row',
+    destination: 'href' in action ? 'website_console' : 'in_app',
+  })
+}
+
+type StateProps = { state: NonNullable<ConnectionLine['state']> }
+
+function State({ state }: StateProps) {
+  const words = COPY.states[state]
+  switch (state) {
+    case 'connected':
+    case 'builtIn':
+      return (
+        <Badge tone="green">
+          <Icon name="check" />
+          {words}
+        </Badge>
+      )
+    case 'refused':
+      return (
+        <Badge tone="red">
+          <Icon name="alert" />
+          {words}
+        </Badge>
+      )
+    case 'notConnected':
+      return <span className="text-13 text-ink-3">{words}</span>
+    case 'askAdmin':
+      return (
+        <span title={COPY.askAdminHint} className="text-13 text-ink-3">
+          {words}
+        </span>
+      )
+  }
+}
+
+interface ActionProps {
+  action: ConnectionAction
+  state: ConnectionLine['state']
+  onPress: () => void
+}
+
+function Action({ action, state, onPress }: ActionProps) {
+  const label = COPY.actions[action.kind]
+  const variant = variantOf(action, state)
+  // The words of a quiet button end where the other buttons do.
+  const place = variant === 'ghost' ? '-mr-3' : ''
+  const look = { variant, size: 'sm', onClick: onPress, className: place } as const
+  if ('href' in action) {
+    return (
+      <OutLink href={action.href} {...look}>
+        {label}
+        <Icon name="external" />
+      </OutLink>
+    )
+  }
+  return action.kind === 'install' ? (
+    <Button {...look}>{label}</Button>
+  ) : (
+    <Button asChild {...look}>
+      <Link to={action.to}>{label}</Link>
+    </Button>
+  )
+}
+
+/** One action of a row stands out, and only where something is to be done. */
+function variantOf(action: ConnectionAction, state: ConnectionLine['state']): ButtonVariant {
+  if (action.kind === 'connect') return 'primary'
+  if (action.kind !== 'manage') return 'secondary'
+  return state === 'refused' && 'href' in action ? 'secondary' : 'ghost'
+}

@@ -1,0 +1,132 @@
+import type { Connections, MetaCheck } from '@plivan/contract/records/connections.ts'
+import { expect, test } from 'vitest'
+import { checkedAgo, clockTime } from './ages.ts'
+import { connectionLines, type LinesInput } from './connection-lines.ts'
+import { checkHeadline, checkLines, isAccessRefused } from './meta-link.ts'
+import { defaultChoiceOf, pageChoice } from './meta-login.ts'
+import { metaReturnOf } from './meta-return.ts'
+import { missingOf, missingWords } from './sender-notice.tsx'
+
+const NOW = Date.parse('2026-03-09T12:00:00Z')
+
+const lineOf = (id: string, connections: Partial<Connections>, more: Partial<LinesInput> = {}) => {
+  const all: Connections = { meta: { status: 'connected', manageUrl: '' }, ...connections }
+  const input = { connections: all, admin: true, company: true, now: NOW, ...more }
+  const line = connectionLines(input).find((candidate) => candidate.id === id)
+  return line && [line.sub, line.state, ...(line.actions ?? []).map(({ kind }) => kind)].join(' | ')
+}
+
+test.each([
+  [{ status: 'connected' }, 'not checked yet | connected | manage'],
+  [
+    { status: 'connected', login: { lastCheckedAt: '2026-03-09T11:48:00Z' } },
+    'checked 12 min ago | connected | manage',
+  ],
+  [
+    { status: 'connected', login: { missingPermissions: ['ads_management'] } },
+    'not checked yet · may read ads, not change them | connected | manage',
+  ],
+  [
+    { status: 'invalid', lastError: 'unauthorized' },
+    'last check: unauthorized | refused | reconnect | manage',
+  ],
+  [{ status: 'unknown' }, 'Publish ads and read their numbers | askAdmin'],
+])('Meta that is %j', (meta, words) => {
+  expect(lineOf('meta', { meta: { manageUrl: '', ...meta } })).toContain(words)
+})
+
+test('e-mail is installed on the website, and only companies have it', () => {
+  const emailSms = {
+    status: 'installed_no_events',
+    subscribers: 12,
+    emailOptIns: 9,
+    smsOptIns: 3,
+  } as const
+  expect(lineOf('email', { emailSms }, { sendMode: 'log' })).toBe(
+    '12 subscribers, 3 by SMS · records messages | builtIn | install',
+  )
+  expect(lineOf('email', { emailSms }, { company: false })).toBeUndefined()
+  expect(lineOf('bytedance', {})).toBeUndefined()
+  expect(lineOf('bytedance', { videoProvider: 'bytedance' }, { admin: false })).toContain('builtIn')
+})
+
+test.each([
+  [-5, 'just now'],
+  [59 * 60 + 59, '59 min ago'],
+  [23.9 * 3600, '23 h ago'],
+  [24 * 3600, 'yesterday'],
+  [47 * 3600, 'yesterday'],
+  [96 * 3600, 'Mar 5'],
+])('a check %i seconds ago was %s', (seconds, words) => {
+  expect(checkedAgo(new Date(NOW - seconds * 1000).toISOString(), NOW)).toBe(words)
+})
+
+const checkOf = (...statuses: string[]): MetaCheck => ({
+  ok: !statuses.includes('fail'),
+  ranAt: new Date(2026, 2, 9, 9, 5).toISOString(),
+  rows: statuses.map((status, at) => ({ id: `row ${at}`, status, call: '' })),
+})
+
+test.each([
+  [['ok', 'ok'], 2, 'All 2 work, checked at 9:05'],
+  [['ok', 'warn', 'skipped'], 3, '2 of 3 work, 1 not tried, 1 with a note · checked at 9:05'],
+  [['fail', 'ok'], 3, '1 of 3 work, 1 failed, 1 not tried · checked at 9:05'],
+])('a check that found %j', (statuses, total, words) => {
+  const { verdict, rest } = checkHeadline(checkOf(...statuses), total)
+  expect(`${verdict}, ${rest}`).toBe(words)
+})
+
+test('a check shows its known rows first, and those of a newer server after them', () => {
+  const check = checkOf('ok')
+  const lines = checkLines({
+    ...check,
+    rows: [
+      { id: 'reels', status: 'warn', call: 'GET /reels' },
+      { id: 'token', status: 'fail', call: '' },
+    ],
+  })
+  expect(lines[0]).toMatchObject({ title: 'Access', state: 'fail', call: 'GET /me' })
+  expect(lines[1]).toMatchObject({ title: 'Ad account', state: 'idle' })
+  expect(lines.at(-1)).toMatchObject({ title: 'reels', state: 'warn' })
+  const link = { status: 'connected', connectedAt: '', source: 'login', missingPermissions: [] }
+  const refused = { ...check, rows: [{ id: 'token', status: 'fail', call: '' }] }
+  expect(
+    [
+      { ...link, lastCheck: refused },
+      { ...link, lastCheck: check },
+    ].map(isAccessRefused),
+  ).toEqual([true, false])
+  expect(clockTime('nonsense')).toBe('')
+})
+
+test.each([
+  ['?attempt=%20abc%20', { attempt: 'abc' }],
+  ['?attempt=%20', {}],
+  ['?meta=denied&attempt=abc', { refusal: { kind: 'denied', reason: '' } }],
+  ['?meta=error&reason=<b>no "ads"</b>', { refusal: { kind: 'error', reason: 'bno adsb' } }],
+  ['?meta=fine', {}],
+])('the login leads back with %s', (search, found) => {
+  expect(metaReturnOf(search)).toEqual(found)
+})
+
+test('the first of everything is chosen, and a Page brings its Instagram account', () => {
+  const asset = (id: string) => ({ id, name: id })
+  const assets = {
+    businesses: [asset('b')],
+    adAccounts: [asset('a1'), asset('a2')],
+    pages: [{ ...asset('p1'), instagramUserId: 'i1' }, asset('p2')],
+    pixels: [],
+  }
+  const choice = { businessId: 'b', adAccountId: 'a1', pageId: 'p1', instagramUserId: 'i1' }
+  expect(defaultChoiceOf(assets)).toEqual(choice)
+  expect(pageChoice(assets, 'p2')).toEqual({ pageId: 'p2', instagramUserId: undefined })
+})
+
+test('what the sender lacks, in words', () => {
+  const readiness = { email: false, sms: false, missing: [] }
+  expect(missingOf({ sendReadiness: readiness })).toEqual(['domain', 'number'])
+  expect(missingOf({ sendReadiness: null })).toEqual([])
+  expect(missingWords(['domain', 'number', 'sender_name'])).toBe(
+    'a verified sending domain, an SMS number and sender name',
+  )
+})

@@ -1,0 +1,74 @@
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { resultOf } from '../../core/actions/action-result.ts'
+import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { ROUTES } from '../../core/routes.ts'
+import {
+  AlertDialog,
+  AlertDialogAction,
+  AlertDialogCancel,
+  AlertDialogContent,
+  AlertDialogDescription,
+  AlertDialogFooter,
+  AlertDialogHeader,
+  AlertDialogTitle,
+} from '../../kit/alert-dialog.tsx'
+import { Button } from '../../kit/button.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { notify } from '../parts/notify.tsx'
+import { META_COPY } from './meta-copy.ts'
+import { disconnectMeta } from './meta-link-store.ts'
+
+const COPY = META_COPY.manage
+
+/** Ends the link with Meta, after asking. */
+export function DisconnectMeta() {
+  const navigate = useNavigate()
+  const [asking, setAsking] = useState(false)
+  const [busy, setBusy] = useState(false)
+
+  async function disconnect() {
+    setBusy(true)
+    const result = await resultOf(disconnectMeta())
+    setBusy(false)
+    setAsking(false)
+    const code = result.ok || !('error' in result) ? undefined : errorCodeOf(result.error)
+    track('connection_disconnect_submitted', { provider: 'meta', ok: result.ok, error_code: code })
+    if (result.ok) {
+      notify(COPY.disconnected)
+      void navigate(ROUTES.settingsConnections, { replace: true })
+    } else if (result.why !== 'nothing') {
+      toast.error(result.message || COPY.disconnectFailed, { source: 'meta_disconnect' })
+    }
+  }
+
+  return (
+    <>
+      <Button variant="ghost" onClick={() => setAsking(true)} className="-mr-4 text-red-text">
+        {COPY.disconnect}
+      </Button>
+      <AlertDialog open={asking} onOpenChange={setAsking}>
+        <AlertDialogContent>
+          <AlertDialogHeader>
+            <AlertDialogTitle>{COPY.confirm.title}</AlertDialogTitle>
+            <AlertDialogDescription>{COPY.confirm.body}</AlertDialogDescription>
+          </AlertDialogHeader>
+          <AlertDialogFooter>
+            <AlertDialogCancel>{COPY.confirm.cancel}</AlertDialogCancel>
+            <AlertDialogAction
+              variant="danger-solid"
+              disabled={busy}
+              onClick={(event) => {
+                // It closes once Meta is disconnected.
+                event.preventDefault()
+                void disconnect()
+              }}
+            >
+              {COPY.confirm.confirm}
+            </AlertDialogAction>
+          </AlertDialogFooter>
+        </AlertDialogContent>
+      </AlertDialog>
+    </>
+  )
+}

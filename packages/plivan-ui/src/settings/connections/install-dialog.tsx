@@ -1,0 +1,112 @@
+import { useEffect, useState } from 'react'
+import { resultOf } from '../../core/actions/action-result.ts'
+import { Button } from '../../kit/button.tsx'
+import {
+  Dialog,
+  DialogBody,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+  focusDialog,
+} from '../../kit/dialog.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { copyText } from '../../lib/copy-text.ts'
+import { monthDay } from '../../lib/dates.ts'
+import { reloadConnections } from '../entry/connections.ts'
+import { LoadError } from '../parts/load-error.tsx'
+import { CONNECTIONS_COPY } from './connections-copy.ts'
+import { readStorefront, rotateStorefrontKey, useStorefrontStore } from './storefront.ts'
+
+const COPY = CONNECTIONS_COPY.install
+
+interface InstallDialogProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+/** Leads to the sign-up form on the shop's own website. */
+export const InstallDialog = (props: InstallDialogProps) => (
+  <Dialog {...props}>
+    <DialogContent onOpenAutoFocus={focusDialog}>
+      <DialogHeader>
+        <DialogTitle>{COPY.title}</DialogTitle>
+        <DialogDescription>{COPY.sub}</DialogDescription>
+      </DialogHeader>
+      <Installation />
+    </DialogContent>
+  </Dialog>
+)
+
+function Installation() {
+  const { storefront, status, error } = useStorefrontStore()
+  const [copied, setCopied] = useState(false)
+  const [rotating, setRotating] = useState(false)
+  useEffect(() => void readStorefront(), [])
+
+  async function look() {
+    await readStorefront()
+    await reloadConnections()
+  }
+
+  async function rotate() {
+    setRotating(true)
+    const result = await resultOf(rotateStorefrontKey())
+    setRotating(false)
+    setCopied(false)
+    if (result.ok) toast.success(COPY.rotated)
+    else if (result.why !== 'nothing') {
+      toast.error(COPY.rotateFailed(result.message), { source: 'storefront_rotate' })
+    }
+  }
+
+  if (!storefront) {
+    return status === 'error' ? (
+      <LoadError message={error ?? COPY.loadFailed} onRetry={() => void readStorefront()} />
+    ) : (
+      <Skeleton className="h-40" />
+    )
+  }
+  const { installSnippet = '', installedAt } = storefront
+  return (
+    <>
+      <DialogBody className="gap-3">
+        <p className="text-14">{COPY.how}</p>
+        <div className="flex items-start gap-2 rounded-md bg-glass-1 p-3 inset-shadow-edge">
+          <code className="min-w-0 flex-1 font-mono text-12 break-all select-all">
+            {installSnippet}
+          </code>
+          <Button
+            size="sm"
+            onClick={() => void copyText(installSnippet ?? '').then(setCopied)}
+            className="min-w-22"
+          >
+            <Icon name={copied ? 'check' : 'copy'} />
+            {copied ? COPY.copied : COPY.copy}
+          </Button>
+        </div>
+        <output className="flex items-center gap-2 text-13 text-ink-3">
+          <Icon name={installedAt ? 'check-circle' : 'clock'} size={16} />
+          {installedAt ? COPY.installed(monthDay(new Date(installedAt))) : COPY.waiting}
+          {!installedAt && (
+            <Button variant="link" size="sm" onClick={() => void look()}>
+              {COPY.look}
+            </Button>
+          )}
+        </output>
+      </DialogBody>
+      <DialogFooter>
+        <Button variant="ghost" disabled={rotating} onClick={() => void rotate()}>
+          {COPY.rotate}
+        </Button>
+        <DialogClose asChild>
+          <Button variant="primary">{COPY.close}</Button>
+        </DialogClose>
+      </DialogFooter>
+    </>
+  )
+}

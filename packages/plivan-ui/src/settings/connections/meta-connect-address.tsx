@@ -1,0 +1,34 @@
+import type { MetaLoginConnection } from '@plivan/contract/records/connections.ts'
+import { useLocation, useNavigate } from 'react-router'
+import { z } from 'zod'
+import { ROUTES } from '../../core/routes.ts'
+import { toast } from '../../kit/toast.tsx'
+import { reloadConnections } from '../entry/connections.ts'
+import { ConnectMetaDialog } from './connect-meta-dialog.tsx'
+import { META_COPY } from './meta-copy.ts'
+import { metaReturnOf } from './meta-return.ts'
+
+/** Another page may send the person here and wants them back. */
+const StateSchema = z.object({ returnTo: z.string().startsWith('/') })
+
+/** Opens the dialog over the connections at its own address, to which Meta's login leads back. */
+export function MetaConnectAddress() {
+  const { pathname, search, state } = useLocation()
+  const navigate = useNavigate()
+  const returnTo = StateSchema.safeParse(state).data?.returnTo ?? ROUTES.settingsConnections
+
+  function connected({ adAccountName }: MetaLoginConnection) {
+    toast.success(META_COPY.choice.connected(adAccountName || META_COPY.manage.title))
+    void reloadConnections()
+    void navigate(ROUTES.settingsMeta, { replace: true })
+  }
+
+  return (
+    <ConnectMetaDialog
+      open={pathname === ROUTES.settingsMetaConnect}
+      {...metaReturnOf(search)}
+      onClose={() => void navigate(returnTo, { replace: true })}
+      onConnected={connected}
+    />
+  )
+}

@@ -1,0 +1,34 @@
+import type { MetaCheck, MetaLoginConnection } from '@plivan/contract/records/connections.ts'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { reloadConnections } from '../entry/connections.ts'
+
+interface MetaLinkState extends ReadState {
+  /** Null also when the shop is not connected. */
+  link: MetaLoginConnection | null
+}
+
+/** The shop's link with Meta in all its details. */
+export const useMetaLinkStore = create<MetaLinkState>(() => ({ ...UNREAD, link: null }))
+
+const { load, change } = createStoreRead(useMetaLinkStore, async (signal) => {
+  const { connection } = await api.meta.connection(signal)
+  return { link: connection ?? null }
+})
+
+export const readMetaLink = () => load({ force: true })
+
+/** Tries every call at Meta once. The other pages learn what it found. */
+export async function checkMeta(): Promise<MetaCheck> {
+  const { check } = await api.meta.check()
+  change(({ link }) => ({ link: link && { ...link, lastCheck: check } }))
+  void reloadConnections()
+  return check
+}
+
+export async function disconnectMeta() {
+  await api.meta.disconnect()
+  change(() => ({ link: null }))
+  await reloadConnections()
+}

@@ -1,0 +1,101 @@
+import {
+  META_CHECK_ROW_IDS,
+  type MetaCheck,
+  type MetaCheckRow,
+  type MetaLoginConnection,
+} from '@plivan/contract/records/connections.ts'
+import type { IconName } from '../../kit/icon.tsx'
+import { clockTime } from './ages.ts'
+import { META_COPY } from './meta-copy.ts'
+
+const COPY = META_COPY.manage
+
+/** Without this permission ads can be read, but not made or changed. */
+const CHANGE_ADS = 'ads_management'
+
+export const isReadOnly = (missingPermissions?: readonly string[] | null) =>
+  missingPermissions?.includes(CHANGE_ADS) ?? false
+
+/** Whether Meta refuses the stored access, so that only a new login helps. */
+export const isAccessRefused = ({ lastError, lastCheck }: MetaLoginConnection) =>
+  lastError === 'unauthorized' ||
+  (lastCheck?.rows.some(({ id, status }) => id === 'token' && status === 'fail') ?? false)
+
+/** What the shop has linked, in one line. */
+export const linkedWords = (link: MetaLoginConnection) =>
+  [
+    link.adAccountName,
+    link.adAccountId && COPY.act(link.adAccountId),
+    link.pageName && COPY.page(link.pageName),
+    link.instagramUsername && COPY.instagram(link.instagramUsername),
+  ]
+    .filter(Boolean)
+    .join(' · ')
+
+type KnownId = (typeof META_CHECK_ROW_IDS)[number]
+
+const ICONS: Record<KnownId, IconName> = {
+  token: 'shield',
+  accounts: 'wallet',
+  objects: 'layers',
+  insights: 'chart',
+  video: 'video',
+  image: 'image',
+  creative: 'sparkle',
+  ad: 'pause',
+  status: 'zap',
+  pixel: 'target',
+  limits: 'clock',
+}
+
+/** One thing that the check tries. */
+export interface CheckLine extends Pick<MetaCheckRow, 'id' | 'call' | 'result' | 'error'> {
+  icon: IconName
+  title: string
+  detail: string
+  /** "idle" before it was ever tried; otherwise the server's word. */
+  state: string
+}
+
+/** The known rows in their order, then those that a newer server adds. */
+export function checkLines(check?: MetaCheck | null, source?: string): CheckLine[] {
+  const tried = new Map(check?.rows.map((row) => [row.id, row]))
+  const known = META_CHECK_ROW_IDS.map((id): CheckLine => {
+    const { title, detail, call } = COPY.rows[id]
+    const isPasted = id === 'token' && source === 'pasted'
+    const row = tried.get(id)
+    return {
+      id,
+      icon: ICONS[id],
+      title,
+      detail: isPasted ? COPY.pastedToken : detail,
+      call,
+      state: row?.status ?? 'idle',
+      result: row?.result,
+      error: row?.error,
+    }
+  })
+  const ids: readonly string[] = META_CHECK_ROW_IDS
+  const others = (check?.rows ?? []).flatMap(({ status, ...row }): CheckLine[] =>
+    ids.includes(row.id) ? [] : [{ ...row, icon: 'zap', title: row.id, detail: '', state: status }],
+  )
+  return [...known, ...others]
+}
+
+/** The check in a few words; `total` counts the rows that are shown. */
+export function checkHeadline(check: MetaCheck | null | undefined, total: number) {
+  const words = COPY.headline
+  if (!check) return words.notRun(total)
+  const at = clockTime(check.ranAt)
+  const count = (...wanted: string[]) =>
+    check.rows.filter(({ status }) => wanted.includes(status)).length
+  const [worked, failed, noted] = [count('ok', 'warn'), count('fail'), count('warn')]
+  const left = Math.max(0, total - worked - failed)
+  if (check.ok && failed + left + noted === 0) return words.allWork(total, at)
+  const rest = [
+    ...(failed > 0 ? [words.failed(failed)] : []),
+    ...(left > 0 ? [words.notTried(left)] : []),
+    ...(noted > 0 ? [words.withNote(noted)] : []),
+  ]
+  return words.some(worked, total, rest, at)
+}

@@ -1,0 +1,118 @@
+import { useEffect, useState } from 'react'
+import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { openInBrowser } from '../../core/transport/browser-pages.ts'
+import { BrowserWait } from '../../kit/browser-wait.tsx'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { SocialMark } from '../../kit/marks.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { TileIcon } from '../../kit/tile-icon.tsx'
+import { META_COPY } from './meta-copy.ts'
+import { MetaDialogHead } from './meta-dialog-head.tsx'
+import { currentLink, loginFailed } from './meta-login.ts'
+import type { MetaRefusal } from './meta-return.ts'
+import { type BrowserLogin, type LoginEnds, useBrowserLogin } from './use-browser-login.ts'
+
+const COPY = META_COPY.connect
+
+type MetaLoginStartProps = Omit<LoginEnds, 'onRefused'> & {
+  /** A login that was begun before and may be done. */
+  attempt?: string
+  refusal?: MetaRefusal
+}
+
+/** Says what the shop gets, and sends the person to the login in the browser. */
+export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProps) {
+  const [login, setLogin] = useState<BrowserLogin | undefined>(attempt ? { attempt } : undefined)
+  const [url, setUrl] = useState<string>()
+  const [starting, setStarting] = useState(false)
+  const [message, setMessage] = useState<string | undefined>(refusal && refusalWords(refusal))
+
+  function refused(end: MetaRefusal) {
+    loginFailed(`facebook_${end.kind}`, end.reason)
+    setLogin(undefined)
+    setMessage(refusalWords(end))
+  }
+  useBrowserLogin(login, { ...ends, onRefused: refused })
+  useEffect(() => {
+    if (refusal) loginFailed(`facebook_${refusal.kind}`, refusal.reason)
+    // Once for an address, however often it is drawn.
+    // oxlint-disable-next-line react/exhaustive-deps
+  }, [refusal?.kind, refusal?.reason])
+
+  async function start() {
+    setStarting(true)
+    setMessage(undefined)
+    try {
+      const before = (await currentLink())?.connectedAt
+      const started = await api.meta.loginStart()
+      track('connection_flow_continue_clicked', { ok: true })
+      setUrl(started.url)
+      setLogin({ attempt: started.attempt ?? null, before })
+      void openInBrowser(started.url)
+    } catch (error) {
+      const code = errorCodeOf(error)
+      track('connection_flow_continue_clicked', { ok: false, error_code: code })
+      loginFailed('start', code)
+      setMessage(errorMessage(error, COPY.startFailed))
+    }
+    setStarting(false)
+  }
+
+  return (
+    <>
+      <MetaDialogHead title={COPY.title} sub={COPY.sub} />
+      <ul className="flex flex-col gap-3.5">
+        {COPY.points.map(({ icon, title, sub }) => (
+          <li key={icon} className="flex items-center gap-3">
+            <TileIcon size={32}>
+              <Icon name={icon} />
+            </TileIcon>
+            <div>
+              <div className="text-14 font-medium">{title}</div>
+              <div className="text-13 text-ink-3">{sub}</div>
+            </div>
+          </li>
+        ))}
+      </ul>
+      {message && (
+        <p role="alert" className="flex items-center gap-2 text-13 text-amber-text">
+          <Icon name="alert" size={16} />
+          {message}
+        </p>
+      )}
+      {login ? (
+        <Waiting url={url} onCancel={() => setLogin(undefined)} />
+      ) : (
+        <div className="flex flex-col gap-3 text-center">
+          <Button
+            variant="primary"
+            size="lg"
+            block
+            disabled={starting}
+            onClick={() => void start()}
+          >
+            {starting ? <Spinner tone="current" /> : <SocialMark name="facebook" size={20} />}
+            {message ? COPY.again : COPY.go}
+          </Button>
+          <p className="text-13 text-ink-3">{COPY.opens}</p>
+        </div>
+      )}
+    </>
+  )
+}
+
+const refusalWords = ({ kind }: MetaRefusal) => (kind === 'denied' ? COPY.denied : COPY.ended)
+
+/** Without an address the login was begun elsewhere and only has to be read. */
+const Waiting = ({ url, onCancel }: { url?: string; onCancel: () => void }) =>
+  url ? (
+    <BrowserWait url={url} title={COPY.inBrowser} note={COPY.inBrowserNote} onCancel={onCancel} />
+  ) : (
+    <output className="flex h-11 items-center justify-center gap-2.5 text-14 text-ink-3">
+      <Spinner />
+      {COPY.reading}
+    </output>
+  )

@@ -1,0 +1,75 @@
+import {
+  type MetaLoginAssets,
+  type MetaLoginConnection,
+  MetaLoginRefusalSchema,
+  type MetaLoginSelect,
+} from '@plivan/contract/records/connections.ts'
+import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
+import { errorDetails } from '../../core/errors/api-error.ts'
+import { META_COPY } from './meta-copy.ts'
+import type { MetaRefusal } from './meta-return.ts'
+
+/** What the shop wants to work with, of all that its login may use. */
+export type MetaAssetChoice = Omit<MetaLoginSelect, 'attempt' | 'adAccountId' | 'pageId'> & {
+  adAccountId?: string
+  pageId?: string
+}
+
+/** The first of each, which is right for most shops. */
+export const defaultChoiceOf = (assets: MetaLoginAssets): MetaAssetChoice => ({
+  businessId: assets.businesses[0]?.id,
+  adAccountId: assets.adAccounts[0]?.id,
+  pixelId: assets.pixels[0]?.id,
+  ...pageChoice(assets, assets.pages[0]?.id),
+})
+
+/** A Page brings its Instagram account along. */
+export const pageChoice = ({ pages }: MetaLoginAssets, pageId?: string) => ({
+  pageId,
+  instagramUserId: pages.find(({ id }) => id === pageId)?.instagramUserId ?? undefined,
+})
+
+type LoginEnd = { assets: MetaLoginAssets } | { refusal: MetaRefusal } | 'waiting'
+
+/** How far a login in the browser is. */
+export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<LoginEnd> {
+  try {
+    return { assets: await api.meta.loginAssets(attempt, signal) }
+  } catch (error) {
+    const { data } = MetaLoginRefusalSchema.safeParse(errorDetails(error))
+    // Without an answer from the server nothing is known yet, and the window asks again.
+    if (!data || data.cause === 'waiting') return 'waiting'
+    const kind = data.cause === 'denied' ? 'denied' : 'error'
+    return { refusal: { kind, reason: data.reason ?? '' } }
+  }
+}
+
+/** The live link with Meta, or null. Never fails. */
+export const currentLink = async () => {
+  const answer = await api.meta.connection().catch(() => null)
+  const link = answer?.connection
+  return link?.status === 'connected' ? link : null
+}
+
+/** Connects the shop with what was chosen. `before` is the time of the link that it had. */
+export async function saveChoice(
+  choice: MetaLoginSelect,
+  before: string | undefined,
+): Promise<MetaLoginConnection> {
+  try {
+    const { connection } = await api.meta.loginSelect(choice)
+    if (!connection) throw new Error(META_COPY.choice.failed)
+    return connection
+  } catch (error) {
+    loginFailed('select', errorCodeOf(error))
+    if (errorCodeOf(error) !== 'UPSTREAM_UNAVAILABLE') throw error
+    // The answer was lost, but the link may have been made.
+    const link = await currentLink()
+    if (!link || link.connectedAt === before) throw error
+    return link
+  }
+}
+
+export const loginFailed = (stage: string, code?: string) =>
+  track('connection_flow_failed', { stage, error_code: code })

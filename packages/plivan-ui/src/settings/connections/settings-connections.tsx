@@ -1,0 +1,63 @@
+import { useState } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useEnterpriseModules } from '../../frame/use-face.ts'
+import { Card } from '../../kit/card.tsx'
+import { reloadConnections, useConnectionsRead } from '../entry/connections.ts'
+import { useSetup } from '../entry/use-setup.ts'
+import { LoadError } from '../parts/load-error.tsx'
+import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
+import { connectionLines } from './connection-lines.ts'
+import { ConnectionRow } from './connection-row.tsx'
+import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
+import { InstallDialog } from './install-dialog.tsx'
+import { MetaConnectAddress } from './meta-connect-address.tsx'
+import { SenderNotice } from './sender-notice.tsx'
+
+/** What the shop is connected to, and the ways to connect more. */
+export function SettingsConnections() {
+  const { connections, status, error } = useConnectionsRead()
+  const setup = useSetup()
+  const admin = usePlivan(({ session }) => session?.admin === true)
+  const sendMode = usePlivan(({ session }) => session?.sendMode)
+  const company = useEnterpriseModules()
+  const [installing, setInstalling] = useState(false)
+  const failed = !connections && status === 'error'
+
+  return (
+    <SettingsView className="@container">
+      <ViewHead
+        title={
+          <>
+            {COPY.title}
+            {setup && (
+              <span className="ml-2.5 text-13 font-normal text-ink-3">
+                {COPY.count(setup.on, setup.n)}
+              </span>
+            )}
+          </>
+        }
+      />
+      {failed && (
+        <LoadError message={error ?? COPY.loadFailed} onRetry={() => void reloadConnections()} />
+      )}
+      <Card>
+        <ul
+          aria-label={COPY.title}
+          className="grid grid-cols-[64px_minmax(0,1fr)_150px_auto] gap-x-3.5 @max-[640px]:grid-cols-[64px_minmax(0,1fr)_auto]"
+        >
+          {connectionLines({ connections, admin, company, sendMode }).map((line) => (
+            <ConnectionRow
+              key={line.id}
+              line={line}
+              loading={!failed}
+              onInstall={() => setInstalling(true)}
+            />
+          ))}
+        </ul>
+      </Card>
+      {company && connections && <SenderNotice />}
+      <InstallDialog open={installing} onOpenChange={setInstalling} />
+      <MetaConnectAddress />
+    </SettingsView>
+  )
+}

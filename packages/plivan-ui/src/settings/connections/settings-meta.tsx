@@ -1,0 +1,93 @@
+import type { MetaLoginConnection } from '@plivan/contract/records/connections.ts'
+import { useEffect } from 'react'
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { PageBack } from '../../frame/page-head.tsx'
+import { Banner } from '../../kit/banner.tsx'
+import { Button } from '../../kit/button.tsx'
+import { EmptyState } from '../../kit/empty-state.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { trackConnectionAction } from '../entry/track-connection.ts'
+import { LoadError } from '../parts/load-error.tsx'
+import { SettingsView } from '../parts/settings-view.tsx'
+import { CheckCard } from './check-card.tsx'
+import { DisconnectMeta } from './disconnect-meta.tsx'
+import { META_COPY } from './meta-copy.ts'
+import { readMetaLink, useMetaLinkStore } from './meta-link-store.ts'
+import { isAccessRefused, isReadOnly, linkedWords } from './meta-link.ts'
+import { PlatformMark } from './platform-mark.tsx'
+
+const COPY = META_COPY.manage
+
+/** Which part of Meta the shop works with, and whether everything works. */
+export function SettingsMeta() {
+  const { link, status, error } = useMetaLinkStore()
+  useEffect(() => void readMetaLink(), [])
+
+  function content() {
+    if (link) return <Linked link={link} />
+    if (status === 'ready') return <NotLinked />
+    if (status === 'error') {
+      return <LoadError message={error ?? COPY.loadFailed} onRetry={() => void readMetaLink()} />
+    }
+    return <Skeleton className="h-140 rounded-14" />
+  }
+
+  return (
+    <SettingsView>
+      <header className="flex min-h-11 items-center gap-3.5">
+        <PageBack to={ROUTES.settingsConnections} label={COPY.back} />
+        <PlatformMark id="meta" name={COPY.title} />
+        <div className="min-w-0 flex-1">
+          <h2 className="text-16 font-semibold">{COPY.title}</h2>
+          <p className="truncate text-13 text-ink-3">{link && linkedWords(link)}</p>
+        </div>
+        {link && <DisconnectMeta />}
+      </header>
+      {content()}
+    </SettingsView>
+  )
+}
+
+const Linked = ({ link }: { link: MetaLoginConnection }) => (
+  <>
+    {isAccessRefused(link) && (
+      <Banner tone="red" title={COPY.refused} action={<Reconnect />}>
+        {COPY.refusedNote}
+      </Banner>
+    )}
+    <CheckCard link={link} />
+    {isReadOnly(link.missingPermissions) && <p className="text-13 text-ink-3">{COPY.readOnly}</p>}
+  </>
+)
+
+const Reconnect = () => (
+  <Button asChild size="sm" variant="primary">
+    <Link
+      to={ROUTES.settingsMetaConnect}
+      onClick={() =>
+        trackConnectionAction({
+          provider: 'meta',
+          action: 'reconnect',
+          surface: 'meta_check',
+          destination: 'in_app',
+        })
+      }
+    >
+      {COPY.reconnect}
+    </Link>
+  </Button>
+)
+
+const NotLinked = () => (
+  <EmptyState
+    icon={<Icon name="meta" />}
+    title={COPY.none.title}
+    action={
+      <Button asChild variant="primary">
+        <Link to={ROUTES.settingsMetaConnect}>{COPY.none.connect}</Link>
+      </Button>
+    }
+  />
+)

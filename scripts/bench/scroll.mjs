@@ -1,0 +1,55 @@
+import { print } from './print.mjs'
+
+/** A turning wheel, and a flick that crosses dozens of rows a frame. */
+export const SPEEDS = { 'by the wheel': 3000, 'by a flick': 20_000 }
+const SCROLL_MS = 3000
+const FRAME_MS = 1000 / 60
+
+/** Scrolls a page and prints how smoothly it went. */
+export async function reportScroll(what, page, speed) {
+  const { frames, work } = await scroll(page, speed)
+  const drawn = frames.length
+  const dropped = frames.reduce(
+    (sum, time) => sum + Math.max(0, Math.round(time / FRAME_MS) - 1),
+    0,
+  )
+  print(
+    what,
+    `${dropped} of ${drawn + dropped} frames dropped, ${work.toFixed(1)} ms of work for each`,
+  )
+}
+
+/**
+ * Scrolls as a hand would. Gives the time from each frame to the next, and how long the page itself
+ * worked for one, which other programs on the machine do not lengthen.
+ */
+async function scroll(page, speed) {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' })
+  await page.evaluate(() => {
+    window.frameTimes = []
+    let last = performance.now()
+    const watch = (now) => {
+      window.frameTimes.push(now - last)
+      last = now
+      requestAnimationFrame(watch)
+    }
+    requestAnimationFrame(watch)
+  })
+  const before = await workOf(session)
+  await session.send('Input.synthesizeScrollGesture', {
+    x: 700,
+    y: 500,
+    yDistance: -speed * (SCROLL_MS / 1000),
+    speed,
+    gestureSourceType: 'mouse',
+  })
+  const work = (await workOf(session)) - before
+  const frames = await page.evaluate('frameTimes')
+  return { frames, work: work / frames.length }
+}
+
+async function workOf(session) {
+  const { metrics } = await session.send('Performance.getMetrics')
+  return 1000 * metrics.find(({ name }) => name === 'TaskDuration').value
+}
