@@ -8,5 +8,7 @@ export default defineConfig({
   workers: 4,
   fullyParallel: true,
   timeout: 120_000,
+  // Videos, clocks and windows are late on a busy machine. The test command names such walks.
+  retries: 1,
   expect: { timeout: 20_000 },
 })

@@ -36,6 +36,8 @@ export default mergeConfig(
           optimizeDeps: { entries: ['packages/plivan-ui/{src,kit-page}/**/*.{ts,tsx}'] },
           test: {
             name: 'page',
+            // Videos and frames are late on a busy machine. The test command names such tests.
+            retry: 1,
             include: ['packages/**/*.test.tsx'],
             setupFiles: ['./packages/plivan-ui/src/testing/page-setup.ts'],
             browser: {

@@ -1,18 +1,12 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { buildWhenOld } from './build.mjs'
-import { failedTests, failedWalks } from './failed-tests.mjs'
 import { projectFolder, run } from './project.mjs'
 import { setUpTests } from './setup.mjs'
+import { readTestReport, readWalkReport } from './test-reports.mjs'
 
 /** Where a test run leaves its counts. */
 const RESULTS = join(projectFolder, 'node_modules/.cache/test-results.json')
-
-const readUnit = (report) => ({ passed: report.numPassedTests, names: failedTests(report) })
-const readWalks = (report) => ({
-  passed: report.stats.expected + report.stats.flaky,
-  names: failedWalks(report),
-})
 
 const CHECKS = [
   { name: 'Types', command: ['tsc', '-b'] },
@@ -22,15 +16,16 @@ const CHECKS = [
   {
     name: 'Unit and page tests',
     command: ['vitest', 'run', '--reporter=default', '--reporter=json', `--outputFile=${RESULTS}`],
-    read: readUnit,
+    read: readTestReport,
   },
   { name: 'Build', command: null },
-  { name: 'Walks', command: ['playwright', 'test', '--reporter=list,json'], read: readWalks },
+  { name: 'Walks', command: ['playwright', 'test', '--reporter=list,json'], read: readWalkReport },
 ]
 
 setUpTests()
 let passed = 0
 const failed = []
+const unsteady = []
 for (const { name, command, read } of CHECKS) {
   console.log(`\n=== ${name} ===`)
   rmSync(RESULTS, { force: true })
@@ -40,11 +35,13 @@ for (const { name, command, read } of CHECKS) {
   const tests = readTests(read)
   // A check without tests of its own counts as one, and a run may also fail outside its tests.
   passed += tests?.passed ?? (well ? 1 : 0)
-  failed.push(...(tests?.names.length || well ? (tests?.names ?? []) : [name]))
+  failed.push(...(tests?.failed.length || well ? (tests?.failed ?? []) : [name]))
+  unsteady.push(...(tests?.unsteady ?? []))
   if (!well) break
 }
-if (failed.length) {
-  console.log(`\nFailed:\n${failed.map((name) => `  ${name}`).join('\n')}`)
+list('Passed only at the second try', unsteady)
+list('Failed', failed)
+if (failed.length + unsteady.length) {
   console.log('node_modules/.cache/walks keeps a trace of each failed walk.')
 }
 console.log(`\n${passed} passed, ${failed.length} failed`)
@@ -52,4 +49,8 @@ process.exit(failed.length > 0 ? 1 : 0)
 
 function readTests(read) {
   return read && existsSync(RESULTS) ? read(JSON.parse(readFileSync(RESULTS, 'utf8'))) : null
+}
+
+function list(title, names) {
+  if (names.length) console.log(`\n${title}:\n${names.map((name) => `  ${name}`).join('\n')}`)
 }

@@ -103,7 +103,7 @@ test('all but one file are saved, and the one left out is named', async ({ page,
 })
 
 test('waiting videos are judged one after another by keyboard', async ({ page, application }) => {
-  // The changed video would else come back before the last one is judged.
+  // The changed video would otherwise come back before the last one is judged.
   await application.control('tickets/pace', { times: 0.01 })
   await openLibrary(page)
   await open(page, 'Put the phone away').click()

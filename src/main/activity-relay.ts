@@ -135,7 +135,7 @@ export function createActivityRelay(deps: ActivityRelayDeps) {
       if (ended) return
       ahead += chunk.length
       if (ahead < READ_AHEAD_BYTES) continue
-      // A flood of events would else hold up every answer that the page waits for.
+      // A flood of events would otherwise hold up every answer that the page waits for.
       await deps.delivered?.()
       ahead = 0
     }

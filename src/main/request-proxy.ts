@@ -116,7 +116,7 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         headers,
         body,
         duplex: 'half',
-        // Else the client keeps a copy of the whole file, to send it again elsewhere.
+        // Otherwise the client keeps a copy of the whole file, to send it again elsewhere.
         redirect: 'error',
         timeoutMs: uploadTimeoutMs,
         // Nothing refers to a file whose upload record never arrived.

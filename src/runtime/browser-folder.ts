@@ -47,7 +47,7 @@ function writePreferences(file: string) {
   const downloads = downloadsFolder()
   const preferences = {
     ...kept,
-    // Else "Save password?" covers the page after a sign-in.
+    // Otherwise "Save password?" covers the page after a sign-in.
     credentials_enable_service: false,
     profile: { ...kept.profile, password_manager_enabled: false },
     download: { ...kept.download, prompt_for_download: true, default_directory: downloads },

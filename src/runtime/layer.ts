@@ -9,7 +9,7 @@ export function createLayer(page: PageSession, contexts: PageContexts) {
       expression: `layer.${name}(${args.map((arg) => JSON.stringify(arg)).join()})`,
       awaitPromise: true,
       returnByValue: true,
-      // Else the browser takes a second download for one that nobody asked for, and drops it.
+      // Otherwise the browser takes a second download for one that nobody asked for, and drops it.
       userGesture: true,
     })
     if (exceptionDetails) throw new Error(exceptionDetails.text)

@@ -60,7 +60,7 @@ export async function startPageServer(host: string, files: PageFiles): Promise<P
   }
 
   const server = createServer((request, response) => {
-    // Else the browser may take a file for another kind than it is served as.
+    // Otherwise the browser may take a file for another kind than it is served as.
     response.setHeader('x-content-type-options', 'nosniff')
     // The page turned away, or a file broke off: the page sees the broken answer.
     answer(request, response).catch(() => response.destroy())

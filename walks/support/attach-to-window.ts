@@ -14,7 +14,7 @@ export async function attachToWindow(dataDir: string) {
     port = (await readFile(portFileOf(dataDir), 'utf8')).split('\n', 1)[0] ?? ''
     expect(port).not.toBe('')
   }).toPass()
-  // Playwright would else take the browser's dialogs and colours in hand.
+  // Playwright would otherwise take the browser's dialogs and colours in hand.
   const options = { noDefaults: true }
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, options)
   const [context] = browser.contexts()

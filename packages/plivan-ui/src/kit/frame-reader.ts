@@ -14,7 +14,7 @@ export async function withFrameReader<Result>(
   video.muted = true
   video.playsInline = true
   video.preload = 'auto'
-  // A canvas with a picture of another origin could else not be exported.
+  // A canvas with a picture of another origin could otherwise not be exported.
   video.crossOrigin = 'anonymous'
   try {
     const loaded = once(video, 'loadeddata', signal)

@@ -71,7 +71,7 @@ interface WalkButtonProps {
   onClick?: () => void
 }
 
-/** Stays in reach of the keyboard at the end of the list, where it would else lose the focus. */
+/** Keeps the focus at the end of the list, where a disabled button would lose it. */
 const WalkButton = ({ icon, label, onClick }: WalkButtonProps) => (
   <Button
     variant="ghost"

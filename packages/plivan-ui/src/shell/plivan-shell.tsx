@@ -74,7 +74,7 @@ function useBoard() {
 function useScrollToTop(area: RefObject<HTMLElement | null>) {
   const { key, pathname, search } = useLocation()
   const last = useRef({ pathname: '', search: '' })
-  // A layout effect, because the next page would else be painted once at the old scroll position.
+  // A layout effect: otherwise the next page is painted once at the old scroll position.
   useLayoutEffect(() => {
     const left = last.current
     last.current = { pathname, search }

@@ -18,6 +18,7 @@ import { TileIcon } from '../../kit/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { type CreditsView, useCredits } from '../entry/credits.ts'
+import { usePaymentFailed } from '../entry/payment-due.ts'
 import { planName, resetDay } from '../entry/plan-catalogue.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
 import type { CreditLedgerRow } from './ledger-rows.ts'
@@ -34,6 +35,8 @@ export function CreditsHistoryDialog() {
   const tab = useUiStore((ui) => filterOf(ui.creditsTab))
   const { closeCreditHistory, openBuyCredits, setCreditsTab } = useUiStore.getState()
   const credits = useCredits()
+  // The account counts as free then, though it has a plan to come back to.
+  const stopped = usePaymentFailed()
   const rows = credits.rows(tab)
 
   function pick(value: string) {
@@ -50,7 +53,9 @@ export function CreditsHistoryDialog() {
       <DialogContent>
         <DialogHeader>
           <DialogTitle>{COPY.title}</DialogTitle>
-          <DialogDescription>{historyLine(credits)}</DialogDescription>
+          <DialogDescription>
+            {historyLine(stopped ? { ...credits, plan: null } : credits)}
+          </DialogDescription>
         </DialogHeader>
         <Segmented aria-label={COPY.title} options={TABS} value={tab} onValueChange={pick} />
         {rows.length > 0 ? (

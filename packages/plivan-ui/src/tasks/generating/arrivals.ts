@@ -35,7 +35,7 @@ export function lookAt(board: Board, before: Seen | null): Arrivals {
   const { jobs, tickets, shownChat } = board
   const statuses = statusesOf(board, before)
   if (!before) {
-    // What has waited since an earlier day would else cover the page at every start.
+    // What has waited since an earlier day would otherwise cover the page at every start.
     const opens = jobs.some(({ id, status }) => isLiveStatus(status) && id !== shownChat)
     return { seen: { statuses, newestAt: newestOf(tickets) }, opens, fresh: [], justMade: null }
   }

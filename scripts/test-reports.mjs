@@ -1,0 +1,40 @@
+/**
+ * What a report of Vitest says: the names of the tests that failed, and of those that passed only
+ * when they were tried again.
+ */
+export function readTestReport({ numPassedTests, testResults }) {
+  const namesOf = (wanted) =>
+    testResults.flatMap(({ name, assertionResults }) =>
+      assertionResults.filter(wanted).map(({ fullName }) => `${name}: ${fullName}`),
+    )
+  // A file that does not load fails without a test.
+  const unread = testResults.filter(
+    ({ status, assertionResults }) =>
+      status === 'failed' && !assertionResults.some((test) => test.status === 'failed'),
+  )
+  return {
+    passed: numPassedTests,
+    failed: [...unread.map(({ name }) => name), ...namesOf(({ status }) => status === 'failed')],
+    unsteady: namesOf(
+      ({ status, failureMessages }) => status === 'passed' && failureMessages.length > 0,
+    ),
+  }
+}
+
+/** The same of a report of Playwright, about the walks. */
+export function readWalkReport({ stats, suites, errors }) {
+  const walks = suites.flatMap(walksIn)
+  const namesOf = (status) => walks.filter((walk) => walk.status === status).map(({ name }) => name)
+  return {
+    passed: stats.expected + stats.flaky,
+    failed: [...errors.map(({ message }) => message), ...namesOf('unexpected')],
+    unsteady: namesOf('flaky'),
+  }
+}
+
+const walksIn = ({ file, specs, suites = [] }) => [
+  ...specs.flatMap(({ title, tests }) =>
+    tests.map(({ status }) => ({ name: `${file}: ${title}`, status })),
+  ),
+  ...suites.flatMap(walksIn),
+]
