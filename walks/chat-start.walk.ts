@@ -18,7 +18,7 @@ const picture = (name: string) => ({
 test('a sentence on Home and Enter open a chat that is already being planned', async ({ page }) => {
   await signIn(page)
   await box(page).fill('Two short videos of the Speckle mug. Make them warm.')
-  await page.keyboard.press('Enter')
+  await box(page).press('Enter')
   const title = 'Two short videos of the Speckle mug.'
   await expect(page.getByRole('dialog', { name: title })).toBeVisible()
   const row = list(page).getByRole('link', { name: title })
@@ -45,18 +45,18 @@ test('nothing is sent while a file is on its way, and a refused chat stays in th
   await chooser.setFiles(['mug.png', 'shelf.png', 'seal.png'].map(picture))
   await box(page).fill('A video for gifts')
   await expect(page.getByText('Uploading…')).toHaveCount(3)
-  await page.keyboard.press('Enter')
+  await box(page).press('Enter')
   await expect(page.getByRole('button', { name: 'Start the chat' })).toBeDisabled()
 
   await expect(page.getByText('Uploading…')).toHaveCount(0)
   await expect(page.getByText('Product to feature')).toBeVisible()
   await expect(page.getByRole('combobox', { name: /^What is it\?/ })).toHaveCount(2)
   await application.control('fault', { route: 'POST /api/tickets', kind: 'refuse', times: 1 })
-  await page.keyboard.press('Enter')
+  await box(page).press('Enter')
   await expect(page.getByText(/The chat was not started/)).toBeVisible()
   await expect(box(page)).toHaveValue('A video for gifts')
 
-  await page.keyboard.press('Enter')
+  await box(page).press('Enter')
   const chat = page.getByRole('dialog', { name: 'A video for gifts' })
   await expect(chat.getByRole('list', { name: 'Attachments' }).getByRole('listitem')).toHaveCount(3)
   await expect(chat.getByText('Your product')).toBeVisible()

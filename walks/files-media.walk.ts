@@ -23,9 +23,9 @@ const seekAndRead = (page: Page, address: string) =>
   return { duration, at: video.currentTime, drawn: data.some((value) => value !== 0) }
 })()`)
 
-async function newestVideo(page: Page) {
+async function finishedVideo(page: Page) {
   const { body } = await page.evaluate<{ body: unknown }>(
-    `plivan.request('/api/library/assets?type=video')`,
+    `plivan.request('/api/library/assets?type=video&status=ready')`,
   )
   const [video] = LibraryPageSchema.parse(body).items
   if (!video) throw new Error('The demo organisation has no video.')
@@ -34,7 +34,7 @@ async function newestVideo(page: Page) {
 
 test('a video plays from any point and its frames can be read', async ({ page, application }) => {
   await startSession(page)
-  const { id, url } = await newestVideo(page)
+  const { id, url } = await finishedVideo(page)
   const ownAddress = `plivan-media://server/api/library/assets/${id}/file`
 
   for (const address of [ownAddress, url]) {
@@ -45,7 +45,8 @@ test('a video plays from any point and its frames can be read', async ({ page, a
 
   // Without a session the server's own address shows nothing; the public one is for everybody.
   await page.evaluate('plivan.auth.signOut()')
-  await expect(seekAndRead(page, ownAddress)).rejects.toThrow()
+  // The page may still hold what it has just played, so the server is asked by another address.
+  await expect(seekAndRead(page, `${ownAddress}?again`)).rejects.toThrow()
   await seekAndRead(page, url)
 
   // The system browser asks the service too, not a host that does not exist.
