@@ -33,6 +33,12 @@ const windowScript = (name: string, input: string): EnvironmentOptions => ({
   },
 })
 
+/** For a script whose page has no other files: its fonts come along as data addresses. */
+const withEverythingInside = (options: EnvironmentOptions): EnvironmentOptions => ({
+  ...options,
+  build: { ...options.build, assetsInlineLimit: Infinity, chunkSizeWarningLimit: 3000 },
+})
+
 /** Where the analytics client sends to unless the build names another place. */
 const PANEL_HOST = 'https://us.i.posthog.com'
 
@@ -95,5 +101,8 @@ export default defineConfig({
     service: nodeProgram('service', './packages/plivan-service/src/main.ts'),
     bridge: windowScript('bridge', './src/bridge/bridge.ts'),
     layer: windowScript('layer', './src/bridge/layer/layer.ts'),
+    film: withEverythingInside(
+      windowScript('film', './packages/plivan-service/film-page/film-page.ts'),
+    ),
   },
 })

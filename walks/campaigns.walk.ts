@@ -59,7 +59,7 @@ test('a shop connects its European account, and reads its figures in euros', asy
   await expect(page.getByText('10 of 11 work')).toBeVisible()
 
   await open(page, '/campaigns')
-  await expect(row(page, 'Ceramics, Europe')).toContainText('€18 a day')
+  await expect(row(page, 'Ceramics, Europe')).toContainText('€18')
   await expect(page.getByRole('main')).not.toContainText('$')
 
   await open(page, '/settings/meta')
@@ -93,17 +93,17 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
   const [home = 0] = await amounts(page, 5)
   await row(page, 'Work from home').click()
   await expect(page.getByText('October in a jar')).toBeVisible()
-  expect(Math.abs(sum(await amounts(page, 3)) - home)).toBeLessThan(1)
+  expect(Math.abs(sum(await amounts(page, 4)) - home)).toBeLessThan(1)
 
   await page.getByRole('button', { name: 'Last 30 days' }).click()
   await page.getByRole('button', { name: 'Today' }).click()
-  await expect.poll(async () => sum(await amounts(page, 3))).toBeLessThan(home / 10)
-  const today = sum(await amounts(page, 3))
+  await expect.poll(async () => sum(await amounts(page, 4))).toBeLessThan(home / 10)
+  const today = sum(await amounts(page, 4))
   await application.control('time', { hours: 3 })
   await page.reload()
   await page.getByRole('button', { name: 'Last 30 days' }).click()
   await page.getByRole('button', { name: 'Today' }).click()
-  await expect.poll(async () => sum(await amounts(page, 3))).not.toBe(today)
+  await expect.poll(async () => sum(await amounts(page, 4))).not.toBe(today)
 
   await application.control('meta/end-access')
   await comeBack(page)

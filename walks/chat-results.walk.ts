@@ -68,5 +68,7 @@ test('the history tells each step, and a chat gets another name', async ({ page,
   await edit.getByLabel('Title').fill('Candles for long evenings')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('dialog', { name: 'Candles for long evenings' })).toBeVisible()
-  await expect(page.getByRole('link', { name: 'Candles for long evenings' })).toBeVisible()
+  await expect(
+    page.getByRole('complementary').getByRole('link', { name: 'Candles for long evenings' }),
+  ).toBeVisible()
 })

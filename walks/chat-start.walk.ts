@@ -120,7 +120,12 @@ test('the chats of a colleague are shown until the page is left', async ({ page 
   await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
 })
 
-test('a reload leaves the open chat, and a sign-out empties the box', async ({ page }) => {
+test('a reload leaves the open chat, and a sign-out empties the box', async ({
+  page,
+  application,
+}) => {
+  // News would open the work in progress over the account menu.
+  await application.control('tickets/pace', { times: 0.01 })
   await signIn(page)
   await openChats(page)
   await list(page)

@@ -117,7 +117,7 @@ test('a session that ends leads back to its page after the next sign-in', async 
 test('a page whose file does not load leaves the frame alone and comes back', async ({ page }) => {
   await signIn(page)
   // The script of an area that was not opened yet.
-  await page.route('**/assets/library-page-*.js', (route) => route.abort())
+  await page.route('**/assets/library-with-editor-*.js', (route) => route.abort())
   await rail(page).getByRole('link', { name: 'Library' }).click()
   await expect(page.getByRole('alert')).toContainText('This page stopped working')
   await rail(page).getByRole('link', { name: 'Home', exact: true }).click()
@@ -125,7 +125,7 @@ test('a page whose file does not load leaves the frame alone and comes back', as
 
   await rail(page).getByRole('link', { name: 'Library' }).click()
   await expect(page.getByRole('alert')).toBeVisible()
-  await page.unroute('**/assets/library-page-*.js')
+  await page.unroute('**/assets/library-with-editor-*.js')
   await page.getByRole('button', { name: 'Reload' }).click()
   await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
 })

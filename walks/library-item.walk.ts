@@ -25,7 +25,10 @@ const video = (page: Page, field: 'currentTime' | 'paused' | 'muted') =>
 
 test('a video plays by keyboard, the arrows lead on, and Escape goes back to its tile', async ({
   page,
+  application,
 }) => {
+  // News would open the work in progress, and folding that takes the focus.
+  await application.control('tickets/pace', { times: 0.01 })
   await openLibrary(page)
   await search(page, 'lamp')
   const opener = open(page, 'Stay up a little')
@@ -80,7 +83,7 @@ test('all but one file are saved, and the one left out is named', async ({ page,
   const route = 'GET /api/library/assets/:id/file'
   await application.control('fault', { route, kind: 'refuse', code: 'NOT_FOUND', times: 1 })
   await search(page, 'lamp')
-  await expect(tile(page, 'Soap')).toHaveCount(0)
+  // The list still shows everything, but the search counts from now on.
   await page.getByRole('button', { name: 'Download all' }).click()
   const window = page.getByRole('dialog')
   const found = Number.parseInt(await window.getByText(/^\d+ files, all/).innerText(), 10)
@@ -89,7 +92,9 @@ test('all but one file are saved, and the one left out is named', async ({ page,
   await window.getByRole('button', { name: 'Save files' }).click()
   await expect(window.getByText('1 file left out')).toBeVisible()
   await expect(window.getByText('Gone from the server')).toBeVisible()
-  expect(await readdir(join(application.saveDir, 'Lamps'))).toHaveLength(found - 1)
+  const saved = await readdir(join(application.saveDir, 'Lamps'))
+  expect(saved).toHaveLength(found - 1)
+  expect(saved.join()).not.toContain('Soap')
   await window.getByRole('button', { name: 'Close', exact: true }).first().click()
 
   await search(page, '')
@@ -118,11 +123,18 @@ test('waiting videos are judged one after another by keyboard', async ({ page, a
   await page.keyboard.press('Escape')
   await page.keyboard.press('c')
   await page.keyboard.type('A warmer light')
-  await expect(window.getByRole('button', { name: 'Approve' })).toBeDisabled()
+  await expect(window.getByRole('button', { name: /^Approve/ }).first()).toBeDisabled()
   await page.keyboard.press('Enter')
   await expect(left).toContainText('1')
   await page.keyboard.press('a')
   await expect(left).toBeHidden()
   await page.keyboard.press('a')
   await expect(window).toBeHidden()
+})
+
+test('a waiting video is approved on its way to the editor', async ({ page }) => {
+  await openLibrary(page)
+  await open(page, 'Put the phone away').click()
+  await page.getByRole('button', { name: 'Approve and add text' }).click()
+  await expect(page.getByRole('button', { name: 'Save as new video' })).toBeVisible()
 })

@@ -10,8 +10,10 @@ const TESTING = 'testing'
 
 /** The areas in which the order of the folders counts too. */
 const INSIDE = {
-  campaigns: ['state', 'rows', 'pages'],
+  campaigns: ['state', 'rows', 'checks', 'publish', 'operations', 'forms', 'pages'],
+  editor: ['document', 'layers', 'state', 'stage', 'timeline', 'panels', 'catalogue', 'save'],
   tasks: ['model', 'state', 'parts', 'review', 'results', 'thread', 'chats'],
+  wizard: ['plan', 'scripts', 'brief', 'state', 'memory', 'parts', 'steps', 'page'],
 }
 
 const SOURCES = fileURLToPath(new URL('src', import.meta.url))

@@ -7,6 +7,7 @@ import { pipeline } from 'node:stream/promises'
 import { projectFolder, stop } from '../project.mjs'
 import { openApplication } from './open-application.mjs'
 import { middleOf, ms, print } from './print.mjs'
+import { signIn } from './sign-in.mjs'
 
 const VIDEO_MB = 200
 const THUMBNAILS = 200
@@ -20,7 +21,7 @@ makeVideo()
 const { page, url, close } = await openApplication()
 
 const megabytes = statSync(video).size / 1e6
-const token = await signInPlainly()
+const token = await signIn(url)
 await pickVideo()
 
 const uploads = { bridge: [], plain: [] }
@@ -80,21 +81,6 @@ async function pickVideo() {
   const input = { nodeId: root.nodeId, selector: '#picked' }
   const { nodeId } = await session.send('DOM.querySelector', input)
   await session.send('DOM.setFileInputFiles', { files: [video], nodeId })
-}
-
-async function signInPlainly() {
-  const post = async (path, body) => {
-    const headers = { 'content-type': 'application/json' }
-    const init = { method: 'POST', headers, body: JSON.stringify(body) }
-    return (await fetch(url + path, init)).json()
-  }
-  const input = { email: 'paying@mail.example', password: 'fern-and-ember' }
-  const { data } = await post('/graphql', {
-    query: '{ loginWithPassword }',
-    variables: { input },
-  })
-  const upstreamToken = data.loginWithPassword.token
-  return (await post('/auth/desktop/session', { upstreamToken })).sessionToken
 }
 
 async function uploadPlainly() {

@@ -14,10 +14,7 @@ const STEP_MS = 50
 /** The built application over a demo service of its own, signed in and without a visible window. */
 export async function openApplication() {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-bench-'))
-  const service = start('dist/service/main.js', ['--data', join(folder, 'service'), '--port', '0'])
-  const [line] = await once(createInterface(service.stdout), 'line')
-  const { url } = JSON.parse(line)
-  service.stdout.resume()
+  const { service, url } = await startService(folder, '--no-films')
 
   const dataDir = join(folder, 'application')
   const application = start('dist/main/main.js', [], {
@@ -56,6 +53,15 @@ export async function openApplication() {
       await rm(folder, { recursive: true, force: true })
     },
   }
+}
+
+/** The demo service with data of its own below this folder. */
+export async function startService(folder, ...flags) {
+  const options = ['--data', join(folder, 'service'), '--port', '0', ...flags]
+  const service = start('dist/service/main.js', options)
+  const [line] = await once(createInterface(service.stdout), 'line')
+  service.stdout.resume()
+  return { service, url: JSON.parse(line).url }
 }
 
 function start(program, args, env = {}) {

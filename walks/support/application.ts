@@ -33,15 +33,18 @@ interface ApplicationOptions {
   keyStore: boolean
   /** Environment variables for the application, before the walk's own. */
   settings: Record<string, string>
+  /** Lets the demo service draw films with text, which keeps much of the machine busy. */
+  films: boolean
 }
 
 /** Gives each test an application of its own, and its page. */
 export const test = base.extend<ApplicationOptions & { application: Application }>({
   keyStore: [false, { option: true }],
   settings: [{}, { option: true }],
-  application: async ({ keyStore, settings }, provide, testInfo) => {
+  films: [false, { option: true }],
+  application: async ({ keyStore, settings, films }, provide, testInfo) => {
     testInfo.skip(keyStore && !canKeepKeys(), 'Needs dbus-run-session and gnome-keyring-daemon')
-    const application = await startApplication({ keyStore, settings })
+    const application = await startApplication({ keyStore, settings, films })
     await provide(application)
     if (testInfo.status !== testInfo.expectedStatus) {
       await application.saveTrace(testInfo.outputPath('trace.zip'))
@@ -52,11 +55,16 @@ export const test = base.extend<ApplicationOptions & { application: Application 
 })
 
 /** A demo service and an application of their own, on free ports and in a new folder. */
-async function startApplication({ keyStore, settings }: ApplicationOptions): Promise<Application> {
+async function startApplication({
+  keyStore,
+  settings,
+  films,
+}: ApplicationOptions): Promise<Application> {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-walk-'))
   const saveDir = join(folder, 'saved')
   const data = join(folder, 'service')
-  const service = startProgram('node', ['dist/service/main.js', '--data', data, '--port', '0'])
+  const options = ['--data', data, '--port', '0', ...(films ? [] : ['--no-films'])]
+  const service = startProgram('node', ['dist/service/main.js', ...options])
   const { url: serviceUrl } = JSON.parse(await service.line((line) => line.startsWith('{')))
 
   const dataDir = join(folder, 'application')

@@ -1,4 +1,6 @@
+import { join } from 'node:path'
 import { parseArgs } from 'node:util'
+import { hiddenBrowsers } from './films/hidden-browser.ts'
 import { createService } from './service.ts'
 
 const { values } = parseArgs({
@@ -7,6 +9,8 @@ const { values } = parseArgs({
     port: { type: 'string', default: '0' },
     /** Makes codes and tokens the same in every run. */
     seed: { type: 'string' },
+    /** Leaves films with text waiting, for measurements and tests of other things. */
+    'no-films': { type: 'boolean', default: false },
   },
 })
 if (!values.data) throw new Error('Say where the data goes: --data <folder>')
@@ -17,6 +21,7 @@ const service = await createService({
   port: Number(port),
   ...(seed && { seed }),
   print: (line) => console.log(line),
+  ...(!values['no-films'] && { openHidden: hiddenBrowsers(join(data, 'browser')) }),
 })
 // Programs that start the service read its address from this line.
 console.log(JSON.stringify({ url: service.url }))

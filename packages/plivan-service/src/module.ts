@@ -13,6 +13,7 @@ import type { HttpBindings } from '@hono/node-server'
 import type { RouteName, RouteParams } from '@plivan/contract/routes.ts'
 import type { Hono } from 'hono'
 import type { z } from 'zod'
+import type { OpenHidden } from './films/hidden-browser.ts'
 import type { Faults } from './http/faults.ts'
 import type { MediaFiles } from './media/media-files.ts'
 import type { PublicFiles } from './media/public-files.ts'
@@ -39,6 +40,8 @@ export interface Service {
   url: () => string
   /** Prints a line for the person who started the service. */
   print: (line: string) => void
+  /** Opens a page in a browser that nobody sees. Without it, films with text are not drawn. */
+  openHidden?: OpenHidden | undefined
   /** Forgets everything and makes the first records again. */
   startAgain: () => Promise<void>
 }

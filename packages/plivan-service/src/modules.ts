@@ -13,10 +13,12 @@ import { createMetaModule } from './meta/meta-module.ts'
 import type { Service, ServiceModule } from './module.ts'
 import { createProductsModule } from './products/products-module.ts'
 import { createProjectsModule } from './projects/projects-module.ts'
+import { createScriptsModule } from './scripts/scripts-module.ts'
 import { createSessionModule } from './session/session-module.ts'
 import { createSpendApprovalModule } from './settings/spend-approval.ts'
 import { createSignUpModule } from './sign-up/sign-up-module.ts'
 import { createStateModule } from './state/state-slots.ts'
+import { createStickersModule } from './stickers/stickers-module.ts'
 import { createStepsModule } from './store/run-steps.ts'
 import { openTicketOffice } from './tickets/ticket-office.ts'
 import { createTicketsModule } from './tickets/tickets-module.ts'
@@ -37,6 +39,7 @@ export function createModules(service: Service): ServiceModule[] {
     createEventsModule(service),
     createUploadsModule(service),
     createProductsModule(service),
+    createScriptsModule(service),
     // Finished chats tell the figures of the ad account.
     createMetaModule(service),
     createTicketsModule(office),
@@ -44,6 +47,7 @@ export function createModules(service: Service): ServiceModule[] {
     createProjectsModule(service),
     createContentModule(service),
     createBrandsModule(service),
+    createStickersModule(service),
     createConnectionsModule(service),
     createMailModule(service),
     createControlModule(service),

@@ -3,6 +3,7 @@ import { rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { createAdaptorServer } from '@hono/node-server'
 import { createApp } from './app.ts'
+import type { OpenHidden } from './films/hidden-browser.ts'
 import { createFaults } from './http/faults.ts'
 import { openMedia } from './media/media-files.ts'
 import { mediaFolder } from './media/media-folder.ts'
@@ -27,6 +28,7 @@ interface ServiceOptions {
   seed?: string
   now?: () => number
   print?: (line: string) => void
+  openHidden?: OpenHidden | undefined
 }
 
 /** Plays the maker's servers on this machine. */
@@ -36,6 +38,7 @@ export async function createService({
   seed,
   now = Date.now,
   print = () => {},
+  openHidden,
 }: ServiceOptions) {
   const store = openStore({ folder: dataDir, seed, now })
   const secrets = createSecrets(store.seed)
@@ -51,6 +54,7 @@ export async function createService({
     now,
     url: () => url,
     print,
+    openHidden,
     async startAgain() {
       await endWork()
       removeEverything()

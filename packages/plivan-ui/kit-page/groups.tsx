@@ -13,6 +13,7 @@ import { MediaGroup } from './groups/media.tsx'
 import { PlayersGroup } from './groups/players.tsx'
 import { ProgressGroup } from './groups/progress.tsx'
 import { TablesGroup } from './groups/tables.tsx'
+import { TextLooksGroup } from './groups/text-looks.tsx'
 import { TextGroup } from './groups/text.tsx'
 import { TilesGroup } from './groups/tiles.tsx'
 import { WorkGroup } from './groups/work.tsx'
@@ -33,6 +34,7 @@ export const GROUPS: Record<string, ComponentType> = {
   Media: MediaGroup,
   'Media tiles': TilesGroup,
   Players: PlayersGroup,
+  'Text looks': TextLooksGroup,
   'Work in steps': WorkGroup,
   'Text and tables': TextGroup,
   Icons: IconsGroup,

@@ -4,6 +4,7 @@ import { HashRouter } from 'react-router'
 import { type AnalyticsConfig, NO_ANALYTICS } from './core/analytics-config.ts'
 import { failureShown, listenForFailures } from './core/analytics/failures.ts'
 import { configureAnalytics } from './core/analytics/track.ts'
+import { watchHistory } from './core/leave-guard.ts'
 import { usePlivan } from './core/store/plivan-store.ts'
 import { createDesktopTransport } from './core/transport/desktop-transport.ts'
 import { configureTransport, type PlivanTransport } from './core/transport/transport.ts'
@@ -61,6 +62,7 @@ export function PlivanApp({
     enterPages(PAGES)
     onFailureToast(failureShown)
     initTheme()
+    watchHistory()
   })
   useEffect(() => configureTransport(transport), [transport])
   useEffect(() => {

@@ -93,6 +93,15 @@ export const UpdateProductSchema = z.object({
   imageAssetId: changeFields.imageAssetId.nullish(),
 })
 
+/** Asks the server to read a product's web page. */
+export const ReadProductPageSchema = z.object({
+  url: z
+    .string()
+    .trim()
+    .max(PRODUCT_LINK_MAX)
+    .refine((url) => /^https?:\/\//i.test(url) && URL.canParse(url)),
+})
+
 /** What the server read on a product's web page. */
 export const ProductPageSchema = z.object({
   name: z.string(),

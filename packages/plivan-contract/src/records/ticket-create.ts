@@ -7,6 +7,8 @@ import { UploadIdSchema, UploadRoleSchema, UploadRoleTextSchema } from './upload
 /** The template id of an example video that the server holds. */
 export const EXAMPLE_AD_ID = /^[A-Za-z0-9_-]{1,64}$/
 export const RECREATE_COUNT_MAX = 10
+/** Marks a chat that changes an item of the Library. */
+export const LIBRARY_EDIT_LABEL = 'library-edit'
 
 const productFields = {
   product: z.string().trim().min(1).max(191),

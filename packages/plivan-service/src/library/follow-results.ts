@@ -173,7 +173,7 @@ function versionsOf(
       {
         version: made.version,
         url: made.url,
-        thumbnailUrl: stillOf(material),
+        thumbnailUrl: material.poster,
         ...shapeOf(material),
         // A verdict changes the result's own time, so the time of the file comes from here.
         createdAt: known?.createdAt ?? made.at,

@@ -13,7 +13,7 @@ const FillSchema = z.object({
   count: z.int().min(1).max(50_000).default(10_000),
 })
 const TextSchema = z.object({
-  id: z.string(),
+  id: z.string().optional(),
   status: z.enum(LIBRARY_TEXT_STATUSES),
   error: z.string().default('The film could not be read.'),
 })
@@ -23,9 +23,13 @@ const APART_MS = 50 * 60_000
 
 /** Calls with which tests and demonstrations change the Library. */
 export function libraryControls({ store, media }: Service): ServiceModule['controls'] {
-  function withText({ id, status, error }: z.output<typeof TextSchema>): StoredItem {
-    const item = store.get('libraryItems', id)
-    if (!item) return refuse('NOT_FOUND', 'There is no such row.')
+  const namedRow = (id: string) =>
+    store.get('libraryItems', id) ?? refuse('NOT_FOUND', 'There is no such row.')
+
+  const rowsBeingDrawn = () =>
+    store.all('libraryItems').filter(({ textVersion }) => textVersion?.status === 'rendering')
+
+  function withText(item: StoredItem, { status, error }: z.output<typeof TextSchema>) {
     if (status === 'rendering') return drawnAgain(item)
     if (status === 'failed') return failed(item, error)
     const source = store.get('libraryItems', item.textVersion?.from ?? '')
@@ -65,10 +69,13 @@ export function libraryControls({ store, media }: Service): ServiceModule['contr
     },
     'library/text': {
       about:
-        'Ends the drawing of the text version {"id"}: {"status"} is "ready", "failed" with an "error", or "rendering"',
+        'Ends the drawing of the text version {"id"}, or of all: {"status"} is "ready", "failed" with an "error", or "rendering"',
       run(body) {
-        const item = withText(body(TextSchema))
-        store.commit((change) => void putItem(change, item))
+        const end = body(TextSchema)
+        const rows = end.id ? [namedRow(end.id)] : rowsBeingDrawn()
+        store.commit((change) => {
+          for (const row of rows) putItem(change, withText(row, end))
+        })
       },
     },
   }

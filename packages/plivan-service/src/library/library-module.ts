@@ -6,6 +6,7 @@ import type { Call, ServiceModule } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Stored } from '../store/tables.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
+import { filmLength } from '../uploads/film-length.ts'
 import { expectUpload } from '../uploads/stored-upload.ts'
 import { downloadRoutes } from './download/download-routes.ts'
 import { facetsOf } from './facets.ts'
@@ -17,7 +18,7 @@ import { libraryControls } from './library-controls.ts'
 import { pageOf } from './page-of-items.ts'
 import { seedLibrary } from './seed-library.ts'
 import { expectItem, itemAnswer, itemsOf, putItem } from './stored-item.ts'
-import { drawingSteps } from './text-versions/drawing.ts'
+import { drawingOf } from './text-versions/drawing.ts'
 import { textRoutes } from './text-versions/text-routes.ts'
 
 const ResultFileSchema = z.object({
@@ -46,7 +47,7 @@ export function createLibraryModule(office: TicketOffice): ServiceModule {
   return {
     name: 'library',
     seed: (change) => seedLibrary(service, change),
-    steps: drawingSteps(service),
+    ...drawingOf(service),
     controls: libraryControls(service),
     routes: {
       ...itemRoutes(office),
@@ -84,9 +85,12 @@ export function createLibraryModule(office: TicketOffice): ServiceModule {
         return row ? itemAnswer(row) : null
       },
 
-      'POST /api/uploads/:id/library'({ account, organization, param, body }) {
+      async 'POST /api/uploads/:id/library'({ account, organization, param, body }) {
         const upload = expectUpload(store, organization.id, param('id'), 'id')
         const item = itemFromUpload(upload, body(ImportUploadSchema), account.id)
+        if (upload.file && item.media === 'video') {
+          item.durationMs = await filmLength(service.files.pathOf(upload.file.name))
+        }
         return itemAnswer(
           store.commit((change) => putItem(change, { ...item, id: change.newId('asset') })),
         )

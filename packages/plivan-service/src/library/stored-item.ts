@@ -44,7 +44,12 @@ export const itemIdOf = (result: { id: string }) => `asset-${result.id}`
 export const nameOf = ({ givenName, runName }: StoredItem) => givenName ?? runName
 
 export const itemAnswer = (item: Stored<'libraryItems'>): LibraryItem =>
-  LibraryItemSchema.parse({ ...item, name: nameOf(item) })
+  LibraryItemSchema.parse({
+    ...item,
+    name: nameOf(item),
+    // The newest first.
+    versions: item.versions.toReversed(),
+  })
 
 export const itemsOf = (store: Store, organizationId: string) =>
   store.all('libraryItems').filter((item) => item.organizationId === organizationId)

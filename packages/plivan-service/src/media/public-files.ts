@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { Secrets } from '../store/secrets.ts'
+import { isOrderedFile, orderedFile } from './made/made-files.ts'
 
 export const FILES_ROOT = '/files/'
 /** Names that begin with this are files of the demo shop, which come with the service. */
@@ -34,19 +35,29 @@ export function createPublicFiles(secrets: Secrets, folders: Folders) {
 
     /** The name of the file at an address, or undefined when the seal is wrong. */
     nameAt(address: string) {
-      const path = new URL(address).pathname.slice(FILES_ROOT.length)
-      const [seal = '', ...parts] = path.split('/')
-      const name = decoded(parts.join('/'))
-      return seal === sealOf(name) ? name : undefined
+      const name = nameInAddress(address)
+      return sealIn(address) === sealOf(name) ? name : undefined
     },
 
-    /** The file's path on disk. */
-    pathOf: (name: string) =>
-      name.startsWith(SHOP)
-        ? join(folders.media, name.slice(SHOP.length))
-        : join(folders.files, name),
+    pathOf,
+  }
+
+  /** The file's path on disk. */
+  function pathOf(name: string): string {
+    if (!name.startsWith(SHOP)) return join(folders.files, name)
+    const file = name.slice(SHOP.length)
+    return isOrderedFile(file)
+      ? orderedFile(file, { ...folders, pathOf })
+      : join(folders.media, file)
   }
 }
+
+const partsOf = (address: string) => new URL(address).pathname.slice(FILES_ROOT.length).split('/')
+
+const sealIn = (address: string) => partsOf(address)[0] ?? ''
+
+/** The name in an address of our own, which needs no check. */
+export const nameInAddress = (address: string) => decoded(partsOf(address).slice(1).join('/'))
 
 function decoded(text: string) {
   try {

@@ -3,7 +3,12 @@ import type { StoredProduct } from './stored-product.ts'
 
 type Pack = Omit<StoredProduct, 'id' | 'organizationId'>
 
+const FRAGRANCE = { industry: 'fragrance', category: 'Home fragrance' }
+
 const INDUSTRIES: Record<string, Pick<Pack, 'industry' | 'category'>> = {
+  'hearth-candle': FRAGRANCE,
+  'fig-reed-diffuser': FRAGRANCE,
+  'pebble-diffuser': FRAGRANCE,
   'garden-balm': { industry: 'beauty', category: 'Beauty' },
   'rosemary-hand-wash': { industry: 'beauty', category: 'Beauty' },
   'soap-trio': { industry: 'beauty', category: 'Beauty' },

@@ -1,12 +1,15 @@
+import { setTimeout as delay } from 'node:timers/promises'
 import {
   CreateProductSchema,
   type Products,
+  ReadProductPageSchema,
   UpdateProductSchema,
 } from '@plivan/contract/records/product.ts'
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { packOf } from './pack.ts'
+import { readingTime, readProductPage } from './read-page.ts'
 import { productAnswer, productId, productsOf, type StoredProduct } from './stored-product.ts'
 
 type Changes = Partial<Pick<StoredProduct, 'name'>> & { imageAssetId?: string | null | undefined }
@@ -72,6 +75,11 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
           source: 'own',
         }
         return productAnswer(store.commit((change) => change.put('products', product)))
+      },
+      async 'POST /api/products/read-page'({ body }) {
+        const { url } = body(ReadProductPageSchema)
+        await delay(readingTime(url))
+        return readProductPage(url, media.catalogue)
       },
       'PATCH /api/products/:slug'(call) {
         const product = find(call)

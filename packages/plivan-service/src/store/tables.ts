@@ -20,6 +20,7 @@ import type { AccountSession } from '../session/account-session.ts'
 import type { SpendApproval } from '../settings/spend-approval.ts'
 import type { WorkEmailProof } from '../sign-up/work-email.ts'
 import type { StateSlot } from '../state/state-slots.ts'
+import type { StoredSticker } from '../stickers/stickers-module.ts'
 import type { TicketFile } from '../tickets/ticket-file.ts'
 import type { TicketRead } from '../tickets/unread.ts'
 import type { StoredUpload } from '../uploads/stored-upload.ts'
@@ -54,6 +55,7 @@ export interface Records {
   spendApprovals: SpendApproval
   stateSlots: StateSlot
   steps: Step
+  stickers: StoredSticker
   storefronts: StorefrontSettings
   ticketReads: TicketRead
   tickets: TicketFile
@@ -88,6 +90,7 @@ export const emptyTables = (): Tables => ({
   spendApprovals: new Map(),
   stateSlots: new Map(),
   steps: new Map(),
+  stickers: new Map(),
   storefronts: new Map(),
   ticketReads: new Map(),
   tickets: new Map(),

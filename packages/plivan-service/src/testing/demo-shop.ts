@@ -3,7 +3,7 @@ import { mediaFolder } from '../media/media-folder.ts'
 import { packOf } from '../products/pack.ts'
 import { openShop, readMaterial } from '../tickets/shop.ts'
 
-const media = openMedia(mediaFolder, (file) => file)
+const media = openMedia(mediaFolder, (file) => `https://media.example/files/seal/shop/${file}`)
 
 /** The demo shop, for tests that need no service. */
 export const DEMO_SHOP = openShop(

@@ -4,12 +4,13 @@ import { join } from 'node:path'
 import type { DesktopSession } from '@plivan/contract/records/session.ts'
 import { onTestFinished } from 'vitest'
 import { DEMO_PASSWORD } from '../accounts/demo-accounts.ts'
+import type { OpenHidden } from '../films/hidden-browser.ts'
 import { createService } from '../service.ts'
 import { openSession } from '../session/account-session.ts'
 
 /** Starts a service with its first records, in a new folder unless one is given. */
-export async function startTestService(folder = temporaryFolder()) {
-  const running = await createService({ dataDir: folder, seed: 'test' })
+export async function startTestService(folder = temporaryFolder(), openHidden?: OpenHidden) {
+  const running = await createService({ dataDir: folder, seed: 'test', openHidden })
   let stopped: Promise<void> | undefined
   const stop = () => (stopped ??= running.stop())
   onTestFinished(stop)

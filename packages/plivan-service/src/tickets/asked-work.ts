@@ -1,5 +1,6 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
+import { type Order, OrderSchema } from '../orders/order.ts'
 import type { Media, Shop } from './shop.ts'
 
 /** One job of a plan: a number of videos or pictures of one product. */
@@ -11,6 +12,8 @@ export interface Work {
   product: string | null
   /** The title of the creative that the operator chose as the idea. */
   idea: string | null
+  /** How it must look, when the wizard ordered it. */
+  order?: Order | undefined
 }
 
 export interface Asked {
@@ -86,6 +89,7 @@ const ArgsSchema = z.object({
   duration_sec: z.int(),
   product_slug: z.string().nullable(),
   idea: z.string().nullable(),
+  order: OrderSchema.optional(),
 })
 
 /** The arguments of a plan's paid step, from which `workOf` reads the work again. */
@@ -97,6 +101,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   product_slug: work.product,
   idea: work.idea,
   mode: 'invent_new',
+  ...(work.order && { order: work.order }),
 })
 
 export function workOf(args: JsonObject): Work | undefined {

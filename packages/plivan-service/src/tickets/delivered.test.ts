@@ -35,8 +35,8 @@ test('a changed video keeps its place, and both versions can be used', async () 
   expect([ticket.execution.status, results.length]).toEqual(['done', 1])
   const [item] = (await library(`ticket=remote-${id}`)).items
   expect(item?.versions.map(({ version, current }) => [version, current])).toEqual([
-    [1, false],
     [2, true],
+    [1, false],
   ])
   const used = await post(`/api/library/assets/${item?.id}/versions/1/use`, {}, token)
   expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, url: first?.url })

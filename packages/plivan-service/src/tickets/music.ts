@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
+import { boxesIn } from '../media/made/boxes.ts'
 import type { PublicFiles } from '../media/public-files.ts'
 
 const WITH_SOUND = 'shop/'
@@ -29,16 +30,4 @@ export function withoutSound(video: Buffer) {
     }
   }
   return silent
-}
-
-function boxesIn(bytes: Buffer, from: number, to: number) {
-  const boxes: { type: string; start: number; end: number }[] = []
-  for (let start = from; start + 8 <= to;) {
-    const size = bytes.readUInt32BE(start)
-    // Sizes 0 and 1 have a special meaning, which does not occur in files this small.
-    const end = size < 8 ? to : start + size
-    boxes.push({ type: bytes.toString('latin1', start + 4, start + 8), start, end })
-    start = end
-  }
-  return boxes
 }

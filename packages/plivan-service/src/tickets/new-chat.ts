@@ -1,5 +1,6 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import type { z } from 'zod'
 import { type TicketFile, withMessage } from './ticket-file.ts'
@@ -15,10 +16,12 @@ interface Filing {
   userId: string | null
   at: string
   attachments?: MessageAttachment[]
+  /** What the planner is told besides the words. */
+  told?: JsonObject
 }
 
 export function newChat(asked: NewChat, filing: Filing): TicketFile {
-  const { id, number, organizationId, userId, at, attachments = [] } = filing
+  const { id, number, organizationId, userId, at, attachments = [], told = {} } = filing
   const { request, chatProduct, adChange, attachmentIds = [] } = asked
   const file: TicketFile = {
     id,
@@ -54,7 +57,7 @@ export function newChat(asked: NewChat, filing: Filing): TicketFile {
         kind: 'initial',
         text: request,
         attachmentIds,
-        answers: asked.recreate ? { count: asked.recreate.count } : {},
+        answers: told,
         // A change of an ad needs no plan.
         analysisState: adChange ? 'ready' : 'pending',
         analysisError: null,

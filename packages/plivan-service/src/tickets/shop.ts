@@ -1,5 +1,8 @@
+import { basename } from 'node:path'
 import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
+import { type OrderedFile, orderedFileName } from '../media/made/made-files.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
+import { nameInAddress } from '../media/public-files.ts'
 import type { ChatInsights } from '../meta/answers/insights-for-chats.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 
@@ -12,6 +15,18 @@ export interface Product {
   /** Such as "$28", or empty without a price. */
   price: string
   imageUrl: string | null
+  /** The name of its photo among the public files. */
+  photo: string | null
+}
+
+/** A film from whose shots others can be made. */
+export interface Film {
+  name: string
+  file: string
+  /** The slug of its product, or null when it shows the whole shop. */
+  product: string | null
+  shots: number
+  hasSound: boolean
 }
 
 /** A video or picture that a run can deliver. */
@@ -34,7 +49,10 @@ export interface Creative {
 }
 
 export type Media = 'video' | 'image'
-type Material = Record<Media, Creative[]>
+type Material = Record<Media, Creative[]> & {
+  films: Film[]
+  addressOf: MediaFiles['addressOf']
+}
 export type Shop = ReturnType<typeof openShop>
 
 const FRAME_ROLES = ['hook', 'product', 'end'] as const
@@ -97,7 +115,12 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
     return addressOf(photo || (poster ?? file))
   }
 
-  return { video: creativesOf('video'), image: creativesOf('image') }
+  const films = catalogue.flatMap(({ kind, ratio, file, product, cuts, hasSound }): Film[] =>
+    kind === 'video' && ratio === '9:16'
+      ? [{ name: basename(file, '.mp4'), file, product, shots: (cuts ?? []).length + 1, hasSound }]
+      : [],
+  )
+  return { video: creativesOf('video'), image: creativesOf('image'), films, addressOf }
 }
 
 /** Combines an organisation's products with the material for results. */
@@ -120,6 +143,14 @@ export function openShop(
 
   return {
     insights,
+    addressOf: material.addressOf,
+    /** The address of a file that is made when somebody opens it. */
+    orderedAddress: (order: OrderedFile) => material.addressOf(orderedFileName(order)),
+    /** The product's films, or those of the whole shop when it has none. */
+    films(slug: string | null) {
+      const own = material.films.filter(({ product }) => product === slug)
+      return own.length > 0 ? own : material.films.filter(({ product }) => product === null)
+    },
     products,
     product: (slug: string | null) => products.find((product) => product.slug === slug),
     creatives: creativesFor,
@@ -131,13 +162,15 @@ export function openShop(
   }
 }
 
-function productOf({ slug, name, description, price, currency, imageUrl }: StoredProduct): Product {
+function productOf(stored: StoredProduct): Product {
+  const { slug, name, description, price, currency, imageUrl } = stored
   const [about = ''] = (description ?? '').split(/(?<=[.!?])\s/)
-  return { slug, name, about, price: priceTag(price, currency), imageUrl }
+  const photo = imageUrl && nameInAddress(imageUrl)
+  return { slug, name, about, price: priceTag(price, currency), imageUrl, photo }
 }
 
 /** "$28" or "$28.50". */
-function priceTag(price: number | null, currency: string | null) {
+export function priceTag(price: number | null, currency: string | null) {
   if (price === null || !currency) return ''
   const format = { style: 'currency', currency, trailingZeroDisplay: 'stripIfInteger' } as const
   const tag = new Intl.NumberFormat('en-US', format)

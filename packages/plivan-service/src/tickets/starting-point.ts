@@ -1,3 +1,4 @@
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import type { z } from 'zod'
@@ -33,6 +34,15 @@ export function startingPoint(
       recreate: recreate !== undefined,
     },
     photoProducts: about ? [about] : [],
+  }
+}
+
+/** How many were ordered and how long each is, from which the pages have worked out the price. */
+export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
+  const milliseconds = store.get('libraryItems', referenceAssetId ?? '')?.durationMs
+  return {
+    ...(recreate && { count: recreate.count }),
+    ...(milliseconds && { seconds: Math.max(Math.round(milliseconds / 1000), 1) }),
   }
 }
 

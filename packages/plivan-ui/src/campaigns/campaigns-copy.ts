@@ -8,6 +8,7 @@ export const CAMPAIGNS_COPY = {
     hinted: (hint: string) => `Ad account …${hint}`,
   },
   adsManager: 'Ads Manager',
+  newCampaign: 'New campaign',
   days: (time: string) => `Last 30 days, up to ${time}`,
   tryAgain: 'Try again',
 
@@ -48,6 +49,7 @@ export const CAMPAIGNS_COPY = {
   on: 'On',
   off: 'Off',
   aDay: (money: string) => `${money} a day`,
+  budgetOf: (name: string) => `Daily budget of ${name}`,
   since: (day: string) => `since ${day}`,
   none: '-',
 
@@ -60,6 +62,7 @@ export const CAMPAIGNS_COPY = {
     ads: 'Ads',
     status: 'Status',
     budget: 'Budget',
+    dailyBudget: 'Daily budget',
     spend: 'Spend',
     purchases: 'Purchases',
     roas: 'ROAS',
@@ -82,7 +85,11 @@ export const CAMPAIGNS_COPY = {
     open: (name: string) => `Open ${name}`,
   },
   group: { section: 'Campaigns', empty: 'No campaigns in this group yet.' },
-  campaign: { section: 'Ad sets', empty: 'This campaign has no ad sets yet.' },
+  campaign: {
+    addAdSet: 'New ad set',
+    section: 'Ad sets',
+    empty: 'This campaign has no ad sets yet.',
+  },
   adSet: {
     section: 'Ads',
     empty: 'No ads in this ad set yet.',

@@ -2,7 +2,7 @@ import { type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { affixOf } from '../lib/affixes.ts'
 import { cn } from '../lib/cn.ts'
-import { moneyText } from '../lib/figures.ts'
+import { usdShort } from '../lib/figures.ts'
 import { PIECES_COPY } from './copy/pieces-copy.ts'
 import { Icon } from './icon.tsx'
 import { InputGroup } from './input-group.tsx'
@@ -78,7 +78,7 @@ export function AmountCell({
       <button
         ref={button}
         type="button"
-        aria-label={`${label}: ${moneyText(saving ?? amount, currency)}`}
+        aria-label={`${label}: ${usdShort(saving ?? amount, currency)}`}
         aria-busy={saving !== undefined}
         disabled={disabled}
         onClick={() => {
@@ -92,7 +92,7 @@ export function AmountCell({
         )}
       >
         {saving === undefined ? (
-          moneyText(amount, currency)
+          usdShort(amount, currency)
         ) : (
           <>
             <Spinner size="sm" /> {saving}
@@ -101,7 +101,7 @@ export function AmountCell({
       </button>
       {refusal && saving === undefined && (
         <Tooltip>
-          <TooltipTrigger className="flex items-center gap-1 text-11 leading-[14px] text-red-text">
+          <TooltipTrigger className="flex items-center gap-1 text-11 leading-[14px] whitespace-nowrap text-red-text">
             <Icon name="alert" size={11} />
             {PIECES_COPY.table.notChanged}
           </TooltipTrigger>

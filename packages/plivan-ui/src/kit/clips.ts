@@ -71,3 +71,25 @@ export function finishedOf(clips: Clips, source: number) {
 
 const within = (clip: LibraryTextClip, source: number) =>
   Math.min(Math.max(source, clip.in), clip.out)
+
+export const tenths = (seconds: number) => Math.round(seconds * 10) / 10
+export const thousandths = (seconds: number) => Math.round(seconds * 1000) / 1000
+
+/**
+ * The second at which something that shows for a while can be cut, or null. What is kept of it must
+ * still last long enough.
+ */
+export function cutAt(
+  { start, end }: { start: number; end: number },
+  seconds: number,
+  shortest: number,
+  keeps: 'both' | 'before' | 'after' = 'both',
+) {
+  if (!Number.isFinite(seconds)) return null
+  const cut = thousandths(seconds)
+  if (cut <= start + SAME || cut >= end - SAME) return null
+  const least = shortest - SAME
+  const isLongEnough =
+    (keeps === 'after' || cut - start >= least) && (keeps === 'before' || end - cut >= least)
+  return isLongEnough ? cut : null
+}

@@ -83,7 +83,7 @@ test('typing, Home and Delete edit the search, and Enter picks the first hit', a
   await expect.element(page.getByRole('combobox', { name: 'Search' })).toHaveValue('')
 })
 
-test('the list scrolls by wheel inside a dialog', async () => {
+test('inside a dialog the list takes the keys, and scrolls by wheel', async () => {
   await render(
     <Dialog open>
       <DialogContent aria-describedby={undefined}>
@@ -95,6 +95,7 @@ test('the list scrolls by wheel inside a dialog', async () => {
   await trigger().click()
   const list = page.getByRole('listbox')
   await expect.element(list).toBeVisible()
+  await expect.element(list).toHaveFocus()
   await userEvent.wheel(list, { delta: { y: 200 } })
   await expect.poll(() => list.element().scrollTop).toBeGreaterThan(0)
 })

@@ -95,8 +95,6 @@ export function Combobox({
         width="trigger"
         aria-label={rest['aria-label']}
         className="flex max-h-[min(320px,var(--radix-popover-content-available-height))] min-w-56 flex-col overflow-hidden"
-        // The list sets the focus itself.
-        onOpenAutoFocus={(event) => event.preventDefault()}
       >
         {/* The marks of a field around the combobox are not those of the search inside it. */}
         <FieldMarksContext value={NO_MARKS}>

@@ -17,7 +17,7 @@ interface Counts {
 function countLine({ loaded, total, more, making, makingAtVideos, readyMade = 0 }: Counts) {
   const creatives = total ?? loaded
   const mark = total === null && more ? '+' : ''
-  const parts = [`${num(creatives)}${mark} creatives`]
+  const parts = [`${num(creatives)}${mark} ${unitWord('creative', creatives)}`]
   if (readyMade > 0) parts.push(`${num(readyMade)} ready-made`)
   parts.push(`${num(Math.max(creatives - readyMade, 0))}${mark} generated`)
   if (making > 0) {
@@ -191,6 +191,7 @@ export const LIBRARY_COPY = {
     clear: 'Clear',
   },
   downloadAll: 'Download all',
+  upload: 'Upload to a campaign',
 
   more: (left: number | null) => (left ? `Show more of ${num(left)} others` : 'Show more'),
   empty: 'Your finished videos and pictures stand here.',
@@ -217,6 +218,20 @@ export const LIBRARY_COPY = {
     switch (filter) {
       case 'ready':
         return `${some('video')} ready ${place}`
+      case 'review':
+        return `${some('file')} waiting for review ${place}`
+      case 'notMade':
+        return `${some('video')} not made in this chat`
+      case 'frames':
+        return `${some('frame')} ${place}`
+      case 'uploads':
+        return `${some('upload')} and ${unitWord('reference', count)} ${place}`
+      case 'declined':
+        return `${some('declined file')} ${place}`
+      case 'archived':
+        return scope === 'chat'
+          ? `${some('archived file')} from this chat`
+          : `${some('file')} of archived chats in your Library`
       default:
         return `${some('file')} ${place}`
     }

@@ -8,6 +8,7 @@ import { Icon } from '../kit/icon.tsx'
 import { Skeleton } from '../kit/skeleton.tsx'
 import type { MakingSet } from '../tasks/entry/making-sets.ts'
 import type { LibraryFeedState } from './feed/feed-state.ts'
+import { ImportButton } from './import/import-button.tsx'
 import { LIBRARY_COPY as COPY } from './library-copy.ts'
 
 interface LibraryHeadProps {
@@ -42,7 +43,12 @@ export function LibraryHead({ feed, sets, isFirstPage }: LibraryHeadProps) {
           </span>
         )
       }
-      actions={!isFirstPage && <NewCreative />}
+      actions={
+        <>
+          <ImportButton />
+          {!isFirstPage && <NewCreative />}
+        </>
+      }
     />
   )
 }

@@ -11,6 +11,8 @@ import { toast } from '../kit/toast.tsx'
 import { useWindowOpen } from '../kit/window-open.tsx'
 import { reviewQueue } from '../tasks/entry/review-queue.ts'
 import { useWorkInMaking } from '../tasks/entry/work-in-making.ts'
+import { TextEditorPlace } from './editing/text-editor-place.tsx'
+import type { TextEditorHost } from './entry/text-editor-host.ts'
 import { LibraryDownloadDialog } from './export/library-download-dialog.tsx'
 import { useDownloadAll } from './export/use-download-all.ts'
 import { libraryFeedKey, today } from './feed/feed-filter.ts'
@@ -31,6 +33,7 @@ import { useLibraryAdsOnly, useLibraryCreatedBy } from './filters/member-choices
 import { useLibraryFilter } from './filters/use-library-filter.ts'
 import { LibrarySelectionBar } from './grid/library-selection-bar.tsx'
 import { isDownloadable, useSelection } from './grid/use-selection.ts'
+import { LibraryImportDialog } from './import/library-import-dialog.tsx'
 import { LibraryContent } from './library-content.tsx'
 import { LIBRARY_COPY as COPY } from './library-copy.ts'
 import { LibraryHead } from './library-head.tsx'
@@ -41,13 +44,17 @@ import { deepLinkOf } from './review/deep-link.ts'
 import { LibraryReview } from './review/library-review.tsx'
 import { LibrarySeenContext, useLibrarySeenVisit } from './seen/seen-visit.ts'
 
+interface LibraryPageProps {
+  TextEditor: TextEditorHost
+}
+
 /** Two addresses lead to what waits for the operator. */
-export function LibraryPage() {
+export function LibraryPage({ TextEditor }: LibraryPageProps) {
   const kind = deepLinkOf(useLocation().pathname)?.kind
   return kind === 'approve' || kind === 'pending' ? (
     <Navigate replace to={`${ROUTES.library}?${writeLibraryFilter(NOTHING, WAITING)}`} />
   ) : (
-    <Library />
+    <Library TextEditor={TextEditor} />
   )
 }
 
@@ -55,11 +62,12 @@ const NOTHING = new URLSearchParams()
 const WAITING: LibraryFilter = { ...NO_FILTER, status: ['review'] }
 
 /** Everything that was ever made, in one grid, with what is being made before it. */
-function Library() {
+function Library({ TextEditor }: LibraryPageProps) {
   const creators = useLibraryCreatedBy()
   const adsOnly = useLibraryAdsOnly()
-  const [filter, update] = useLibraryFilter(creators.by)
-  const feedFilter = feedFilterOf(filter, { adsOnly: adsOnly.on, today: today() })
+  const { filter, update, latest } = useLibraryFilter(creators.by)
+  const choices = { adsOnly: adsOnly.on, today: today() }
+  const feedFilter = feedFilterOf(filter, choices)
   const list = useLibraryFeed(feedFilter)
   const revision = useFeedNews(list)
   const facets = useLibraryFacets(feedFilter, revision)
@@ -101,6 +109,7 @@ function Library() {
     })
   }
   const clearFilters = () => change(NO_FILTER)
+  const closeItem = useCallback(() => setOpened(null), [setOpened])
 
   return (
     <LibrarySeenContext value={visit}>
@@ -127,7 +136,7 @@ function Library() {
                     onClick={() =>
                       download.open({
                         method: 'download_all',
-                        queries: libraryQueriesOf(feedFilter),
+                        queries: libraryQueriesOf(feedFilterOf(latest(), choices)),
                         keep: isDownloadable,
                       })
                     }
@@ -170,7 +179,9 @@ function Library() {
         onClose={() => setOpened(null)}
       />
       <LibraryReview />
+      <TextEditorPlace TextEditor={TextEditor} list={list} onOpen={closeItem} />
       <LibraryDownloadDialog download={download} />
+      <LibraryImportDialog />
     </LibrarySeenContext>
   )
 }

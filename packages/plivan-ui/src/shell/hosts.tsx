@@ -2,11 +2,14 @@ import type { ComponentType } from 'react'
 import { type StoreApi, useStore } from 'zustand'
 import { LowCreditsToast } from '../account/credits/low-credits-card.tsx'
 import { LookAroundHost } from '../account/plans/look-around-host.tsx'
+import { useNewCampaign } from '../campaigns/entry/new-campaign.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { ErrorBoundary } from '../frame/error-boundary.tsx'
 import { useUiStore } from '../frame/ui-store.ts'
+import { useCampaignUpload } from '../library/entry/campaign-upload.ts'
 import { useLibraryView } from '../library/entry/library-view.ts'
 import { useRename } from '../library/rename/rename-item.ts'
+import { useLibraryEdit, useRecreate } from '../library/reuse/reused-item.ts'
 import { partFailed, useLoaded } from './use-loaded.tsx'
 
 /**
@@ -46,9 +49,29 @@ const HOSTS: ComponentType[] = [
     async () => (await import('../library/view/library-view-host.tsx')).LibraryViewHost,
   ),
   host(
+    useCampaignUpload,
+    ({ request }) => request !== null,
+    async () => (await import('../library/upload/campaign-upload-host.tsx')).CampaignUploadHost,
+  ),
+  host(
     useRename,
     ({ target }) => target !== null,
     async () => (await import('../library/rename/library-rename-host.tsx')).LibraryRenameHost,
+  ),
+  host(
+    useNewCampaign,
+    ({ request }) => request !== null,
+    async () => (await import('../campaigns/forms/new-campaign-dialog.tsx')).NewCampaignDialog,
+  ),
+  host(
+    useRecreate,
+    ({ item }) => item !== null,
+    async () => (await import('../library/reuse/library-recreate-host.tsx')).LibraryRecreateHost,
+  ),
+  host(
+    useLibraryEdit,
+    ({ item }) => item !== null,
+    async () => (await import('../library/reuse/library-edit-host.tsx')).LibraryEditHost,
   ),
   host(
     useUiStore,

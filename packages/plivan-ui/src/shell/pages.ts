@@ -77,7 +77,7 @@ export const PAGES: readonly Page[] = [
     icon: 'layers',
     addresses: [ROUTES.library, ROUTES.libraryApprove, ROUTES.libraryPending],
     over: [ROUTES.libraryReview, '/library/review/:variantId', '/library/text/:assetId'],
-    part: loadPart(async () => (await import('../library/library-page.tsx')).LibraryPage),
+    part: loadPart(async () => (await import('./library-with-editor.tsx')).LibraryWithEditor),
     rail: { countTitle: 'Waiting for your review' },
     search: {
       place: 5,
@@ -90,7 +90,7 @@ export const PAGES: readonly Page[] = [
     title: 'Plivan',
     icon: 'sparkle',
     addresses: [ROUTES.plivan, ROUTES.plivanAdd, '/plivan/:productId'],
-    part: LATER,
+    part: loadPart(async () => (await import('../wizard/plivan-page.tsx')).PlivanPage),
     rail: { title: 'Plivan, make videos and pictures step by step' },
     search: {
       place: 2,
@@ -144,9 +144,7 @@ export const PAGES: readonly Page[] = [
       '/campaigns/creative/:group/:campaign': ROUTES.campaign,
       '/campaigns/creative/:group/:campaign/:adset': ROUTES.adSet,
     },
-    part: loadPart(
-      async () => (await import('../campaigns/pages/campaigns-page.tsx')).CampaignsPage,
-    ),
+    part: loadPart(async () => (await import('./campaigns-with-picker.tsx')).CampaignsWithPicker),
     rail: {},
     search: {
       place: 7,

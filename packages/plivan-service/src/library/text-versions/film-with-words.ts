@@ -1,6 +1,5 @@
 import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
 import type { MediaEntry, MediaFiles } from '../../media/media-files.ts'
-import type { DrawnFilm } from './text-version.ts'
 
 const WHITE = '#ffffff'
 const INK = '#15161b'
@@ -10,7 +9,8 @@ export function filmWithWords({ catalogue, addressOf }: MediaFiles, address: str
   const entry = catalogue.find(({ clean }) => clean && addressOf(clean) === address)
   if (!entry) return undefined
   const { file, poster, width, height, seconds } = entry
-  const film: DrawnFilm = {
+  const film = {
+    media: 'video' as const,
     url: addressOf(file),
     posterUrl: addressOf(poster ?? file),
     width,
@@ -35,7 +35,7 @@ function textOf({ words, wordTimes, seconds }: MediaEntry) {
       k1: WHITE,
       k2: WHITE,
       fs: 30,
-      y: 250,
+      y: 110,
       lines: timed.slice(0, -2).map((line, at) => ({ id: `line-${at + 1}`, ...line })),
     },
     crop: null,

@@ -2,7 +2,6 @@ import { CreateTextVersionSchema } from '@plivan/contract/records/library-text.t
 import { refuse } from '../../http/refuse.ts'
 import type { Service, ServiceModule } from '../../module.ts'
 import { expectItem, itemAnswer, putItem } from '../stored-item.ts'
-import { queueDrawing } from './drawing.ts'
 import { drawnAgain, newTextVersion } from './text-version.ts'
 
 /** Takes new texts for finished films, and draws them again after a failure. */
@@ -14,7 +13,6 @@ export function textRoutes({ store }: Service): ServiceModule['routes'] {
       return itemAnswer(
         store.commit((change) => {
           const item = newTextVersion(source, change.newId('asset'), asked, call.account.id)
-          queueDrawing(change, item)
           return putItem(change, item)
         }),
       )
@@ -25,12 +23,7 @@ export function textRoutes({ store }: Service): ServiceModule['routes'] {
       if (item.textVersion?.status !== 'failed') {
         return refuse('CONFLICT', 'This does not need another try any more.')
       }
-      return itemAnswer(
-        store.commit((change) => {
-          queueDrawing(change, item)
-          return putItem(change, drawnAgain(item))
-        }),
-      )
+      return itemAnswer(store.commit((change) => putItem(change, drawnAgain(item))))
     },
   }
 }

@@ -6,9 +6,11 @@ import type { StoredItem } from '../stored-item.ts'
 type Asked = z.output<typeof CreateTextVersionSchema>
 
 /** The finished file of a text version. */
-export interface DrawnFilm {
+interface DrawnFilm {
+  media: 'video' | 'image'
   url: string
-  posterUrl: string
+  /** A picture needs none. */
+  posterUrl: string | null
   width: number | null
   height: number | null
   seconds: number | null
@@ -56,9 +58,12 @@ export function newTextVersion(
 }
 
 export function finished(item: StoredItem, film: DrawnFilm, at: string): StoredItem {
-  const { url, posterUrl, width, height, seconds } = film
+  const { media, url, posterUrl, width, height, seconds } = film
   return {
     ...withText(item, { status: 'ready', error: null, renderedAt: at }),
+    // A picture on which something moves has become a film.
+    ...(media === 'video' && { media, type: media, assetKey: media }),
+    aspect: null,
     url,
     posterUrl,
     width,

@@ -1,15 +1,20 @@
 import { LIBRARY_ASSET_CHANGED_EVENT } from '@plivan/contract/events.ts'
 import { LibraryItemSchema } from '@plivan/contract/records/library.ts'
-import { expect, test } from 'vitest'
-import { openShopOf, readAs } from '../../testing/open-shop.ts'
+import { expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { FilmProblem } from '../../films/film-problem.ts'
+import type { OpenHidden } from '../../films/hidden-browser.ts'
+import { callsOf, openShopOf, readAs } from '../../testing/open-shop.ts'
+import { startTestService, temporaryFolder } from '../../testing/test-service.ts'
+
+const path = (id: string | undefined, action: string) => `/api/library/assets/${id}/${action}`
+const body = { name: 'Tea is ready', layers: [{ item: 'strong' }], duration: 9.5 }
+const read = (answer: unknown) => readAs(LibraryItemSchema, answer)
 
 test('a text version is a row of its own, and never gives out the film without text', async () => {
   const { library, get, post, control, token, service } = await openShopOf()
   const { items } = await library('adsOnly=false&q=camera')
   const [source] = items
-  const path = (id: string | undefined, action: string) => `/api/library/assets/${id}/${action}`
-  const body = { name: 'Tea is ready', layers: [{ item: 'strong' }], duration: 9.5 }
-  const read = (answer: unknown) => readAs(LibraryItemSchema, answer)
 
   const made = read(await post(path(source?.id, 'text-versions'), body, token))
   expect(made.textVersion).toMatchObject({ from: source?.id, status: 'rendering' })
@@ -18,18 +23,97 @@ test('a text version is a row of its own, and never gives out the film without t
   const again = await post(path(made.id, 'text-versions/retry'), {}, token)
   expect(again.error.code).toBe('CONFLICT')
 
-  await control('time', { minutes: 1 })
-  const later = async () => read(await (await get(`/api/library/assets/${made.id}`, token)).json())
-  await expect.poll(async () => (await later()).textVersion?.error).toMatch(/cannot be drawn/)
+  await control('library/text', { id: made.id, status: 'failed' })
   expect(
     read(await post(path(made.id, 'text-versions/retry'), {}, token)).textVersion,
   ).toMatchObject({ status: 'rendering', error: null })
 
   const seen = service.store.newestEventId()
   await control('library/text', { id: made.id, status: 'ready' })
-  expect((await later()).url).not.toBe(source?.url)
+  const later = read(await (await get(`/api/library/assets/${made.id}`, token)).json())
+  expect(later.url).not.toBe(source?.url)
   expect((await get(path(made.id, 'file'), token)).headers.get('content-type')).toBe('video/mp4')
   expect(service.store.events().filter(({ id }) => id > seen)).toMatchObject([
     { name: LIBRARY_ASSET_CHANGED_EVENT, data: { id: made.id, textStatus: 'ready' } },
   ])
+})
+
+/** Stands in for the page that draws: it reads its order and sends a film back. */
+const drawsAtOnce: OpenHidden = async (address, signal) => {
+  const job = z.object({ source: z.string() }).parse(await (await fetch(`${address}job`)).json())
+  const send = (name: string, sent: string, headers = {}) =>
+    fetch(address + name, { method: 'POST', body: sent, headers })
+  await send('film', `film of ${job.source}`, { 'content-type': 'video/mp4' })
+  await send('done', JSON.stringify({ media: 'video', width: 1080, height: 1350, seconds: 7.5 }))
+  await ended(signal)
+}
+
+const ended = (signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    if (signal.aborted) resolve()
+    signal.addEventListener('abort', () => resolve())
+  })
+
+async function openWith(openHidden: OpenHidden, folder = temporaryFolder()) {
+  const service = await startTestService(folder, openHidden)
+  const token = await service.signIn()
+  const { library } = callsOf(service, token)
+  const texts = async () => {
+    const { items } = await library('adsOnly=false&first=100')
+    return items.filter(({ textVersion }) => textVersion)
+  }
+  const retry = (id: string | undefined) => service.post(path(id, 'text-versions/retry'), {}, token)
+  return { ...service, token, texts, retry }
+}
+
+const failedOne = (rows: Awaited<ReturnType<Awaited<ReturnType<typeof openWith>>['texts']>>) =>
+  rows.find(({ textVersion }) => textVersion?.status === 'failed')
+
+test('what waits is drawn one at a time, and what failed is drawn when it is tried again', async () => {
+  let open = 0
+  const most: number[] = []
+  const { texts, retry, get, token } = await openWith(async (address, signal) => {
+    most.push((open += 1))
+    await drawsAtOnce(address, signal)
+    open -= 1
+  })
+  const failed = failedOne(await texts())
+  await retry(failed?.id)
+
+  await vi.waitFor(async () =>
+    expect((await texts()).map(({ textVersion }) => textVersion?.status)).not.toContain(
+      'rendering',
+    ),
+  )
+  const drawn = (await texts()).find(({ id }) => id === failed?.id)
+  expect(drawn).toMatchObject({ width: 1080, height: 1350, durationMs: 7500 })
+  expect(await (await get(path(drawn?.id, 'file'), token)).text()).toMatch(/^film of .*clean\.mp4$/)
+  expect(Math.max(...most)).toBe(1)
+})
+
+test('a film that was being drawn when the service ended is begun again', async () => {
+  const folder = temporaryFolder()
+  const begun: string[] = []
+  const first = await openWith((address, signal) => {
+    begun.push(address)
+    return ended(signal)
+  }, folder)
+  await vi.waitFor(() => expect(begun).toHaveLength(1))
+  await first.stop()
+
+  const { texts } = await openWith(drawsAtOnce, folder)
+  await vi.waitFor(async () =>
+    expect((await texts()).map(({ textVersion }) => textVersion?.status)).not.toContain(
+      'rendering',
+    ),
+  )
+})
+
+test('a computer without a browser says so, and the text can be tried again', async () => {
+  const { texts } = await openWith(() => Promise.reject(new FilmProblem('There is no browser.')))
+  await vi.waitFor(async () =>
+    expect((await texts()).map(({ textVersion }) => textVersion?.error)).toContain(
+      'There is no browser.',
+    ),
+  )
 })

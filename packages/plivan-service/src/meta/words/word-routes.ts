@@ -25,7 +25,9 @@ export function wordRoutes({ store, media, now }: Service): ServiceModule['route
       const { text, productName } = call.body(StrongerRequestSchema)
       const { lines, name } = subjectOf(media, { productName })
       const [hook, ...hooks] = freshLines([...lines, ...HOOKS], HOOKS_COUNT + 1, text.split('\n'))
-      return { text: [hook, text.trim(), `See the ${name}.`].join('\n\n'), hooks }
+      const seeIt = `See the ${name}.`
+      const parts = [hook, text.trim(), ...(text.includes(seeIt) ? [] : [seeIt])]
+      return { text: parts.join('\n\n'), hooks }
     },
   }
 }

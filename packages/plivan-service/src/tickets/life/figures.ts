@@ -12,7 +12,7 @@ type Answer = JsonObject & { summary: string }
 export function figuresOf(question: string, insights: ChatInsights | null): Answer {
   if (!insights) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
   const { text, bullets } = answerQuestion(question, insights)
-  const { since, until } = insights
+  const { since, until, currency } = insights
   const considered = insights.ads.filter(({ metrics }) => metrics.spend > 0).length
   const ads = sellersOf(insights.ads)
     .slice(0, LISTED_MAX)
@@ -22,7 +22,15 @@ export function figuresOf(question: string, insights: ChatInsights | null): Answ
     kind: 'agent',
     summary: [text, ...lines].join('\n'),
     results: [
-      { kind: 'meta_insights', metric: 'cost_per_purchase', considered, since, until, ads },
+      {
+        kind: 'meta_insights',
+        metric: 'cost_per_purchase',
+        considered,
+        since,
+        until,
+        currency,
+        ads,
+      },
     ],
   }
 }

@@ -1,9 +1,11 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
+import { orderedWork } from '../../orders/ordered-work.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import { askedIn, productIn } from './questions.ts'
+import { likeWords, workFromItem } from './work-from-item.ts'
 
 /** The work of each job in the plan. */
 export const workOfPlan = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
@@ -27,8 +29,9 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     revision: request.revision,
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
     ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
+    ...likeWords(file),
     steps: planSteps.map(({ label }) => label),
-    assumptions: work.some(({ media }) => media === 'video') ? ['Upright, 9:16', 'With music'] : [],
+    assumptions: assumptionsOf(work),
     inYourWords: ownWords(file, shop),
     references: [],
     change:
@@ -46,7 +49,15 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   }
 }
 
+/** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
+const assumptionsOf = (work: Work[]) =>
+  work.some(({ media, order }) => media === 'video' && !order)
+    ? ['Upright, 9:16', 'With music']
+    : []
+
 function workAsked(file: TicketFile, shop: Shop): Work[] {
+  const ordered = orderedWork(file, shop) ?? workFromItem(file)
+  if (ordered) return [ordered]
   const { answers } = latestRequest(file)
   const { media, products, seconds } = askedIn(file, shop)
   // The chosen idea belongs to one product, so the others get none.

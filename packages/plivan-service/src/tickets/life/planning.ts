@@ -69,7 +69,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
             media: work.media,
             count: work.count,
             ...(work.media === 'video' && {
-              video: { duration_sec: work.seconds, aspect: '9:16' },
+              video: { duration_sec: work.seconds, aspect: work.order?.shape ?? '9:16' },
             }),
           }
         : {},

@@ -1,6 +1,7 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { readWords } from '../asked-work.ts'
+import { orderedWork } from '../../orders/ordered-work.ts'
+import { type Asked, readWords } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
@@ -93,8 +94,17 @@ const ideas = (media: Media, product: string | null, shop: Shop): QuestionOption
     ...(at === 0 && { recommended: true }),
   }))
 
-export const askedIn = ({ requests }: TicketFile, shop: Shop) =>
-  readWords(requests.map(({ text }) => text).reverse(), shop)
+export function askedIn(file: TicketFile, shop: Shop): Asked {
+  const ordered = orderedWork(file, shop)
+  if (!ordered) return readWords(file.requests.map(({ text }) => text).reverse(), shop)
+  const { media, count, product, seconds } = ordered
+  return {
+    media: [{ media, count }],
+    products: product ? [product] : [],
+    seconds,
+    namesMedia: true,
+  }
+}
 
 /** The product that the words name, or an answer, or the composer. */
 export function productIn(file: TicketFile, shop: Shop): string | null {

@@ -1,4 +1,5 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
+import { orderedCreatives } from '../../orders/ordered-creatives.ts'
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, type TicketFile } from '../ticket-file.ts'
@@ -51,18 +52,25 @@ export function beginResults(
   })
 }
 
+/** What the run can deliver: what the wizard ordered, or the shop's ready material. */
+const materialFor = (work: Work, shop: Shop, media = work.media) =>
+  work.order && media === work.media
+    ? orderedCreatives(work, work.order, shop)
+    : shop.creatives(media, work.product)
+
 /** As many ideas as results are asked for, the chosen one first. */
 export function ideasFor(work: Work, shop: Shop) {
-  const all = shop.creatives(work.media, work.product)
+  const all = materialFor(work, shop)
   const chosen = all.filter(({ title }) => title === work.idea)
   return [...new Set([...chosen, ...all])].slice(0, work.count)
 }
 
 /** Material for a changed result: the same product, and if possible a line not shown before. */
 function anotherTake(work: Work, shop: Shop, before: Creative, shown: (string | null)[]) {
-  const takes = shop
-    .creatives(work.media, work.product)
-    .filter(({ product, line }) => product === before.product && line !== before.line)
+  const takes = materialFor(work, shop).filter(
+    ({ product, title, line }) =>
+      product === before.product && line !== before.line && (!work.order || title === before.title),
+  )
   return takes.find(({ line }) => !shown.includes(line)) ?? takes[0] ?? before
 }
 
@@ -100,7 +108,7 @@ function resultOf(
 
 /** The material that a result shows. */
 export function creativeOf({ concept, media }: Variant, work: Work, shop: Shop): Creative {
-  const all = shop.creatives(media, work.product)
+  const all = materialFor(work, shop, media)
   const found = all.find((creative) => creative.line === concept) ?? all[0]
   if (!found) throw new Error(`The shop has no ${media}`)
   return found
@@ -116,7 +124,8 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
     status: 'pending',
     url: variant.step === 'keyframes' ? first : (ownPhoto ?? creative.url),
     ...(variant.media === 'video' && {
-      keyframeUrl: first,
+      // A finished film shows a picture of its own, which may not be one of its drawings.
+      keyframeUrl: variant.step === 'video' ? creative.poster : first,
       keyframes: creative.frames.length > 1 ? creative.frames : null,
       caption: creative.hasWords ? 'shown' : 'none',
       music: variant.step === 'video' && creative.hasMusic ? 'on' : 'none',

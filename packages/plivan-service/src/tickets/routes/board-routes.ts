@@ -5,11 +5,13 @@ import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { expectRevision, refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
+import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
+import { productsOf } from '../../products/stored-product.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import { newChat } from '../new-chat.ts'
 import { removeChat } from '../remove.ts'
-import { startingPoint } from '../starting-point.ts'
+import { orderOf, startingPoint } from '../starting-point.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { readId } from '../unread.ts'
@@ -71,6 +73,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
         refuse('NOT_FOUND', 'This project is not there any more.', { field: 'projectId' })
       }
       if (asked.autoExecute) expectLivePlan(organization, now())
+      const product = orderedProduct(asked, productsOf(store, organization.id))
       const attachments = attachmentsOf(service, organization.id, asked.attachmentIds, asked)
       const id = store.commit((change) =>
         work(change, (desk) => {
@@ -81,9 +84,13 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
             userId: account.id,
             at: change.at,
             attachments,
+            told: orderOf(store, asked),
           }
           const from = startingPoint(store, organization.id, change.at, asked)
-          const file = { ...newChat(asked, filing), ...from }
+          const about = product && {
+            photoProducts: photosOfProduct(product, attachments, change.at),
+          }
+          const file = { ...newChat(asked, filing), ...from, ...about }
           desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
           handOver(service, change, file, asked.attachmentIds)
           return file.id

@@ -39,7 +39,7 @@ function createTree(range: string) {
     loadedAt: null,
     refused: false,
   }))
-  const { refresh, change, reset } = createStoreRead(useStore, async (signal) => {
+  const { load, refresh, change, reset } = createStoreRead(useStore, async (signal) => {
     try {
       const tree = await api.meta.campaigns({ range, attribution: ATTRIBUTION }, signal)
       return { tree, loadedAt: Date.now(), refused: false }
@@ -51,6 +51,8 @@ function createTree(range: string) {
 
   return {
     useStore,
+    /** Reads the account unless it was read before. */
+    load,
     reset,
     /** Settles after a read that began now, such as one after a change at Meta. */
     reload() {
@@ -69,6 +71,12 @@ function createTree(range: string) {
 /** Reads every range again when it is next shown. For another ad account, or none. */
 export function forgetTrees() {
   for (const tree of trees.values()) tree.reset()
+}
+
+/** After a change at Meta. Settles when all that was read before has been read again. */
+export async function reloadTrees() {
+  const read = [...trees.values()].filter(({ useStore }) => useStore.getState().status !== 'idle')
+  await Promise.all(read.map((tree) => tree.reload()))
 }
 
 /** The tree as a page shows it: read when it opens, and again when the window comes back. */

@@ -5,17 +5,22 @@ import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { costOf, returnOf } from '../entry/totals.ts'
 import { costTone } from '../rows/ad-rows.ts'
 import { dayWords } from '../rows/words.ts'
-import type { AdView } from '../state/campaigns-data.ts'
-import type { Thresholds } from '../state/campaigns-state.ts'
+import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
+import { type AdActions, AdMenu } from './ad-menu.tsx'
 import { AdPicture } from './ad-picture.tsx'
-import { OnOff } from './campaign-status.tsx'
+import { AdSwitch } from './ad-switch.tsx'
+import { ARRANGE_COPY } from './arrange-copy.ts'
 
 const TONES = { good: 'text-green-text', bad: 'text-red-text' }
 
-export const adColumns = (
-  thresholds: Thresholds | null,
-  currency: string,
-): TableColumn<AdView>[] => [
+interface ColumnsInput {
+  data: CampaignsData
+  /** Ads that could not be deleted because they still run. */
+  running: ReadonlySet<string>
+  actions: AdActions
+}
+
+export const adColumns = ({ data, running, actions }: ColumnsInput): TableColumn<AdView>[] => [
   {
     id: 'name',
     head: COPY.columns.ad,
@@ -24,9 +29,15 @@ export const adColumns = (
         <AdPicture ad={ad} />
         <span className="min-w-0">
           <span className="block truncate font-medium">{ad.name}</span>
-          <span className="block truncate text-12 text-ink-3 first-letter:uppercase">
-            {COPY.since(dayWords(ad.createdAt))}
-          </span>
+          {running.has(ad.id) && ad.isOn ? (
+            <span className="block truncate text-12 text-amber-text">
+              {ARRANGE_COPY.ads.stillRuns}
+            </span>
+          ) : (
+            <span className="block truncate text-12 text-ink-3 first-letter:uppercase">
+              {COPY.since(dayWords(ad.createdAt))}
+            </span>
+          )}
         </span>
       </span>
     ),
@@ -35,15 +46,15 @@ export const adColumns = (
   {
     id: 'status',
     head: COPY.columns.status,
-    width: 104,
-    cell: ({ isOn }) => <OnOff on={isOn} />,
+    width: 148,
+    cell: (ad) => <AdSwitch ad={ad} data={data} />,
   },
   {
     id: 'spend',
     head: COPY.columns.spend,
     width: 112,
     num: true,
-    cell: ({ totals }) => money2(totals.spend, currency),
+    cell: ({ totals }) => money2(totals.spend, data.currency),
     sortBy: ({ totals }) => totals.spend,
   },
   {
@@ -73,11 +84,11 @@ export const adColumns = (
     num: true,
     cell({ totals }) {
       const cost = costOf(totals)
-      const tone = costTone(totals, thresholds)
+      const tone = costTone(totals, data.thresholds)
       return (
         <span className={cn('text-right', tone && TONES[tone])}>
           <span className="block font-medium">
-            {cost === null ? COPY.none : money2(cost, currency)}
+            {cost === null ? COPY.none : money2(cost, data.currency)}
           </span>
           {tone && <span className="block text-12">{COPY.adSet[tone]}</span>}
         </span>
@@ -85,4 +96,5 @@ export const adColumns = (
     },
     sortBy: ({ totals }) => costOf(totals),
   },
+  { id: 'more', head: '', width: 48, cell: (ad) => <AdMenu ad={ad} actions={actions} /> },
 ]

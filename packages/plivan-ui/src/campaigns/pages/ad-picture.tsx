@@ -9,7 +9,11 @@ const SIZES = {
   review: { width: 38, look: 'h-16 w-9.5 rounded-6' },
 }
 
-type AdPictureProps = { ad: AdView; size?: keyof typeof SIZES; className?: string }
+type AdPictureProps = {
+  ad: Pick<AdView, 'picture' | 'kind'>
+  size?: keyof typeof SIZES
+  className?: string
+}
 
 /** Sellers know their ads by sight. The name stands beside it. */
 export function AdPicture({ ad: { picture, kind }, size = 'row', className }: AdPictureProps) {

@@ -1,4 +1,6 @@
 import { ROUTES } from '../../core/routes.ts'
+import { PublishSection } from '../publish/card/publish-section.tsx'
+import { useJustPublished } from '../publish/published/use-just-published.ts'
 import { groupName } from '../rows/where.ts'
 import { audienceWords, placesWords } from '../rows/words.ts'
 import {
@@ -11,6 +13,7 @@ import { AdsSection } from './ads-section.tsx'
 import { budgetWords } from './campaign-columns.tsx'
 import { OnOff } from './campaign-status.tsx'
 import { LevelPage } from './level-page.tsx'
+import { PublishedAds } from './published-ads.tsx'
 
 interface AdSetPageProps {
   data: CampaignsData
@@ -19,9 +22,10 @@ interface AdSetPageProps {
   adSet: AdSetView
 }
 
-/** One ad set with its ads. */
+/** One ad set in the order of the work: what waits to be published, what just was, and all ads. */
 export function AdSetPage({ data, group, campaign, adSet }: AdSetPageProps) {
   const { targeting, budget, delivers } = adSet
+  const published = useJustPublished(data, adSet.id)
   return (
     <LevelPage
       trail={[
@@ -37,7 +41,13 @@ export function AdSetPage({ data, group, campaign, adSet }: AdSetPageProps) {
         placesWords(targeting),
       ].join(' · ')}
     >
-      <AdsSection data={data} adSetId={adSet.id} />
+      <div className="flex flex-col gap-8">
+        <PublishSection data={data} group={group} adSet={adSet} />
+        <PublishedAds data={data} adSet={adSet} rows={published} />
+        <div>
+          <AdsSection data={data} adSetId={adSet.id} />
+        </div>
+      </div>
     </LevelPage>
   )
 }

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { Button } from '../../kit/button.tsx'
-import { DataTable } from '../../kit/data-table.tsx'
 import { type DatePreset, DateRange } from '../../kit/date-range.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { LoadNotice } from '../../kit/load-notice.tsx'
@@ -11,7 +10,7 @@ import { TREE_RANGE, treeOver, useTree } from '../entry/meta-tree.ts'
 import { adsInOrder } from '../rows/ad-rows.ts'
 import { adsOfTree, type CampaignsData } from '../state/campaigns-data.ts'
 import { useCampaigns } from '../state/use-campaigns.ts'
-import { adColumns } from './ad-columns.tsx'
+import { AdsTable } from './ads-table.tsx'
 
 const RANGES: readonly DatePreset[] = [
   { value: 'today', label: 'Today' },
@@ -62,14 +61,7 @@ export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: st
           onRetry={() => void treeOver(range).reload()}
         />
       ) : (
-        <DataTable
-          label={COPY.adSet.section}
-          columns={adColumns(thresholds, currency)}
-          rows={ads ? adsInOrder(ads) : undefined}
-          nameOf={({ name }) => name}
-          rowHeight={56}
-          message={ads && COPY.adSet.empty}
-        />
+        <AdsTable data={data} ads={ads && adsInOrder(ads)} />
       )}
     </>
   )

@@ -1,11 +1,16 @@
 import type { TableColumn } from '../../kit/data-table-column.ts'
 import { Icon } from '../../kit/icon.tsx'
-import { usd } from '../../lib/figures.ts'
+import { cn } from '../../lib/cn.ts'
+import { usdShort, usd } from '../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { costOf, sumTotals, type Totals } from '../entry/totals.ts'
 import type { CampaignRow, GroupRow } from '../rows/campaign-rows.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
+import { BudgetCell } from './budget-cell.tsx'
+import { CampaignMenu } from './campaign-menu.tsx'
 import { CampaignName, GroupName } from './campaign-names.tsx'
 import { CampaignStatus } from './campaign-status.tsx'
+import { GroupMenu } from './group-menu.tsx'
 
 /** A group and its campaigns stand in one table. */
 export type TableRow = GroupRow | CampaignRow
@@ -18,25 +23,26 @@ export const costWords = (totals: Totals, currency: string) => {
 export const budgetWords = (budget: number, currency: string) =>
   budget > 0 ? COPY.aDay(usd(budget, currency)) : COPY.none
 
-const WIDTHS = { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 44 }
+const WIDTHS = { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 84 }
 /** Leave the names whole in a small window. */
-const SMALL_WIDTHS = { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 40 }
+const SMALL_WIDTHS = { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 80 }
 
 interface ColumnsInput {
   /** What stands above the names. */
   head: string
   /** Those that the last row adds up. */
   campaigns: readonly CampaignRow[]
-  currency: string
+  data: CampaignsData
   small: boolean
 }
 
 export function campaignColumns({
   head,
   campaigns,
-  currency,
+  data,
   small,
 }: ColumnsInput): TableColumn<TableRow>[] {
+  const { currency } = data
   const widths = small ? SMALL_WIDTHS : WIDTHS
   const { columns } = COPY
   const sum = sumTotals(campaigns.map(({ totals }) => totals))
@@ -69,11 +75,12 @@ export function campaignColumns({
     },
     {
       id: 'budget',
-      head: columns.budget,
+      head: columns.dailyBudget,
       width: widths.budget,
       num: true,
-      cell: (row) => (row.kind === 'group' ? null : budgetWords(row.campaign.budget, currency)),
-      total: budgetWords(budget, currency),
+      cell: (row) =>
+        row.kind === 'campaign' && <BudgetCell campaign={row.campaign} currency={currency} />,
+      total: usdShort(budget, currency),
     },
     {
       id: 'spend',
@@ -102,8 +109,27 @@ export function campaignColumns({
       sortBy: ({ totals }) => costOf(totals),
       total: costWords(sum, currency),
     },
-    { id: 'open', head: '', width: widths.open, cell: () => <GoIn /> },
+    { id: 'open', head: '', width: widths.open, cell: (row) => <RowEnd row={row} data={data} /> },
   ]
+}
+
+function RowEnd({ row, data }: { row: TableRow; data: CampaignsData }) {
+  if (row.kind === 'group') {
+    const isOwn = row.id !== ALL_CAMPAIGNS_GROUP
+    return (
+      <span className={cn('ml-auto flex', isOwn && '-mr-[7px]')}>
+        {isOwn ? <GroupMenu group={row.group} data={data} /> : <GoIn />}
+      </span>
+    )
+  }
+  return (
+    <span className="ml-auto flex items-center gap-1">
+      <span className="opacity-0 transition-opacity duration-micro group-hover/row:opacity-100 focus-within:opacity-100 has-data-[state=open]:opacity-100">
+        <CampaignMenu campaign={row.campaign} data={data} />
+      </span>
+      <GoIn />
+    </span>
+  )
 }
 
 /** Shows that a press on the row leads further. */

@@ -1,5 +1,7 @@
+import { useState } from 'react'
 import { Link, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { Button } from '../../kit/button.tsx'
 import type { TableColumn } from '../../kit/data-table-column.ts'
 import { DataTable } from '../../kit/data-table.tsx'
 import { Icon } from '../../kit/icon.tsx'
@@ -7,6 +9,7 @@ import { SectionHead } from '../../kit/section.tsx'
 import { TileIcon } from '../../kit/tile-icon.tsx'
 import { usd } from '../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { NewAdSetDialog } from '../forms/new-ad-set-dialog.tsx'
 import { type AdSetRow, adSetRows } from '../rows/campaign-rows.ts'
 import { groupName } from '../rows/where.ts'
 import {
@@ -31,6 +34,7 @@ interface CampaignPageProps {
 export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
   const navigate = useNavigate()
   const rows = adSetRows(data, campaign)
+  const [adding, setAdding] = useState(false)
   return (
     <LevelPage
       trail={[
@@ -43,6 +47,12 @@ export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
         objectiveWords(campaign.objective),
         COPY.since(dayWords(campaign.createdAt)),
       ].join(' · ')}
+      actions={
+        <Button variant="primary" onClick={() => setAdding(true)}>
+          <Icon name="plus" />
+          {COPY.campaign.addAdSet}
+        </Button>
+      }
     >
       <SectionHead first title={COPY.campaign.section} meta={rows.length} right={<FiguresTime />} />
       <DataTable
@@ -53,6 +63,12 @@ export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
         onRowPress={({ route }) => void navigate(route)}
         rowHeight={64}
         message={COPY.campaign.empty}
+      />
+      <NewAdSetDialog
+        open={adding}
+        campaign={campaign}
+        data={data}
+        onClose={() => setAdding(false)}
       />
     </LevelPage>
   )

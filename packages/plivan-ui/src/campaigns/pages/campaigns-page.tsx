@@ -4,6 +4,7 @@ import { Navigate, useParams } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { forgetTrees, treeOver, useTree } from '../entry/meta-tree.ts'
+import { CreativePickerContext, type DrawPicker } from '../publish/picker.ts'
 import { findLevels } from '../rows/where.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
 import { useCampaigns } from '../state/use-campaigns.ts'
@@ -14,8 +15,19 @@ import { NotConnected } from './not-connected.tsx'
 import { Expired, Failed, Waiting } from './page-states.tsx'
 import { TopLevel } from './top-level.tsx'
 
+interface CampaignsPageProps {
+  /** Draws the Library's picker. Without it creatives come only from the Library's own page. */
+  picker?: DrawPicker
+}
+
 /** The shop's ads at Meta, from their groups down to the single ad. */
-export function CampaignsPage() {
+export const CampaignsPage = ({ picker }: CampaignsPageProps) => (
+  <CreativePickerContext value={picker}>
+    <Connected />
+  </CreativePickerContext>
+)
+
+function Connected() {
   const { connections, status } = useConnectionsRead()
   const retry = () => void reloadConnections()
   if (!connections) {

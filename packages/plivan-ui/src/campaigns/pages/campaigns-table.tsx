@@ -1,9 +1,11 @@
 import { type ReactNode, useRef } from 'react'
 import { useNavigate } from 'react-router'
 import { useBoxSize } from '../../kit/box-size.ts'
+import type { TableColumn } from '../../kit/data-table-column.ts'
 import type { TableLevels } from '../../kit/data-table-lines.ts'
 import { DataTable } from '../../kit/data-table.tsx'
 import type { CampaignRow } from '../rows/campaign-rows.ts'
+import type { CampaignsData } from '../state/campaigns-data.ts'
 import { campaignColumns, type TableRow } from './campaign-columns.tsx'
 
 /** Below this width the table has smaller columns. */
@@ -18,7 +20,7 @@ interface CampaignsTableProps {
   rows: readonly TableRow[]
   /** Those that the last row adds up. */
   campaigns: readonly CampaignRow[]
-  currency: string
+  data: CampaignsData
   levels?: TableLevels<TableRow>
   message: ReactNode
 }
@@ -29,18 +31,19 @@ export function CampaignsTable({
   head,
   rows,
   campaigns,
-  currency,
+  data,
   levels,
   message,
 }: CampaignsTableProps) {
   const navigate = useNavigate()
   const frame = useRef<HTMLDivElement>(null)
   const { width } = useBoxSize(frame)
+  const columns = campaignColumns({ head, campaigns, data, small: width < SMALL_PX })
   return (
     <div ref={frame} className="@container">
       <DataTable
         label={label}
-        columns={campaignColumns({ head, campaigns, currency, small: width < SMALL_PX })}
+        columns={campaigns.length > 0 ? columns : columns.map(withoutTotal)}
         rows={rows}
         nameOf={({ name }) => name}
         levels={levels}
@@ -52,3 +55,5 @@ export function CampaignsTable({
     </div>
   )
 }
+
+const withoutTotal = (column: TableColumn<TableRow>) => ({ ...column, total: undefined })

@@ -1,16 +1,46 @@
+import { useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
 import { SectionHead } from '../../kit/section.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { useNewCampaign } from '../entry/new-campaign.ts'
 import { campaignRows } from '../rows/campaign-rows.ts'
 import { groupName } from '../rows/where.ts'
-import type { CampaignsData, GroupView } from '../state/campaigns-data.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
 import { CampaignsTable } from './campaigns-table.tsx'
 import { FiguresTime } from './figures-time.tsx'
+import { GroupMenu } from './group-menu.tsx'
 import { LevelPage } from './level-page.tsx'
 
 export function GroupPage({ data, group }: { data: CampaignsData; group: GroupView }) {
+  const navigate = useNavigate()
+  const newCampaign = useNewCampaign(({ open }) => open)
   const campaigns = campaignRows(data, group.id)
+  const isOwn = group.id !== ALL_CAMPAIGNS_GROUP
   return (
-    <LevelPage trail={[{ label: groupName(group, data), to: '' }]} details={group.link}>
+    <LevelPage
+      trail={[{ label: groupName(group, data), to: '' }]}
+      details={group.link}
+      actions={
+        <>
+          {isOwn && (
+            <GroupMenu
+              group={group}
+              data={data}
+              onArchived={() => void navigate(ROUTES.campaigns)}
+            />
+          )}
+          <Button
+            variant="primary"
+            onClick={() => newCampaign({ from: 'header', ...(isOwn && { groupId: group.id }) })}
+          >
+            <Icon name="plus" />
+            {COPY.newCampaign}
+          </Button>
+        </>
+      }
+    >
       <SectionHead
         first
         title={COPY.group.section}
@@ -22,7 +52,7 @@ export function GroupPage({ data, group }: { data: CampaignsData; group: GroupVi
         head={COPY.columns.campaign}
         rows={campaigns}
         campaigns={campaigns}
-        currency={data.currency}
+        data={data}
         message={COPY.group.empty}
       />
     </LevelPage>

@@ -3,9 +3,12 @@ import { useProducts } from '../../brands/entry/use-products.ts'
 import { Button } from '../../kit/button.tsx'
 import { FilterBar } from '../../kit/filter-bar.tsx'
 import { FilterSearch } from '../../kit/filter-search.tsx'
+import { Icon } from '../../kit/icon.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { GroupDialog } from '../forms/group-dialog.tsx'
 import { groupRows } from '../rows/campaign-rows.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
+import { ARRANGE_COPY } from './arrange-copy.ts'
 import { CampaignsTable } from './campaigns-table.tsx'
 import { FiguresTime } from './figures-time.tsx'
 import { useFoldedGroups } from './folded-groups.ts'
@@ -14,6 +17,7 @@ import { useFoldedGroups } from './folded-groups.ts'
 export function GroupsTab({ data }: { data: CampaignsData }) {
   const { find } = useProducts()
   const [search, setSearch] = useState('')
+  const [creating, setCreating] = useState(false)
   const folded = useFoldedGroups()
   const groups = groupRows(data, search, (productId) => find(productId)?.name ?? '')
 
@@ -29,14 +33,22 @@ export function GroupsTab({ data }: { data: CampaignsData }) {
             className="w-58"
           />
         }
-        actions={<FiguresTime />}
+        actions={
+          <>
+            <FiguresTime />
+            <Button size="sm" onClick={() => setCreating(true)}>
+              <Icon name="folder" />
+              {ARRANGE_COPY.groups.create}
+            </Button>
+          </>
+        }
       />
       <CampaignsTable
         label={COPY.title}
         head={COPY.columns.group}
         rows={groups}
         campaigns={groups.flatMap((group) => group.campaigns)}
-        currency={data.currency}
+        data={data}
         levels={{
           // What a search found must be in sight.
           isOpen: (row) => row.kind === 'group' && (search !== '' || folded.isOpen(row)),
@@ -47,6 +59,7 @@ export function GroupsTab({ data }: { data: CampaignsData }) {
           search ? <NoMatch search={search} onClear={() => setSearch('')} /> : COPY.groups.empty
         }
       />
+      <GroupDialog group={creating ? 'new' : null} data={data} onClose={() => setCreating(false)} />
     </>
   )
 }

@@ -4,23 +4,26 @@ import { PageBack, PageHead } from '../../frame/page-head.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
+import { HeldNotices } from './held-notices.tsx'
 
 interface LevelPageProps {
   /** The way down from the list of all campaigns. The page itself stands last. */
   trail: readonly { label: string; to: string }[]
   badge?: ReactNode
   details?: string
+  actions?: ReactNode
   children: ReactNode
 }
 
 /** The page of a group, a campaign or an ad set. */
-export function LevelPage({ trail, badge, details, children }: LevelPageProps) {
+export function LevelPage({ trail, badge, details, actions, children }: LevelPageProps) {
   const way = [{ label: COPY.title, to: ROUTES.campaigns }, ...trail]
   const above = way.at(-2)
   return (
     <CampaignsFrame state="ready" metaStatus="connected">
       <PageHead
         back={above && <PageBack to={above.to} label={COPY.crumbs.back(above.label)} />}
+        actions={actions}
         crumbs={way.map((step, place) => ({ ...step, title: COPY.crumbs.levels[place - 1] }))}
       >
         {(badge || details) && (
@@ -30,6 +33,7 @@ export function LevelPage({ trail, badge, details, children }: LevelPageProps) {
           </div>
         )}
       </PageHead>
+      <HeldNotices />
       <ReadProblem />
       {children}
     </CampaignsFrame>

@@ -8,6 +8,7 @@ import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import { whereOf } from '../rows/where.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
 import { AdPicture } from './ad-picture.tsx'
+import { AdSwitch } from './ad-switch.tsx'
 import { costWords } from './campaign-columns.tsx'
 
 const COPY = CAMPAIGNS_COPY.review
@@ -64,6 +65,9 @@ function ReviewLine({ ad, tone, data }: ReviewLineProps) {
         <Figure label={COPY.purchases(orders)}>{orders.toLocaleString('en-US')}</Figure>
         <Figure label={COPY.spent}>{usd(spend, data.currency)}</Figure>
       </dl>
+      <span className="flex w-28 shrink-0 justify-end">
+        <AdSwitch ad={ad} data={data} />
+      </span>
     </ListRow>
   )
 }

@@ -1,13 +1,15 @@
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { useEffect, useEffectEvent } from 'react'
-import { Link, useLocation } from 'react-router'
+import { Link, Navigate, useLocation } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { PageHead } from '../../frame/page-head.tsx'
+import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { OutLink } from '../../kit/out-link.tsx'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../kit/tabs.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { useNewCampaign } from '../entry/new-campaign.ts'
 import { type Review, reviewOf } from '../rows/review.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
 import { ActivityTab } from './activity-tab.tsx'
@@ -16,6 +18,7 @@ import { tabOf } from './campaign-tabs.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
 import { GroupsTab } from './groups-tab.tsx'
+import { HeldNotices } from './held-notices.tsx'
 import { ReviewTab } from './review-tab.tsx'
 
 interface TopLevelProps {
@@ -24,13 +27,21 @@ interface TopLevelProps {
 }
 
 export function TopLevel({ meta, data }: TopLevelProps) {
-  const tab = tabOf(useLocation().pathname)
+  const { pathname } = useLocation()
+  const tab = tabOf(pathname)
+  const newCampaign = useNewCampaign(({ open }) => open)
   const review = reviewOf(data)
   const waiting = review.turnOn.length + review.pause.length
   const report = useEffectEvent(() =>
     track('campaigns_tab_viewed', { tab, to_act_on_count: waiting }),
   )
   useEffect(() => report(), [tab])
+  const isNew = pathname === ROUTES.campaignsNew
+  useEffect(() => {
+    if (isNew) newCampaign({ from: 'route_new' })
+  }, [isNew, newCampaign])
+  // The dialog stands over the list, whose address must not open it again.
+  if (isNew) return <Navigate replace to={ROUTES.campaigns} />
 
   return (
     <CampaignsFrame state="ready" metaStatus={meta.status}>
@@ -39,19 +50,21 @@ export function TopLevel({ meta, data }: TopLevelProps) {
         sub={accountLabel(meta)}
         className="mb-3"
         actions={
-          <OutLink
-            href={adsManagerUrl(meta.adAccountId)}
-            icon="external"
-            variant="ghost"
-            className="-mr-4"
-          >
-            {COPY.adsManager}
-          </OutLink>
+          <>
+            <OutLink href={adsManagerUrl(meta.adAccountId)} icon="external" variant="ghost">
+              {COPY.adsManager}
+            </OutLink>
+            <Button variant="primary" onClick={() => newCampaign({ from: 'header' })}>
+              <Icon name="plus" />
+              {COPY.newCampaign}
+            </Button>
+          </>
         }
       />
       <Tabs value={tab}>
         <CampaignTabs waiting={waiting} />
         <TabsContent value={tab} className="pt-4">
+          <HeldNotices />
           <ReadProblem />
           <Tab tab={tab} data={data} review={review} />
         </TabsContent>

@@ -26,7 +26,10 @@ export function findLevels(data: CampaignsData, ids: Ids) {
 }
 
 /** Where an ad runs, in words and as the way there. */
-export function whereOf(data: CampaignsData, { adsetId, campaignId }: AdView) {
+export function whereOf(
+  data: CampaignsData,
+  { adsetId, campaignId }: Pick<AdView, 'adsetId' | 'campaignId'>,
+) {
   const campaign = data.campaigns.find(({ id }) => id === campaignId)
   const ids = { group: campaign?.groupId, campaign: campaignId, adset: adsetId }
   const { group, adSet } = findLevels(data, ids)

@@ -20,7 +20,7 @@ export function placesWords({ publisherPlatforms }: MetaTargeting) {
 }
 
 const countryNames = new Intl.DisplayNames('en-US', { type: 'region', fallback: 'code' })
-const countryName = (code: string) =>
+export const countryName = (code: string) =>
   (/^[A-Z]{2}$/.test(code) ? countryNames.of(code) : code) ?? code
 
 const NAMED_COUNTRIES = 2

@@ -64,6 +64,10 @@ export interface AdView {
   createdAt: string
   kind: 'video' | 'image'
   picture: string | null
+  /** Meta's page that shows how the ad looks. */
+  previewLink: string | null
+  /** The post behind the ad, which everybody can open. */
+  permalink: string | null
   totals: Totals
 }
 
@@ -181,6 +185,8 @@ export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdVi
     createdAt: ad.createdTime ?? '',
     kind: ad.creative?.media ?? 'image',
     picture: ad.creative?.thumbnailUrl ?? ad.creative?.imageUrl ?? null,
+    previewLink: ad.previewLink ?? null,
+    permalink: ad.creative?.permalink ?? ad.creative?.instagramPermalink ?? null,
     totals: totalsOfMetrics(ad.metrics, 1),
   }))
 }

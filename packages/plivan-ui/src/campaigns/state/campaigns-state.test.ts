@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { applyPendingOps, placeCampaigns } from './arrange.ts'
+import { placeCampaigns } from './arrange.ts'
 import {
   CAMPAIGNS_FULL_MESSAGE,
   parseCampaignsState,
@@ -87,18 +87,4 @@ test('campaigns move to the end of their new group', () => {
   const moved = placeCampaigns(groups, new Map([['c1', 'g2']]))
   expect(moved.map(({ campaignIds }) => campaignIds)).toEqual([['c2'], ['c3', 'c1']])
   expect(placeCampaigns(groups, new Map())).toBe(groups)
-})
-
-test('unsaved changes lie over the stored publish list', () => {
-  const row = (id: string, name = id) => ({ ...PENDING, id, name, link: '' })
-  const rows = applyPendingOps(
-    [row('a'), row('b'), row('c')],
-    new Map([
-      ['b', { kind: 'remove' }],
-      ['c', { kind: 'change', row: row('c', 'changed') }],
-      ['d', { kind: 'add', row: row('d') }],
-      ['e', { kind: 'add', row: row('e') }],
-    ]),
-  )
-  expect(rows.map(({ name }) => name)).toEqual(['e', 'd', 'a', 'changed'])
 })

@@ -32,6 +32,8 @@ const PublishedAdSchema = z.object({
     .transform((words) => words.slice(0, PUBLISH_ERROR_MAX))
     .optional()
     .catch(undefined),
+  /** No answer told what became of it, so the ad may exist at Meta. */
+  unsure: flag,
   /** It was turned on after it was published. */
   live: flag,
   at: text(),

@@ -10,8 +10,17 @@ import {
   DropdownMenuTrigger,
 } from '../../kit/menu.tsx'
 import { Spinner } from '../../kit/spinner.tsx'
+import { EDITING_COPY } from '../editing/editing-copy.ts'
+import { openEditorOn } from '../editing/open-editor-on.ts'
+import { libraryTextOffer } from '../editing/text-offer.ts'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
+import { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import { useLibraryDownload } from '../export/library-downloads.ts'
+import { libraryIsAd } from '../items/item-kind.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
+import { openLibraryEdit, openRecreate } from '../reuse/open-reuse.ts'
+import { REUSE_COPY } from '../reuse/reuse-copy.ts'
+import { canRecreate } from '../reuse/reuse-tickets.ts'
 import { useCopyLink } from './copy-link.ts'
 import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
 
@@ -25,6 +34,8 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
   const music = useMusicSwitch(item, onChanged)
   const { downloading, download } = useLibraryDownload(item)
   const { copied, copy } = useCopyLink(item, 'card_menu')
+  const upload = useCampaignUpload(({ open }) => open)
+  const openEditor = useOpenTextEditor()
   const isRenaming = useRef(false)
 
   return (
@@ -52,6 +63,26 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
           <Icon name="edit" />
           {COPY.card.rename}
         </DropdownMenuItem>
+        {libraryTextOffer(item) && (
+          <DropdownMenuItem onSelect={() => openEditorOn(openEditor, item, 'card_menu')}>
+            <Icon name="scissors" />
+            {EDITING_COPY.open}
+          </DropdownMenuItem>
+        )}
+        <DropdownMenuSeparator />
+        {canRecreate(item) && (
+          <DropdownMenuItem
+            title={REUSE_COPY.recreate.actionTitle}
+            onSelect={() => openRecreate(item)}
+          >
+            <Icon name="refresh" />
+            {REUSE_COPY.recreate.action}
+          </DropdownMenuItem>
+        )}
+        <DropdownMenuItem onSelect={() => openLibraryEdit(item)}>
+          <Icon name="pen-line" />
+          {REUSE_COPY.edit.action}
+        </DropdownMenuItem>
         {music && (
           <DropdownMenuItem
             title={music.title}
@@ -60,6 +91,12 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
           >
             {music.busy ? <Spinner /> : <Icon name={musicSwitchIcon(music.removed)} />}
             {music.label}
+          </DropdownMenuItem>
+        )}
+        {libraryIsAd(item) && (
+          <DropdownMenuItem onSelect={() => upload({ items: [item], surface: 'tile' })}>
+            <Icon name="megaphone" />
+            {COPY.upload}
           </DropdownMenuItem>
         )}
         <DropdownMenuSeparator />

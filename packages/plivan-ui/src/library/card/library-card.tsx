@@ -5,6 +5,7 @@ import { shallow } from 'zustand/shallow'
 import { MediaTile, type TilePick } from '../../kit/media-tile.tsx'
 import { TileBusy } from '../../kit/tile-cover.tsx'
 import { cn } from '../../lib/cn.ts'
+import { useJustSaved } from '../editing/just-saved.ts'
 import { libraryIsAd } from '../items/item-kind.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { libraryTextPending } from '../items/text-version.ts'
@@ -62,6 +63,7 @@ function LibraryCardView({
   const target = useReviewTarget(item, review)
   const ticket = useTicketOf(item.ticketId)
   const { isNew, ref } = useLibraryNew(item)
+  const isJustSaved = useJustSaved(item.id)
   const [seconds, setSeconds] = useState<number>()
   const [renaming, setRenaming] = useState(false)
   const pending = libraryTextPending(item)
@@ -87,7 +89,11 @@ function LibraryCardView({
 
   return (
     <MediaTile
-      ref={ref}
+      ref={(tile) => {
+        if (isJustSaved) tile?.scrollIntoView({ block: 'center' })
+        return ref(tile)
+      }}
+      glow={isJustSaved}
       media={{ kind: media, url, name, poster: posterUrl }}
       ratio={ratio}
       onOpen={open}

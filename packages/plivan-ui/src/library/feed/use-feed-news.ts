@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useImported } from '../import/use-imported.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
 import type { LibraryFeed } from './library-feed.ts'
 import type { useLibraryFeed } from './use-library-feed.ts'
@@ -11,10 +12,12 @@ type Shown = Pick<ReturnType<typeof useLibraryFeed>, 'items'> & { feed: LibraryF
 /** Keeps a list up to date. The number that it returns grows whenever something may have changed. */
 export function useFeedNews({ items, feed }: Shown) {
   const [revision, setRevision] = useState(0)
-  useLibraryLiveRefresh(() => {
+  function refresh() {
     feed.refresh({ quiet: true })
     setRevision((before) => before + 1)
-  })
+  }
+  useLibraryLiveRefresh(refresh)
+  useImported(refresh)
   useLibraryTextEvents(items, feed.replace, feed.placeTextVersion)
   useLibraryTextPoll(items, feed.replace)
   useFollowRename(items, feed.replace)

@@ -37,7 +37,7 @@ export function LibraryFilterBar({
   adsOnly,
   actions,
 }: LibraryFilterBarProps) {
-  const [typed, type] = useSearchBox(filter.q, (q) => onChange({ q }))
+  const search = useSearchBox(filter.q, (q) => onChange({ q }))
 
   const switchAdsOnly = (on: boolean) =>
     adsOnly.set(on).catch((error: unknown) => {
@@ -47,7 +47,9 @@ export function LibraryFilterBar({
 
   return (
     <FilterBar
-      search={<FilterSearch value={typed} onValueChange={type} />}
+      search={
+        <FilterSearch value={search.typed} onValueChange={search.type} onBlur={search.leave} />
+      }
       changed={changedFilters(filter)}
       onClear={onClear}
       actions={

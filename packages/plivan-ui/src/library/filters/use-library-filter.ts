@@ -68,5 +68,10 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
   const isCreatorsKnown = rememberedCreators !== null
   useEffect(() => restore(), [isCatalogueKnown, isCreatorsKnown])
 
-  return [parseLibraryFilter(new URLSearchParams(search)), update] as const
+  return {
+    filter: parseLibraryFilter(new URLSearchParams(search)),
+    update,
+    /** With a change that is still to be drawn, such as a search that a press on a button began. */
+    latest: () => parseLibraryFilter(new URLSearchParams(latest.current)),
+  }
 }

@@ -1,19 +1,25 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { LIBRARY_SEARCH_DEBOUNCE_MS } from '../library-constants.ts'
 
-/** What is typed into the search, which begins after a pause. */
+/**
+ * What is typed into the search, which begins after a pause, or at once when the operator turns to
+ * something else.
+ */
 export function useSearchBox(value: string, onCommit: (text: string) => void) {
   const [typed, setTyped] = useState(value)
   const [known, setKnown] = useState(value)
   const [isWaiting, setWaiting] = useState(false)
-  const commit = useEffectEvent(() => {
+
+  function leave() {
+    if (!isWaiting) return
     setWaiting(false)
     onCommit(typed.trim())
-  })
+  }
+  const begin = useEffectEvent(leave)
 
   useEffect(() => {
     if (!isWaiting) return
-    const timer = setTimeout(() => commit(), LIBRARY_SEARCH_DEBOUNCE_MS)
+    const timer = setTimeout(() => begin(), LIBRARY_SEARCH_DEBOUNCE_MS)
     return () => clearTimeout(timer)
   }, [isWaiting, typed])
 
@@ -27,5 +33,5 @@ export function useSearchBox(value: string, onCommit: (text: string) => void) {
     setTyped(text)
     setWaiting(true)
   }
-  return [typed, type] as const
+  return { typed, type, leave }
 }

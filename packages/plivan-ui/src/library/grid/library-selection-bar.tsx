@@ -3,6 +3,7 @@ import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { LoadingButton } from '../../kit/loading-button.tsx'
 import { SelectionBar } from '../../kit/selection-bar.tsx'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import { downloadLibraryPicks } from '../export/library-downloads.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import type { useSelection } from './use-selection.ts'
@@ -13,6 +14,7 @@ const COPY = LIBRARY_COPY.selection
 export function LibrarySelectionBar({ picks }: { picks: ReturnType<typeof useSelection> }) {
   const { items, hidden, anchor, clear } = picks
   const [downloading, setDownloading] = useState(false)
+  const { open: upload } = useCampaignUpload()
   const clearButton = useRef<HTMLButtonElement>(null)
 
   async function download() {
@@ -45,6 +47,15 @@ export function LibrarySelectionBar({ picks }: { picks: ReturnType<typeof useSel
           <Icon name="download" />
           {COPY.download}
         </LoadingButton>
+      </Button>
+      <Button
+        size="sm"
+        variant="primary"
+        disabled={items.length === 0}
+        onClick={() => upload({ items, surface: 'selection', onAdded: clear })}
+      >
+        <Icon name="megaphone" />
+        {LIBRARY_COPY.upload}
       </Button>
       <Button ref={clearButton} size="sm" variant="ghost" onClick={leave}>
         {COPY.clear}

@@ -8,6 +8,7 @@ import { reviewQueue } from '../../tasks/entry/review-queue.ts'
 import { useLibraryView } from '../entry/library-view.ts'
 import { deepLinkOf } from './deep-link.ts'
 import { ReviewContent } from './review-content.tsx'
+import { useAddText } from './use-add-text.ts'
 
 /**
  * The window in which finished videos are judged one after another. It stands over the Library as
@@ -21,6 +22,7 @@ export function LibraryReview() {
   const { videos } = useMemo(() => reviewQueue(tickets), [tickets])
   const link = deepLinkOf(pathname)
   const isWanted = link?.kind === 'review'
+  const addText = useAddText(isWanted)
   const named = isWanted && videos.findIndex(({ variantId }) => variantId === link.variantId)
   const place = typeof named === 'number' && named > 0 ? named : 0
   const video = isWanted ? videos[place] : undefined
@@ -59,6 +61,7 @@ export function LibraryReview() {
             // The queue goes round, so that videos before the opened one have their turn too.
             following={[...videos.slice(place + 1), ...videos.slice(0, place)]}
             onShow={({ variantId }) => goTo(ROUTES.libraryReviewOf(variantId))}
+            onAddText={addText}
             onDecided={moveOn}
           />
         </ViewFrame>

@@ -11,27 +11,32 @@ import { cn } from '../../lib/cn.ts'
 import { formatLength } from '../../lib/format-time.ts'
 import { parentOf } from '../../tasks/entry/parent-of.ts'
 import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
+import { TEXT_FRAME } from '../editing/text-offer.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
 import { NextVideos } from './next-videos.tsx'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
 import { SpokenWords } from './spoken-words.tsx'
-import { useReview } from './use-review.ts'
+import { type AddText, useReview } from './use-review.ts'
 
 interface ReviewContentProps {
   video: ReviewVideo
   /** The videos that wait after this one, in their order. */
   following: readonly ReviewVideo[]
   onShow: (video: ReviewVideo) => void
+  onAddText: AddText
   onDecided: (variantId: string, nextId: string | undefined) => void
 }
 
 /** One video, one decision. */
-export function ReviewContent({ video, following, onShow, onDecided }: ReviewContentProps) {
+export function ReviewContent(props: ReviewContentProps) {
+  const { video, following, onShow, onAddText, onDecided } = props
   const { variantId, name, url, poster, aspect, product } = video
   const [note, setNote] = useState('')
   const field = useRef<HTMLTextAreaElement>(null)
-  const { busy, verdict } = useReview(video, () => onDecided(variantId, following[0]?.variantId))
+  const { busy, verdict, approveAndAddText } = useReview(video, onAddText, () =>
+    onDecided(variantId, following[0]?.variantId),
+  )
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''
   const approve = () => verdict('approve')
@@ -71,6 +76,17 @@ export function ReviewContent({ video, following, onShow, onDecided }: ReviewCon
               {COPY.approve}
               <ShortcutHint label="A" />
             </Button>
+            {(!aspect || aspect === TEXT_FRAME) && (
+              <Button
+                size="lg"
+                disabled={hasNote || busy !== null}
+                title={hasNote ? COPY.noteFirst : undefined}
+                onClick={approveAndAddText}
+              >
+                {busy === 'text' ? <Spinner size="sm" /> : <Icon name="scissors" />}
+                {COPY.addText}
+              </Button>
+            )}
           </div>
           <div className="flex flex-col gap-3">
             <NoteComposer

@@ -1,6 +1,8 @@
 export const REVIEW_COPY = {
   from: (chat: string) => `From your chat “${chat}”`,
   approve: 'Approve',
+  addText: 'Approve and add text',
+  approvedForText: (name: string) => `“${name}” is approved. Now add your text.`,
   note: 'Or say what to change',
   noteLabel: 'What to change',
   noteHint: (version: number) => `You get version ${version} to compare`,

@@ -1,5 +1,6 @@
 import { VARIANT_STEPS } from '@plivan/contract/records/variant.ts'
 import { useState } from 'react'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -7,21 +8,28 @@ import { toast } from '../../kit/toast.tsx'
 import { type GateDecision, reviewGateDecided } from '../../tasks/entry/review-gate-events.ts'
 import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
 import { reviewVideo } from '../card/review-video.ts'
+import { EDITING_COPY } from '../editing/editing-copy.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
 
 export type ReviewVerdict = 'approve' | 'decline' | 'skip'
 
+/**
+ * Takes a video to the text editor, approving it on the way. False when it is approved but the
+ * Library does not list it yet.
+ */
+export type AddText = (video: ReviewVideo, approve: () => Promise<void>) => Promise<boolean>
+
 /** Sends the verdicts of the review window, one at a time. */
-export function useReview(video: ReviewVideo, onDecided: () => void) {
-  const [busy, setBusy] = useState<ReviewVerdict | null>(null)
+export function useReview(video: ReviewVideo, onAddText: AddText, onDecided: () => void) {
+  const [busy, setBusy] = useState<ReviewVerdict | 'text' | null>(null)
+  const { ticketId, variantId, name } = video
+  const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
 
   /** A decline carries what to change. */
   async function verdict(kind: ReviewVerdict, message?: string) {
     if (busy) return
-    const { ticketId, variantId, name } = video
-    const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
     const decision = decisionOf(step, kind, message)
     const { tickets } = usePlivan.getState()
     const saved = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved
@@ -40,8 +48,43 @@ export function useReview(video: ReviewVideo, onDecided: () => void) {
     setBusy(null)
   }
 
+  async function approveAndAddText() {
+    if (busy || lockHolds('edit', 'library_review_text')) return
+    const decision: GateDecision = {
+      ...decisionOf(step, 'approve'),
+      press: 'approve_for_editor',
+    }
+    let isApproved = false
+    async function approve() {
+      try {
+        await reviewVideo(ticketId, 'approve', variantId, step)
+      } catch (error) {
+        reviewGateDecided(decision, false, errorCodeOf(error))
+        throw error
+      }
+      isApproved = true
+      reviewGateDecided(decision, true)
+    }
+    function notListed() {
+      toast.success(EDITING_COPY.chat.savedNotListed(name))
+      onDecided()
+    }
+
+    setBusy('text')
+    try {
+      if (await onAddText(video, approve)) toast.success(COPY.approvedForText(name))
+      else notListed()
+    } catch (error) {
+      const source = 'library_review_add_text'
+      if (isApproved) notListed()
+      else toast.error(LIBRARY_COPY.review.failed(errorMessage(error)), { source, error })
+    }
+    setBusy(null)
+  }
+
   return {
     busy,
+    approveAndAddText: () => void approveAndAddText(),
     verdict: (kind: ReviewVerdict, message?: string) => void verdict(kind, message),
   }
 }

@@ -1,5 +1,5 @@
 import { MemoryRouter } from 'react-router'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -87,18 +87,16 @@ test('the original follows its version with text, and leads it when moved', asyn
   await expect.element(page.getByText('Made from “Plain”')).toBeVisible()
   const [leader, follower] = document.querySelectorAll('video')
   if (!leader || !follower) throw new Error('Both videos are shown')
-  await vi.waitFor(() => expect(follower.readyState).toBe(4))
+  await expect.poll(() => follower.readyState).toBe(4)
   expect([leader.muted, follower.muted]).toEqual([false, true])
 
   leader.currentTime = 3
-  await vi.waitFor(() => expect(follower.currentTime).toBeCloseTo(3, 1))
+  await expect.poll(() => follower.currentTime).toBeCloseTo(3, 1)
   follower.currentTime = 5
-  await vi.waitFor(() => expect(leader.currentTime).toBeCloseTo(5, 1))
+  await expect.poll(() => leader.currentTime).toBeCloseTo(5, 1)
   await page.getByRole('button', { name: 'Play' }).click()
-  await vi.waitFor(() => expect(follower.currentTime).toBeGreaterThan(5.3))
-  await vi.waitFor(() =>
-    expect(Math.abs(follower.currentTime - leader.currentTime)).toBeLessThan(0.3),
-  )
+  await expect.poll(() => follower.currentTime).toBeGreaterThan(5.3)
+  await expect.poll(() => Math.abs(follower.currentTime - leader.currentTime)).toBeLessThan(0.3)
   await page.getByRole('button', { name: 'Pause' }).click()
-  await vi.waitFor(() => expect(follower.paused).toBe(true))
+  await expect.poll(() => follower.paused).toBe(true)
 })

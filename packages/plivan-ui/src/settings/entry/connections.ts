@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { onWindowFocus } from '../../lib/window-focus.ts'
 
 interface ConnectionsState extends ReadState {
   connections: Connections | null
@@ -27,10 +28,8 @@ export function reloadConnections() {
  */
 export function useConnectionsRead() {
   useEffect(() => {
-    const comeBack = () => void load({ force: true })
     void refresh()
-    addEventListener('focus', comeBack)
-    return () => removeEventListener('focus', comeBack)
+    return onWindowFocus(() => void load({ force: true }))
   }, [])
   return useConnectionsStore()
 }

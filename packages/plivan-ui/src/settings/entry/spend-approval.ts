@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 
 /** A later answer would change a plan's card while the operator reads it. */
 const SPEND_APPROVAL_READ_TIMEOUT_MS = 10_000
@@ -9,19 +10,20 @@ const SPEND_APPROVAL_READ_TIMEOUT_MS = 10_000
 interface SpendApprovalState extends ReadState {
   /** The account wants to be asked before credits are spent. Null while it is not known. */
   ask: boolean | null
+  saving: boolean
 }
 
-const useSpendApprovalStore = create<SpendApprovalState>(() => ({ ...UNREAD, ask: null }))
+const useSpendApprovalStore = create<SpendApprovalState>(() => ({
+  ...UNREAD,
+  ask: null,
+  saving: false,
+}))
 
-const { refresh } = createStoreRead(useSpendApprovalStore, async (signal) => {
+const { load, refresh, change } = createStoreRead(useSpendApprovalStore, async (signal) => {
   const timeout = AbortSignal.timeout(SPEND_APPROVAL_READ_TIMEOUT_MS)
   const { ask } = await api.settings.spendApproval(AbortSignal.any([signal, timeout]))
   return { ask }
 })
-
-/** Keeps the setting that was just read or written. */
-export const noteSpendApproval = (ask: boolean) =>
-  useSpendApprovalStore.setState({ status: 'ready', error: null, ask })
 
 /** Null while it is not known, and on a server without this setting. */
 export function useSpendApproval() {
@@ -33,7 +35,42 @@ export function useSpendApproval() {
 }
 
 /** The account is not asked any more before credits are spent. */
-export async function allowSpending() {
-  const { ask } = await api.settings.setSpendApproval({ ask: false })
-  noteSpendApproval(ask)
+export const allowSpending = () => saveSpendApproval(false)
+
+/** The last press decides what an answer may still change. */
+let lastPress = {}
+onSignOut(() => {
+  lastPress = {}
+})
+
+/** Shows the new value at once. After a refusal the server says what holds, and this fails. */
+export async function saveSpendApproval(wanted: boolean) {
+  const press = {}
+  lastPress = press
+  useSpendApprovalStore.setState({ ask: wanted, saving: true })
+  try {
+    const { ask } = await api.settings.setSpendApproval({ ask: wanted })
+    if (press === lastPress) change(() => ({ status: 'ready', error: null, ask, saving: false }))
+  } catch (error) {
+    if (press === lastPress) {
+      await load({ force: true })
+      useSpendApprovalStore.setState({ saving: false })
+    }
+    throw error
+  }
+}
+
+/** The setting with everything that its own card needs. */
+export function useSpendSetting() {
+  const ask = useSpendApproval()
+  const { status, error, saving } = useSpendApprovalStore()
+  return {
+    ask,
+    error,
+    saving,
+    known: ask !== null && status !== 'error',
+    loading: status === 'idle' || status === 'loading',
+    set: saveSpendApproval,
+    reload: () => load({ force: true }),
+  }
 }

@@ -5,9 +5,10 @@ export const LATER_COPY = {
   home: { title: 'What are we selling today?' },
 }
 
-/** What the pages are for that are still to come, by the ids of the pages. */
+/** What pages are for, by their ids: on Home, and in place of those that are still to come. */
 export const LATER_PAGES: Partial<Record<string, string>> = {
   tasks: 'Ask for videos and pictures in a chat, and approve the plan before anything is made.',
+  library: 'Find everything that was made, look at it in full and use it again.',
   projects: 'Keep the chats that belong together in one place.',
   plivan: 'Build a video or a picture step by step, from the product to the script.',
   brands: 'Your brands with their logos, websites and products.',

@@ -2,6 +2,7 @@ import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
+import { leavePage } from '../../core/leave-guard.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
@@ -18,7 +19,7 @@ export function useSystemNotices() {
     track('system_notification_clicked', {
       destination: target === route ? 'task' : 'library_review',
     })
-    void navigate(target, { state: taskSourceState('notification') })
+    leavePage(() => void navigate(target, { state: taskSourceState('notification') }))
   })
 
   useEffect(followNews, [])

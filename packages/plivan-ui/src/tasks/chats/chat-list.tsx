@@ -6,6 +6,7 @@ import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { cn } from '../../lib/cn.ts'
 import { showArchivedOf, useArchivedStore } from '../entry/archived-chats.ts'
 import { followArchive } from '../state/follow-archive.ts'
 import { ArchivedFolder } from './archived-folder.tsx'
@@ -31,7 +32,11 @@ export function ChatList({ activeId }: { activeId: string | null }) {
     <aside
       aria-label={COPY.label}
       data-tour-anchor={TOUR_ANCHORS.tasksChats}
-      className="flex w-66 shrink-0 flex-col shadow-hairline-r max-[1100px]:w-55 max-[760px]:hidden"
+      className={cn(
+        'flex w-66 shrink-0 flex-col shadow-hairline-r max-[1100px]:w-55 max-[760px]:hidden',
+        // The chat needs its place while the Library stands on the other side.
+        'group-has-data-[beside=wide]/chats:max-[1599px]:hidden group-has-data-beside/chats:max-[1279px]:hidden',
+      )}
     >
       <header className="flex h-15 shrink-0 items-center gap-1 pr-2.5 pl-5">
         {search === null ? (

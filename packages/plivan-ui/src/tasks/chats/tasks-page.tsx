@@ -2,13 +2,19 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { loadPart } from '../../frame/load-part.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { useChatLibraryOpen } from '../../library/entry/chat-library.ts'
 import { dropStart, startNewChat } from '../compose/start/new-chat-start.ts'
 import { resumesChat } from '../entry/task-source.ts'
 import { TicketSheet } from '../thread/ticket-sheet.tsx'
 import { ChatList } from './chat-list.tsx'
 import { leaveFirstPage } from './first-page.ts'
 import { NewChat } from './new-chat.tsx'
+
+const ChatLibraryPanel = loadPart(
+  async () => (await import('../../library/entry/chat-library-panel.tsx')).ChatLibraryPanel,
+)
 
 interface TasksPageProps {
   /** The open chat. */
@@ -45,8 +51,14 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   }
   useOtherMember(() => ticketId && close())
 
+  const isLibraryOpen = useChatLibraryOpen()
+  /** The chat that has the Library beside it. */
+  const shown = usePlivan(({ snapshots }) =>
+    isLibraryOpen && ticketId ? snapshots[ticketId] : undefined,
+  )
+
   return (
-    <div className="flex h-full">
+    <div className="group/chats flex h-full">
       <ChatList activeId={ticketId} />
       <div ref={setPlace} className="relative min-w-0 flex-1">
         {ticketId ? (
@@ -61,6 +73,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
           <NewChat />
         )}
       </div>
+      {shown && <ChatLibraryPanel key={shown.ticket.id} snapshot={shown} />}
     </div>
   )
 }

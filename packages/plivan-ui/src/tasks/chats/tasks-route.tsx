@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 import { Navigate, useLocation, useNavigationType, useParams } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { leaveReload, onReloadedAddress } from '../../frame/reloaded-address.ts'
 import { forwardOf, isNewChatPath } from './old-addresses.ts'
-import { leaveReload, onReloadedAddress } from './reloaded-address.ts'
 import { TasksPage } from './tasks-page.tsx'
 
 /** The page of "/generate", "/generate/new" and "/generate/:id". */

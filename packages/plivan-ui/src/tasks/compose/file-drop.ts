@@ -1,15 +1,26 @@
 import { type RefObject, useEffect, useEffectEvent, useState } from 'react'
+import {
+  CHAT_LIBRARY_DRAG_TYPE,
+  type DraggedTile,
+  readTileDrag,
+} from '../../library/entry/tile-drag.ts'
 
 /** Where files are dropped: on a part of the area that is named by `data-drop`, or beside these. */
 type DropPlace = string
 
-/** Takes files that are dropped on the area. Gives the place that they are dragged over, or null. */
+/**
+ * Takes files that are dropped on the area, and tiles of the Library where `onTile` is given. Gives
+ * the place that they are dragged over, or null.
+ */
 export function useFileDrop(
   area: RefObject<HTMLElement | null>,
   onFiles: (files: File[], place: DropPlace) => void,
+  onTile?: (tile: DraggedTile) => void,
 ) {
   const [over, setOver] = useState<DropPlace | null>(null)
   const take = useEffectEvent(onFiles)
+  const takeTile = useEffectEvent((tile: DraggedTile) => onTile?.(tile))
+  const takesTiles = onTile !== undefined
 
   useEffect(() => {
     const element = area.current
@@ -19,7 +30,9 @@ export function useFileDrop(
       element.addEventListener(type, act, { signal: listening.signal })
 
     listen('dragover', (event) => {
-      if (!event.dataTransfer?.types.includes('Files')) return
+      const types = event.dataTransfer?.types ?? []
+      const isTile = takesTiles && types.includes(CHAT_LIBRARY_DRAG_TYPE)
+      if (!isTile && !types.includes('Files')) return
       // Without this the window opens the dropped file in place of the page.
       event.preventDefault()
       setOver(placeOf(event.target))
@@ -30,12 +43,18 @@ export function useFileDrop(
     listen('drop', (event) => {
       const files = [...(event.dataTransfer?.files ?? [])]
       setOver(null)
+      const tile = takesTiles && event.dataTransfer && readTileDrag(event.dataTransfer)
+      if (tile) {
+        event.preventDefault()
+        takeTile(tile)
+        return
+      }
       if (files.length === 0) return
       event.preventDefault()
       take(files, placeOf(event.target))
     })
     return () => listening.abort()
-  }, [area])
+  }, [area, takesTiles])
 
   return over
 }

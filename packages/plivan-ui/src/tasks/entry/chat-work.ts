@@ -13,6 +13,8 @@ export interface ChatWork {
   card: TicketSummary
   /** The finished results that wait for a verdict. */
   toReview: Variant[]
+  /** The tickets whose question the row may show: the chat's own, and those of its jobs that ask. */
+  askers: string[]
 }
 
 export function workOfChats(tickets: AccountData['tickets']): ChatWork[] {
@@ -22,10 +24,11 @@ export function workOfChats(tickets: AccountData['tickets']): ChatWork[] {
     .filter((ticket) => !isJobTicket(ticket))
     .map((chat) => {
       const own = (chat.remoteId !== null && jobs.get(chat.remoteId)) || []
-      if (own.length === 0) return { card: chat, toReview: resultsToReview(chat) }
+      const askers = [chat.id, ...own.filter(({ needsInput }) => needsInput).map(({ id }) => id)]
+      if (own.length === 0) return { card: chat, toReview: resultsToReview(chat), askers }
       const work = [chat, ...own]
       const variants = work.flatMap((ticket) => ticket.variants)
-      return { card: { ...chat, variants }, toReview: work.flatMap(resultsToReview) }
+      return { card: { ...chat, variants }, toReview: work.flatMap(resultsToReview), askers }
     })
 }
 

@@ -1,13 +1,9 @@
-import { useEffect, useMemo, useState } from 'react'
-import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useNow } from '../../kit/now.ts'
-import { GENERATING_CLOCK_MS } from '../model/constants.ts'
 import { gateNoun, jobStepLabel } from '../model/job-words.ts'
-import { type Job, jobsOf } from '../model/job.ts'
-import { NO_QUESTIONS, openQuestions } from '../model/open-question.ts'
+import type { Job } from '../model/job.ts'
 import { useShownProgress } from '../state/shown-progress.ts'
-import { workOfChats } from './chat-work.ts'
+import { useGeneratingJobs } from './generating-jobs.ts'
 import { runStartedAt } from './making-sets.ts'
 
 /** A chat's work as the Library shows it, with the words of the generating panel. */
@@ -18,20 +14,16 @@ export interface WorkInMaking extends Job {
   startedAt: string
 }
 
-/** Everything that is being made, waits for the operator or ended a moment ago. */
+/**
+ * Everything that is being made, waits for the operator or ended a moment ago. The generating panel
+ * lists the same and reads what it lacks, also while it is folded.
+ */
 export function useWorkInMaking(): WorkInMaking[] {
   const tickets = usePlivan((state) => state.tickets)
-  const snapshots = usePlivan((state) => state.snapshots)
-  const walks = usePlivan((state) => state.walks)
-  const products = useProductsStore((state) => state.real)
-  const now = useNow(GENERATING_CLOCK_MS)
-  const [held, setHeld] = useState(NO_QUESTIONS)
-  const questions = useMemo(() => openQuestions(snapshots, walks, held), [snapshots, walks, held])
-  if (questions !== held) setHeld(questions)
-
-  const work = useMemo(
+  const jobs = useGeneratingJobs()
+  return useMemo(
     () =>
-      jobsOf(workOfChats(tickets), { products, questions }, now).map((job) => {
+      jobs.map((job) => {
         const ticket = tickets[job.id]
         return {
           ...job,
@@ -40,18 +32,8 @@ export function useWorkInMaking(): WorkInMaking[] {
           startedAt: ticket ? runStartedAt(ticket) : job.createdAt,
         }
       }),
-    [tickets, products, questions, now],
+    [jobs, tickets],
   )
-
-  // The board does not hold what a chat asks.
-  const asking = work.filter(({ status }) => status === 'asking' || status === 'waiting_input')
-  const askingIds = asking.map(({ id }) => id).join()
-  useEffect(() => {
-    const { readTicketOnce } = usePlivan.getState()
-    for (const id of askingIds.split(',').filter(Boolean)) void readTicketOnce(id)
-  }, [askingIds])
-
-  return work
 }
 
 /** The same percent as in the generating panel. */

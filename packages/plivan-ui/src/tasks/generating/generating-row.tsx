@@ -19,18 +19,22 @@ interface GeneratingRowProps {
   job: Job
   /** Its button stands out. */
   isPrimary: boolean
+  /** It has left the list and fades. */
+  isLeaving: boolean
   startLanding: StartLanding
 }
 
 /** A press beside its buttons leads to the chat. */
-export function GeneratingRow({ job, isPrimary, startLanding }: GeneratingRowProps) {
+export function GeneratingRow({ job, isPrimary, isLeaving, startLanding }: GeneratingRowProps) {
   const { id, status, title, question, waitingRun } = job
   const shown = useShownProgress(id, job.progress)
   return (
     <li
       data-testid="generating-row"
       data-status={status}
-      className="group relative flex animate-rise gap-3 py-3 pr-2 pl-4 before:absolute before:top-0 before:right-2 before:left-4 before:h-px before:bg-line-1 first:before:hidden"
+      data-state={isLeaving ? 'closed' : 'open'}
+      inert={isLeaving}
+      className="group relative flex gap-3 py-3 pr-2 pl-4 before:absolute before:top-0 before:right-2 before:left-4 before:h-px before:bg-line-1 first:before:hidden data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-rise"
     >
       <JobPicture job={job} />
       <div className="min-w-0 flex-1">
@@ -57,7 +61,7 @@ export function GeneratingRow({ job, isPrimary, startLanding }: GeneratingRowPro
           )}
         </div>
         {showsSteps(job) && <StepSegments job={job} shown={shown} />}
-        {question && <RowQuestion jobId={id} question={question} />}
+        {question && <RowQuestion question={question} />}
         {status === 'failed' && (
           <FailedRowActions job={job} isPrimary={isPrimary} startLanding={startLanding} />
         )}

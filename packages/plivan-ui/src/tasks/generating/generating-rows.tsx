@@ -3,6 +3,7 @@ import { useInfiniteSentinel } from '../../kit/infinite-sentinel.ts'
 import { useStartLanding } from '../entry/start-landing.tsx'
 import type { Job } from '../model/job.ts'
 import { GeneratingRow } from './generating-row.tsx'
+import { useLeavingRows } from './leaving-rows.ts'
 import { primaryRowId } from './primary-row.ts'
 import { useSteadyRows } from './steady-rows.ts'
 
@@ -20,6 +21,7 @@ interface GeneratingRowsProps {
 export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps) {
   const [limit, setLimit] = useState(ROWS_AT_ONCE)
   const { list, rows, handlers } = useSteadyRows(jobs)
+  const shown = useLeavingRows(rows)
   const startLanding = useStartLanding()
   const primaryId = hasNote ? null : primaryRowId(jobs)
   const end = useInfiniteSentinel({
@@ -36,10 +38,11 @@ export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps)
     >
       {children}
       <ul>
-        {rows.slice(0, limit).map((job) => (
+        {shown.slice(0, limit).map(({ job, isLeaving }) => (
           <GeneratingRow
             key={job.id}
             job={job}
+            isLeaving={isLeaving}
             isPrimary={job.id === primaryId}
             startLanding={startLanding}
           />

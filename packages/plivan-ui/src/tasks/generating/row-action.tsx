@@ -22,7 +22,7 @@ export function RowAction({ job, isPrimary }: RowActionProps) {
       asChild
       size="sm"
       variant={isQuiet ? 'ghost' : isPrimary ? 'primary' : 'secondary'}
-      className={isQuiet ? 'relative -mt-1.5 -mr-3' : 'relative'}
+      className={isQuiet ? 'relative -mt-1.5 -mr-2 px-2' : 'relative'}
     >
       <Link to={action.to} state={taskSourceState('generating')}>
         {action.label}

@@ -9,22 +9,17 @@ import type { OpenQuestion } from '../model/open-question.ts'
 import { answerFromRow } from '../state/answer-from-row.ts'
 import { taskEvents } from '../state/task-events.ts'
 
-/** One answer at a time for each chat. */
+/** One answer at a time for each chat or job. */
 const answers = createOneAtATime()
 
-interface RowQuestionProps {
-  jobId: string
-  question: OpenQuestion
-}
-
 /** A question with its first answers, each a press away. */
-export function RowQuestion({ jobId, question }: RowQuestionProps) {
-  const { messageId, step, text, options } = question
+export function RowQuestion({ question }: { question: OpenQuestion }) {
+  const { ticketId, messageId, step, text, options } = question
   const textId = useId()
   const group = useRef<HTMLDivElement>(null)
   const takesFocus = useRef(false)
   const [pressed, setPressed] = useState<string | null>(null)
-  const isSending = answers.useIsRunning(jobId)
+  const isSending = answers.useIsRunning(ticketId)
 
   // The pressed button is gone with its question.
   useEffect(() => {
@@ -33,14 +28,14 @@ export function RowQuestion({ jobId, question }: RowQuestionProps) {
   }, [messageId, step, text])
 
   async function answer(optionId: string, place: number, isByKey: boolean) {
-    const report = taskEvents(jobId)
+    const report = taskEvents(ticketId)
     const told = (outcome: string) =>
       report('generating_row_answered', { option_index: place, outcome })
     setPressed(optionId)
     // The next question may be drawn before the answer returns here.
     takesFocus.current = isByKey
     try {
-      const outcome = await answerFromRow(jobId, messageId, optionId)
+      const outcome = await answerFromRow(ticketId, messageId, optionId)
       if (outcome !== 'stale') told(outcome === 'next' ? 'next_question' : outcome)
       if (outcome !== 'next') takesFocus.current = false
     } catch (error) {
@@ -54,7 +49,7 @@ export function RowQuestion({ jobId, question }: RowQuestionProps) {
     // The second press of a double click would answer the next question.
     if (detail > 1) return
     const isByKey = detail === 0
-    void answers.run(jobId, () => answer(optionId, place, isByKey))
+    void answers.run(ticketId, () => answer(optionId, place, isByKey))
   }
 
   return (

@@ -1,4 +1,4 @@
-import { type PointerEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type PointerEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import type { Job } from '../model/job.ts'
 
 interface Pointed {
@@ -15,6 +15,7 @@ export function useSteadyRows(jobs: readonly Job[]) {
   const list = useRef<HTMLDivElement>(null)
   const [order, setOrder] = useState<readonly string[] | null>(null)
   const pointed = useRef<Pointed | null>(null)
+  const rows = useMemo(() => (order ? inOrder(jobs, order) : jobs), [jobs, order])
 
   const measure = (row: HTMLElement | null | undefined) => {
     const scrolled = list.current?.scrollTop ?? 0
@@ -31,7 +32,7 @@ export function useSteadyRows(jobs: readonly Job[]) {
 
   return {
     list,
-    rows: order ? inOrder(jobs, order) : jobs,
+    rows,
     handlers: {
       onPointerEnter: () => setOrder(jobs.map(({ id }) => id)),
       onPointerLeave() {

@@ -27,7 +27,8 @@ function useRowData(jobs: readonly Job[]) {
   useEffect(() => {
     const { readTicketOnce } = usePlivan.getState()
     for (const job of jobs) {
-      if (needsSnapshot(job) && !(job.id in snapshots)) void readTicketOnce(job.id)
+      if (!needsSnapshot(job)) continue
+      for (const id of job.askers) if (!(id in snapshots)) void readTicketOnce(id)
     }
   }, [jobs, snapshots])
 

@@ -8,6 +8,7 @@ import { type Job, jobsOf } from './job.ts'
 import type { OpenQuestion } from './open-question.ts'
 
 const QUESTION: OpenQuestion = {
+  ticketId: 'a',
   messageId: 'm',
   text: 'Which?',
   step: 'Question 1 of 2',
@@ -106,4 +107,16 @@ test('a row counts its results and shows one of them, or else its product', () =
     reviewFirst: 'v',
     stepIndex: 4,
   })
+})
+
+test('what a job of the chat asks can be answered from the row of its chat', () => {
+  const waits = { execution: runOf('waiting_input'), needsInput: true }
+  const chat = cardOf('a', { remoteId: 'remote-a', ...waits })
+  const silent = cardOf('b', { parentRemoteId: 'remote-a' })
+  const asking = cardOf('c', { parentRemoteId: 'remote-a', ...waits })
+  const question = { ...QUESTION, ticketId: 'c' }
+  const questions = { b: { ...QUESTION, ticketId: 'b' }, c: question }
+  const work = workOfChats({ a: chat, b: silent, c: asking })
+  const jobs = jobsOf(work, { products: [], questions }, Date.parse(chat.updatedAt))
+  expect(jobs.map((job) => job.question)).toEqual([question])
 })

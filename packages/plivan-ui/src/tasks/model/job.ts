@@ -30,8 +30,10 @@ export interface Job extends RunRead, Failure {
   productName: string | null
   count: number
   seconds: number | null
-  /** Null unless the chat asks a question and its snapshot is loaded. */
+  /** Null unless the chat or one of its jobs asks a question and the asker's snapshot is loaded. */
   question: OpenQuestion | null
+  /** The tickets that may ask it. */
+  askers: readonly string[]
   gate: string | null
   /** How many results wait for a verdict, and the first of them. */
   reviewVideos: number
@@ -68,7 +70,7 @@ export interface JobProduct {
 
 export interface JobContext {
   products: readonly JobProduct[]
-  /** By the chat's id. */
+  /** By the id of the chat or job that asks. */
   questions: Readonly<Record<string, OpenQuestion>>
 }
 
@@ -88,7 +90,7 @@ export function jobsOf(chats: readonly ChatWork[], context: JobContext, now: num
 
 /** Null for a chat that the panel does not list. */
 export function jobOf(
-  { card, toReview }: ChatWork,
+  { card, toReview, askers }: ChatWork,
   { products, questions }: JobContext,
   now: number,
   usual: UsualMinutes = { video: null, image: null },
@@ -112,7 +114,8 @@ export function jobOf(
     productName,
     count,
     seconds: kind === 'video' ? videoSeconds(card.params) : null,
-    question: (asks && questions[card.id]) || null,
+    question: (asks && openQuestionAmong(askers, questions)) || null,
+    askers,
     gate: execution.gate,
     reviewVideos: toReview.length,
     reviewFirst: toReview[0]?.id ?? null,
@@ -137,6 +140,9 @@ export function jobOf(
     ...failureOf(execution),
   }
 }
+
+const openQuestionAmong = (askers: readonly string[], questions: JobContext['questions']) =>
+  askers.map((id) => questions[id]).find((question) => question !== undefined)
 
 const subjectOf = ({ title, latestRequest }: TicketSummary, products: JobContext['products']) =>
   mentionedProduct(`${title} ${latestRequest?.text ?? ''}`, products)

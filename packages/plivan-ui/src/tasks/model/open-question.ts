@@ -9,6 +9,8 @@ import { currentItem, draftFor, pickedOf, stepCount, stepperItems } from './ques
 
 /** The question that a chat asks now, as a row of the generating panel shows it. */
 export interface OpenQuestion {
+  /** The chat or the job that asks. */
+  ticketId: string
   messageId: string
   text: string
   /** "Question 1 of 3", for a form. */
@@ -40,6 +42,7 @@ export function openQuestionOf(
   const { place, total } = stepCount(items, picked, draft.done)
   const options = pickAnswers(current) ? current.options.slice(0, ROW_OPTIONS) : []
   return {
+    ticketId: snapshot.ticket.id,
     messageId: pending.id,
     text: current.text.trim() || pending.text?.trim() || '',
     step: form && total > 1 ? GENERATING_COPY.steps.questionStep(place, total) : null,
@@ -55,7 +58,7 @@ export const pickAnswers = ({ type, multiSelect, options }: QuestionItem) =>
 export type OpenQuestions = Readonly<Record<string, OpenQuestion>>
 export const NO_QUESTIONS: OpenQuestions = {}
 
-/** By the chat's id. While nothing changed, `was` comes back, so that nothing is drawn anew. */
+/** By the id of the chat or job that asks. While nothing changed, `was` comes back, so that nothing is drawn anew. */
 export function openQuestions(
   snapshots: AccountData['snapshots'],
   walks: AccountData['walks'],

@@ -72,9 +72,16 @@ export function QuestionStepper({
   })
 
   // A step that asks for a file has a place of its own for it.
-  const isOver = useFileDrop(card, (files) => {
-    if (!isOff && step.type !== 'attach') attachments.enqueue(files)
-  })
+  const takesFiles = !isOff && step.type !== 'attach'
+  const isOver = useFileDrop(
+    card,
+    (files) => {
+      if (takesFiles) attachments.enqueue(files)
+    },
+    ({ url, name }) => {
+      if (takesFiles) void attachments.attachReference(url, { name, role: 'reference' })
+    },
+  )
 
   return (
     <ThreadCard

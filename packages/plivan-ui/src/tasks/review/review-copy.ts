@@ -29,6 +29,13 @@ export const REVIEW_COPY = {
   },
   /** The same for a run that ended meanwhile. */
   leftAt: { rendering: 'not finished', declined: 'not changed' },
+  editor: {
+    title: 'Make it yours',
+    line: 'Text, stickers, cuts and crops',
+    approves: 'Approves the video first',
+    open: 'Open editor',
+    opening: 'Opening',
+  },
   approve: 'Approve',
   approveAll: (count: number) => `Approve ${all(count)}`,
   approved: 'Approved',
@@ -88,6 +95,7 @@ export const REVIEW_COPY = {
     person: (name: string) => `${name} is on camera, as you chose`,
     personPicked: (name: string) => `${name} is on camera`,
     asked: 'You asked for',
+    library: 'Open in Library',
   },
   check: {
     alone: 'Worth a look',

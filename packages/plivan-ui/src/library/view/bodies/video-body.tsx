@@ -40,6 +40,7 @@ export function VideoBody(props: ViewBodyProps) {
         {...props}
         size={live.size}
         makerOf={makerOf}
+        madeFrom={original.state === 'ready' ? original.row.name : null}
         facts={itemFacts(playing, {
           size: live.size,
           length: live.duration,

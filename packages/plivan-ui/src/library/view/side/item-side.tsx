@@ -1,4 +1,6 @@
 import { ViewSide } from '../../../kit/view-frame.tsx'
+import { EditorBanner } from '../../editing/editor-banner.tsx'
+import { LayerList } from '../../editing/layer-list.tsx'
 import { LibraryVideoPrompt } from '../prompt/video-prompt.tsx'
 import { useItemTag } from '../use-item-tag.ts'
 import { OlderVersionSide } from '../versions/older-version-side.tsx'
@@ -15,6 +17,8 @@ interface ItemSideProps extends Omit<ViewBodyProps, 'walk'> {
   size: PixelSize | null
   facts: readonly ItemFact[]
   makerOf: (createdBy: string | null) => string | null
+  /** The name of what a version with text was made from, if that can be read. */
+  madeFrom?: string | null
 }
 
 /** What an item is and what can be done with it. */
@@ -26,6 +30,7 @@ export function ItemSide({
   size,
   facts,
   makerOf,
+  madeFrom = null,
   onOpen,
   onChanged,
 }: ItemSideProps) {
@@ -48,10 +53,12 @@ export function ItemSide({
             <ItemStateTag item={item} tag={tag} />
             {item.textVersion && size && VIEW_COPY.size(size.width, size.height)}
           </p>
-          <ViewActions item={item} onChanged={onChanged} />
+          <EditorBanner item={item} madeFrom={madeFrom} />
+          <ViewActions item={item} items={items} onChanged={onChanged} />
         </>
       )}
       {list}
+      <LayerList media={item.media} textVersion={item.textVersion} />
       {item.media === 'video' && <LibraryVideoPrompt key={item.id} item={item} />}
       <FactList facts={facts} />
       <MadeFromThis item={item} items={items} onOpen={onOpen} />

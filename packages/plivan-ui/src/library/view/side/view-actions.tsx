@@ -4,21 +4,62 @@ import { Icon } from '../../../kit/icon.tsx'
 import { LoadingButton } from '../../../kit/loading-button.tsx'
 import { Spinner } from '../../../kit/spinner.tsx'
 import { musicSwitchIcon, useMusicSwitch } from '../../card/music-switch.ts'
+import { useCampaignUpload } from '../../entry/campaign-upload.ts'
 import { useLibraryDownload } from '../../export/library-downloads.ts'
+import { isDownloadable } from '../../grid/use-selection.ts'
+import { libraryIsAd } from '../../items/item-kind.ts'
+import { libraryTextVersionsOf } from '../../items/text-version.ts'
 import { LIBRARY_COPY } from '../../library-copy.ts'
+import { openLibraryEdit, openRecreate } from '../../reuse/open-reuse.ts'
+import { REUSE_COPY } from '../../reuse/reuse-copy.ts'
+import { canRecreate } from '../../reuse/reuse-tickets.ts'
 import { VIEW_COPY } from '../view-copy.ts'
 
 interface ViewActionsProps {
   item: LibraryItem
+  /** The list around it, which may hold its versions with text. */
+  items: readonly LibraryItem[]
   onChanged: (item: LibraryItem) => void
 }
 
 /** What can be done with an item in the Library. */
-export function ViewActions({ item, onChanged }: ViewActionsProps) {
+export function ViewActions({ item, items, onChanged }: ViewActionsProps) {
   const { downloading, download } = useLibraryDownload(item)
+  const upload = useCampaignUpload(({ open }) => open)
   const music = useMusicSwitch(item, onChanged)
   return (
     <div className="grid grid-cols-2 gap-2 [&>button]:px-2">
+      {libraryIsAd(item) && isDownloadable(item) && (
+        <Button
+          size="sm"
+          variant="primary"
+          className="col-span-2"
+          onClick={() =>
+            upload({
+              items: [item],
+              surface: 'video_view',
+              versions: libraryTextVersionsOf(items, item.id).filter(isDownloadable),
+            })
+          }
+        >
+          <Icon name="megaphone" />
+          {LIBRARY_COPY.upload}
+        </Button>
+      )}
+      <Button size="sm" onClick={() => openLibraryEdit(item)}>
+        <Icon name="edit" />
+        <span className="truncate">{REUSE_COPY.edit.action}</span>
+      </Button>
+      {canRecreate(item) && (
+        <Button
+          size="sm"
+          title={REUSE_COPY.recreate.actionTitle}
+          onClick={() => openRecreate(item)}
+        >
+          <Icon name="refresh" />
+          {REUSE_COPY.recreate.action}
+        </Button>
+      )}
       <Button size="sm" disabled={downloading} onClick={download}>
         <LoadingButton isLoading={downloading} loadingText={VIEW_COPY.extra.downloading}>
           <Icon name="download" />

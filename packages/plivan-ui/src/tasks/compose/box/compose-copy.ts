@@ -27,7 +27,8 @@ export const COMPOSE_COPY = {
   slot: {
     label: 'Product',
     hint: 'Choose a product or its photo',
-    photo: 'Choose a photo',
+    product: 'One of your products',
+    photo: 'A photo of it',
   },
   ideasLabel: 'Ideas',
   ideasEarlier: 'Earlier ideas',

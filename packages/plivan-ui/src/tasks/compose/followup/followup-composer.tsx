@@ -66,7 +66,9 @@ export function FollowupComposer({
   const takeFiles = (taken: File[]) => {
     if (!isLocked) files.enqueue(taken)
   }
-  const over = useFileDrop(box, takeFiles)
+  const over = useFileDrop(box, takeFiles, ({ url, name }) => {
+    if (!isLocked) void files.attachReference(url, { name, role: 'reference' })
+  })
   useToastLift(box)
 
   async function send() {

@@ -1,6 +1,8 @@
 /** What can be done with an opened chat as a whole. */
 export const HEAD_COPY = {
   more: 'More',
+  library: 'Library',
+  libraryTitle: 'The files of this chat, and your whole Library',
   close: 'Close chat',
   history: 'History',
   pause: 'Pause',

@@ -17,6 +17,7 @@ import {
 import type { TaskGlyphKind } from '../../../kit/progress-task-glyph.tsx'
 import { SheetActions, SheetHeader, SheetHeaderMain, SheetTitle } from '../../../kit/sheet.tsx'
 import type { Tone } from '../../../kit/tones.ts'
+import { showChatLibrary, useChatLibraryOpen } from '../../../library/entry/chat-library.ts'
 import { HistoryDrawer } from '../../history/history-drawer.tsx'
 import type { TaskStatus } from '../../model/chat-status.ts'
 import { archiveChat, archiveStops, restoreChat } from '../../state/archive-actions.ts'
@@ -47,6 +48,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
   const { id, title, archivedAt } = ticket
   const page = useChatPageName()
   const busy = useHeadBusy(id)
+  const isLibraryOpen = useChatLibraryOpen()
   const [stop, setStop] = useState<ReturnType<typeof archiveStops>>(null)
   const [deleting, setDeleting] = useState(false)
   const [editing, setEditing] = useState(false)
@@ -73,6 +75,18 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
         <Badge tone={TONES[status.glyph]}>{status.text}</Badge>
       </SheetHeaderMain>
       <SheetActions closeLabel={COPY.close}>
+        <Button
+          type="button"
+          size="sm"
+          variant="toggle"
+          aria-pressed={isLibraryOpen}
+          title={COPY.libraryTitle}
+          onClick={() => showChatLibrary(!isLibraryOpen)}
+          className="mr-1"
+        >
+          <Icon name="layers" />
+          {COPY.library}
+        </Button>
         <DropdownMenu>
           <DropdownMenuTrigger asChild>
             <Button

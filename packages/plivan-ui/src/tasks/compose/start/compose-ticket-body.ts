@@ -1,4 +1,4 @@
-import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
+import { type CreateTicket, LIBRARY_EDIT_LABEL } from '@plivan/contract/records/ticket-create.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
 import type { NewChatEdit } from '../../entry/chat-arrival.ts'
 import { mediaOfWords } from '../../model/ticket-media.ts'
@@ -7,7 +7,6 @@ import type { Template } from '../compose-store.ts'
 import { chatTitle, taskTitle } from './chat-title.ts'
 import { REQUEST_COPY as COPY } from './new-chat-copy.ts'
 
-const LIBRARY_EDIT_LABEL = 'library-edit'
 const TEMPLATE_LABEL_PREFIX = 'template:'
 
 /** The product that a chat is about: one of the account's, or one that a photo shows. */

@@ -1,3 +1,4 @@
+import { inCurrency } from '../../../lib/affixes.ts'
 import { num } from '../../../lib/figures.ts'
 import { plural } from '../../../lib/words.ts'
 
@@ -17,14 +18,12 @@ const METRICS: Partial<Record<string, string>> = {
 
 /** The texts of an answer about the account's ads. */
 export const INSIGHTS_COPY = {
-  spend: 'Spent',
-  orders: 'Orders',
-  costPerOrder: 'Cost per order',
-  clickRate: 'Click rate',
   bars: 'Cost per order, the cheapest first',
   table: 'Ads with their figures',
   /** A figure that this version does not know keeps the name that the service gives it. */
   metric: (name: string) => METRICS[name] ?? name,
+  /** Amounts carry no sign of their own: "Spent (€)". */
+  amount: (label: string, currency: string) => `${label} (${inCurrency('', currency).trim()})`,
   summary: (shown: number, considered: number, metric: string, since: string, until: string) =>
     [
       considered > shown

@@ -3,15 +3,16 @@ import { CdnImg } from '../../../kit/cdn-img.tsx'
 import { CellMain, Table, Tbody, Td, Th, Thead, Tr } from '../../../kit/table.tsx'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
-import { formatMetric } from './metrics.ts'
+import { formatMetric, metricLabel } from './metrics.ts'
 
 interface MetaAdsTableProps {
   rows: readonly MetaAdRow[]
   /** The figures to show, in their order. */
   columns: readonly string[]
+  currency: string | null
 }
 
-export const MetaAdsTable = ({ rows, columns }: MetaAdsTableProps) => (
+export const MetaAdsTable = ({ rows, columns, currency }: MetaAdsTableProps) => (
   // Many figures need more room than a chat has, so the table scrolls by itself.
   <div className="overflow-x-auto rounded-14 bg-bg-3 shadow-card">
     <Table aria-label={COPY.table} className="text-13 [&_td]:px-3 [&_th]:px-3">
@@ -22,7 +23,7 @@ export const MetaAdsTable = ({ rows, columns }: MetaAdsTableProps) => (
           <Th>{COPY.media}</Th>
           {columns.map((name) => (
             <Th key={name} num>
-              {COPY.metric(name)}
+              {metricLabel(name, currency)}
             </Th>
           ))}
         </Tr>

@@ -3,11 +3,22 @@ import { KpiStrip, KpiStripItem } from '../../../kit/kpi-strip.tsx'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
 import { costPerOrder, metaTotals } from './meta-totals.ts'
-import { formatMetric } from './metrics.ts'
+import { formatMetric, metricLabel } from './metrics.ts'
+
+interface MetaBoardProps {
+  rows: readonly MetaAdRow[]
+  currency: string | null
+}
 
 /** The key figures of the ads, and what an order cost with each of them. */
-export function MetaBoard({ rows }: { rows: readonly MetaAdRow[] }) {
+export function MetaBoard({ rows, currency }: MetaBoardProps) {
   const totals = metaTotals(rows)
+  const figures = [
+    ['spend', totals.spend],
+    ['purchases', totals.orders],
+    ['cost_per_purchase', totals.costPerOrder],
+    ['ctr', totals.clickRate],
+  ] as const
   const bars = rows
     .flatMap((row) => {
       const value = costPerOrder(row)
@@ -19,13 +30,13 @@ export function MetaBoard({ rows }: { rows: readonly MetaAdRow[] }) {
   return (
     <>
       <KpiStrip className="max-[760px]:grid-cols-1">
-        <KpiStripItem label={COPY.spend} value={formatMetric('spend', totals.spend)} />
-        <KpiStripItem label={COPY.orders} value={formatMetric('purchases', totals.orders)} />
-        <KpiStripItem
-          label={COPY.costPerOrder}
-          value={formatMetric('cost_per_purchase', totals.costPerOrder)}
-        />
-        <KpiStripItem label={COPY.clickRate} value={formatMetric('ctr', totals.clickRate)} />
+        {figures.map(([name, value]) => (
+          <KpiStripItem
+            key={name}
+            label={metricLabel(name, currency)}
+            value={formatMetric(name, value)}
+          />
+        ))}
       </KpiStrip>
       {bars.length > 0 && (
         <figure className="flex max-w-120 flex-col gap-1">

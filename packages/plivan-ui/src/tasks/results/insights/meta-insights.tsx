@@ -10,10 +10,11 @@ import { formatTaskDay, metricColumns } from './metrics.ts'
 export function MetaInsights({ result }: { result: JsonObject }) {
   const rows = metaAdRows(result)
   const ranking = textOf(result.metric)
+  const currency = textOf(result.currency)
   const dayOf = (day: string | null) => formatTaskDay(day ?? '') || '-'
   return (
     <div data-slot="meta-insights" className="flex min-w-0 flex-col gap-4">
-      {rows.length > 0 && <MetaBoard rows={rows} />}
+      {rows.length > 0 && <MetaBoard rows={rows} currency={currency} />}
       <p className="text-12 text-ink-3">
         {COPY.summary(
           rows.length,
@@ -24,7 +25,7 @@ export function MetaInsights({ result }: { result: JsonObject }) {
         )}
       </p>
       {rows.length > 0 ? (
-        <MetaAdsTable rows={rows} columns={metricColumns(rows, ranking)} />
+        <MetaAdsTable rows={rows} columns={metricColumns(rows, ranking)} currency={currency} />
       ) : (
         <p>{COPY.noAds}</p>
       )}

@@ -1,3 +1,4 @@
+import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
 
 const MONEY: ReadonlySet<string> = new Set([
@@ -32,7 +33,13 @@ export function metricColumns(rows: readonly MetaAdRow[], ranking: string | null
   return [...new Set([...first, ...known, ...present])]
 }
 
-/** In the number format of this computer. The currency of the account is not known here. */
+/** What a figure is called, with the currency of the account where it is an amount. */
+export function metricLabel(name: string, currency: string | null) {
+  const label = COPY.metric(name)
+  return currency !== null && MONEY.has(name) ? COPY.amount(label, currency) : label
+}
+
+/** In the number format of this computer. The label tells the currency. */
 export function formatMetric(name: string, value: number | null) {
   if (value === null) return '-'
   if (MONEY.has(name)) return written(value, 2, 2)

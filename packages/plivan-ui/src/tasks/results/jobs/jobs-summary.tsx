@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { useLightbox } from '../../../kit/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { useOpenChatMedia } from '../../../library/entry/open-chat-media.ts'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import type { ThreadSource } from '../../parts/thread-slots.ts'
 import { shownResults } from '../shown-results.ts'
@@ -12,6 +13,7 @@ export function JobsSummary({ source: { snapshot, rows, jobs } }: { source: Thre
   const { ticket } = snapshot
   const { result } = ticket.execution
   const lightbox = useLightbox()
+  const openMedia = useOpenChatMedia(lightbox.open)
   const entries = useMemo(() => jobEntries(rows, jobs, result), [rows, jobs, result])
   return (
     <AiMessage wide>
@@ -20,7 +22,7 @@ export function JobsSummary({ source: { snapshot, rows, jobs } }: { source: Thre
         entries={entries}
         version={shownResults(snapshot).version}
         disabled={ticket.archivedAt !== null}
-        onOpen={lightbox.open}
+        onOpen={openMedia}
       />
       <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
     </AiMessage>

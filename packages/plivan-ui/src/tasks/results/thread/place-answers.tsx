@@ -4,6 +4,7 @@ import { Disclosure } from '../../../kit/disclosure.tsx'
 import { useLightbox } from '../../../kit/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
 import { formatDateTime } from '../../../lib/format-time.ts'
+import { useOpenChatMedia } from '../../../library/entry/open-chat-media.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import { ThreadCard } from '../../parts/thread-card.tsx'
@@ -80,9 +81,10 @@ function EarlierAnswer({ ticketId, round }: { ticketId: string; round: TicketRes
 
 function Body(props: AnswerProps) {
   const lightbox = useLightbox()
+  const openMedia = useOpenChatMedia(lightbox.open)
   return (
     <>
-      <ResultBody {...props} onOpen={lightbox.open} />
+      <ResultBody {...props} onOpen={openMedia} />
       <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
     </>
   )

@@ -5,7 +5,7 @@ import { timeOf } from '../../model/time-of.ts'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import type { PlacePieces, ThreadSource } from '../../parts/thread-slots.ts'
 import { canChangeResults } from '../../review/edits/edit-target.ts'
-import type { ReviewSource } from '../../review/panel/panel-model.ts'
+import { hasResults, type ReviewSource } from '../../review/panel/panel-model.ts'
 import { VariantsPanel } from '../../review/panel/variants-panel.tsx'
 import { JobsSummary } from '../jobs/jobs-summary.tsx'
 import { tellsOutcome } from '../jobs/tells-outcome.ts'
@@ -38,7 +38,7 @@ export const placeJobResults: PlacePieces = (source) => {
     at: Math.max(begunAt, timeOf(ticket.execution.finishedAt ?? results.at(-1)?.finishedAt)),
     element: <JobsSummary source={source} />,
   }
-  return [...(sources.length > 0 ? [panel] : []), ...(tellsOutcome(source) ? [summary] : [])]
+  return [...(hasResults(sources) ? [panel] : []), ...(tellsOutcome(source) ? [summary] : [])]
 }
 
 /** The jobs that have something to review. */

@@ -12,6 +12,8 @@ import type { PanelCard } from '../panel/panel-model.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { useReview } from '../verdicts/review-desk.ts'
 import { CategorySection } from './category-section.tsx'
+import { EditorOffer } from './editor-offer.tsx'
+import { LibraryActions } from './library-actions.tsx'
 import { MusicSwitch } from './music-switch.tsx'
 import type { Verdicts } from './use-verdicts.ts'
 
@@ -21,10 +23,12 @@ interface FullSideProps {
   chatId: string
   card: PanelCard
   verdicts: Verdicts
+  /** Closes the view for another one. */
+  onLeave: () => void
 }
 
 /** What can be decided on a result, and what is known about it. */
-export function FullSide({ chatId, card, verdicts }: FullSideProps) {
+export function FullSide({ chatId, card, verdicts, onLeave }: FullSideProps) {
   const { variant, ticket } = card
   const { notes, category } = verdicts
   const failure = useReview(chatId, (state) => state.failure)
@@ -35,6 +39,7 @@ export function FullSide({ chatId, card, verdicts }: FullSideProps) {
         <VerdictButtons chatId={chatId} verdicts={verdicts} />
         {failure && <InlineError>{failure}</InlineError>}
       </div>
+      <EditorOffer chatId={chatId} card={card} canApprove={verdicts.canApprove} />
       {notes.length > 0 && (
         <SideSection title={REVIEW_COPY.notes.title}>
           <NotesList ticketId={ticket.id} variantId={variant.id} notes={notes} />
@@ -45,6 +50,7 @@ export function FullSide({ chatId, card, verdicts }: FullSideProps) {
         disabled={!verdicts.isPending || verdicts.isBusy}
         onChoose={verdicts.choose}
       />
+      {!verdicts.isPending && <LibraryActions card={card} onLeave={onLeave} />}
       <MusicSwitch chatId={chatId} variant={variant} />
       <ResultDetails card={card} />
     </ViewSide>

@@ -85,7 +85,7 @@ function FullResult({ chatId, card, version, disabled, walk, onClose }: FullResu
       />
       <ViewBody>
         <FullStage card={card} takesPins={canAsk} />
-        <FullSide chatId={chatId} card={card} verdicts={verdicts} />
+        <FullSide chatId={chatId} card={card} verdicts={verdicts} onLeave={onClose} />
       </ViewBody>
     </>
   )

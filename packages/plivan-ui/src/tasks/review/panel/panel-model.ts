@@ -1,5 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { OUT } from '../../model/constants.ts'
 import { foldVariants } from '../../model/fold-variants.ts'
 import {
   reviewStep,
@@ -11,6 +12,7 @@ import { type Render, variantRenders } from '../../model/variant-renders.ts'
 import { isAtGate } from '../verdicts/verdict-rights.ts'
 import type { ShownResult } from '../versions/version-messages.ts'
 import { versionTicket } from '../versions/version-ticket.ts'
+import { mediaOf } from './result-media.ts'
 
 /** A ticket whose results a panel shows: the chat itself or one of its jobs. */
 export interface ReviewSource {
@@ -50,6 +52,16 @@ export function panelModel(sources: readonly ReviewSource[]): PanelModel {
   }
 }
 
+/** Whether there is anything to look at. */
+export const hasResults = (sources: readonly ReviewSource[]) => {
+  const { cards, orphans } = panelModel(sources)
+  return cards.length + orphans.length > 0
+}
+
+/** For a result on which nothing is left to decide. The run may have ended while it was being made. */
+export const wasNotMade = ({ status }: Pick<Variant, 'status'>) =>
+  status === 'rendering' || OUT.includes(status)
+
 function partOf({ ticket, label, shows }: ReviewSource): PanelModel {
   const { ticket: shown, superseded } = shows
     ? versionTicket(ticket, shows)
@@ -76,7 +88,14 @@ function partOf({ ticket, label, shows }: ReviewSource): PanelModel {
     return [{ variant, ticket, label, group: 'done', replacedBy, waits: false, related: [] }]
   })
   return {
-    cards: [...current, ...frozen].toSorted((a, b) => place(a.variant.id) - place(b.variant.id)),
+    cards: [...current, ...frozen]
+      // The chat tells in words what is missing, and why.
+      .filter(
+        ({ group, variant }) => group !== 'done' || !wasNotMade(variant) || hasPicture(variant),
+      )
+      .toSorted((a, b) => place(a.variant.id) - place(b.variant.id)),
     orphans: variantRenders(earlier.filter(({ name }) => !named.has(name))),
   }
 }
+
+const hasPicture = (variant: Variant) => mediaOf(variant).url !== ''

@@ -1,15 +1,15 @@
 import { Button } from '../../../kit/button.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
-import { OutLink } from '../../../kit/out-link.tsx'
-import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { Spinner } from '../../../kit/spinner.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { askForChange } from '../words/focus-words.ts'
 import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
-import { isFinalVideo, kindLine, resultName } from './result-words.ts'
+import { kindLine, resultName } from './result-words.ts'
+import { useSaveResult } from './use-save-result.ts'
 
 interface ReadyCardProps {
   chatId: string
@@ -29,7 +29,7 @@ export function ReadyCard(props: ReadyCardProps) {
   const { variant, ticket, replacedBy } = card
   const name = resultName(variant)
   const media = mediaOf(variant)
-  const file = isFinalVideo(variant) || variant.media === 'image' ? sanitizeUrl(variant.url) : null
+  const file = useSaveResult(card)
   const state =
     replacedBy === null ? kindLine(variant, ticket, version) : replacedLine(card, version)
   return (
@@ -67,15 +67,16 @@ export function ReadyCard(props: ReadyCardProps) {
             </Button>
           )}
           {replacedBy === null && file && (
-            <OutLink
-              href={file}
-              icon="download"
+            <Button
               size="sm"
               aria-label={COPY.downloadName(name)}
+              aria-disabled={file.isSaving}
+              onClick={file.save}
               className="flex-1"
             >
+              {file.isSaving ? <Spinner size="sm" tone="current" /> : <Icon name="download" />}
               {COPY.download}
-            </OutLink>
+            </Button>
           )}
           {canChange && (
             <Button

@@ -2,11 +2,11 @@ import { type Variant, variantKeyframes } from '@plivan/contract/records/variant
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { isFinalVideo, resultName } from './result-words.ts'
 
-/** A finished video with its first key frame as the still, or a picture. */
+/** A finished video with its still, or a picture. */
 export function mediaOf(variant: Variant): LightboxMedia {
   const poster = variantKeyframes(variant)[0]?.url ?? null
   const name = resultName(variant)
   return isFinalVideo(variant) && variant.url
-    ? { kind: 'video', url: variant.url, name, poster }
+    ? { kind: 'video', url: variant.url, name, poster: variant.keyframeUrl ?? poster }
     : { kind: 'image', url: variant.url ?? poster ?? '', name }
 }

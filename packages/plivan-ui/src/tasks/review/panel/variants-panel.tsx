@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react'
 import { useLightbox } from '../../../kit/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
 import { groupBy } from '../../../lib/group-by.ts'
-import { KEYFRAME_STEP, OUT } from '../../model/constants.ts'
+import { KEYFRAME_STEP } from '../../model/constants.ts'
 import type { Render } from '../../model/variant-renders.ts'
 import { EarlierStrip } from '../details/earlier-strip.tsx'
 import { shownVersion, type VersionShift } from '../edits/edit-rounds.ts'
@@ -11,7 +11,7 @@ import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { useGateReport } from './gate-report.ts'
 import { MakingRow } from './making-row.tsx'
 import { ApproveAll, Group, Refusal } from './panel-group.tsx'
-import { type PanelCard, panelModel, type ReviewSource } from './panel-model.ts'
+import { type PanelCard, panelModel, type ReviewSource, wasNotMade } from './panel-model.ts'
 import { ReadyCard } from './ready-card.tsx'
 import { ReviewRow } from './review-row.tsx'
 import { ReviewTile } from './review-tile.tsx'
@@ -126,9 +126,7 @@ export function VariantsPanel({
 /** What became of a result on which nothing is left to decide. */
 function endOf({ variant, replacedBy }: PanelCard): (typeof ENDS)[number] {
   if (replacedBy !== null) return 'replaced'
-  // The run ended while it was being made.
-  const isUnfinished = variant.status === 'rendering'
-  return isUnfinished || OUT.includes(variant.status) ? 'out' : 'done'
+  return wasNotMade(variant) ? 'out' : 'done'
 }
 
 const earlierLabel = (renders: readonly Render[]) =>

@@ -2,6 +2,7 @@ import type { PlacePieces, ThreadPiece } from '../../parts/thread-slots.ts'
 import { earlierRounds, ticketOfRound } from '../edits/earlier-rounds.ts'
 import { editRounds, itemsRound, roundShift } from '../edits/edit-rounds.ts'
 import { canChangeResults } from '../edits/edit-target.ts'
+import { hasResults } from '../panel/panel-model.ts'
 import { resultMessages } from '../versions/result-messages.ts'
 import { ResultMessageView } from './result-message.tsx'
 
@@ -17,19 +18,21 @@ export const placeResults: PlacePieces = ({ snapshot, jobs }) => {
   }))
   const live = { ticket, revision: itemsRound(messages, ticket.variants), isOver: false }
   return [...earlier, live].flatMap(({ ticket: shown, revision, isOver }) =>
-    resultMessages(shown).map((message): ThreadPiece => ({
-      key: message.key,
-      at: message.at,
-      element: (
-        <ResultMessageView
-          chatId={ticket.id}
-          ticket={shown}
-          message={message}
-          shift={roundShift(rounds, revision)}
-          disabled={isOver || ticket.archivedAt !== null}
-          canChange={!isOver && canChangeResults(snapshot)}
-        />
-      ),
-    })),
+    resultMessages(shown)
+      .filter(({ shows }) => hasResults([{ ticket: shown, label: null, shows }]))
+      .map((message): ThreadPiece => ({
+        key: message.key,
+        at: message.at,
+        element: (
+          <ResultMessageView
+            chatId={ticket.id}
+            ticket={shown}
+            message={message}
+            shift={roundShift(rounds, revision)}
+            disabled={isOver || ticket.archivedAt !== null}
+            canChange={!isOver && canChangeResults(snapshot)}
+          />
+        ),
+      })),
   )
 }

@@ -17,7 +17,15 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   const { id } = snapshot.ticket
   const saying = useReview(id, (state) => state.saying)
   const offer = useReview(id, (state) => state.offer)
-  useEffect(() => () => leave(id), [id])
+  useEffect(() => {
+    const leaveChat = () => leave(id)
+    // The last moment at which the main process still hears the page.
+    addEventListener('beforeunload', leaveChat)
+    return () => {
+      removeEventListener('beforeunload', leaveChat)
+      leaveChat()
+    }
+  }, [id])
   return (
     <>
       {!disabled && <WaitingNotes chatId={id} />}
@@ -34,7 +42,7 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   )
 }
 
-/** Closing the chat must not lose an approval. */
+/** Closing the chat or the window must not lose an approval. */
 function leave(chatId: string) {
   const desk = reviewDesk(chatId)
   desk.state.setState({ failure: null })

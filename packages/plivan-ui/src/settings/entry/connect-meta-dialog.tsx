@@ -2,9 +2,9 @@ import type { MetaLoginAssets, MetaLoginConnection } from '@plivan/contract/reco
 import { useState } from 'react'
 import { Dialog, DialogContent, focusDialog } from '../../kit/dialog.tsx'
 import { cn } from '../../lib/cn.ts'
-import { ChooseAssets } from './choose-assets.tsx'
-import { MetaLoginStart } from './meta-login-start.tsx'
-import type { MetaRefusal } from './meta-return.ts'
+import { ChooseAssets } from '../connections/choose-assets.tsx'
+import { MetaLoginStart } from '../connections/meta-login-start.tsx'
+import type { MetaRefusal } from '../connections/meta-return.ts'
 
 export interface ConnectMetaProps {
   /** A login that was begun before and may be done. */

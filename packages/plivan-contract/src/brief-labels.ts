@@ -1,0 +1,31 @@
+/**
+ * The wizard asks for ads in lines such as "Make: 4 videos". A person can read them in the chat, and
+ * the service makes exactly what they say, so both sides take the labels from here.
+ */
+export const BRIEF_LABELS = {
+  product: 'Product',
+  newProduct: 'new in the shop',
+  link: 'Page',
+  industry: 'Industry',
+  about: 'About it',
+  make: 'Make',
+  videoTypes: 'Video types',
+  imageScenes: 'Scenes',
+  theme: 'Theme',
+  lookSound: 'Look and sound',
+  music: 'Music',
+  text: 'Words on the picture',
+  noText: 'none',
+  exact: 'exactly',
+  scripts: 'Scripts',
+  noScript: 'no script',
+  hook: 'Opening',
+  body: 'Middle',
+  callToAction: 'Last line',
+  why: 'Why',
+  length: 'Length',
+  layout: 'Layout',
+  resolution: 'Quality',
+  notes: 'Notes',
+  aiPick: 'AI pick',
+} as const

@@ -1,0 +1,31 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { type EncodedAudioPacketSource, EncodedPacketSink, type InputAudioTrack } from 'mediabunny'
+
+/**
+ * Cuts the sound along with the video. Its packets are copied as they are, one after another: the
+ * browser may be unable to encode sound, and each packet is too short for a cut to be heard.
+ */
+export async function copySound(
+  track: InputAudioTrack,
+  target: EncodedAudioPacketSource,
+  clips: readonly LibraryTextClip[],
+) {
+  const sink = new EncodedPacketSink(track)
+  const decoderConfig = (await track.getDecoderConfig()) ?? undefined
+  const half = ((await sink.getFirstPacket())?.duration ?? 0) / 2
+  let written = 0
+  let end = 0
+  for (const clip of clips) {
+    const start = end
+    end += clip.out - clip.in
+    // The sound may be shorter than the video, and must not come early after a gap.
+    written = Math.max(written, start - half)
+    let packet = await sink.getPacket(Math.max(0, clip.in + written - start) + half)
+    while (packet && written + half < end) {
+      await target.add(packet.clone({ timestamp: written }), { decoderConfig })
+      written += packet.duration
+      packet = await sink.getNextPacket(packet)
+    }
+  }
+  target.close()
+}

@@ -1,0 +1,131 @@
+import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
+import { KIT_CSS } from '@plivan/ui/overlays/kit-css.ts'
+import type { OverlayLayer } from '@plivan/ui/overlays/layer.ts'
+import { drawAt, LAYER_CSS, paintDocument } from '@plivan/ui/overlays/painting.ts'
+import { ALL_FORMATS, BlobSource, Input } from 'mediabunny'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { drawFilm } from './draw-film.ts'
+
+const source = new URL('../media/videos/dusk-lamp-clocks-on-clean.mp4', import.meta.url).href
+const candle = new URL('../media/products/hearth-candle.webp', import.meta.url).href
+
+const look = { k1: '#ff5a36', k2: '#fff4e0', start: 0, end: 2 }
+const sticker = { x: 20, y: 60, nw: 186, nh: 207, minFont: 15, s: 1 }
+const strip = { x: 0, y: 440, nw: 360, nh: 53, minFont: 30, s: 1 }
+const layers: OverlayLayer[] = [
+  { ...look, id: 'sticker', item: 'diecut', words: { offer: '25% off' }, ...sticker },
+  { ...look, id: 'band', item: 'band.red', words: { band: '<Sale> & more' }, ...strip },
+]
+const caps: LibraryTextCaptions = {
+  style: 'box',
+  k1: '#ffb13d',
+  k2: '#ffffff',
+  fs: 30,
+  y: 540,
+  lines: [{ id: 'line', start: 0, end: 2, text: 'is warm all the way' }],
+}
+
+test('film and page show the same at the same second', async () => {
+  const clips = [
+    { id: 'later', in: 5, out: 6 },
+    { id: 'earlier', in: 1, out: 2 },
+  ]
+  const edits = { clips, caps, crop: null }
+  const job = { media: 'video', source, fit: 'cover', layers, edits } as const
+  const { file, ...shape } = await drawFilm(job, () => {})
+  expect(shape).toMatchObject({ media: 'video', width: 1080, height: 1920, seconds: 2 })
+
+  const sound = await new Input({
+    source: new BlobSource(file),
+    formats: ALL_FORMATS,
+  }).getPrimaryAudioTrack()
+  expect(await sound?.computeDuration()).toBeCloseTo(2, 1)
+
+  const film = URL.createObjectURL(file)
+  for (const [second, inSource] of [
+    [0.5, 5.5],
+    [1.5, 1.5],
+  ] as const) {
+    const shown = await pictureOf(await frameOf(source, inSource), (frame) =>
+      paintOn(frame, second),
+    )
+    const drawn = await pictureOf(await frameOf(film, second))
+    expect(largestDifference(shown, drawn)).toBeLessThan(30)
+  }
+})
+
+test('a picture on which nothing moves stays one, and keeps its shape', async () => {
+  const held = layers.map((layer) => ({ ...layer, still: 3600 }))
+  const job = {
+    media: 'image',
+    source: candle,
+    fit: 'contain',
+    layers: held,
+    edits: null,
+  } as const
+  const { file, ...shape } = await drawFilm(job, () => {})
+  expect(file.type).toBe('image/jpeg')
+  expect(shape).toMatchObject({ media: 'image', width: 1080, height: 1080, seconds: null })
+})
+
+test('a text that cannot be drawn says what is wrong with it', async () => {
+  const job = {
+    media: 'video',
+    source,
+    fit: 'cover',
+    layers: [{ ...layers[0], words: {} }],
+  } as const
+  await expect(drawFilm({ ...job, edits: null }, () => {})).rejects.toThrow(
+    'Layer 1 (Sticker): it cannot be drawn without its offer.',
+  )
+})
+
+const WHOLE = 'position:absolute;inset:0;width:360px;height:640px'
+
+/** Paints the overlays on an element of the page, as they are at this second. */
+function paintOn(frame: HTMLElement, seconds: number) {
+  const host = document.createElement('div')
+  host.style.cssText = WHOLE
+  const sheet = document.createElement('style')
+  sheet.textContent = KIT_CSS + LAYER_CSS
+  const canvas = document.createElement('div')
+  canvas.className = 'cv'
+  host.attachShadow({ mode: 'open' }).append(sheet, canvas)
+  frame.append(host)
+  drawAt(paintDocument(canvas, { layers, caps }, 2), seconds)
+}
+
+async function frameOf(address: string, seconds: number) {
+  const video = document.createElement('video')
+  video.muted = true
+  video.style.cssText = `${WHOLE};object-fit:cover`
+  video.src = address
+  // A frame's time is rounded in the file.
+  video.currentTime = seconds + 0.01
+  await new Promise((resolve) => video.addEventListener('seeked', resolve, { once: true }))
+  return video
+}
+
+/** What the browser shows of a video, and of what is painted over it. */
+async function pictureOf(video: HTMLVideoElement, paint?: (frame: HTMLElement) => void) {
+  const frame = document.createElement('div')
+  frame.style.cssText = 'position:fixed;top:0;left:0;width:360px;height:640px;z-index:9'
+  frame.append(video)
+  document.body.append(frame)
+  paint?.(frame)
+  const base64 = await page.screenshot({ element: frame, base64: true, save: false })
+  frame.remove()
+  const picture = new Image()
+  picture.src = `data:image/png;base64,${String(base64)}`
+  await picture.decode()
+  // Each pixel stands for a part of the picture, so that soft edges do not count.
+  const context = new OffscreenCanvas(18, 32).getContext('2d')
+  if (!context) throw new Error('There is no canvas')
+  context.imageSmoothingQuality = 'high'
+  context.drawImage(picture, 0, 0, 18, 32)
+  return context.getImageData(0, 0, 18, 32).data
+}
+
+const largestDifference = (a: Uint8ClampedArray, b: Uint8ClampedArray) =>
+  Math.max(...Array.from(a, (value, at) => Math.abs(value - (b[at] ?? 0))))

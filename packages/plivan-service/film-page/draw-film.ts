@@ -1,0 +1,56 @@
+import { checkDocument } from '@plivan/ui/overlays/check-document.ts'
+import { loadFonts } from '@plivan/ui/overlays/fonts.ts'
+import { animates } from '@plivan/ui/overlays/motion.ts'
+import type { Painted } from '@plivan/ui/overlays/painting.ts'
+import { pictureFrame } from '@plivan/ui/overlays/picture-frame.ts'
+import type { DrawnShape, FilmJob } from '../src/films/film-job.ts'
+import { FilmProblem } from '../src/films/film-problem.ts'
+import { type FilmStage, openStage } from './film-stage.ts'
+import { openPicture } from './open-picture.ts'
+import { openVideo } from './open-video.ts'
+import { openOverlay } from './overlay-picture.ts'
+import type { Source } from './source.ts'
+import { writeFilm } from './write-film.ts'
+
+interface Drawn extends DrawnShape {
+  file: Blob
+  /** A picture needs none. */
+  poster: Blob | null
+}
+
+/** Makes the finished file of a text version. */
+export async function drawFilm(job: FilmJob, onSecond: () => void): Promise<Drawn> {
+  const isPicture = job.media === 'image'
+  const source = await (isPicture ? openPicture(job.source) : openVideo(job.source))
+  await loadFonts()
+  const checked = checkDocument({ layers: job.layers, edits: job.edits }, source.duration)
+  if (!checked.ok) throw new FilmProblem(checked.problem)
+
+  const { layers, edits, duration } = checked
+  const caps = edits?.caps ?? null
+  const crop = edits?.crop ?? (isPicture ? pictureFrame(source.width, source.height) : null)
+  const staysStill = isPicture && !layers.some((layer) => animates(layer, duration))
+  const painted = staysStill ? atOnce({ layers, caps }, duration) : { layers, caps }
+  const stage = openStage(source, await openOverlay(painted, duration), job.fit, crop)
+  if (staysStill) return drawPicture(stage, source)
+  const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]
+  return { media: 'video', ...(await writeFilm(stage, source, clips, duration, onSecond)) }
+}
+
+/** A picture shows all that was put on it, whenever that would show in a film. */
+const atOnce = ({ layers, caps }: Painted, duration: number): Painted => ({
+  layers: layers.map((layer) => ({ ...layer, start: 0, end: duration })),
+  caps: caps && {
+    ...caps,
+    lines: caps.lines.slice(0, 1).map((line) => ({ ...line, start: 0, end: duration })),
+  },
+})
+
+async function drawPicture({ canvas, draw }: FilmStage, source: Source): Promise<Drawn> {
+  const middle = source.duration / 2
+  for await (const drawFrame of source.frames([middle])) await draw(drawFrame, middle)
+  const file = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.95 })
+  return { media: 'image', file, poster: null, ...sizeOf(canvas), seconds: null }
+}
+
+const sizeOf = ({ width, height }: OffscreenCanvas) => ({ width, height })

@@ -1,0 +1,32 @@
+import type { FilmJob } from '../src/films/film-job.ts'
+import { FilmProblem } from '../src/films/film-problem.ts'
+import { drawFilm } from './draw-film.ts'
+
+declare global {
+  var gc: (() => void) | undefined
+}
+
+/*
+ * The page that the service opens in a hidden browser to draw one film. It reads its order from
+ * beside its own address and sends back what it has made.
+ */
+
+const send = (name: string, body: BodyInit) => fetch(name, { method: 'POST', body })
+
+/** Pictures of single frames pile up faster than the browser would clear them away. */
+const tidyUp = () => globalThis.gc?.()
+
+async function draw() {
+  const job: FilmJob = await (await fetch('job')).json()
+  const { file, poster, ...shape } = await drawFilm(job, () => {
+    tidyUp()
+    void send('progress', '')
+  })
+  if (poster) await send('poster', poster)
+  await send('film', file)
+  await send('done', JSON.stringify(shape))
+}
+
+draw().catch((error: unknown) =>
+  error instanceof FilmProblem ? send('problem', error.message) : send('failure', String(error)),
+)

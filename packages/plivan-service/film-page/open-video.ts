@@ -1,0 +1,30 @@
+import { ALL_FORMATS, Input, UrlSource, VideoSampleSink } from 'mediabunny'
+import { FilmProblem } from '../src/films/film-problem.ts'
+import type { Source } from './source.ts'
+
+const FRAMES_A_SECOND_MAX = 30
+/** From so many packets the frame rate is told. */
+const COUNTED_PACKETS = 60
+/** A file rounds the times of its frames. A little later is surely within the right one. */
+const WITHIN_FRAME = 0.0001
+
+export async function openVideo(address: string): Promise<Source> {
+  const input = new Input({ source: new UrlSource(address), formats: ALL_FORMATS })
+  const track = await input.getPrimaryVideoTrack().catch(() => null)
+  if (!track || !(await track.canDecode())) throw new FilmProblem('The video could not be read.')
+  const { averagePacketRate } = await track.computePacketStats(COUNTED_PACKETS)
+  return {
+    duration: await track.computeDuration(),
+    width: await track.getDisplayWidth(),
+    height: await track.getDisplayHeight(),
+    frameRate: Math.min(FRAMES_A_SECOND_MAX, Math.round(averagePacketRate * 1000) / 1000),
+    async *frames(seconds) {
+      const times = seconds.map((second) => second + WITHIN_FRAME)
+      for await (const frame of new VideoSampleSink(track).samplesAtTimestamps(times)) {
+        yield (context, { x, y, w, h }) => frame?.draw(context, x, y, w, h)
+        frame?.close()
+      }
+    },
+    sound: await input.getPrimaryAudioTrack(),
+  }
+}

@@ -1,0 +1,16 @@
+import type { Box } from '@plivan/ui/overlays/canvas.ts'
+import type { InputAudioTrack } from 'mediabunny'
+
+/** Draws one frame of the source into a box. */
+export type DrawFrame = (context: OffscreenCanvasRenderingContext2D, box: Box) => void
+
+/** What text is put on. */
+export interface Source {
+  duration: number
+  width: number
+  height: number
+  frameRate: number
+  /** The frames at these seconds. Each is gone when the next one comes. */
+  frames: (seconds: number[]) => AsyncIterable<DrawFrame>
+  sound: InputAudioTrack | null
+}

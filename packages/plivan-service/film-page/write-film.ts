@@ -1,0 +1,66 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { sourceAt } from '@plivan/ui/overlays/painting.ts'
+import {
+  BufferTarget,
+  CanvasSource,
+  canEncodeVideo,
+  EncodedAudioPacketSource,
+  Mp4OutputFormat,
+  Output,
+  Quality,
+} from 'mediabunny'
+import { FilmProblem } from '../src/films/film-problem.ts'
+import { copySound } from './copy-sound.ts'
+import type { FilmStage } from './film-stage.ts'
+import type { Source } from './source.ts'
+
+const BITS_A_PIXEL = 0.22
+const KEY_FRAME_SECONDS = 2
+const CANNOT_WRITE =
+  'The browser of this computer cannot write videos. Install another one and try again.'
+
+/** Draws the kept parts of a source, frame by frame, and writes them into a file. */
+export async function writeFilm(
+  { canvas, draw }: FilmStage,
+  source: Source,
+  clips: readonly LibraryTextClip[],
+  duration: number,
+  onSecond: () => void,
+) {
+  const { frameRate, sound } = source
+  const { width, height } = canvas
+  if (!(await canEncodeVideo('avc', { width, height }))) throw new FilmProblem(CANNOT_WRITE)
+
+  const target = new BufferTarget()
+  const output = new Output({ format: new Mp4OutputFormat({ fastStart: 'in-memory' }), target })
+  const pictures = new CanvasSource(canvas, {
+    codec: 'avc',
+    quality: new Quality({ bitrate: Math.round(width * height * frameRate * BITS_A_PIXEL) }),
+    keyFrameInterval: KEY_FRAME_SECONDS,
+  })
+  output.addVideoTrack(pictures)
+  const codec = await sound?.getCodec()
+  const soundTarget = codec && new EncodedAudioPacketSource(codec)
+  if (soundTarget) output.addAudioTrack(soundTarget)
+  await output.start()
+  if (sound && soundTarget) await copySound(sound, soundTarget, clips)
+
+  const seconds = Array.from(
+    { length: Math.max(1, Math.round(duration * frameRate)) },
+    (_, frame) => frame / frameRate,
+  )
+  const posterAt = Math.floor(seconds.length / 2)
+  let poster: Blob | null = null
+  let frame = 0
+  for await (const drawFrame of source.frames(seconds.map((at) => sourceAt(clips, at)))) {
+    const at = frame / frameRate
+    await draw(drawFrame, at)
+    await pictures.add(at, 1 / frameRate)
+    if (frame === posterAt) poster = await canvas.convertToBlob({ type: 'image/jpeg' })
+    frame += 1
+    if (frame % Math.round(frameRate) === 0) onSecond()
+  }
+  await output.finalize()
+  const file = new Blob([target.buffer ?? ''], { type: 'video/mp4' })
+  return { file, poster, width, height, seconds: frame / frameRate }
+}

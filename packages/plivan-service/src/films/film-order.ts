@@ -1,0 +1,55 @@
+import { createWriteStream } from 'node:fs'
+import { mkdir, rename } from 'node:fs/promises'
+import { dirname } from 'node:path'
+import { pipeline } from 'node:stream/promises'
+import { extensionOf } from '../media/mimes.ts'
+import type { PublicFiles } from '../media/public-files.ts'
+import type { DrawnShape, FilmJob } from './film-job.ts'
+
+/** The page tells of each second of a film. When it says nothing for this long, it hangs. */
+const SILENCE_MS = 60_000
+
+export interface DrawnFilm extends DrawnShape {
+  url: string
+  /** A picture needs none. */
+  posterUrl: string | null
+}
+
+export type FilmOrder = ReturnType<typeof openOrder>
+
+/** One film that a page is drawing. Its files get names that begin with `name`. */
+export function openOrder(files: PublicFiles, name: string, job: FilmJob) {
+  const addresses = new Map<string, string>()
+  let settle: (film: DrawnFilm | null) => void
+  let fail: (reason: Error) => void
+  /** Null when the page hangs. */
+  const drawn = new Promise<DrawnFilm | null>((resolve, reject) => {
+    settle = resolve
+    fail = reject
+  })
+  const silence = setTimeout(() => settle(null), SILENCE_MS)
+
+  return {
+    job,
+    drawn,
+    /** The page is alive. */
+    heard: () => void silence.refresh(),
+    /** Takes the film or its poster. A file that breaks off never gets its name. */
+    async receive(part: string, { headers, body }: Request) {
+      const file = `${name}-${part}${extensionOf(headers.get('content-type') ?? '')}`
+      const path = files.pathOf(file)
+      if (!body) throw new Error(`The ${part} is empty`)
+      await mkdir(dirname(path), { recursive: true })
+      await pipeline(body, createWriteStream(`${path}.part`))
+      await rename(`${path}.part`, path)
+      addresses.set(part, files.addressOf(file))
+    },
+    finish(shape: DrawnShape) {
+      const url = addresses.get('film')
+      if (url) settle({ ...shape, url, posterUrl: addresses.get('poster') ?? null })
+      else fail(new Error('The film did not arrive'))
+    },
+    fail: (reason: Error) => fail(reason),
+    close: () => clearTimeout(silence),
+  }
+}

@@ -1,0 +1,2 @@
+/** Why a film cannot be drawn, in plain words for the operator. */
+export class FilmProblem extends Error {}

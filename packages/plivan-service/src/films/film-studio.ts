@@ -1,0 +1,74 @@
+import { ownPagesOnly } from '../http/own-pages-only.ts'
+import { refuse } from '../http/refuse.ts'
+import type { App, Service } from '../module.ts'
+import { DrawnShapeSchema, type FilmJob } from './film-job.ts'
+import { type FilmOrder, openOrder } from './film-order.ts'
+import { FILM_DOCUMENT, filmScript } from './film-page-files.ts'
+import { FilmProblem } from './film-problem.ts'
+import type { OpenHidden } from './hidden-browser.ts'
+
+const HANGS = 'Drawing this stopped half way. Try again.'
+
+export type FilmStudio = ReturnType<typeof createFilmStudio>
+
+/** Has films drawn by a page in a hidden browser, one after another. */
+export function createFilmStudio(service: Service, openHidden: OpenHidden) {
+  /** By a part of its page's address that nobody can guess. */
+  const orders = new Map<string, FilmOrder>()
+
+  /** The name must be new. The signal drops the film. A page that hangs gets a second try. */
+  async function draw(name: string, job: FilmJob, dropped: AbortSignal) {
+    const film = (await attempt(name, 1, job, dropped)) ?? (await attempt(name, 2, job, dropped))
+    return film ?? Promise.reject(new FilmProblem(HANGS))
+  }
+
+  async function attempt(name: string, number: number, job: FilmJob, dropped: AbortSignal) {
+    const key = service.secrets.token(`film ${name} ${number}`)
+    const order = openOrder(service.files, name, job)
+    orders.set(key, order)
+    const over = new AbortController()
+    const address = `${service.url()}/films/${key}/`
+    const browser = openHidden(address, AbortSignal.any([dropped, over.signal]))
+    const endedEarly = browser.then(() => {
+      throw new Error('The browser ended before the film was drawn')
+    })
+    try {
+      return await Promise.race([order.drawn, endedEarly])
+    } finally {
+      order.close()
+      orders.delete(key)
+      over.abort()
+      await browser.catch(() => {})
+    }
+  }
+
+  /** What the page reads and sends. */
+  function pages(app: App) {
+    const orderOf = (key: string) => {
+      const order = orders.get(key) ?? refuse('NOT_FOUND', 'This film is not being drawn.')
+      order.heard()
+      return order
+    }
+    app.use('/films/*', ownPagesOnly)
+    app.get('/films/:key/', ({ req, html }) => {
+      orderOf(req.param('key'))
+      return html(FILM_DOCUMENT)
+    })
+    app.get('/films/:key/film-page.js', ({ req, body }) => {
+      orderOf(req.param('key'))
+      return body(filmScript(), 200, { 'content-type': 'text/javascript' })
+    })
+    app.get('/films/:key/job', ({ req, json }) => json(orderOf(req.param('key')).job))
+    app.post('/films/:key/:message', async ({ req, body }) => {
+      const order = orderOf(req.param('key'))
+      const message = req.param('message')
+      if (message === 'film' || message === 'poster') await order.receive(message, req.raw)
+      if (message === 'done') order.finish(DrawnShapeSchema.parse(await req.json()))
+      if (message === 'problem') order.fail(new FilmProblem(await req.text()))
+      if (message === 'failure') order.fail(new Error(await req.text()))
+      return body(null, 204)
+    })
+  }
+
+  return { draw, pages }
+}

@@ -1,0 +1,72 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { constants, setPriority } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { findBrowser, programBehind } from '../../../../src/runtime/find-browser.mjs'
+import { machineFlags } from '../../../../src/runtime/machine-flags.mjs'
+import { FilmProblem } from './film-problem.ts'
+
+const NO_BROWSER =
+  'Text is drawn with a browser, and this computer has none that can do it. Install Chromium, Google Chrome, Microsoft Edge or Brave, then try again.'
+
+/** The application starts together with this service, and comes first. */
+const STARTS_AFTER_S = 8
+
+/** Shows a page to nobody. Settles when its browser has ended, which the signal makes it do. */
+export type OpenHidden = (address: string, signal: AbortSignal) => Promise<void>
+
+/** Keeps what the browsers write in a folder of their own. */
+export const hiddenBrowsers =
+  (folder: string): OpenHidden =>
+  async (address, signal) => {
+    const program = findBrowser()
+    if (!program) throw new FilmProblem(NO_BROWSER)
+    await wait(Math.max(0, 1000 * (STARTS_AFTER_S - process.uptime())), null, { signal })
+
+    // A service that was killed has left its browser's folder behind.
+    rmSync(folder, { recursive: true, force: true })
+    mkdirSync(folder, { recursive: true })
+    const browser = spawn(
+      programBehind(program),
+      [...flagsFor(mkdtempSync(join(folder, 'films-'))), address],
+      // The debugging pipe is not used. With it the browser ends when this process does.
+      { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] },
+    )
+    const end = () => void browser.kill()
+    signal.addEventListener('abort', end)
+    if (browser.pid) giveWay(browser.pid)
+    try {
+      await once(browser, 'exit')
+    } finally {
+      signal.removeEventListener('abort', end)
+      rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+    }
+  }
+
+/** Lets everything else on the machine go first, where the system allows that. */
+function giveWay(pid: number) {
+  try {
+    setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL)
+  } catch {
+    // Then the film is drawn like everything else.
+  }
+}
+
+const flagsFor = (folder: string) => [
+  '--headless=new',
+  '--disable-gpu',
+  // Lets the page tidy up while it draws.
+  '--js-flags=--expose-gc',
+  '--remote-debugging-pipe',
+  `--user-data-dir=${folder}`,
+  '--password-store=basic',
+  '--use-mock-keychain',
+  '--no-first-run',
+  '--no-default-browser-check',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  ...machineFlags(),
+]

@@ -1,0 +1,53 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { temporaryFolder } from '../../testing/test-service.ts'
+import { mediaFolder } from '../media-folder.ts'
+import { boxAt, boxesIn } from './boxes.ts'
+import { readTrack } from './film-track.ts'
+import { orderedFile, orderedFileName, type OrderedShape } from './made-files.ts'
+
+/** What a player reads first: the size, the length and where it can begin. */
+function readFilm(film: Buffer) {
+  const index = boxesIn(film, 0, film.length).find(({ type }) => type === 'moov')
+  const moov = film.subarray(index?.start, index?.end)
+  const header = boxAt(moov, 'trak/tkhd')
+  const { samples, scale } = readTrack(film, boxAt(moov, 'trak'))
+  return {
+    width: header.readUInt16BE(84),
+    height: header.readUInt16BE(88),
+    seconds: samples.reduce((sum, { duration }) => sum + duration, 0) / scale,
+    begins: samples[0]?.isKey,
+  }
+}
+
+test.each<[OrderedShape, number, number, number]>([
+  ['9:16', 15, 720, 1280],
+  ['4:5', 30, 720, 900],
+  ['1:1', 15, 720, 720],
+  ['16:9', 30, 960, 540],
+])('a film is cut to %s and %i seconds', (shape, seconds, width, height) => {
+  const places = { files: temporaryFolder(), media: mediaFolder, pathOf: (name: string) => name }
+  // This film has no sound, the other one has.
+  const films = ['fluted-vase-stays', 'speckle-mug-weekdays'].map((name) => {
+    const order = { film: `videos/${name}.mp4`, seconds, shape, from: 1 }
+    return readFilm(readFileSync(orderedFile(orderedFileName(order), places)))
+  })
+  const film = { width, height, seconds, begins: true }
+  expect(films).toEqual([film, film])
+})
+
+test('a picture carries exactly the ordered words', () => {
+  const places = {
+    files: temporaryFolder(),
+    media: mediaFolder,
+    pathOf: (name: string) => `${mediaFolder}/${name.slice('shop/'.length)}`,
+  }
+  const photo = 'shop/products/speckle-mug.webp'
+  const words = 'Mugs & bowls, <back> in stock this Friday, while they last'
+  const name = orderedFileName({ photo, shape: '1:1', look: 0, words })
+  const picture = readFileSync(orderedFile(name, places), 'utf8')
+  const lines = [...picture.matchAll(/<text [^>]*>(.*?)<\/text>/g)].map(([, line]) => line)
+  expect(lines.join(' ')).toBe(
+    words.replace('&', '&amp;').replace('<', '&lt;').replace('>', '&gt;'),
+  )
+})

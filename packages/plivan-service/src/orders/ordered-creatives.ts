@@ -1,0 +1,90 @@
+import { PICTURE_SIZES } from '../media/made/draw-picture.ts'
+import type { OrderedFile, OrderedShape } from '../media/made/made-files.ts'
+import type { Work } from '../tickets/asked-work.ts'
+import type { Creative, Film, Shop } from '../tickets/shop.ts'
+import type { Order, OrderedTake } from './order.ts'
+
+/** How often a result can be made again and still look different. */
+const TAKES = 3
+
+/** The size of a film in each shape. */
+const FILM_SIZES = {
+  '9:16': { width: 720, height: 1280 },
+  '4:5': { width: 720, height: 900 },
+  '1:1': { width: 720, height: 720 },
+  '16:9': { width: 960, height: 540 },
+}
+
+/** Everything that was ordered, in its order, and then other takes of each. */
+export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative[] {
+  return Array.from({ length: TAKES }, (_, again) =>
+    order.takes.map((take, at) => {
+      const place = at + again * order.takes.length
+      const made =
+        work.media === 'video'
+          ? filmFor(work, order, place, shop)
+          : pictureFor(work, order, place, shop)
+      return {
+        product: work.product,
+        title: take.name,
+        line: lineOf(take, again),
+        script: take.script,
+        ratio: order.shape,
+        hasWords: false,
+        ...made,
+      }
+    }),
+  ).flat()
+}
+
+/** Another take opens with another sentence of its script. */
+function lineOf({ line, script }: OrderedTake, again: number) {
+  if (again === 0) return line
+  const sentences = script.split(/(?<=[.!?])\s+/).filter((sentence) => sentence !== line)
+  return sentences[again - 1] ?? `${line} (take ${again + 1})`
+}
+
+function filmFor({ product, seconds }: Work, { shape }: Order, place: number, shop: Shop) {
+  const films = shop.films(product)
+  const film = films[place % films.length]
+  if (!film) throw new Error('The shop has no film')
+  const from = Math.floor(place / films.length)
+  const photo = film.product === product ? null : shop.product(product)?.photo
+  // A product that has only a photo is at least seen on the key frames.
+  const still = photo
+    ? shop.orderedAddress({ photo, shape, look: place, words: '' })
+    : shop.addressOf(stillOf(film, shape, from))
+  return {
+    url: shop.orderedAddress({ film: film.file, seconds, shape, from }),
+    poster: still,
+    frames: [{ index: 1, role: 'hook' as const, url: still }],
+    seconds,
+    hasMusic: film.hasSound,
+    ...FILM_SIZES[shape],
+  }
+}
+
+const STILLS: Record<OrderedShape, string> = {
+  '9:16': '9x16',
+  '4:5': '4x5',
+  '1:1': '4x5',
+  '16:9': '16x9',
+}
+
+/** The last shot only ever ends a film, so it begins none. */
+const stillOf = ({ name, shots }: Film, shape: OrderedShape, from: number) =>
+  `cuts/${name}-${STILLS[shape]}-${(from % (shots - 1)) + 1}.webp`
+
+function pictureFor({ product }: Work, { shape, words }: Order, look: number, shop: Shop) {
+  const photo = shop.product(product)?.photo ?? 'shop/videos/new-season-quiet-things.webp'
+  const file: OrderedFile = { photo, shape, look, words }
+  const url = shop.orderedAddress(file)
+  return {
+    url,
+    poster: url,
+    frames: [],
+    seconds: null,
+    hasMusic: false,
+    ...PICTURE_SIZES[shape],
+  }
+}

@@ -1,0 +1,55 @@
+import type { MessageAttachment } from '@plivan/contract/records/message.ts'
+import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Work } from '../tickets/asked-work.ts'
+import type { Shop } from '../tickets/shop.ts'
+import { latestRequest, type TicketFile } from '../tickets/ticket-file.ts'
+import { type Brief, readBrief } from './read-brief.ts'
+
+/** Marks the chats that the wizard begins. */
+const WIZARD_LABEL = 'plivan'
+
+type Products = readonly { slug: string; name: string }[]
+
+const productOf = ({ product }: Brief, products: Products) =>
+  products.find(({ slug, name }) => (product.slug ? slug === product.slug : name === product.name))
+
+/** What the wizard ordered in the chat's first request, or undefined in any other chat. */
+export function orderedWork(file: TicketFile, shop: Shop): Work | undefined {
+  const { revision, text } = latestRequest(file)
+  if (revision > 1 || !file.labels.includes(WIZARD_LABEL)) return undefined
+  const brief = readBrief(text)
+  const product = brief && productOf(brief, shop.products)
+  if (!brief || !product) return undefined
+  const { media, count, seconds, order } = brief
+  return { media, count, seconds, product: product.slug, idea: null, order }
+}
+
+interface Asked {
+  labels: readonly string[]
+  request: string
+}
+
+/** The product that a new chat orders ads for. Refuses an order that nobody could carry out. */
+export function orderedProduct({ labels, request }: Asked, products: Products) {
+  const brief = labels.includes(WIZARD_LABEL) ? readBrief(request) : undefined
+  if (!brief) return undefined
+  return (
+    productOf(brief, products) ??
+    refuse('NOT_FOUND', 'This product is not in your shop any more. Choose another one.')
+  )
+}
+
+/** The chat and the photos in it are about the product. */
+export const photosOfProduct = (
+  { slug, name }: Products[number],
+  photos: readonly MessageAttachment[],
+  at: string,
+): PhotoProduct[] =>
+  [null, ...photos.map(({ key }) => key)].map((key, place) => ({
+    key,
+    number: place || null,
+    product: slug,
+    productName: name,
+    at,
+  }))

@@ -1,0 +1,47 @@
+import { CreditsSchema } from '@plivan/contract/records/credits.ts'
+import { expect, test } from 'vitest'
+import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+
+const BRIEF = `Product: Hearth candle [hearth-candle]
+Make: 2 videos
+Video types: 1 gift reaction, 1 close-up
+Theme: Christmas
+Look and sound:
+Video 1 · Gift reaction · Living room, a warm voice
+Video 2 · Close-up · Very close, soft light, no voice
+Scripts:
+Video 1 · Gift reaction · 30 s · Opening: She said no presents. / Middle: Then this. / Last line: Hearth candle, $28.
+Video 2 · Close-up · 30 s · Opening: Look closer. / Middle: Closer. / Last line: Hearth candle, $28.
+Length: 0:30 (30 s)
+Layout: Square, 1:1
+Quality: 1080p
+Notes:
+Make: 8 images
+A red ribbon`
+
+test('exactly what the wizard ordered is made, and paid for', async () => {
+  const { create, hurry, read, act, library, get, token } = await openShopOf()
+  const balance = async () =>
+    readAs(CreditsSchema, await (await get('/api/credits', token)).json()).balance ?? 0
+  const before = await balance()
+  const { id } = await create({ request: BRIEF, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  expect(before - (await balance())).toBe(2 * 450)
+  const frames = waiting(await read(id))
+  expect(frames).toHaveLength(2)
+  await act(id, 'variants/approve', { variantIds: frames, step: 'keyframes' })
+  await hurry(id)
+  const { items } = await library('type=video&first=2')
+  expect(
+    items.map(({ name, product, width, height, durationMs }) => [
+      name,
+      product,
+      width,
+      height,
+      durationMs,
+    ]),
+  ).toEqual([
+    ['She said no presents', 'hearth-candle', 720, 720, 30_000],
+    ['Look closer', 'hearth-candle', 720, 720, 30_000],
+  ])
+})

@@ -1,0 +1,88 @@
+import { BRIEF_LABELS as LABELS } from '@plivan/contract/brief-labels.ts'
+import { OrderedShapeSchema } from '../media/made/made-files.ts'
+import type { Media } from '../tickets/shop.ts'
+import type { Order, OrderedTake } from './order.ts'
+
+export interface Brief {
+  media: Media
+  count: number
+  seconds: number
+  /** The product as it is named, and its slug unless it is new. */
+  product: { name: string; slug: string | undefined }
+  order: Order
+}
+
+const PICTURE_SECONDS = 15
+
+/** Reads what the wizard asked for. Other requests, and lines in its notes, are not its words. */
+export function readBrief(request: string): Brief | undefined {
+  const [lines = ''] = request.split(`\n${LABELS.notes}:\n`)
+  const valueOf = (label: string) =>
+    new RegExp(`^${escaped(label)}: (.*)$`, 'm').exec(lines)?.[1]?.trim()
+  const [, number, noun] = /^(\d+) (video|image)s?$/.exec(valueOf(LABELS.make) ?? '') ?? []
+  const named = valueOf(LABELS.product)
+  const shape = OrderedShapeSchema.safeParse(valueOf(LABELS.layout)?.split(', ').at(-1))
+  if (!number || !named || !shape.success) return undefined
+  const count = Number(number)
+  const media = noun === 'video' ? 'video' : 'image'
+  const takes = media === 'video' ? scriptsIn(lines) : scenesIn(valueOf(LABELS.imageScenes) ?? '')
+  return {
+    media,
+    count,
+    seconds: Number(/\((\d+) s\)/.exec(valueOf(LABELS.length) ?? '')?.[1] ?? PICTURE_SECONDS),
+    product: productIn(named),
+    order: {
+      shape: shape.data,
+      words:
+        new RegExp(`^${escaped(`${LABELS.text} (${LABELS.exact})`)}: “(.*)”$`, 'm').exec(
+          lines,
+        )?.[1] ?? '',
+      takes: withOwnNames(Array.from({ length: count }, (_, at) => takes[at] ?? plainTake(at))),
+    },
+  }
+}
+
+const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+
+function productIn(named: string) {
+  const [, name = named, slug] = /^(.*) \[([^\]]+)\]$/.exec(named) ?? []
+  return { name: name.replace(` (${LABELS.newProduct})`, ''), slug }
+}
+
+const SCRIPT = new RegExp(
+  `^Video \\d+ · (.*?) · \\d+ s · ${LABELS.hook}: (.*?) / ${LABELS.body}: (.*?) / ${LABELS.callToAction}: (.*?)(?: / ${LABELS.why}: .*)?$`,
+  'gm',
+)
+
+const scriptsIn = (lines: string): OrderedTake[] =>
+  [...lines.matchAll(SCRIPT)].map(([, type = '', hook = '', body = '', last = '']) => ({
+    name: hook.replace(/[.\s]+$/, '') || type,
+    line: hook,
+    script: [hook, body, last].join(' ').trim(),
+  }))
+
+/** "1 studio picture, 2 pictures in a room" names three. */
+const scenesIn = (scenes: string): OrderedTake[] =>
+  [...scenes.matchAll(/(\d+) ((?:“[^”]*”|[^,])+)/g)].flatMap(([, count, scene = '']) =>
+    Array.from({ length: Number(count) }, () => {
+      const name = scene.replace(/^pictures\b/, 'picture').replace(/\bpictures$/, 'picture')
+      return { name: name.charAt(0).toUpperCase() + name.slice(1), line: '', script: '' }
+    }),
+  )
+
+const plainTake = (at: number): OrderedTake => ({
+  name: `Take ${at + 1}`,
+  line: `Take ${at + 1}`,
+  script: '',
+})
+
+/** Results are told apart by their names and by their first lines. */
+function withOwnNames(takes: OrderedTake[]) {
+  const names = new Set<string>()
+  return takes.map((take) => {
+    let { name } = take
+    for (let number = 2; names.has(name); number += 1) name = `${take.name} ${number}`
+    names.add(name)
+    return { ...take, name, line: name === take.name && take.line ? take.line : name }
+  })
+}

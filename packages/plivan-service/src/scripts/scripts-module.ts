@@ -1,0 +1,27 @@
+import { setTimeout } from 'node:timers/promises'
+import { type ScriptsAnswer, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Service, ServiceModule } from '../module.ts'
+import { productId } from '../products/stored-product.ts'
+import { priceTag } from '../tickets/shop.ts'
+import { writeScripts } from './write-scripts.ts'
+
+/** Writing takes a moment, which the page shows. */
+const WRITING_MS = 1200
+
+/** Writes the scripts of ad videos. It keeps none of them. */
+export const createScriptsModule = ({ store }: Service): ServiceModule => ({
+  name: 'scripts',
+  routes: {
+    async 'POST /api/creative/scripts'({ organization, body }): Promise<ScriptsAnswer> {
+      const asked = body(ScriptsRequestSchema)
+      const product = store.get('products', productId(organization.id, asked.product))
+      if (!product) return refuse('NOT_FOUND', 'This product is not in your shop any more.')
+      await setTimeout(WRITING_MS)
+      const { name, description, price, currency } = product
+      const facts = (description ?? '').split(/(?<=[.!?])\s+/).filter(Boolean)
+      const described = { name, facts, price: priceTag(price, currency) }
+      return { product: asked.product, scripts: writeScripts(asked, described) }
+    },
+  },
+})

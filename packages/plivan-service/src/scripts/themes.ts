@@ -1,0 +1,75 @@
+import type { Take } from './takes.ts'
+
+/** What a theme adds to the scripts. */
+interface ThemeWords {
+  /** Whole openings, for types in which anything may be said. */
+  takes: Take[]
+  /** One of them goes into the middle of every script. */
+  lines: string[]
+  /** The same for videos without a voice. */
+  silent: string
+}
+
+const take = (hook: string, body: string): Take => ({ angle: 'the season', hook, body })
+
+const THEMES: Readonly<Record<string, ThemeWords>> = {
+  Christmas: {
+    takes: [
+      take('He always says he needs nothing.', 'Watch his face when the ribbon is off.'),
+      take('The tree is up. The list is not.', 'One name is left on it. This is for that one.'),
+    ],
+    lines: ['It fits under any tree.', 'Wrapped, it weighs just enough to be interesting.'],
+    silent: 'For under the tree.',
+  },
+  'Black Friday': {
+    takes: [
+      take(
+        'You have forty tabs open. Close them.',
+        'Keep the one thing that you will still like in March.',
+      ),
+      take('Everything is on sale today.', 'I bought one thing. Look at it.'),
+    ],
+    lines: ['Buy one good thing this Friday.', 'No countdown, just a better price.'],
+    silent: 'One good thing this Friday.',
+  },
+  'Valentine’s Day': {
+    takes: [
+      take('Flowers last a week.', 'I wanted to give something that is still here in June.'),
+      take('We said we would not do presents.', 'So this is not one. It only has a ribbon.'),
+    ],
+    lines: ['It says it without a card.', 'For two, or for one with taste.'],
+    silent: 'For somebody you like.',
+  },
+  'Mother’s Day': {
+    takes: [
+      take('She will say you should not have.', 'Then she will show it to the neighbours.'),
+      take('Call her first.', 'Then order this, and let her think that you planned it.'),
+    ],
+    lines: ['She would never buy it for herself.', 'It is the kind of thing she keeps.'],
+    silent: 'For her. Finally.',
+  },
+  Halloween: {
+    takes: [
+      take('Turn the lights off for this one.', 'Now you see why I put it in the window.'),
+      take('Nobody is afraid of pumpkins any more.', 'But everybody stops at this window.'),
+    ],
+    lines: ['It looks its best in the dark.', 'No tricks in it.'],
+    silent: 'Best after dark.',
+  },
+  'Trending now': {
+    takes: [
+      take('Everybody films this corner of their home.', 'Mine was empty, so I cheated a little.'),
+      take('I tried the thing that everybody tries.', 'It is no trend any more if you keep it.'),
+    ],
+    lines: ['You have seen it in other people’s videos.', 'Now it is your turn.'],
+    silent: 'You have seen it before.',
+  },
+}
+
+/** The operator's own theme is only named. */
+export const themeWords = (theme: string): ThemeWords =>
+  THEMES[theme] ?? {
+    takes: [take(`${theme}. You are ready, or nearly.`, 'One thing is missing. Here it is.')],
+    lines: [`Just right for ${theme}.`],
+    silent: `${theme}.`,
+  }

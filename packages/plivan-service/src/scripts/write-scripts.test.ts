@@ -1,0 +1,62 @@
+import { ScriptsRequestSchema, type ScriptsRequest } from '@plivan/contract/records/creative.ts'
+import { expect, test } from 'vitest'
+import { writeScripts } from './write-scripts.ts'
+
+const CANDLE = {
+  name: 'Hearth candle',
+  facts: ['Soy wax and a cotton wick in amber glass.', 'Three scents, forty hours each.'],
+  price: '$28',
+}
+
+const write = (asked: Omit<ScriptsRequest, 'product'>, product = CANDLE) =>
+  writeScripts(ScriptsRequestSchema.parse({ product: 'candle', ...asked }), product)
+
+const secondsOf = ({ hook, body, callToAction }: ReturnType<typeof write>[number]) =>
+  [hook, body, callToAction].join(' ').split(' ').length / 2.3
+
+const FORMATS = [
+  'hold_talk',
+  'macro',
+  'making_of',
+  'gift_reaction',
+  'in_use',
+  'pov',
+  'other',
+  'founder',
+]
+
+test.each([15, 30])('scripts for %i seconds fit, and no two open alike', (seconds) => {
+  const alike = write({ formats: Array(8).fill('gift_reaction'), count: 8, seconds })
+  const mixed = write({
+    formats: FORMATS,
+    count: 8,
+    seconds,
+    theme: 'Christmas',
+    orderBy: 'Dec 13',
+  })
+  for (const scripts of [alike, mixed]) {
+    expect(new Set(scripts.map(({ hook }) => hook)).size).toBe(8)
+    expect(Math.max(...scripts.map(secondsOf))).toBeLessThanOrEqual(seconds + 0.5)
+  }
+  expect(mixed.map(({ format }) => format)).toEqual(FORMATS)
+  expect(mixed.every(({ callToAction }) => /\$28.*Dec 13/.test(callToAction))).toBe(true)
+})
+
+test('another take opens differently each time', () => {
+  let [script] = write({ formats: ['macro'], count: 1, sounds: ['none'] })
+  const hooks = new Set([script?.hook])
+  for (let again = 0; again < 4; again += 1) {
+    const previous = script ? [script] : []
+    ;[script] = write({ formats: ['macro'], count: 1, previous, instruction: 'Another take' })
+    hooks.add(script?.hook)
+  }
+  expect(hooks.size).toBe(5)
+})
+
+test('the operator’s own type is what happens, also for a product that nobody described', () => {
+  const ownTypes = [{ id: 'other', description: 'a dog steals it' }]
+  const bowls = { name: 'Blue bowls', facts: [], price: '' }
+  const [script] = write({ formats: ['other'], ownTypes, count: 1 }, bowls)
+  expect(script).toMatchObject({ hook: 'A dog steals it.' })
+  expect(script?.callToAction).toMatch(/^Blue bowls\. /)
+})

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { openShopOf } from '../../testing/open-shop.ts'
+
+test('a video is followed for another product as often as was priced, whatever the words name', async () => {
+  const { create, read, hurry, library } = await openShopOf()
+  const { items } = await library('type=video&first=50')
+  const item = items.find(({ durationMs, product }) => durationMs && product === 'stone-teapot')
+  if (!item?.durationMs) throw new Error('The Library has no video of the teapot')
+  const ordered = {
+    request: `Make 7 pictures like “${item.name}” of the Stone teapot, 30 seconds each`,
+    autoExecute: true,
+    referenceAssetId: item.id,
+  }
+  const workOf = async (body: object) => {
+    const { id } = await create({ ...ordered, ...body })
+    await hurry(id)
+    const { plans, ticket } = await read(id)
+    expect(ticket.execution.startedAt).not.toBeNull()
+    return plans.flatMap(({ planSteps }) =>
+      planSteps.filter(({ cost }) => cost === 'paid').map(({ args }) => args),
+    )
+  }
+  const work = { media: 'video', duration_sec: Math.round(item.durationMs / 1000) }
+  const mug = { product: 'speckle-mug', productName: 'Speckle mug' }
+  expect(await workOf({ recreate: { ...mug, count: 2 } })).toMatchObject([
+    { ...work, count: 2, product_slug: 'speckle-mug' },
+  ])
+  expect(await workOf({})).toMatchObject([{ ...work, count: 1, product_slug: 'stone-teapot' }])
+})

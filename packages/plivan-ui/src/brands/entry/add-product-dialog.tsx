@@ -1,0 +1,62 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useState } from 'react'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { AddProductForm } from '../product-form/add-product-form.tsx'
+import { ownEvents } from '../product-form/dialog-events.ts'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+import type { CreativeProduct } from './creative-product.ts'
+import type { NewProduct } from './new-product.ts'
+
+const COPY = PRODUCTS_COPY.add
+
+/** What the operator gave about a new product. */
+export interface ProductToAdd {
+  /** For the store's `add`. */
+  input: NewProduct
+  /** In the main unit of its currency, or null when none was told. */
+  price: number | null
+  /** The uploaded photo. Its preview belongs to the page once the product is added. */
+  photo: { uploadId: string; name: string; previewUrl: string } | null
+}
+
+export interface AddProductOptions {
+  /** The new name must not be one of theirs. */
+  products: readonly CreativeProduct[]
+  /** Adds the product. Without an answer the dialog stays open. */
+  onAdd: (product: ProductToAdd) => Promise<CreativeProduct | undefined>
+  /** A photo that was dropped before the dialog opened. */
+  initialFile?: File | undefined
+  requirePhoto?: boolean
+  /** What is said about the added product, by its name. */
+  addedMessage?: (name: string) => string
+  /** A creative of the Library that is the product's picture. */
+  render?: Pick<LibraryItem, 'id' | 'url' | 'posterUrl'>
+}
+
+type AddProductDialogProps = AddProductOptions & { open: boolean; onClose: () => void }
+
+export function AddProductDialog({ open, onClose, ...options }: AddProductDialogProps) {
+  const [adding, setAdding] = useState(false)
+  return (
+    <Dialog open={open} onOpenChange={() => !adding && onClose()}>
+      <DialogContent
+        size="lg"
+        closeLabel={PRODUCTS_COPY.close}
+        data-testid="add-product"
+        {...ownEvents}
+      >
+        <DialogHeader>
+          <DialogTitle>{COPY.title}</DialogTitle>
+          <DialogDescription>{COPY.about}</DialogDescription>
+        </DialogHeader>
+        <AddProductForm {...options} adding={adding} onAdding={setAdding} onClose={onClose} />
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,58 @@
+import { useState } from 'react'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { ownEvents } from '../product-form/dialog-events.ts'
+import { EditProductForm } from '../product-form/edit-product-form.tsx'
+import type { EditableProduct } from '../product-form/product-patch.ts'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+import type { CreativeProduct } from './creative-product.ts'
+
+const COPY = PRODUCTS_COPY.edit
+
+interface EditProductDialogProps {
+  /** The dialog is open while there is one. */
+  product: EditableProduct | null
+  products: readonly CreativeProduct[]
+  onClose: () => void
+  /** The product has a new picture, so that older photos of it are out of date. */
+  onNewPhoto: (slug: string) => void
+}
+
+export function EditProductDialog(props: EditProductDialogProps) {
+  const { product, products, onClose, onNewPhoto } = props
+  const [busy, setBusy] = useState(false)
+  // What was shown last stays in sight while the dialog closes.
+  const [shown, setShown] = useState(product)
+  if (product && product !== shown) setShown(product)
+  return (
+    <Dialog open={product !== null} onOpenChange={() => !busy && onClose()}>
+      {shown && (
+        <DialogContent
+          size="lg"
+          closeLabel={PRODUCTS_COPY.close}
+          data-testid="edit-product"
+          {...ownEvents}
+        >
+          <DialogHeader>
+            <DialogTitle className="truncate">{COPY.title(shown.name)}</DialogTitle>
+            <DialogDescription>{COPY.about}</DialogDescription>
+          </DialogHeader>
+          <EditProductForm
+            key={shown.slug}
+            product={shown}
+            products={products}
+            busy={busy}
+            onBusy={setBusy}
+            onClose={onClose}
+            onNewPhoto={onNewPhoto}
+          />
+        </DialogContent>
+      )}
+    </Dialog>
+  )
+}

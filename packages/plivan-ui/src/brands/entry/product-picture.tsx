@@ -1,0 +1,51 @@
+import { useState } from 'react'
+import { CdnImg } from '../../kit/cdn-img.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import type { CreativeProduct } from './creative-product.ts'
+
+type Pictured = Pick<CreativeProduct, 'name' | 'imageUrl'>
+
+interface ProductPictureProps {
+  product: Pictured
+  /** A picture on this device, shown while the product has none. */
+  previewUrl?: string | null | undefined
+  /** "row" is for small pictures in a line of text. */
+  size?: 'tile' | 'row'
+}
+
+/** Fills its box with the product's picture, or with a glyph in its place. */
+export function ProductPicture({ product, previewUrl, size = 'tile' }: ProductPictureProps) {
+  const [failed, setFailed] = useState<string>()
+  const src = product.imageUrl ?? previewUrl
+  if (!src || src === failed) {
+    return (
+      <span
+        title={product.name}
+        className="flex size-full items-center justify-center bg-glass-1 text-ink-4"
+      >
+        <Icon name="package" size={size === 'tile' ? 24 : 14} />
+      </span>
+    )
+  }
+  return (
+    <CdnImg
+      src={src}
+      alt={product.name}
+      drawn="fluid"
+      draggable={false}
+      className="block size-full object-cover"
+      onError={() => setFailed(src)}
+    />
+  )
+}
+
+/** The product's picture in a list. */
+export const ProductArt = ({ product }: { product: Pictured }) => (
+  <span className="flex size-11 shrink-0 items-center justify-center overflow-hidden rounded-sm bg-glass-1 text-ink-4">
+    {product.imageUrl ? (
+      <CdnImg src={product.imageUrl} alt="" drawn={44} className="size-full object-cover" />
+    ) : (
+      <Icon name="package" size={20} />
+    )}
+  </span>
+)

@@ -1,0 +1,145 @@
+import { type FormEvent, useRef, useState } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Button } from '../../kit/button.tsx'
+import { DialogClose, DialogFooter } from '../../kit/dialog.tsx'
+import { InlineError } from '../../kit/inline-error.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
+import type { CreativeProduct } from '../entry/creative-product.ts'
+import { useProductsStore } from '../entry/products-store.ts'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+import { PageAddress } from './page-address.tsx'
+import { PhotoWell } from './photo-well.tsx'
+import { ProductFields } from './product-fields.tsx'
+import {
+  PACK_PAGE_FIELDS,
+  PAGE_FIELDS,
+  type ProductForm,
+  unreadableNumbers,
+} from './product-form.ts'
+import { productLink } from './product-link.ts'
+import { collapsed, productNamed } from './product-names.ts'
+import { type EditableProduct, formOf, productPatch } from './product-patch.ts'
+import { RemoveProduct } from './remove-product.tsx'
+import { useProductForm } from './use-product-form.ts'
+import { useProductPhoto } from './use-product-photo.ts'
+
+const COPY = PRODUCTS_COPY.edit
+
+interface EditProductFormProps {
+  product: EditableProduct
+  products: readonly CreativeProduct[]
+  /** The product is being saved or deleted. */
+  busy: boolean
+  onBusy: (busy: boolean) => void
+  onClose: () => void
+  onNewPhoto: (slug: string) => void
+}
+
+type Refusal = { at: 'name' | 'link' | 'server'; message: string }
+
+export function EditProductForm(props: EditProductFormProps) {
+  const { product, products, busy, onBusy, onClose, onNewPhoto } = props
+  const { slug, details } = product
+  const name = useRef<HTMLInputElement>(null)
+  const [refusal, setRefusal] = useState<Refusal>()
+  const fields = useProductForm(
+    () => formOf(product, DEFAULT_CURRENCY),
+    details.addedByHand ? PAGE_FIELDS : PACK_PAGE_FIELDS,
+  )
+  const { photo, pick, save } = useProductPhoto()
+  const { form, page } = fields
+  const refusalAt = (at: Refusal['at']) => (refusal?.at === at ? refusal.message : undefined)
+
+  async function submit(event: FormEvent) {
+    event.preventDefault()
+    const wrong = unreadableNumbers(form)
+    if (busy || photo.status === 'uploading' || wrong.price || wrong.stock) return
+    const others = products.filter((other) => other.slug !== slug)
+    const refused = refusalOf(form, details.addedByHand ? others : null)
+    setRefusal(refused)
+    if (refused) return refused.at === 'name' && name.current?.focus()
+
+    const patch = productPatch(product, form)
+    const hasPhoto = photo.status === 'done' && photo.upload.kind === 'image'
+    if (Object.keys(patch).length === 0 && !hasPhoto) return onClose()
+    onBusy(true)
+    try {
+      if (hasPhoto) patch.imageAssetId = await save(collapsed(form.name) || product.name)
+      const saved = await useProductsStore.getState().update(slug, patch)
+      if (hasPhoto) onNewPhoto(slug)
+      toast.success(COPY.saved(saved.name))
+      onClose()
+    } catch (error) {
+      setRefusal({ at: 'server', message: errorMessage(error, COPY.saveFailed) })
+    }
+    onBusy(false)
+  }
+
+  function change(changes: Partial<ProductForm>) {
+    setRefusal(undefined)
+    fields.change(changes)
+  }
+
+  return (
+    <>
+      <PageAddress
+        link={form.link}
+        reading={page.status === 'reading'}
+        read={fields.isRead}
+        refusal={page.status === 'failed' ? page.message : refusalAt('link')}
+        disabled={busy}
+        onLink={(link) => change({ link })}
+        onRead={() => void fields.readPage()}
+        onStop={fields.stopReading}
+      />
+      <form noValidate onSubmit={(event) => void submit(event)} className="flex flex-col gap-5">
+        <div className="flex gap-6 max-sm:flex-col">
+          <PhotoWell
+            photo={photo}
+            imageUrl={product.imageUrl}
+            disabled={busy}
+            onPick={(file) => void pick(file)}
+          />
+          <ProductFields
+            fields={{ ...fields, change }}
+            disabled={busy}
+            {...(details.addedByHand && {
+              own: { nameRef: name, nameRefusal: refusalAt('name') },
+            })}
+          />
+        </div>
+        {refusal?.at === 'server' && <InlineError>{refusal.message}</InlineError>}
+        <DialogFooter>
+          <RemoveProduct product={product} busy={busy} onBusy={onBusy} onRemoved={onClose} />
+          <DialogClose asChild>
+            <Button type="button" variant="ghost" disabled={busy}>
+              {PRODUCTS_COPY.cancel}
+            </Button>
+          </DialogClose>
+          <Button type="submit" variant="primary" disabled={busy || photo.status === 'uploading'}>
+            <LoadingButton isLoading={busy} loadingText={COPY.saving}>
+              {COPY.submit}
+            </LoadingButton>
+          </Button>
+        </DialogFooter>
+      </form>
+    </>
+  )
+}
+
+/** `others` is null for a product whose name cannot be changed. */
+function refusalOf(
+  { name, link }: ProductForm,
+  others: readonly CreativeProduct[] | null,
+): Refusal | undefined {
+  if (others && !name.trim()) return { at: 'name', message: COPY.nameMissing }
+  const taken = others && productNamed(others, name)
+  if (taken) return { at: 'name', message: COPY.nameTaken(taken.name) }
+  // Saving it would clear the address that the product has.
+  if (link.trim() && !productLink(link)) {
+    return { at: 'link', message: PRODUCTS_COPY.page.notAnAddress }
+  }
+  return undefined
+}

@@ -1,0 +1,86 @@
+import { PRODUCT_LINK_MAX } from '@plivan/contract/records/product.ts'
+import { type FormEvent, useEffect, useState } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { InlineError } from '../../kit/inline-error.tsx'
+import { InputGroup } from '../../kit/input-group.tsx'
+import { Input } from '../../kit/input.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+
+const COPY = PRODUCTS_COPY.page
+
+interface PageAddressProps {
+  link: string
+  reading: boolean
+  /** The page was read already. */
+  read: boolean
+  refusal: string | undefined
+  disabled: boolean
+  onLink: (link: string) => void
+  onRead: () => void
+  onStop: () => void
+}
+
+/** After this time a reading can be given up, because the fields it fills cannot be used. */
+const SLOW_MS = 8000
+
+/** Where the product's own page is, from which most of the form fills itself. */
+export function PageAddress(props: PageAddressProps) {
+  const { link, reading, read, refusal, disabled, onLink, onRead, onStop } = props
+
+  const isSlow = useSlow(reading)
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (isSlow) onStop()
+    else if (!reading) onRead()
+  }
+
+  return (
+    <form noValidate onSubmit={submit} className="flex flex-col gap-1.5">
+      <div className="flex gap-2">
+        <InputGroup icon={<Icon name="link" />}>
+          <Input
+            fieldSize="lg"
+            type="url"
+            value={link}
+            maxLength={PRODUCT_LINK_MAX}
+            aria-label={COPY.label}
+            aria-invalid={refusal ? true : undefined}
+            placeholder={COPY.placeholder}
+            autoComplete="off"
+            spellCheck={false}
+            disabled={disabled}
+            onChange={(event) => onLink(event.currentTarget.value)}
+          />
+        </InputGroup>
+        <Button
+          type="submit"
+          size="lg"
+          disabled={disabled || (reading && !isSlow)}
+          className="w-37 shrink-0 px-0 disabled:opacity-100"
+        >
+          <LoadingButton isLoading={reading} loadingText={isSlow ? COPY.stop : COPY.reading}>
+            {read && <Icon name="refresh" />}
+            {read ? COPY.readAgain : COPY.read}
+          </LoadingButton>
+        </Button>
+      </div>
+      {refusal && <InlineError>{refusal}</InlineError>}
+    </form>
+  )
+}
+
+function useSlow(running: boolean) {
+  const [slow, setSlow] = useState(false)
+  useEffect(() => {
+    if (!running) return
+    const timer = setTimeout(() => setSlow(true), SLOW_MS)
+    return () => {
+      clearTimeout(timer)
+      setSlow(false)
+    }
+  }, [running])
+  return running && slow
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+import { Badge } from '../../kit/badge.tsx'
+import { Field } from '../../kit/field.tsx'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+
+interface PageFieldProps {
+  label: string
+  htmlFor: string
+  /** Its words come from the product's web page. */
+  fromPage: boolean
+  error?: string | undefined
+  children: ReactNode
+}
+
+/** A field that the product's web page may fill. */
+export const PageField = ({ label, htmlFor, fromPage, error, children }: PageFieldProps) => (
+  <Field
+    htmlFor={htmlFor}
+    error={error}
+    label={
+      <span className="flex h-5 items-center gap-2">
+        {label}
+        {fromPage && <Badge tone="blue">{PRODUCTS_COPY.page.fromPage}</Badge>}
+      </span>
+    }
+  >
+    {children}
+  </Field>
+)

@@ -1,0 +1,66 @@
+import { InputGroup } from '../../kit/input-group.tsx'
+import { Input } from '../../kit/input.tsx'
+import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from '../../kit/select.tsx'
+import { affixOf } from '../../lib/affixes.ts'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+
+const COPY = PRODUCTS_COPY.fields
+const CURRENCIES = ['USD', 'EUR', 'GBP', 'AUD', 'CAD', 'CHF', 'DKK', 'JPY', 'NOK', 'PLN', 'SEK']
+
+interface PriceFieldProps {
+  id: string
+  price: string
+  currency: string
+  disabled: boolean
+  onPrice: (price: string) => void
+  onCurrency: (currency: string) => void
+}
+
+/** An amount with its currency inside the field. */
+export function PriceField({
+  id,
+  price,
+  currency,
+  disabled,
+  onPrice,
+  onCurrency,
+}: PriceFieldProps) {
+  const { pre, post } = affixOf(currency)
+  const currencies = CURRENCIES.includes(currency) ? CURRENCIES : [currency, ...CURRENCIES]
+  return (
+    <InputGroup
+      prefix={(pre || post).trim()}
+      className="[&_input]:pr-22"
+      action={
+        <Select value={currency} onValueChange={onCurrency} disabled={disabled}>
+          <SelectTrigger
+            size="sm"
+            variant="ghost"
+            aria-label={COPY.currency}
+            aria-invalid={undefined}
+            className="h-7 w-auto gap-1 px-2"
+          >
+            <SelectValue />
+          </SelectTrigger>
+          <SelectContent align="end">
+            {currencies.map((code) => (
+              <SelectItem key={code} value={code}>
+                {code}
+              </SelectItem>
+            ))}
+          </SelectContent>
+        </Select>
+      }
+    >
+      <Input
+        id={id}
+        value={price}
+        inputMode="decimal"
+        autoComplete="off"
+        placeholder={COPY.pricePlaceholder}
+        disabled={disabled}
+        onChange={(event) => onPrice(event.currentTarget.value)}
+      />
+    </InputGroup>
+  )
+}

@@ -1,0 +1,140 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { Product } from '@plivan/contract/records/product.ts'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { AddProductDialog, type ProductToAdd } from '../entry/add-product-dialog.tsx'
+import type { CreativeProduct } from '../entry/creative-product.ts'
+import { EditProductDialog } from '../entry/edit-product-dialog.tsx'
+
+const photo = new File(['x'], 'bowl.png', { type: 'image/png' })
+const upload = async () =>
+  answer({
+    id: 'u1',
+    ticketId: null,
+    name: 'bowl.png',
+    kind: 'image',
+    mime: 'image/png',
+    size: 1,
+    url: null,
+    readState: 'unread',
+    readError: null,
+    createdAt: '2026-03-02T09:00:00Z',
+  })
+const MUG: CreativeProduct = { slug: 'mug', name: 'Speckle  mug', imageUrl: null }
+const add = () => page.getByRole('button', { name: 'Add product' })
+
+test('the newest reading of a page fills the form', async () => {
+  const pages = [deferred<PlivanResponse>(), deferred<PlivanResponse>()]
+  const waiting = [...pages]
+  installServer(() => waiting.shift()?.promise ?? answer({}))
+  await render(
+    <AddProductDialog open products={[]} onAdd={async () => undefined} onClose={() => {}} />,
+  )
+  const address = page.getByLabelText('Address of the product’s page')
+  for (const link of ['shop.example/vase', 'shop.example/bowl']) {
+    await address.fill(link)
+    await userEvent.keyboard('{Enter}')
+  }
+  pages[0]?.resolve(answer({ name: 'Vase', description: '', sizes: [] }))
+  pages[1]?.resolve(answer({ name: 'Bowl', description: '', sizes: ['Small'] }))
+  await expect.element(page.getByLabelText('Name')).toHaveValue('Bowl')
+  await expect.element(page.getByText('Small')).toBeVisible()
+  expect(page.getByText('From the page').elements()).toHaveLength(2)
+})
+
+test('a product is added with the size that is being typed, and its photo is kept once', async () => {
+  const copies: string[] = []
+  installServer(
+    (request) => {
+      copies.push(request)
+      return answer(libraryItemOf('photo'))
+    },
+    { upload },
+  )
+  const tries: ProductToAdd[] = []
+  const onClose = vi.fn<() => void>()
+  await render(
+    <AddProductDialog
+      open
+      requirePhoto
+      products={[MUG]}
+      onClose={onClose}
+      onAdd={async (product) => {
+        tries.push(product)
+        if (tries.length === 1) throw new Error('Out of order')
+        return MUG
+      }}
+    />,
+  )
+  await page.getByLabelText('Name').fill('speckle MUG')
+  await add().click()
+  await expect.element(page.getByText('You already have a product called')).toBeVisible()
+  await page.getByLabelText('Name').fill('Bowl')
+  await add().click()
+  await page.getByRole('option', { name: 'Kitchen' }).click()
+  await add().click()
+  await expect.element(page.getByText('This product needs a photo.')).toBeVisible()
+  await userEvent.upload(document.querySelector<HTMLInputElement>('[type=file]') ?? add(), photo)
+  await expect.element(add()).toBeEnabled()
+
+  await page.getByLabelText('Sizes').fill('Small')
+  await page.getByRole('button', { name: 'Add another' }).click()
+  await expect.element(page.getByLabelText('Sizes')).toHaveFocus()
+  await page.getByLabelText('Sizes').fill('Large')
+  await page.getByLabelText('Price').fill('38')
+  await add().click()
+  await expect.element(page.getByText('Out of order')).toBeVisible()
+  await add().click()
+  await expect.poll(() => onClose.mock.calls).toHaveLength(1)
+  expect(tries[1]).toMatchObject({
+    price: 38,
+    photo: { uploadId: 'u1' },
+    input: {
+      name: 'Bowl',
+      industry: 'kitchen',
+      sizes: ['Small', 'Large'],
+      price: 3800,
+      currency: 'USD',
+      imageAssetId: 'photo',
+      words: '$38',
+    },
+  })
+  expect(copies).toEqual(['POST /api/uploads/u1/library'])
+})
+
+test('a refused edit keeps what was typed, and one without changes sends nothing', async () => {
+  const sent: unknown[] = []
+  installServer((_request, body) => {
+    sent.push(body)
+    return refusal(500, 'INTERNAL', 'Out of order')
+  })
+  const details = {
+    addedByHand: false,
+    link: null,
+    description: null,
+    sizes: [],
+    price: null,
+    currency: null,
+    stock: null,
+  }
+  const product: Product & { details: typeof details } = { ...MUG, details }
+  const onClose = vi.fn<() => void>()
+  await render(
+    <EditProductDialog product={product} products={[]} onClose={onClose} onNewPhoto={() => {}} />,
+  )
+  await page.getByRole('button', { name: 'Save' }).click()
+  expect(onClose).toHaveBeenCalledOnce()
+  expect(sent).toEqual([])
+
+  await page.getByLabelText('In stock').fill('12')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByText('Out of order')).toBeVisible()
+  expect(sent).toEqual([{ stock: 12 }])
+  await expect.element(page.getByLabelText('In stock')).toHaveValue('12')
+  // The shop's catalogue names it.
+  expect(page.getByLabelText('Name').elements()).toEqual([])
+})

@@ -1,0 +1,158 @@
+import { PRODUCT_DESCRIPTION_MAX, PRODUCT_NAME_MAX } from '@plivan/contract/records/product.ts'
+import { type ReactNode, type Ref, useId } from 'react'
+import { Combobox, type ComboboxHandle } from '../../kit/combobox.tsx'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { Textarea } from '../../kit/textarea.tsx'
+import { INDUSTRIES } from '../entry/industries.ts'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+import { PageField } from './page-field.tsx'
+import { PriceField } from './price-field.tsx'
+import { unreadableNumbers } from './product-form.ts'
+import { SizesField } from './sizes-field.tsx'
+import type { ProductFormHandle } from './use-product-form.ts'
+
+const COPY = PRODUCTS_COPY.fields
+const OPTIONS = INDUSTRIES.map(({ id, name }) => ({ id, title: name }))
+
+interface ProductFieldsProps {
+  fields: ProductFormHandle
+  disabled: boolean
+  /** Absent for a product of the shop's catalogue, which keeps its name and industry. */
+  own?: OwnFields
+}
+
+interface OwnFields {
+  nameRef: Ref<HTMLInputElement>
+  industryRef?: Ref<ComboboxHandle>
+  nameRefusal?: string | undefined
+  industryMissing?: boolean
+}
+
+export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
+  const { form, fromPage, page, change } = fields
+  const id = useId()
+  const isReading = page.status === 'reading'
+  const wrong = unreadableNumbers(form)
+
+  return (
+    <div className="flex min-w-0 flex-1 flex-col gap-3.5">
+      {own && (
+        <PageField
+          label={COPY.name}
+          htmlFor={`${id}-name`}
+          fromPage={fromPage.includes('name')}
+          error={own.nameRefusal}
+        >
+          <Awaited reading={isReading} words={form.name} className="h-9">
+            <Input
+              ref={own.nameRef}
+              id={`${id}-name`}
+              value={form.name}
+              maxLength={PRODUCT_NAME_MAX}
+              autoComplete="off"
+              disabled={disabled}
+              onChange={(event) => change({ name: event.currentTarget.value })}
+            />
+          </Awaited>
+        </PageField>
+      )}
+      <PageField
+        label={COPY.description}
+        htmlFor={`${id}-description`}
+        fromPage={fromPage.includes('description')}
+      >
+        <Awaited reading={isReading} words={form.description} className="h-15">
+          <Textarea
+            id={`${id}-description`}
+            value={form.description}
+            maxLength={PRODUCT_DESCRIPTION_MAX}
+            placeholder={COPY.descriptionPlaceholder}
+            disabled={disabled}
+            className="h-15 min-h-15"
+            onChange={(event) => change({ description: event.currentTarget.value })}
+          />
+        </Awaited>
+      </PageField>
+      <PageField label={COPY.sizes} htmlFor={`${id}-sizes`} fromPage={fromPage.includes('sizes')}>
+        {isReading && form.sizes.length === 0 && !form.sizeDraft ? (
+          <div className="flex gap-2">
+            <Skeleton className="h-8 w-20 rounded-pill" />
+            <Skeleton className="h-8 w-20 rounded-pill" />
+          </div>
+        ) : (
+          <SizesField
+            id={`${id}-sizes`}
+            sizes={form.sizes}
+            draft={form.sizeDraft}
+            disabled={disabled}
+            onChange={(sizes) => change({ sizes })}
+            onDraftChange={(sizeDraft) => change({ sizeDraft })}
+          />
+        )}
+      </PageField>
+      <div className="grid grid-cols-2 gap-3">
+        <Field
+          label={COPY.price}
+          htmlFor={`${id}-price`}
+          error={wrong.price && COPY.priceUnreadable}
+        >
+          <PriceField
+            id={`${id}-price`}
+            price={form.price}
+            currency={form.currency}
+            disabled={disabled}
+            onPrice={(price) => change({ price })}
+            onCurrency={(currency) => change({ currency })}
+          />
+        </Field>
+        <Field
+          label={COPY.stock}
+          htmlFor={`${id}-stock`}
+          error={wrong.stock && COPY.stockUnreadable}
+        >
+          <Input
+            id={`${id}-stock`}
+            value={form.stock}
+            inputMode="numeric"
+            autoComplete="off"
+            placeholder={COPY.stockPlaceholder}
+            disabled={disabled}
+            onChange={(event) => change({ stock: event.currentTarget.value })}
+          />
+        </Field>
+      </div>
+      {own && (
+        <Field
+          label={COPY.industry}
+          htmlFor={`${id}-industry`}
+          error={own.industryMissing && COPY.industryMissing}
+        >
+          <Combobox
+            id={`${id}-industry`}
+            handle={own.industryRef}
+            aria-label={COPY.industry}
+            options={OPTIONS}
+            value={form.industry}
+            placeholder={COPY.industryPlaceholder}
+            disabled={disabled}
+            onValueChange={(industry) => change({ industry })}
+          />
+        </Field>
+      )}
+    </div>
+  )
+}
+
+interface AwaitedProps {
+  reading: boolean
+  words: string
+  /** The height of the field that comes. */
+  className: string
+  children: ReactNode
+}
+
+/** A field that already holds words keeps them in sight while the page is read. */
+const Awaited = ({ reading, words, className, children }: AwaitedProps) =>
+  reading && !words ? <Skeleton className={`rounded-10 ${className}`} /> : children

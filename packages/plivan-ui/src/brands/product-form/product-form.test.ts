@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest'
+import { usedLastSlugs } from '../entry/used-products.ts'
+import { productLink } from './product-link.ts'
+import { type EditableProduct, formOf, productPatch } from './product-patch.ts'
+import { minorUnits, stockCount } from './typed-numbers.ts'
+
+test.each([
+  ['38', 'USD', 3800],
+  [' 1,234.5 ', 'USD', 123_450],
+  ['1.234,50', 'EUR', 123_450],
+  ['38,5', 'EUR', 3850],
+  ['38.', 'USD', 3800],
+  ['1,200', 'JPY', 1200],
+  ['12.50', 'JPY', null],
+  ['1.234', 'USD', null],
+  ['-5', 'USD', null],
+  ['1,000,000.01', 'USD', null],
+  ['', 'USD', null],
+])('a price of %j in %s is %j', (typed, currency, amount) => {
+  expect(minorUnits(typed, currency)).toBe(amount)
+})
+
+test('pieces are counted in whole numbers', () => {
+  expect(['0', '1,200', '1.5', 'many', '1000001'].map(stockCount)).toEqual([
+    0,
+    1200,
+    null,
+    null,
+    null,
+  ])
+})
+
+test.each([
+  ['shop.example/bowl?size=2', 'https://shop.example/bowl?size=2'],
+  ['http://shop.example', 'http://shop.example'],
+  ['blue bowl', ''],
+  ['localhost', ''],
+  ['', ''],
+])('%j leads to %j', (typed, link) => {
+  expect(productLink(typed)).toBe(link)
+})
+
+const bowl: EditableProduct = {
+  slug: 'bowl',
+  name: 'Bowl',
+  imageUrl: null,
+  industry: 'kitchen',
+  details: {
+    addedByHand: true,
+    link: 'https://shop.example/bowl',
+    description: 'Blue',
+    sizes: ['Small'],
+    price: 3850,
+    currency: 'EUR',
+    stock: null,
+  },
+}
+
+test('an edit sends only what it changes, and null for what it clears', () => {
+  const form = formOf(bowl, 'USD')
+  expect(productPatch(bowl, form)).toEqual({})
+  expect(productPatch(bowl, { ...form, link: ' ', description: '', price: '' })).toEqual({
+    link: null,
+    description: null,
+    price: null,
+  })
+  const more = { name: ' Blue  bowl ', sizeDraft: 'Large ', currency: 'USD', stock: '0' }
+  expect(productPatch(bowl, { ...form, ...more })).toEqual({
+    name: 'Blue bowl',
+    sizes: ['Small', 'Large'],
+    price: 3850,
+    currency: 'USD',
+    stock: 0,
+  })
+  const fromPack = { ...bowl, details: { ...bowl.details, addedByHand: false } }
+  expect(productPatch(fromPack, { ...form, name: 'Other', industry: 'home' })).toEqual({})
+})
+
+test('the products used last come first, each once', () => {
+  const chat = (createdByUserId: string | null, ...uses: [product: string, at: string][]) => ({
+    createdAt: '2026-03-01T09:00:00Z',
+    createdByUserId,
+    photoProducts: uses.map(([product, day]) => ({
+      key: null,
+      number: null,
+      product,
+      productName: product,
+      at: `2026-03-${day}T09:00:00Z`,
+    })),
+  })
+  const chats = [
+    chat('me', ['mug', '02'], ['vase', '03']),
+    chat(null, ['mug', '05']),
+    chat('colleague', ['lamp', '09']),
+  ]
+  expect(usedLastSlugs(chats, 'me')).toEqual(['mug', 'vase'])
+})

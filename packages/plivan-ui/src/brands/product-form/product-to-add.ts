@@ -1,0 +1,46 @@
+import { inCurrency, majorUnits } from '../../lib/affixes.ts'
+import type { ProductToAdd } from '../entry/add-product-dialog.tsx'
+import { PRODUCTS_COPY } from '../products-copy.ts'
+import { priceOf, type ProductForm } from './product-form.ts'
+import { productLink } from './product-link.ts'
+import { sizesWithDraft } from './sizes.ts'
+import { stockCount } from './typed-numbers.ts'
+
+const COPY = PRODUCTS_COPY.add
+
+export function productToAdd(
+  form: ProductForm,
+  imageAssetId: string | undefined,
+): Omit<ProductToAdd, 'photo'> {
+  const { industry, currency } = form
+  const link = productLink(form.link)
+  const description = form.description.trim()
+  const words = aboutLine(form)
+  const price = priceOf(form)
+  const stock = stockCount(form.stock)
+  return {
+    input: {
+      name: form.name.trim(),
+      industry,
+      sizes: sizesWithDraft(form.sizes, form.sizeDraft),
+      ...(link && { link }),
+      ...(words && { words }),
+      ...(description && { description }),
+      ...(price !== null && { price, currency }),
+      ...(stock !== null && { stock }),
+      ...(imageAssetId && { imageAssetId }),
+    },
+    price: price ? majorUnits(price, currency) : null,
+  }
+}
+
+/** What a brief for ads says about the product. */
+function aboutLine({ description, price, currency, stock }: ProductForm) {
+  return [
+    description.trim(),
+    price.trim() && inCurrency(price.trim(), currency),
+    stock.trim() && COPY.stockWords(stock.trim()),
+  ]
+    .filter(Boolean)
+    .join(' · ')
+}

@@ -1,0 +1,38 @@
+import type { AdCopyConfig } from '@plivan/contract/records/ad-words.ts'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+
+const NO_RULES: AdCopyConfig = {
+  offer: '',
+  hookMax: Infinity,
+  headlineMax: Infinity,
+  descriptionMax: Infinity,
+  banned: [],
+  vocabulary: [],
+  brands: [],
+}
+
+export type AdBrand = AdCopyConfig['brands'][number]
+
+/** What the organisation's ads may say. Without an answer nothing is forbidden. */
+const useAdCopyStore = create<ReadState & { config: AdCopyConfig }>(() => ({
+  ...UNREAD,
+  config: NO_RULES,
+}))
+
+const { load, refresh } = createStoreRead(useAdCopyStore, async (signal) => ({
+  config: await api.creative.adCopy(signal),
+}))
+
+/** Never fails. */
+export async function loadAdCopy() {
+  await load()
+  return useAdCopyStore.getState().config
+}
+
+export function useAdCopyConfig() {
+  useEffect(() => void refresh(), [])
+  return useAdCopyStore(({ config }) => config)
+}

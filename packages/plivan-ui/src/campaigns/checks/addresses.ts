@@ -1,0 +1,145 @@
+/** Web addresses as people write them into ads: with or without a scheme, and with tracking. */
+
+export interface AddressParts {
+  host: string
+  path: string
+  query: string
+  hash: string
+}
+
+const HOST =
+  /^(?=.{1,253}$)(?:[\p{L}\p{N}](?:[\p{L}\p{N}-]{0,61}[\p{L}\p{N}])?\.)+[\p{L}][\p{L}\p{N}-]{1,62}$/u
+
+/** Null for what is no web address. */
+export function partsOf(raw: string): AddressParts | null {
+  const text = raw.trim()
+  if (!text || /\s/.test(text)) return null
+  const rest = text.replace(/^https?:\/\//i, '')
+  const [, authority = '', path = '', query = '', hash = ''] =
+    /^([^/?#]*)([^?#]*)(\?[^#]*)?(#.*)?$/s.exec(rest) ?? []
+  const host = /^([^:@]+?)\.?(?::\d{1,5})?$/.exec(authority.toLowerCase())?.[1] ?? ''
+  return HOST.test(host) ? { host, path, query, hash } : null
+}
+
+/** Parameters that say where a visitor came from, not where the address leads. */
+const TRACKING = new Set([
+  'fbclid',
+  'gclid',
+  'gbraid',
+  'wbraid',
+  'dclid',
+  'msclkid',
+  'ttclid',
+  'twclid',
+  'igshid',
+  'mc_cid',
+  'mc_eid',
+  '_ga',
+])
+
+export interface Address {
+  host: string
+  path: string
+  params: ReadonlyMap<string, string>
+}
+
+/** What an address leads to, without what makes no difference. */
+export function normalizeUrl(raw: string): Address | null {
+  const parts = partsOf(raw)
+  if (!parts) return null
+  const params = new Map<string, string>()
+  for (const piece of parts.query.slice(1).split('&')) {
+    const [name = '', ...values] = piece.split('=')
+    const key = decoded(name).toLowerCase()
+    if (!key || key.startsWith('utm_') || TRACKING.has(key)) continue
+    const value = decoded(values.join('=').replaceAll('+', ' '))
+    const held = params.get(key)
+    params.set(key, held === undefined ? value : `${held},${value}`)
+  }
+  return {
+    host: parts.host.replace(/^www\.(?=[^.]+\.)/, ''),
+    path: decoded(parts.path).replace(/\/+$/, ''),
+    params,
+  }
+}
+
+/** A wrongly written escape stays as it is. */
+function decoded(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+const isSameText = (a: string, b: string | undefined) => a.toLowerCase() === b?.toLowerCase()
+
+/** "domain": another site. "target": another page of the same site. */
+export function compareUrls(a: Address, b: Address): 'same' | 'domain' | 'target' {
+  if (a.host !== b.host) return 'domain'
+  const isSame =
+    isSameText(a.path, b.path) &&
+    a.params.size === b.params.size &&
+    [...a.params].every(([key, value]) => isSameText(value, b.params.get(key)))
+  return isSame ? 'same' : 'target'
+}
+
+/** A host covers all hosts below it; a host with a path only what lies below that path. */
+export function onSite({ host, path }: Address, entry: string) {
+  const site = normalizeUrl(entry)
+  if (!site) return false
+  if (!site.path) return host === site.host || host.endsWith(`.${site.host}`)
+  const [wanted, below] = [site.path.toLowerCase(), path.toLowerCase()]
+  return host === site.host && (below === wanted || below.startsWith(`${wanted}/`))
+}
+
+/** How an address is shown in a message. */
+export const shown = ({ host, path }: Address) => host + path
+
+export interface FoundText {
+  /** As it is written. */
+  raw: string
+  start: number
+  end: number
+}
+
+const SENTENCE_MARKS = '.,;:!?\'"’”…'
+
+/** An address in a text ends before the marks that belong to its sentence. */
+function withoutTrailingMarks(raw: string): string {
+  const last = raw.at(-1)
+  const isMark =
+    last !== undefined &&
+    (SENTENCE_MARKS.includes(last) ||
+      (last === ')' && !raw.includes('(')) ||
+      (last === ']' && !raw.includes('[')))
+  return isMark ? withoutTrailingMarks(raw.slice(0, -1)) : raw
+}
+
+/** Endings after which a bare "shop.com" is surely an address, and no sentence without a space. */
+const KNOWN_ENDINGS =
+  'com|net|org|co|io|ai|app|dev|me|info|biz|shop|store|club|site|online|example|eu|uk|de|at|ch|fr|es|it|nl|be|dk|se|no|fi|pl|pt|ie|us|ca|au|nz'
+const BARE_HOST = String.raw`(?:[\p{L}\p{N}](?:[\p{L}\p{N}-]*[\p{L}\p{N}])?\.)+`
+const REST = String.raw`[^\s<>"“”]*`
+
+/** Written with a scheme, with "www.", with a path, or as a bare name with a known ending. */
+const WRITTEN = new RegExp(
+  [
+    `https?://${REST}`,
+    `www\\.${REST}`,
+    `${BARE_HOST}\\p{L}{2,24}/${REST}`,
+    `${BARE_HOST}(?:${KNOWN_ENDINGS})(?![\\p{L}\\p{N}@-])(?:[:/?#]${REST})?`,
+  ]
+    .map((form) => `(?<![\\p{L}\\p{N}@._/-])${form}`)
+    .join('|'),
+  'giu',
+)
+
+export const extractUrls = (text: string): FoundText[] =>
+  [...text.matchAll(WRITTEN)].flatMap(({ 0: found, index }) => {
+    const raw = withoutTrailingMarks(found)
+    return partsOf(raw) ? [{ raw, start: index, end: index + raw.length }] : []
+  })
+
+export const withScheme = (link: string) =>
+  /^https?:\/\//i.test(link.trim()) ? link.trim() : `https://${link.trim()}`

@@ -1,0 +1,31 @@
+import type { AdCopyConfig } from '@plivan/contract/records/ad-words.ts'
+import type { PendingEntry } from '../state/campaigns-state.ts'
+import type { AdBrand } from './ad-copy-config.ts'
+import { checkLinks } from './check-links.ts'
+import { lintAdCopy } from './lint-copy.ts'
+
+/** Everything there is to say about the words of one ad. Only a brand has rules for wording. */
+export function checksOf(
+  { text, headline, description = '', link }: PendingEntry,
+  {
+    brand,
+    config,
+    product,
+  }: { brand: AdBrand | null; config: AdCopyConfig; product: string | null },
+) {
+  const texts = { text, headline, description }
+  return {
+    links: checkLinks({ texts, link, brand, brands: config.brands }),
+    lint: brand ? lintAdCopy({ texts, product, brand, config }) : [],
+  }
+}
+
+/** The brand that publishes as a page. Without a page it is the account's usual one. */
+export const brandOfPage = (
+  { brands }: AdCopyConfig,
+  pageId: string | undefined,
+  defaultPageId: string | null | undefined,
+): AdBrand | null => {
+  const id = pageId || defaultPageId
+  return brands.find(({ pageIds }) => id && pageIds.includes(id)) ?? null
+}

@@ -1,0 +1,56 @@
+const MONTHS = [
+  'jan(?:uary)?',
+  'feb(?:ruary)?',
+  'mar(?:ch)?',
+  'apr(?:il)?',
+  'may',
+  'june?',
+  'july?',
+  'aug(?:ust)?',
+  'sept?(?:ember)?',
+  'oct(?:ober)?',
+  'nov(?:ember)?',
+  'dec(?:ember)?',
+].join('|')
+const DAY = '(\\d{1,2})(?:st|nd|rd|th)?'
+
+const MONTH_DAY = new RegExp(
+  `(?<![\\p{L}\\p{N}])(${MONTHS})\\.?\\s+${DAY}(?![\\p{L}\\p{N}])`,
+  'giu',
+)
+const DAY_MONTH = new RegExp(
+  `(?<![\\p{L}\\p{N}])${DAY}(?:\\s+of)?\\s+(${MONTHS})(?![\\p{L}\\p{N}])`,
+  'giu',
+)
+const SLASH_DATE = /(?<![\d/.])(\d{1,2})\/(\d{1,2})(?:\/(\d{2}|\d{4}))?(?![\d/])/g
+const DOT_DATE = /(?<![\d.])(\d{1,2})\.(\d{1,2})\.(?:\d{2}|\d{4})?(?!\d)/g
+
+/** The first date that is written as a date, or null. */
+export function dateIn(text: string) {
+  const found = [
+    ...[...text.matchAll(MONTH_DAY)].filter(([, month, day]) => isNamedDay(month, day)),
+    ...[...text.matchAll(DAY_MONTH)].filter(([, day, month]) => isNamedDay(month, day)),
+    ...[...text.matchAll(SLASH_DATE)].filter(
+      ([, a, b, year]) => isMonthAndDay(a, b) && (year !== undefined || !isOtherPair(a, b)),
+    ),
+    ...[...text.matchAll(DOT_DATE)].filter(([, a, b]) => isMonthAndDay(a, b)),
+  ]
+  return found.toSorted((a, b) => a.index - b.index)[0]?.[0] ?? null
+}
+
+/** In lower case "may" is nearly always the verb. */
+const isNamedDay = (month: string | undefined, day: string | undefined) =>
+  month !== undefined && month !== 'may' && isWithin(Number(day), 31)
+
+const isWithin = (value: number, max: number) => value >= 1 && value <= max
+
+function isMonthAndDay(a: string | undefined, b: string | undefined) {
+  const [first, second] = [Number(a), Number(b)]
+  return (
+    (isWithin(first, 12) && isWithin(second, 31)) || (isWithin(first, 31) && isWithin(second, 12))
+  )
+}
+
+/** "1/2 price", "24/7" and "5/5 stars" are no days. */
+const isOtherPair = (a: string | undefined, b: string | undefined) =>
+  `${a}/${b}` === '24/7' || Number(a) <= Number(b)

@@ -1,0 +1,27 @@
+import type { FoundText } from './addresses.ts'
+
+/** Words end where neither a letter nor a figure goes on. */
+export const WORD_START = '(?<![\\p{L}\\p{N}])'
+const WORD_END = '(?![\\p{L}\\p{N}])'
+
+/** Configured phrases are texts: "C++" and "(new)" mean themselves. */
+export const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&')
+
+/** Finds a phrase as whole words, in any letter case and with any space between them. */
+export function phrasePattern(phrase: string) {
+  const words = phrase.trim().split(/\s+/).filter(Boolean).map(escaped)
+  return words.length > 0
+    ? new RegExp(`${WORD_START}${words.join('\\s+')}${WORD_END}`, 'giu')
+    : undefined
+}
+
+export function mentionsOf(text: string, phrase: string): FoundText[] {
+  const pattern = phrasePattern(phrase)
+  return pattern
+    ? [...text.matchAll(pattern)].map(({ 0: raw, index }) => ({
+        raw,
+        start: index,
+        end: index + raw.length,
+      }))
+    : []
+}

@@ -1,0 +1,43 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { creativeOfItem } from '../publish/list/creative-media.ts'
+import { PUBLISH_COPY } from '../publish/publish-copy.ts'
+import { publishRow } from '../publish/sending/publish-row.ts'
+import { newPress, type Press } from '../publish/sending/record-made.ts'
+import { prefillFor } from '../rows/publish-words.ts'
+import { campaignsNow } from '../state/use-campaigns.ts'
+import { reloadTrees } from './meta-tree.ts'
+
+const COPY = PUBLISH_COPY.outcome
+const attaching = createOneAtATime()
+
+/**
+ * Publishes an item of the Library at once as a paused ad of a campaign, in its first ad set.
+ * Another try names the press that failed, so that an ad which it made after all is found.
+ */
+export const attachCreative = (item: LibraryItem, campaignId: string, failed?: Press) =>
+  attaching.run(`${campaignId} ${item.id}`, () => attach(item, campaignId, failed))
+
+async function attach(
+  item: LibraryItem,
+  campaignId: string,
+  failed?: Press,
+): Promise<ActionResult> {
+  const { data } = campaignsNow()
+  const campaign = data?.campaigns.find(({ id }) => id === campaignId)
+  const adSet = data?.adSets.find((one) =>
+    failed ? one.id === failed.adsetId : one.campaignId === campaignId,
+  )
+  if (!data || !campaign || !adSet) return NOTHING
+
+  const press = failed ?? newPress(adSet)
+  const words = prefillFor(data, adSet)
+  // It stands on no list, so it is named like its press.
+  const row = { id: press.id, adsetId: adSet.id, creativeId: item.id, name: item.name, ...words }
+  const result = await publishRow(press, row, creativeOfItem(item))
+  if (!result.ok || 'by' in result) return result.ok ? NOTHING : result
+  await reloadTrees()
+  const message = result.isTrial ? COPY.trial(1) : COPY.attached(item.name, campaign.name)
+  return { ok: true, message }
+}

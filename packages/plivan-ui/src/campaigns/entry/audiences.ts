@@ -1,0 +1,46 @@
+import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
+import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { useTree } from './meta-tree.ts'
+
+interface AudiencesState extends ReadState {
+  audiences: readonly MetaAudience[]
+  /** The account has more than the server lists. */
+  truncated: boolean
+}
+
+const useStore = create<AudiencesState>(() => ({ ...UNREAD, audiences: [], truncated: false }))
+const { load } = createStoreRead(useStore, () => api.meta.audiences())
+
+/** The people whom the ad account can name, such as earlier buyers. */
+export function useMetaAudiences() {
+  const { tree } = useTree()
+  const { audiences, ...read } = useStore()
+  useEffect(() => void load(), [])
+  const usable = audiences.filter((audience) => audience.usable)
+  return {
+    ...read,
+    usable,
+    best: tree ? bestAudienceOf(usable, tree) : undefined,
+    reload: () => load({ force: true }),
+  }
+}
+
+/** The audience whose purchases cost least so far, or undefined when none has bought. */
+export function bestAudienceOf(
+  audiences: readonly Pick<MetaAudience, 'id' | 'name'>[],
+  { adsets }: Pick<MetaTree, 'adsets'>,
+) {
+  const measured = audiences.flatMap(({ id, name }) => {
+    const theirs = adsets.filter(
+      (adSet) => adSet.name === name || adSet.targeting.customAudiences.includes(name),
+    )
+    const spend = theirs.reduce((sum, { metrics }) => sum + metrics.spend, 0)
+    const orders = theirs.reduce((sum, { metrics }) => sum + metrics.purchases, 0)
+    return spend > 0 && orders > 0 ? [{ id, orders, cpo: spend / orders }] : []
+  })
+  return measured.toSorted((a, b) => a.cpo - b.cpo)[0]
+}

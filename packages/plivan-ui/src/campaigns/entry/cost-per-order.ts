@@ -1,0 +1,40 @@
+import type { AdView } from '../state/campaigns-data.ts'
+import type { PublishedLink } from '../state/published-links.ts'
+import { useCampaigns } from '../state/use-campaigns.ts'
+import { useTree } from './meta-tree.ts'
+import { costOf, sumTotals } from './totals.ts'
+
+type MeasuredAd = Pick<AdView, 'id' | 'kind' | 'totals'>
+type Links = readonly Pick<PublishedLink, 'adId' | 'renderId'>[]
+
+/** What an order cost through the ads that show an item of the Library; null without orders. */
+export function costPerOrderOfRender(ads: readonly MeasuredAd[], links: Links, renderId: string) {
+  const shownBy = new Set(links.flatMap((link) => (link.renderId === renderId ? link.adId : [])))
+  return measured(ads.filter(({ id }) => shownBy.has(id)))
+}
+
+/** The same for all published videos, and for all published pictures. */
+export function costPerOrderByFormat(ads: readonly MeasuredAd[], links: Links) {
+  const published = new Set(links.map(({ adId }) => adId))
+  return (['video', 'image'] as const).flatMap((layout) => {
+    const found = measured(ads.filter(({ id, kind }) => published.has(id) && kind === layout))
+    return found ? [{ layout, ...found }] : []
+  })
+}
+
+function measured(ads: readonly MeasuredAd[]) {
+  const totals = sumTotals(ads.map((ad) => ad.totals))
+  const cpo = costOf(totals)
+  return cpo === null ? null : { cpo, orders: totals.orders }
+}
+
+/** What the shop's creatives cost for each order, over the ads that it has now. */
+export function useCostPerOrder() {
+  useTree()
+  const { data, links } = useCampaigns()
+  const ads = data?.ads ?? []
+  return {
+    byFormat: costPerOrderByFormat(ads, links),
+    ofRender: (renderId: string) => costPerOrderOfRender(ads, links, renderId),
+  }
+}

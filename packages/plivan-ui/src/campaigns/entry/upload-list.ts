@@ -1,0 +1,71 @@
+import { groupBy } from '../../lib/group-by.ts'
+import { groupName } from '../rows/where.ts'
+import { audienceWords } from '../rows/words.ts'
+import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
+import { useCampaigns } from '../state/use-campaigns.ts'
+import { treeOver, useTree } from './meta-tree.ts'
+
+export interface UploadAdSet {
+  id: string
+  name: string
+  campaignId: string
+  audience: string
+  /** How many ads it has. */
+  ads: number
+  on: boolean
+  /** The product of its group; empty without one. */
+  productId: string
+  /** The pages that its ads lead to, which tell what it sells. */
+  links: readonly string[]
+}
+
+export interface UploadCampaign {
+  id: string
+  name: string
+  group: string
+  status: CampaignView['status']
+  adSets: readonly UploadAdSet[]
+}
+
+/** The campaigns that can take creatives, with their ad sets. */
+export function uploadListOf(data: CampaignsData): UploadCampaign[] {
+  const campaignsOf = groupBy(data.campaigns, ({ groupId }) => groupId)
+  const adsOf = groupBy(data.ads, ({ adsetId }) => adsetId)
+  return data.groups.flatMap((group) =>
+    (campaignsOf.get(group.id) ?? []).map((campaign) => ({
+      id: campaign.id,
+      name: campaign.name,
+      group: groupName(group, data),
+      status: campaign.status,
+      adSets: data.adSets
+        .filter(({ campaignId }) => campaignId === campaign.id)
+        .map(({ id, name, targeting, isOn }) => {
+          const ads = adsOf.get(id) ?? []
+          return {
+            id,
+            name,
+            campaignId: campaign.id,
+            audience: audienceWords(targeting),
+            ads: ads.length,
+            on: isOn,
+            productId: group.productId,
+            links: [...new Set(ads.map(({ link }) => link))],
+          }
+        }),
+    })),
+  )
+}
+
+/** The same with how the reading went. `campaigns` is null until it has succeeded once. */
+export function useUploadList() {
+  const { status, error } = useTree()
+  const { data } = useCampaigns()
+  return {
+    campaigns: data && uploadListOf(data),
+    /** The group that advertises a product, for a new campaign. */
+    groupFor: (productId: string) =>
+      data?.groups.find((group) => !group.archived && group.productId === productId)?.id,
+    failure: !data && status === 'error' ? (error ?? '') : null,
+    retry: () => void treeOver().reload(),
+  }
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { Button } from '../../kit/button.tsx'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { EmptyState } from '../../kit/empty-state.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { addCampaignsToGroup } from '../operations/groups.ts'
+import { showResult } from '../operations/show-result.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
+import { CampaignPicker } from './campaign-picker.tsx'
+import { FORMS_COPY } from './forms-copy.ts'
+
+const COPY = FORMS_COPY.group
+
+interface AddCampaignsDialogProps {
+  /** The group that takes them; null closes the dialog. */
+  group: GroupView | null
+  data: CampaignsData
+  onClose: () => void
+}
+
+/** Files campaigns that have no group. */
+export const AddCampaignsDialog = ({ group, data, onClose }: AddCampaignsDialogProps) => (
+  <Dialog open={group !== null} onOpenChange={(open) => !open && onClose()}>
+    <DialogContent size="sm" showClose={false}>
+      <DialogHeader>
+        <DialogTitle>{COPY.addTitle}</DialogTitle>
+        <DialogDescription>{group && COPY.addSub(group.name)}</DialogDescription>
+      </DialogHeader>
+      {group && <LooseCampaigns group={group} data={data} onAdded={onClose} />}
+    </DialogContent>
+  </Dialog>
+)
+
+type LooseCampaignsProps = { group: GroupView; data: CampaignsData; onAdded: () => void }
+
+function LooseCampaigns({ group, data, onAdded }: LooseCampaignsProps) {
+  const [ticked, setTicked] = useState<readonly string[]>([])
+  const [adding, setAdding] = useState(false)
+  const loose = data.campaigns.filter(({ groupId }) => groupId === ALL_CAMPAIGNS_GROUP)
+  // Somebody else may have filed one of them meanwhile.
+  const picked = loose.flatMap(({ id }) => (ticked.includes(id) ? [id] : []))
+
+  async function add() {
+    setAdding(true)
+    const result = await addCampaignsToGroup(group.id, picked)
+    setAdding(false)
+    showResult(result, 'campaign_group_add')
+    if (result.ok) onAdded()
+  }
+
+  return (
+    <>
+      {loose.length === 0 ? (
+        <EmptyState size="compact" icon={<Icon name="megaphone" />} title={COPY.addNone} />
+      ) : (
+        <CampaignPicker campaigns={loose} picked={picked} onChange={setTicked} disabled={adding} />
+      )}
+      <DialogFooter>
+        <DialogClose asChild>
+          <Button variant="ghost">{FORMS_COPY.cancel}</Button>
+        </DialogClose>
+        <Button
+          variant="primary"
+          disabled={picked.length === 0 || adding}
+          aria-busy={adding}
+          onClick={() => void add()}
+        >
+          {picked.length > 0 ? COPY.add(picked.length) : COPY.addSome}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

@@ -1,0 +1,46 @@
+import { useId, useState } from 'react'
+import { Field } from '../../kit/field.tsx'
+import { InputGroup } from '../../kit/input-group.tsx'
+import { Input } from '../../kit/input.tsx'
+import { affixOf } from '../../lib/affixes.ts'
+import { budgetError } from './budget.ts'
+import { FORMS_COPY as COPY } from './forms-copy.ts'
+
+interface BudgetFieldProps {
+  value: string
+  onChange: (value: string) => void
+  currency?: string | undefined
+  /** What is wrong shows at once, and not only after the field was left. */
+  checked: boolean
+  className?: string
+}
+
+/** What may be spent a day. */
+export function BudgetField({ value, onChange, currency, checked, className }: BudgetFieldProps) {
+  const id = useId()
+  const [left, setLeft] = useState(false)
+  const { pre, post } = affixOf(currency)
+  return (
+    <Field
+      label={COPY.budget.label}
+      htmlFor={id}
+      error={(left || checked) && budgetError(value, currency)}
+      className={className}
+    >
+      <InputGroup prefix={(pre || post).trim()} suffix={COPY.aDay}>
+        <Input
+          id={id}
+          inputMode="decimal"
+          autoComplete="off"
+          value={value}
+          onChange={({ target }) => {
+            setLeft(false)
+            onChange(target.value)
+          }}
+          onBlur={() => setLeft(true)}
+          className="pr-14 tabular-nums"
+        />
+      </InputGroup>
+    </Field>
+  )
+}

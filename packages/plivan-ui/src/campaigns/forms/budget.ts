@@ -1,0 +1,39 @@
+import { inCurrency } from '../../lib/affixes.ts'
+import { costOf } from '../entry/totals.ts'
+import { amountError } from '../operations/budget-steps.ts'
+import type { AdView } from '../state/campaigns-data.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+
+/** What a new campaign may spend a day unless the operator says otherwise. */
+export const DEFAULT_BUDGET = 10
+
+const AMOUNT = /^[$€£]?\s*(\d{1,3}(?:,\d{3})+|\d+)(\.\d{1,2})?$/
+
+function amountOf(text: string) {
+  const [, whole, cents = ''] = AMOUNT.exec(text.trim()) ?? []
+  return whole ? Number(whole.replaceAll(',', '') + cents) : undefined
+}
+
+/** The daily amount that was typed, or undefined for one that cannot be a budget. */
+export const parseBudget = (text: string) =>
+  budgetError(text) === undefined ? amountOf(text) : undefined
+
+export function budgetError(text: string, currency?: string) {
+  const amount = amountOf(text)
+  return amount === undefined ? FORMS_COPY.budget.notAnAmount : amountError(amount, currency)
+}
+
+/** What the typed budget comes to in a week. */
+export function weeklyOf(text: string, currency?: string) {
+  const week = Math.round((parseBudget(text) ?? DEFAULT_BUDGET) * 7)
+  return inCurrency(week.toLocaleString('en-US'), currency)
+}
+
+/** The ad whose purchases cost least. */
+export function cheapestPurchase(ads: readonly AdView[]) {
+  const sold = ads.flatMap(({ name, totals }) => {
+    const cost = costOf(totals)
+    return cost === null ? [] : [{ name, cost }]
+  })
+  return sold.toSorted((a, b) => a.cost - b.cost)[0]
+}

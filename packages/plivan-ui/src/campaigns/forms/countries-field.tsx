@@ -1,0 +1,79 @@
+import { type KeyboardEvent, useState } from 'react'
+import { Chip, Chips } from '../../kit/chip.tsx'
+import { Field } from '../../kit/field.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Input } from '../../kit/input.tsx'
+import { countryName } from '../rows/words.ts'
+import { COUNTRIES_MAX, type CountryChoice, parseCountryCode } from './countries.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+
+const COPY = FORMS_COPY.adSet.countries
+
+interface CountriesFieldProps {
+  /** Countries that the shop knows, offered until they are chosen. */
+  choices: readonly CountryChoice[]
+  chosen: readonly string[]
+  onChange: (chosen: readonly string[]) => void
+}
+
+/** The countries in which an ad set shows its ads. */
+export function CountriesField({ choices, chosen, onChange }: CountriesFieldProps) {
+  const [typed, setTyped] = useState('')
+  const [error, setError] = useState<string>()
+  const offered = choices.filter(({ code }) => !chosen.includes(code))
+
+  function add(code: string | undefined) {
+    if (!code) return setError(COPY.unknown)
+    if (chosen.length >= COUNTRIES_MAX) return setError(COPY.full(COUNTRIES_MAX))
+    setTyped('')
+    setError(undefined)
+    onChange([...new Set([...chosen, code])])
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || !typed.trim()) return
+    // Without a code the key sends the form.
+    event.preventDefault()
+    add(parseCountryCode(typed))
+  }
+
+  return (
+    <Field label={COPY.label} help={offered.length > 0 && COPY.help} error={error}>
+      <Chips className="gap-2">
+        {chosen.map((code) => (
+          <Chip
+            key={code}
+            selected
+            onRemove={() => onChange(chosen.filter((other) => other !== code))}
+            removeLabel={COPY.remove(countryName(code))}
+          >
+            {countryName(code)}
+          </Chip>
+        ))}
+        {offered.map(({ code }) => (
+          <Chip
+            key={code}
+            dashed
+            icon={<Icon name="plus" />}
+            aria-label={COPY.add(countryName(code))}
+            onClick={() => add(code)}
+          >
+            {countryName(code)}
+          </Chip>
+        ))}
+        <Input
+          aria-label={COPY.other}
+          placeholder={COPY.other}
+          value={typed}
+          onChange={({ target }) => {
+            setTyped(target.value)
+            setError(undefined)
+          }}
+          onKeyDown={onKeyDown}
+          onBlur={() => typed.trim() && add(parseCountryCode(typed))}
+          className="h-8 w-31 rounded-pill text-13"
+        />
+      </Chips>
+    </Field>
+  )
+}

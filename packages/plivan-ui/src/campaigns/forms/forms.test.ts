@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import { parseAges } from './ages.ts'
+import { budgetError, parseBudget, weeklyOf } from './budget.ts'
+import { countryChoices } from './countries.ts'
+
+test.each([
+  ['10', 10],
+  ['$ 10', 10],
+  ['€1,250.5', 1250.5],
+  ['1,000', 1000],
+  ['1,00', undefined],
+  ['10.123', undefined],
+  ['10$', undefined],
+  ['-5', undefined],
+  ['1 000', undefined],
+  ['0', undefined],
+  ['10,001', undefined],
+])('"%s" is a budget of %s', (text, amount) => {
+  expect(parseBudget(text)).toBe(amount)
+})
+
+test('each wrong budget has its own reason', () => {
+  const reasons = ['ten', '0', '1,000,000.25'].map((text) => budgetError(text))
+  expect(new Set(reasons).size).toBe(3)
+  expect(reasons[2]).toContain('$10,000')
+})
+
+test.each([
+  ['12.50', '$88'],
+  ['', '$70'],
+  ['1,000', '$7,000'],
+])('"%s" a day is %s a week', (text, week) => {
+  expect(weeklyOf(text)).toBe(week)
+})
+
+test.each([
+  ['', '', {}],
+  ['25', '', { ageMin: 25 }],
+  [' 18 ', '65', { ageMin: 18, ageMax: 65 }],
+  ['44', '25', 'order'],
+  ['17', '', 'outside'],
+  ['', '3o', 'outside'],
+])('ages from "%s" to "%s"', (min, max, ages) => {
+  expect(parseAges(min, max)).toEqual(ages)
+})
+
+test('a country keeps the first place from which it is known', () => {
+  const adSet = (campaignId: string, countries: string[]) => ({
+    campaignId,
+    targeting: {
+      countries,
+      interests: [],
+      customAudiences: [],
+      advantageAudience: false,
+      publisherPlatforms: [],
+      positions: [],
+    },
+  })
+  const adSets = [adSet('other', ['US', 'CA']), adSet('own', ['us', 'Texas'])]
+  expect(countryChoices(adSets, 'own', ['CA', 'gb'])).toEqual([
+    { code: 'US', from: 'campaign' },
+    { code: 'CA', from: 'account' },
+    { code: 'GB', from: 'brand' },
+  ])
+})

@@ -1,0 +1,124 @@
+import { type FormEvent, useId, useState } from 'react'
+import { useNavigate } from 'react-router'
+import type { ActionResult } from '../../core/actions/action-result.ts'
+import { Button } from '../../kit/button.tsx'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { useNewCampaign } from '../entry/new-campaign.ts'
+import { addGroup, updateGroup } from '../operations/groups.ts'
+import { showResult } from '../operations/show-result.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
+import { CampaignPicker } from './campaign-picker.tsx'
+import { FORMS_COPY } from './forms-copy.ts'
+
+const COPY = FORMS_COPY.group
+
+interface GroupDialogProps {
+  /** The group to edit, or "new"; null closes the dialog. */
+  group: GroupView | 'new' | null
+  data: CampaignsData
+  onClose: () => void
+}
+
+export function GroupDialog({ group, data, onClose }: GroupDialogProps) {
+  const isNew = group === 'new'
+  return (
+    <Dialog open={group !== null} onOpenChange={(open) => !open && onClose()}>
+      <DialogContent size="sm">
+        <DialogHeader>
+          <DialogTitle>{isNew ? COPY.newTitle : COPY.editTitle}</DialogTitle>
+          <DialogDescription>{isNew ? COPY.newSub : COPY.editSub}</DialogDescription>
+        </DialogHeader>
+        {group && <GroupForm group={isNew ? null : group} data={data} onClose={onClose} />}
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+type GroupFormProps = { group: GroupView | null; data: CampaignsData; onClose: () => void }
+
+function GroupForm({ group, data, onClose }: GroupFormProps) {
+  const [nameId, linkId] = [useId(), useId()]
+  const navigate = useNavigate()
+  const newCampaign = useNewCampaign(({ open }) => open)
+  const [name, setName] = useState(group?.name ?? '')
+  const [link, setLink] = useState(group?.link ?? '')
+  const [picked, setPicked] = useState<readonly string[]>([])
+  const [checked, setChecked] = useState(false)
+  const [saving, setSaving] = useState(false)
+  const loose = data.campaigns.filter(({ groupId }) => groupId === ALL_CAMPAIGNS_GROUP)
+
+  async function submit(thenCreate: boolean) {
+    setChecked(true)
+    const input = { name: name.trim(), link: link.trim() }
+    if (!input.name || saving) return
+    setSaving(true)
+    const result: ActionResult<{ groupId?: string }> = group
+      ? await updateGroup(group, input)
+      : await addGroup(input, picked)
+    setSaving(false)
+    showResult(result, 'campaign_group')
+    if (!result.ok) return
+    onClose()
+    if (result.route) void navigate(result.route)
+    if (thenCreate && result.groupId) {
+      newCampaign({ from: 'new_group', groupId: result.groupId })
+    }
+  }
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    void submit(false)
+  }
+
+  return (
+    <form onSubmit={save} noValidate className="flex flex-col gap-5">
+      <Field label={COPY.name} htmlFor={nameId} error={checked && !name.trim() && COPY.nameMissing}>
+        <Input id={nameId} value={name} onChange={({ target }) => setName(target.value)} />
+      </Field>
+      <Field label={COPY.link} htmlFor={linkId} help={COPY.linkHelp}>
+        <Input
+          id={linkId}
+          value={link}
+          placeholder={COPY.linkPlaceholder}
+          onChange={({ target }) => setLink(target.value)}
+        />
+      </Field>
+      {!group && loose.length > 0 && (
+        <Field label={COPY.campaigns}>
+          <CampaignPicker
+            campaigns={loose}
+            picked={picked}
+            onChange={setPicked}
+            disabled={saving}
+          />
+        </Field>
+      )}
+      <DialogFooter>
+        {group ? (
+          <Button type="button" variant="ghost" onClick={onClose}>
+            {FORMS_COPY.cancel}
+          </Button>
+        ) : (
+          <Button type="button" variant="ghost" disabled={saving} onClick={() => void submit(true)}>
+            {COPY.createAndAdd}
+          </Button>
+        )}
+        <Button type="submit" variant="primary" disabled={saving} aria-busy={saving}>
+          <LoadingButton isLoading={saving} loadingText={COPY.saving}>
+            {group ? COPY.save : COPY.create}
+          </LoadingButton>
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

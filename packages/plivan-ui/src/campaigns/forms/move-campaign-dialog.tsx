@@ -1,0 +1,106 @@
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { useProducts } from '../../brands/entry/use-products.ts'
+import { Button } from '../../kit/button.tsx'
+import {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { EmptyState } from '../../kit/empty-state.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { RadioCard, RadioCardGroup } from '../../kit/radio-card.tsx'
+import { moveCampaign } from '../operations/groups.ts'
+import { showResult } from '../operations/show-result.ts'
+import {
+  ALL_CAMPAIGNS_GROUP,
+  type CampaignsData,
+  type CampaignView,
+} from '../state/campaigns-data.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+
+const COPY = FORMS_COPY.group
+
+interface MoveCampaignDialogProps {
+  /** Null closes the dialog. */
+  campaign: CampaignView | null
+  data: CampaignsData
+  onClose: () => void
+}
+
+export const MoveCampaignDialog = ({ campaign, data, onClose }: MoveCampaignDialogProps) => (
+  <Dialog open={campaign !== null} onOpenChange={(open) => !open && onClose()}>
+    <DialogContent size="sm" showClose={false}>
+      <DialogHeader>
+        <DialogTitle>{COPY.moveTitle}</DialogTitle>
+        <DialogDescription>{campaign && COPY.moveSub(campaign.name)}</DialogDescription>
+      </DialogHeader>
+      {campaign && (
+        <OtherGroups key={campaign.id} campaign={campaign} data={data} onMoved={onClose} />
+      )}
+    </DialogContent>
+  </Dialog>
+)
+
+type OtherGroupsProps = { campaign: CampaignView; data: CampaignsData; onMoved: () => void }
+
+function OtherGroups({ campaign, data, onMoved }: OtherGroupsProps) {
+  const navigate = useNavigate()
+  const { find } = useProducts()
+  const [chosen, setChosen] = useState<string>()
+  const [moving, setMoving] = useState(false)
+  const groups = data.groups.filter(({ id, archived }) => !archived && id !== campaign.groupId)
+  const target = groups.find(({ id }) => id === chosen) ?? groups[0]
+
+  async function move() {
+    if (!target) return
+    setMoving(true)
+    const result = await moveCampaign(campaign, target.id)
+    setMoving(false)
+    showResult(result, 'campaign_move')
+    if (!result.ok) return
+    onMoved()
+    if (result.route) void navigate(result.route)
+  }
+
+  return (
+    <>
+      {target ? (
+        <RadioCardGroup
+          aria-label={COPY.moveGroups}
+          value={target.id}
+          onValueChange={setChosen}
+          className="-m-1 max-h-75 gap-2 overflow-y-auto p-1"
+        >
+          {groups.map(({ id, name, productId }) => (
+            <RadioCard
+              key={id}
+              value={id}
+              title={id === ALL_CAMPAIGNS_GROUP ? COPY.moveOut : name}
+              description={find(productId)?.name}
+            />
+          ))}
+        </RadioCardGroup>
+      ) : (
+        <EmptyState size="compact" icon={<Icon name="move" />} title={COPY.moveNone} />
+      )}
+      <DialogFooter>
+        <DialogClose asChild>
+          <Button variant="ghost">{FORMS_COPY.cancel}</Button>
+        </DialogClose>
+        <Button
+          variant="primary"
+          disabled={!target || moving}
+          aria-busy={moving}
+          onClick={() => void move()}
+        >
+          {COPY.move}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

@@ -1,0 +1,45 @@
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { useTree } from '../entry/meta-tree.ts'
+import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+import { NewAdSetForm } from './new-ad-set-form.tsx'
+
+const COPY = FORMS_COPY.adSet
+
+interface NewAdSetDialogProps {
+  open: boolean
+  campaign: CampaignView
+  data: CampaignsData
+  onClose: () => void
+}
+
+export function NewAdSetDialog({ open, campaign, data, onClose }: NewAdSetDialogProps) {
+  const { tree } = useTree()
+  const own = tree?.campaigns.find(({ id }) => id === campaign.id)
+  const holdsBudget = Boolean(own?.dailyBudget || own?.lifetimeBudget)
+  const sub = holdsBudget ? COPY.subNoBudget : COPY.sub
+  return (
+    <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
+      <DialogContent>
+        <DialogHeader>
+          <DialogTitle>{COPY.title}</DialogTitle>
+          <DialogDescription>{sub(campaign.name)}</DialogDescription>
+        </DialogHeader>
+        {open && (
+          <NewAdSetForm
+            campaign={campaign}
+            data={data}
+            holdsBudget={holdsBudget}
+            onClose={onClose}
+          />
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}

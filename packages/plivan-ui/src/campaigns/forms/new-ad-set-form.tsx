@@ -1,0 +1,126 @@
+import { type FormEvent, useId, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { track } from '../../core/analytics/track.ts'
+import { Button } from '../../kit/button.tsx'
+import { DialogFooter } from '../../kit/dialog.tsx'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { createAdSet } from '../operations/create-ad-set.ts'
+import { writeErrorCode } from '../operations/refusals.ts'
+import { showResult } from '../operations/show-result.ts'
+import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
+import { AgesField } from './ages-field.tsx'
+import { parseAges } from './ages.ts'
+import { AudienceField } from './audience-field.tsx'
+import { BudgetField } from './budget-field.tsx'
+import { DEFAULT_BUDGET, parseBudget } from './budget.ts'
+import { CountriesField } from './countries-field.tsx'
+import { countryChoices } from './countries.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+import { placementsOfChoice } from './placements.ts'
+import { useBrandMarkets } from './use-brand-markets.ts'
+import { META_CHOOSES, WhereField } from './where-field.tsx'
+
+const COPY = FORMS_COPY.adSet
+
+interface NewAdSetFormProps {
+  campaign: CampaignView
+  data: CampaignsData
+  /** The campaign has a budget, so its ad sets have none. */
+  holdsBudget: boolean
+  onClose: () => void
+}
+
+/** Keeps everything that was typed when Meta refuses it. */
+export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetFormProps) {
+  const navigate = useNavigate()
+  const nameId = useId()
+  const choices = countryChoices(data.adSets, campaign.id, useBrandMarkets())
+  const [name, setName] = useState('')
+  const [budget, setBudget] = useState(String(DEFAULT_BUDGET))
+  const [countries, setCountries] = useState<readonly string[]>(() =>
+    choices.flatMap(({ code, from }) => (from === 'campaign' ? [code] : [])),
+  )
+  const [ages, setAges] = useState({ min: '', max: '' })
+  const [where, setWhere] = useState<string>(META_CHOOSES)
+  const [audienceId, setAudienceId] = useState('')
+  const [checked, setChecked] = useState(false)
+  const [creating, setCreating] = useState(false)
+
+  async function create(event: FormEvent) {
+    event.preventDefault()
+    setChecked(true)
+    const dailyBudget = holdsBudget ? undefined : parseBudget(budget)
+    const limits = parseAges(ages.min, ages.max)
+    const isWhole = name.trim() && (holdsBudget || dailyBudget !== undefined)
+    if (!isWhole || typeof limits === 'string' || creating) return
+
+    setCreating(true)
+    const result = await createAdSet({
+      campaignId: campaign.id,
+      name: name.trim(),
+      dailyBudget,
+      ...(countries.length > 0 && { countries: [...countries] }),
+      ...limits,
+      placements: placementsOfChoice(where),
+      ...(audienceId && { audienceId }),
+    })
+    setCreating(false)
+    track('ad_set_created', {
+      ok: result.ok,
+      budget_holder: holdsBudget ? 'campaign' : 'adsets',
+      daily_budget: dailyBudget,
+      countries_count: countries.length,
+      age_min: limits.ageMin,
+      age_max: limits.ageMax,
+      placement_choice: where,
+      audience: audienceId ? 'custom_audience' : 'meta_choose',
+      error_code: writeErrorCode(result),
+    })
+    showResult(result, 'ad_set_create')
+    if (!result.ok) return
+    onClose()
+    if (result.route) void navigate(result.route)
+  }
+
+  return (
+    <form onSubmit={(event) => void create(event)} noValidate className="flex flex-col gap-5">
+      <div className="flex items-start gap-4">
+        <Field
+          label={COPY.name}
+          htmlFor={nameId}
+          error={checked && !name.trim() && COPY.nameMissing}
+          className="flex-1"
+        >
+          <Input id={nameId} value={name} onChange={({ target }) => setName(target.value)} />
+        </Field>
+        {!holdsBudget && (
+          <BudgetField
+            value={budget}
+            onChange={setBudget}
+            currency={data.currency}
+            checked={checked}
+            className="w-48"
+          />
+        )}
+      </div>
+      <CountriesField choices={choices} chosen={countries} onChange={setCountries} />
+      <div className="grid grid-cols-[192px_1fr] items-start gap-4 max-sm:grid-cols-1">
+        <AgesField value={ages} onChange={setAges} checked={checked} />
+        <WhereField value={where} onChange={setWhere} />
+      </div>
+      <AudienceField value={audienceId} onChange={setAudienceId} currency={data.currency} />
+      <DialogFooter>
+        <Button type="button" variant="ghost" onClick={onClose}>
+          {FORMS_COPY.cancel}
+        </Button>
+        <Button type="submit" variant="primary" disabled={creating} aria-busy={creating}>
+          <LoadingButton isLoading={creating} loadingText={COPY.creating}>
+            {COPY.create}
+          </LoadingButton>
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

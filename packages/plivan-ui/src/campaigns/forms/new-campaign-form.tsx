@@ -1,0 +1,146 @@
+import { type FormEvent, useState } from 'react'
+import { useProducts } from '../../brands/entry/use-products.ts'
+import { track } from '../../core/analytics/track.ts'
+import { Button } from '../../kit/button.tsx'
+import { DialogFooter } from '../../kit/dialog.tsx'
+import { Field } from '../../kit/field.tsx'
+import { AiNote } from '../../kit/note.tsx'
+import { RadioGroup } from '../../kit/radio-group.tsx'
+import { usd } from '../../lib/figures.ts'
+import { useTree } from '../entry/meta-tree.ts'
+import type { NewCampaignRequest } from '../entry/new-campaign.ts'
+import { createCampaign } from '../operations/create-campaign.ts'
+import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
+import { writeErrorCode } from '../operations/refusals.ts'
+import { showResult } from '../operations/show-result.ts'
+import type { CampaignsData } from '../state/campaigns-data.ts'
+import { useCampaigns } from '../state/use-campaigns.ts'
+import { BudgetField } from './budget-field.tsx'
+import { cheapestPurchase, DEFAULT_BUDGET, parseBudget, weeklyOf } from './budget.ts'
+import { sendOnEnter } from './form-keys.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+import { PickCard } from './pick-card.tsx'
+import { placementsOfChoice } from './placements.ts'
+import { SubjectSelect } from './subject-select.tsx'
+import { type Subject, subjectFor, subjectsOf } from './what-it-sells.ts'
+import { META_CHOOSES, WhereField } from './where-field.tsx'
+
+const COPY = FORMS_COPY.campaign
+
+interface NewCampaignFormProps {
+  request: NewCampaignRequest
+  /** The campaign is being made, and the dialog can close. */
+  onSent: () => void
+  onCancel: () => void
+}
+
+export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormProps) {
+  useTree()
+  const { data } = useCampaigns()
+  const { products } = useProducts()
+  const [chosenId, setChosenId] = useState<string>()
+  const [goal, setGoal] = useState<string>(COPY.goals[0].value)
+  const [budget, setBudget] = useState(String(DEFAULT_BUDGET))
+  const [where, setWhere] = useState<string>(META_CHOOSES)
+  const [checked, setChecked] = useState(false)
+
+  const isTaken = (name: string) => data?.campaigns.some((one) => one.name === name) ?? false
+  const subjects = subjectsOf(products, data)
+  const subject =
+    subjects.find(({ id }) => id === chosenId) ?? subjectFor(subjects, request, isTaken)
+  const currency = data?.currency
+
+  function create(event: FormEvent) {
+    event.preventDefault()
+    setChecked(true)
+    const dailyBudget = parseBudget(budget)
+    if (!subject || isTaken(subject.name) || dailyBudget === undefined) return
+
+    const input = {
+      name: subject.name,
+      dailyBudget,
+      productId: subject.product?.slug,
+      groupId: subject.group?.id,
+      objective: goal,
+      placements: placementsOfChoice(where),
+    }
+    const answer = createCampaign(input)
+    onSent()
+    request.onCreate?.(answer)
+    void answer.then((result) => {
+      track('campaign_created', {
+        ok: result.ok,
+        hold: !result.ok && result.why === 'held',
+        error_code: writeErrorCode(result),
+        objective: goal,
+        daily_budget: dailyBudget,
+        placement_choice: where,
+        budget_changed_from_default: dailyBudget !== DEFAULT_BUDGET,
+      })
+      showResult(result, 'campaign_create', {
+        what: OPERATIONS_COPY.campaign.what(subject.name),
+        again: () => createCampaign(input),
+      })
+    })
+  }
+
+  return (
+    <form onSubmit={create} noValidate className="flex flex-col gap-5">
+      <Field
+        label={COPY.what}
+        help={subject && nameWords(subject)}
+        error={subjectError(subject, isTaken, checked)}
+      >
+        <SubjectSelect subjects={subjects} chosen={subject} onChoose={setChosenId} />
+      </Field>
+      <Field label={COPY.goal}>
+        <RadioGroup
+          aria-label={COPY.goal}
+          value={goal}
+          onValueChange={setGoal}
+          onKeyDown={sendOnEnter}
+          className="grid grid-cols-3"
+        >
+          {COPY.goals.map((one) => (
+            <PickCard key={one.value} {...one} />
+          ))}
+        </RadioGroup>
+      </Field>
+      <div className="flex flex-col gap-3">
+        <div className="grid grid-cols-[212px_1fr] items-start gap-4 max-sm:grid-cols-1">
+          <BudgetField value={budget} onChange={setBudget} currency={currency} checked={checked} />
+          <WhereField value={where} onChange={setWhere} />
+        </div>
+        <AiNote size="sm">
+          <strong className="font-semibold">{COPY.aWeek(weeklyOf(budget, currency))}</strong>{' '}
+          {COPY.atMost} {data && cheapestWords(data)}
+        </AiNote>
+      </div>
+      <DialogFooter>
+        <Button type="button" variant="ghost" onClick={onCancel}>
+          {FORMS_COPY.cancel}
+        </Button>
+        <Button type="submit" variant="primary">
+          {COPY.create}
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}
+
+function subjectError(
+  subject: Subject | undefined,
+  isTaken: (name: string) => boolean,
+  checked: boolean,
+) {
+  if (subject) return isTaken(subject.name) && COPY.exists(subject.name)
+  return checked && COPY.missing
+}
+
+const nameWords = ({ name, group }: Subject) =>
+  group ? COPY.namedIn(name, group.name) : COPY.named(name)
+
+function cheapestWords({ ads, currency }: CampaignsData) {
+  const cheapest = cheapestPurchase(ads)
+  return cheapest && COPY.cheapest(usd(cheapest.cost, currency), cheapest.name)
+}

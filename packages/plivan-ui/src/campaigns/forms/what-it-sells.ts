@@ -1,0 +1,47 @@
+import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { groupOfProduct } from '../operations/create-campaign.ts'
+import type { CampaignsData, GroupView } from '../state/campaigns-data.ts'
+
+/** What a campaign is made for. It gives the campaign its name and its group. */
+export interface Subject {
+  id: string
+  name: string
+  product?: CreativeProduct
+  group?: GroupView
+}
+
+const productSubject = (product: CreativeProduct, data: CampaignsData | null): Subject => {
+  const groupId = data && groupOfProduct(data, product.slug)
+  const group = data?.groups.find(({ id }) => id === groupId)
+  return { id: `product ${product.slug}`, name: product.name, product, ...(group && { group }) }
+}
+
+/** All products, then the groups. */
+export const subjectsOf = (
+  products: readonly CreativeProduct[],
+  data: CampaignsData | null,
+): Subject[] => [
+  ...products.map((product) => productSubject(product, data)),
+  ...(data?.groups ?? []).flatMap((group) =>
+    group.name.trim() && !group.archived
+      ? [{ id: `group ${group.id}`, name: group.name.trim(), group }]
+      : [],
+  ),
+]
+
+interface Wanted {
+  productId?: string | undefined
+  groupId?: string | undefined
+}
+
+/** The one that the dialog was opened for. A group stands for its product until that is taken. */
+export function subjectFor(
+  subjects: readonly Subject[],
+  { productId, groupId }: Wanted,
+  isTaken: (name: string) => boolean,
+) {
+  const group = subjects.find((subject) => subject.id === `group ${groupId}`)
+  const slug = productId ?? group?.group?.productId
+  const product = subjects.find((subject) => slug && subject.id === `product ${slug}`)
+  return product && (!group || !isTaken(product.name)) ? product : group
+}

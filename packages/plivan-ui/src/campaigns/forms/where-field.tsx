@@ -1,0 +1,29 @@
+import { useId } from 'react'
+import { Field } from '../../kit/field.tsx'
+import { Segmented } from '../../kit/segmented.tsx'
+import { sendOnEnter } from './form-keys.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+
+const COPY = FORMS_COPY.where
+
+/** Meta finds the places by itself unless somebody chooses. */
+export const META_CHOOSES = COPY.choices[0].value
+
+type WhereFieldProps = { value: string; onChange: (value: string) => void }
+
+/** On which of Meta's platforms the ads show. */
+export function WhereField({ value, onChange }: WhereFieldProps) {
+  const id = useId()
+  return (
+    <Field label={<span id={id}>{COPY.label}</span>}>
+      <Segmented
+        aria-labelledby={id}
+        options={COPY.choices}
+        value={value}
+        onValueChange={onChange}
+        onKeyDown={sendOnEnter}
+        className="w-full *:flex-1 *:px-2"
+      />
+    </Field>
+  )
+}

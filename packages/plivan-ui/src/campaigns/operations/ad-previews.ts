@@ -1,0 +1,13 @@
+import type { AdPreviews } from '@plivan/contract/records/meta-account.ts'
+import { api } from '../../core/api/api.ts'
+import { isPlivanApiError } from '../../core/errors/api-error.ts'
+
+/** How an ad looks in each place; null from a server that cannot show it. */
+export async function adPreviews(adId: string): Promise<AdPreviews | null> {
+  try {
+    return await api.meta.adPreviews(adId)
+  } catch (error) {
+    if (isPlivanApiError(error) && error.status === 404) return null
+    throw error
+  }
+}

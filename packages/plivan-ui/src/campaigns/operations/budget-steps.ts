@@ -1,0 +1,42 @@
+import type { MetaAdSet, MetaCampaign } from '@plivan/contract/records/meta-tree.ts'
+import { moneyText } from '../../lib/figures.ts'
+import { OPERATIONS_COPY } from './operations-copy.ts'
+
+/** More than this a day is a slip of the finger rather than a shop's budget. */
+const META_DAILY_BUDGET_MAX = 10_000
+
+/** Why an amount cannot be a daily budget, or undefined. */
+export function amountError(amount: number, currency?: string) {
+  const { zero, tooLarge } = OPERATIONS_COPY.budget
+  if (amount <= 0) return zero
+  return amount > META_DAILY_BUDGET_MAX
+    ? tooLarge(moneyText(META_DAILY_BUDGET_MAX, currency))
+    : undefined
+}
+
+/** One change of a daily budget, of a campaign or of one of its ad sets. */
+export interface BudgetStep {
+  id: string
+  name: string
+  from: number
+  to: number
+}
+
+/** Ad sets that hold the budget share the new amount as they shared the old one. */
+export function budgetSteps(
+  { id, name, dailyBudget }: Pick<MetaCampaign, 'id' | 'name' | 'dailyBudget'>,
+  adSets: readonly Pick<MetaAdSet, 'id' | 'name' | 'campaignId' | 'dailyBudget'>[],
+  amount: number,
+): BudgetStep[] {
+  if (dailyBudget !== null) return [{ id, name, from: dailyBudget, to: amount }]
+  const holders = adSets.flatMap((adSet) =>
+    adSet.campaignId === id && adSet.dailyBudget ? [{ ...adSet, from: adSet.dailyBudget }] : [],
+  )
+  const whole = holders.reduce((sum, { from }) => sum + from, 0)
+  return holders.map((holder) => ({
+    id: holder.id,
+    name: holder.name,
+    from: holder.from,
+    to: Math.round((amount * 100 * holder.from) / whole) / 100,
+  }))
+}

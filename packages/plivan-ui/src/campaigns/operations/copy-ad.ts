@@ -1,0 +1,46 @@
+import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { reloadTrees } from '../entry/meta-tree.ts'
+import { writeLinks } from '../publish/sending/write-links.ts'
+import { whereOf } from '../rows/where.ts'
+import { logActivity } from '../state/activity-log.ts'
+import type { AdView } from '../state/campaigns-data.ts'
+import { campaignsNow } from '../state/use-campaigns.ts'
+import { OPERATIONS_COPY } from './operations-copy.ts'
+import { changeAtMeta, refusedAs } from './refusals.ts'
+
+const COPY = OPERATIONS_COPY.copied
+
+const copies = createOneAtATime()
+
+/** Copies an ad into another ad set, where it starts paused. */
+export const copyAd = (ad: AdView, adsetId: string): Promise<ActionResult> =>
+  copies.run(`${ad.id} ${adsetId}`, () => copyAtMeta(ad, adsetId))
+
+async function copyAtMeta(ad: AdView, adsetId: string): Promise<ActionResult> {
+  const { data, links } = campaignsNow()
+  const adSet = data?.adSets.find(({ id }) => id === adsetId)
+  if (!data || !adSet) return NOTHING
+  if (adSet.id === ad.adsetId) return refusedAs('SAME_AD_SET', COPY.same)
+
+  const answer = await changeAtMeta(api.meta.copyAd(ad.id, { adsetId }))
+  if (!answer.ok) {
+    // The copy may be there all the same.
+    if (answer.why === 'unknown') await reloadTrees()
+    return answer
+  }
+  const { adId, creativeId = null } = answer.value
+  const { campaignId } = adSet
+  const at = new Date().toISOString()
+  const note = COPY.logged(ad.name, adSet.name)
+  const original = links.find((link) => link.adId === ad.id)
+  const renderId = original?.renderId
+  await Promise.all([
+    adId && renderId && writeLinks([{ renderId, adId, creativeId, adsetId, campaignId, at }]),
+    logActivity([{ kind: 'publish', campaignId, at, note, ...(adId && { adId }) }]),
+    reloadTrees(),
+  ])
+  const { route } = whereOf(data, { adsetId, campaignId })
+  return { ok: true, message: COPY.done(ad.name, adSet.name), route }
+}

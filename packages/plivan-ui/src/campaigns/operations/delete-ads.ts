@@ -1,0 +1,62 @@
+import { StillLiveSchema } from '@plivan/contract/records/meta-refusal.ts'
+import { META_DELETE_MAX } from '@plivan/contract/records/meta-write.ts'
+import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { errorDetails } from '../../core/errors/api-error.ts'
+import { reloadTrees } from '../entry/meta-tree.ts'
+import { campaignsNow } from '../state/use-campaigns.ts'
+import { OPERATIONS_COPY } from './operations-copy.ts'
+import { changeAtMeta, refusedAs } from './refusals.ts'
+
+const COPY = OPERATIONS_COPY.deleted
+
+interface Deleted {
+  result: ActionResult
+  deletedIds: readonly string[]
+  /** Ads that still run, which Meta does not delete. */
+  activeIds: readonly string[]
+}
+
+const deletions = createOneAtATime()
+
+/** Deletes ads for good. Stops at the first refusal. */
+export async function deleteAds(ids: readonly string[]): Promise<Deleted> {
+  const outcome = await deletions.run('ads', () => deleteAtMeta(ids))
+  return 'result' in outcome ? outcome : { result: outcome, deletedIds: [], activeIds: [] }
+}
+
+async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
+  const deletedIds: string[] = []
+  for (let at = 0; at < ids.length; at += META_DELETE_MAX) {
+    const chunk = ids.slice(at, at + META_DELETE_MAX)
+    // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
+    const answer = await changeAtMeta(api.meta.deleteAds({ ids: chunk }))
+    if (answer.ok) {
+      // Older servers do not name them, and then all are gone.
+      deletedIds.push(...(answer.value.deletedIds ?? chunk))
+      continue
+    }
+    // oxlint-disable-next-line no-await-in-loop -- the last step
+    await reloadTrees()
+    if (answer.why === 'unknown') deletedIds.push(...goneFrom(chunk))
+    const error = 'error' in answer ? answer.error : undefined
+    const { data } = StillLiveSchema.safeParse(errorDetails(error))
+    const activeIds = (data?.activeIds ?? []).filter((id) => chunk.includes(id))
+    const result =
+      activeIds.length > 0 ? refusedAs('STILL_LIVE', COPY.stillRun(namesOf(activeIds))) : answer
+    return { result, deletedIds, activeIds }
+  }
+  if (deletedIds.length === 0) return { result: NOTHING, deletedIds, activeIds: [] }
+  await reloadTrees()
+  return { result: { ok: true, message: COPY.done(deletedIds.length) }, deletedIds, activeIds: [] }
+}
+
+/** Without an answer only the account, which was read again, tells what is gone. */
+function goneFrom(ids: readonly string[]) {
+  const { data } = campaignsNow()
+  return data ? ids.filter((id) => !data.ads.some((ad) => ad.id === id)) : []
+}
+
+const namesOf = (ids: readonly string[]) =>
+  (campaignsNow().data?.ads ?? []).flatMap(({ id, name }) => (ids.includes(id) ? [name] : []))

@@ -1,0 +1,129 @@
+import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { placeCampaigns } from '../state/arrange.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignView, type GroupView } from '../state/campaigns-data.ts'
+import type { CampaignGroup } from '../state/campaigns-state.ts'
+import { campaignsNow } from '../state/use-campaigns.ts'
+import { writeCampaigns } from '../state/write-campaigns.ts'
+import { OPERATIONS_COPY } from './operations-copy.ts'
+
+const COPY = OPERATIONS_COPY.group
+
+type Groups = readonly CampaignGroup[]
+
+/** How many groups this window has made; two made in one moment differ by it. */
+let made = 0
+
+interface GroupInput {
+  name: string
+  link: string
+}
+
+/** Makes a group, and moves campaigns into it. */
+export async function addGroup(
+  { name, link }: GroupInput,
+  campaignIds: readonly string[],
+): Promise<ActionResult<{ groupId: string }>> {
+  made += 1
+  const id = `c-${Date.now().toString(36)}${made}`
+  const group = { id, name, link, productId: '', art: 'plivan', target: 10, campaignIds: [] }
+  const before = groupsOf(campaignIds)
+  const result = await saveGroups((groups) =>
+    placeCampaigns(
+      groups.some((held) => held.id === id) ? groups : [...groups, group],
+      placed(campaignIds, id),
+    ),
+  )
+  return result.ok
+    ? {
+        ok: true,
+        groupId: id,
+        message: COPY.created(name),
+        route: ROUTES.campaignGroup(id),
+        undo: () =>
+          takeBack((groups) =>
+            placeCampaigns(
+              groups.filter((held) => held.id !== id),
+              before,
+            ),
+          ),
+      }
+    : result
+}
+
+export async function updateGroup(group: GroupView, input: GroupInput): Promise<ActionResult> {
+  const { id, name, link } = group
+  const result = await saveGroups((groups) => changed(groups, id, input))
+  const undo = () => takeBack((groups) => changed(groups, id, { name, link }))
+  return result.ok ? { ok: true, message: COPY.saved, undo } : result
+}
+
+/** Its campaigns show with those that have no group, until it is taken back. */
+export async function archiveGroup({ id, name }: GroupView): Promise<ActionResult> {
+  const result = await saveGroups((groups) => changed(groups, id, { archived: true }))
+  const undo = () => takeBack((groups) => changed(groups, id, { archived: undefined }))
+  return result.ok ? { ok: true, message: COPY.archived(name), undo } : result
+}
+
+/** Moves a campaign into another group, or out of every one. */
+export async function moveCampaign(
+  { id, name, groupId }: CampaignView,
+  targetId: string,
+): Promise<ActionResult> {
+  if (groupId === targetId) return NOTHING
+  const isLoose = targetId === ALL_CAMPAIGNS_GROUP
+  const result = await place(new Map([[id, targetId]]))
+  const message = isLoose ? COPY.takenOut(name) : COPY.moved(name)
+  return result.ok ? { ...result, message, route: ROUTES.campaign(targetId, id) } : result
+}
+
+export async function addCampaignsToGroup(
+  groupId: string,
+  campaignIds: readonly string[],
+): Promise<ActionResult> {
+  const held = campaignsNow().data?.groups.find(({ id }) => id === groupId)?.campaignIds
+  const fresh = campaignIds.filter((id) => !held?.includes(id))
+  if (fresh.length === 0) return NOTHING
+  const result = await place(placed(fresh, groupId))
+  return result.ok ? { ...result, message: COPY.added(fresh.length) } : result
+}
+
+async function place(to: ReadonlyMap<string, string>): Promise<ActionResult> {
+  const before = groupsOf([...to.keys()])
+  const result = await saveGroups((groups) => {
+    for (const targetId of to.values()) expectGroup(groups, targetId)
+    return placeCampaigns(groups, to)
+  })
+  const undo = () => takeBack((groups) => placeCampaigns(groups, before))
+  return result.ok ? { ok: true, undo } : result
+}
+
+const placed = (campaignIds: readonly string[], groupId: string) =>
+  new Map(campaignIds.map((id) => [id, groupId]))
+
+/** The group of each campaign as it is now, to put them back. */
+const groupsOf = (campaignIds: readonly string[]) =>
+  new Map(
+    campaignsNow().data?.campaigns.flatMap(({ id, groupId }) =>
+      campaignIds.includes(id) ? [[id, groupId] as const] : [],
+    ),
+  )
+
+function expectGroup(groups: Groups, id: string) {
+  const isThere = groups.some((group) => group.id === id && !group.archived)
+  if (!isThere && id !== ALL_CAMPAIGNS_GROUP) throw new Error(COPY.gone)
+}
+
+function changed(groups: Groups, id: string, change: Partial<CampaignGroup>) {
+  if (!groups.some((group) => group.id === id)) throw new Error(COPY.gone)
+  return groups.map((group) => (group.id === id ? { ...group, ...change } : group))
+}
+
+/** Changes the groups that the server holds now, whatever other members do at the same time. */
+const saveGroups = (change: (groups: Groups) => Groups) =>
+  resultOf(writeCampaigns((state) => ({ ...state, groups: [...change(state.groups)] })))
+
+async function takeBack(change: (groups: Groups) => Groups): Promise<ActionResult> {
+  const result = await saveGroups(change)
+  return result.ok ? { ok: true, message: OPERATIONS_COPY.undone } : result
+}

@@ -1,0 +1,120 @@
+import { beforeEach, expect, test } from 'vitest'
+import { answer, refusal } from '../../testing/stand-in-bridge.ts'
+import { installMeta, refusedByMeta } from '../../testing/stand-in-meta.ts'
+import { parseCampaignsState } from '../state/campaigns-state.ts'
+import { campaignsNow, loadCampaigns } from '../state/use-campaigns.ts'
+import { setBudget } from './change-budget.ts'
+import { createCampaign } from './create-campaign.ts'
+import { deleteAds } from './delete-ads.ts'
+import { addGroup, moveCampaign } from './groups.ts'
+import { switchAds } from './switch-ads.ts'
+
+let meta: ReturnType<typeof installMeta>
+beforeEach(async () => {
+  meta = installMeta()
+  await loadCampaigns()
+})
+
+const stored = () => parseCampaignsState(meta.state.value)
+const logged = () => stored().activity.map(({ kind }) => kind)
+const budgets = () => meta.adSets.map(({ dailyBudget }) => dailyBudget)
+const bodyOf = (id: string) => (request: string, body: unknown) =>
+  request.includes('/api/meta/') && JSON.stringify(body).includes(`"${id}"`)
+
+test('a budget that changed in two of three ad sets is told, logged and can be taken back', async () => {
+  const isLast = bodyOf('c')
+  meta.trick = (...asked) => (isLast(...asked) ? refusedByMeta('Too late') : undefined)
+  const result = await setBudget('mugs', 120)
+  expect(result).toMatchObject({ ok: true, partly: true })
+  expect(result).toHaveProperty('message', 'The mugs · changed 2 of 3 ad sets. Too late')
+  expect(budgets()).toEqual([20, 40, 30])
+  expect(logged()).toEqual(['budget'])
+
+  if (!result.ok || !result.undo) throw new Error('There is no way back')
+  const isFirst = bodyOf('a')
+  meta.trick = (...asked) => (isFirst(...asked) ? refusedByMeta('Not now') : undefined)
+  expect(await result.undo()).toMatchObject({ ok: false, message: 'Not now' })
+  expect(logged()).toEqual(['budget'])
+  meta.trick = () => undefined
+  expect(await result.undo()).toMatchObject({ ok: true })
+  expect(budgets()).toEqual([10, 20, 30])
+  expect(logged()).toEqual([])
+})
+
+test('a budget whose answer was lost counts when the account has it', async () => {
+  meta.trick = (request) => {
+    if (request !== 'POST /api/meta/budget') return undefined
+    const [, teapots] = meta.campaigns
+    if (teapots) teapots.dailyBudget = 55
+    return refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  }
+  expect(await setBudget('teapots', 55)).toMatchObject({ ok: true })
+  expect(await setBudget('teapots', 60)).toMatchObject({ ok: false, why: 'unknown' })
+})
+
+test('a running ad is not deleted and is named; the other one goes with the next press', async () => {
+  const first = await deleteAds(['live', 'off'])
+  expect(first).toMatchObject({ deletedIds: [], activeIds: ['live'] })
+  expect(first.result).toMatchObject({ message: '“The live” still runs. Pause it first.' })
+  expect(await deleteAds(['off'])).toMatchObject({ deletedIds: ['off'], result: { ok: true } })
+
+  // An answer that names no deleted ad deleted none.
+  meta.trick = () => answer({ ok: true, dryRun: false, deletedIds: [] })
+  expect(await deleteAds(['live'])).toMatchObject({ deletedIds: [], result: { ok: false } })
+  expect(campaignsNow().data?.ads.map(({ id }) => id)).toEqual(['live'])
+})
+
+const target = (id: string, on: boolean) => ({ id, name: id, campaignId: 'mugs', on })
+
+test('ads are switched each with its own outcome, also by a server that takes one at a time', async () => {
+  meta.trick = (request, body) => {
+    if (request !== 'POST /api/meta/status') return undefined
+    if (!bodyOf('off')(request, body)) return undefined
+    return JSON.stringify(body).includes('ids')
+      ? refusal(400, 'VALIDATION')
+      : refusedByMeta('The headline shouts')
+  }
+  const { result, moved } = await switchAds([target('off', true), target('live', false)])
+  expect(moved.map(({ id }) => id)).toEqual(['live'])
+  expect(result).toMatchObject({
+    ok: true,
+    message: 'Paused 1 ad · off could not be turned on · The headline shouts',
+  })
+  expect(logged()).toEqual(['off'])
+  expect(campaignsNow().data?.events).toMatchObject([{ adId: 'live', on: false, you: true }])
+})
+
+test('a campaign takes its product’s group, and its name only once', async () => {
+  const made = await addGroup({ name: 'Drinks', link: '' }, ['mugs'])
+  const groupId = made.ok ? made.groupId : ''
+  expect(await createCampaign({ name: 'The mugs', dailyBudget: 5 })).toMatchObject({ ok: false })
+  expect(meta.asked).toEqual([])
+
+  // Meta made it, but no ad set.
+  meta.trick = (request) => {
+    if (request !== 'POST /api/meta/campaigns') return undefined
+    meta.campaigns.push({ id: 'half', name: 'Cups', status: 'active', dailyBudget: 5 })
+    return refusedByMeta('No ad set today', { campaignId: 'half' })
+  }
+  const half = await createCampaign({ name: 'Cups', dailyBudget: 5, groupId })
+  expect(half).toMatchObject({ ok: false, error: { code: 'NO_AD_SET' } })
+  expect(stored().groups).toMatchObject([{ campaignIds: ['mugs', 'half'] }])
+})
+
+test('two members who move campaigns at the same time both get their way', async () => {
+  await addGroup({ name: 'One', link: '' }, [])
+  const [one] = stored().groups
+  if (!one) throw new Error('The group is missing')
+  meta.trick = (request) => {
+    if (!request.startsWith('PUT')) return undefined
+    meta.trick = () => undefined
+    const theirs = { groups: { items: [{ ...one, campaignIds: ['teapots'] }] } }
+    meta.state = { ...meta.state, value: theirs, version: meta.state.version + 1 }
+    return undefined
+  }
+  const mugs = campaignsNow().data?.campaigns.find(({ id }) => id === 'mugs')
+  const moved = mugs && (await moveCampaign(mugs, one.id))
+  expect(stored().groups).toMatchObject([{ campaignIds: ['teapots', 'mugs'] }])
+  if (moved?.ok) await moved.undo?.()
+  expect(stored().groups).toMatchObject([{ campaignIds: ['teapots'] }])
+})

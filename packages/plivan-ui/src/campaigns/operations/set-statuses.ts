@@ -1,0 +1,69 @@
+import { META_STATUS_MAX, type MetaStatus } from '@plivan/contract/records/meta-write.ts'
+import {
+  type ActionNotDone,
+  type ActionResult,
+  resultOf,
+} from '../../core/actions/action-result.ts'
+import { api } from '../../core/api/api.ts'
+import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
+import { changeAtMeta, refusedAs } from './refusals.ts'
+
+interface Statuses {
+  /** Why each ad that did not change stayed as it was. */
+  reasons: ReadonlyMap<string, string>
+  /** The failure of a whole request. */
+  refusal?: ActionNotDone
+}
+
+/** Turns ads on or pauses them. After a refused request, the ads of the later ones stay too. */
+export async function setStatusesOnMeta(
+  ids: readonly string[],
+  status: MetaStatus,
+): Promise<Statuses> {
+  const reasons = new Map<string, string>()
+  for (let at = 0; at < ids.length; at += META_STATUS_MAX) {
+    const chunk = ids.slice(at, at + META_STATUS_MAX)
+    // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
+    const result = await switchTogether(chunk, status)
+    if (!result.ok) {
+      for (const id of ids.slice(at)) reasons.set(id, reasonOf(result))
+      return { reasons, refusal: result }
+    }
+    for (const [id, reason] of result.reasons) reasons.set(id, reason)
+  }
+  return { reasons }
+}
+
+async function switchTogether(
+  ids: readonly string[],
+  status: MetaStatus,
+): Promise<ActionResult<{ reasons: ReadonlyMap<string, string> }>> {
+  const result = await resultOf(api.meta.setStatuses({ ids: [...ids], status }))
+  if (!result.ok) {
+    const isTooNew = 'error' in result && isRequestUnknown(result.error)
+    return isTooNew ? { ok: true, reasons: await switchOneByOne(ids, status) } : result
+  }
+  const { results, dryRun } = result.value
+  if (dryRun) return refusedAs('DRY_RUN', COPY.trial)
+  const silent = status === 'active' ? COPY.switch.notAnswered : COPY.switch.notAnsweredOff
+  const answered = new Map(results.map((answer) => [answer.id, answer]))
+  const left = ids.filter((id) => !answered.get(id)?.ok)
+  return { ok: true, reasons: new Map(left.map((id) => [id, answered.get(id)?.error || silent])) }
+}
+
+/** Older servers switch one ad at a time. */
+const isRequestUnknown = (error: unknown) =>
+  isPlivanApiError(error) && (error.status === 404 || error.code === 'VALIDATION')
+
+async function switchOneByOne(ids: readonly string[], status: MetaStatus) {
+  const reasons = new Map<string, string>()
+  for (const id of ids) {
+    // oxlint-disable-next-line no-await-in-loop -- as above
+    const result = await changeAtMeta(api.meta.setStatus({ id, status }))
+    if (!result.ok) reasons.set(id, reasonOf(result))
+  }
+  return reasons
+}
+
+const reasonOf = (result: ActionNotDone) => ('message' in result ? result.message : '')

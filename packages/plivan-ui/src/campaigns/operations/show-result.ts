@@ -1,0 +1,34 @@
+import type { ActionResult } from '../../core/actions/action-result.ts'
+import { toast, toastWithUndo, UNDO_MS } from '../../kit/toast.tsx'
+import { type HeldChange, keepHeld } from './held-changes.ts'
+import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
+
+/**
+ * Tells the operator what an action came to, and offers to take it back where that is possible.
+ * What waits for an approval is kept with `held`, so that it can go on later.
+ */
+export function showResult(
+  result: ActionResult<{ partly?: boolean }>,
+  source: string,
+  held?: Omit<HeldChange, 'hold'>,
+) {
+  if (result.ok) return showDone(result, source)
+  if (result.why === 'nothing') return
+  if (result.why === 'held' && held) {
+    keepHeld({ ...held, hold: result.hold })
+    toast.info(COPY.held(held.what))
+    return
+  }
+  toast.error(result.message, { source, ...('error' in result && { error: result.error }) })
+}
+
+type Done = Extract<ActionResult<{ partly?: boolean }>, { ok: true }>
+
+function showDone({ message, undo, partly }: Done, source: string) {
+  if (!message) return
+  if (undo) {
+    const takeBack = async () => showResult(await undo(), `${source}_undo`)
+    toastWithUndo(message, () => void takeBack(), { duration: UNDO_MS })
+  } else if (partly) toast.warning(message, { source })
+  else toast.success(message)
+}

@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createSwitchQueue, type SwitchWish } from './switch-queue.ts'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function openQueue() {
+  const sent: string[] = []
+  const answers: (() => void)[] = []
+  const send = (wishes: readonly SwitchWish[]) => {
+    sent.push(wishes.map(({ adId, on }) => `${on ? '+' : '-'}${adId}`).join(' '))
+    return new Promise<void>((resolve) => void answers.push(resolve))
+  }
+  const queue = createSwitchQueue({ send, onChange: () => {}, quietMs: 100, maxMs: 500 })
+  const answerAll = async () => {
+    for (const done of answers.splice(0)) done()
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  return { ...queue, sent, answerAll }
+}
+
+test('quick presses go out together, and a switch that is back where it stood does not', async () => {
+  const { set, sent } = openQueue()
+  set('a', true, false)
+  set('b', true, false)
+  set('c', false, true)
+  set('b', false, false)
+  await vi.advanceTimersByTimeAsync(99)
+  expect(sent).toEqual([])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(sent).toEqual(['+a -c'])
+})
+
+test('ten quick presses end in what was pressed last, after two requests at most', async () => {
+  const { set, sent, answerAll } = openQueue()
+  for (let press = 1; press <= 10; press += 1) {
+    set('a', press % 2 === 1, false)
+    await vi.advanceTimersByTimeAsync(press === 5 ? 100 : 20)
+  }
+  expect(sent).toEqual(['+a'])
+  await vi.advanceTimersByTimeAsync(1000)
+  // Meta has not answered yet, and no ad is sent twice at once.
+  expect(sent).toEqual(['+a'])
+  await answerAll()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(sent).toEqual(['+a', '-a'])
+})
+
+test('steady presses do not put the sending off for ever', async () => {
+  const { set, sent } = openQueue()
+  for (let press = 0; press < 11; press += 1) {
+    set(`ad${press}`, true, false)
+    await vi.advanceTimersByTimeAsync(50)
+  }
+  expect(sent).toHaveLength(1)
+})

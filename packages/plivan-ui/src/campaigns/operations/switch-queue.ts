@@ -1,0 +1,102 @@
+import { useEffect, useState } from 'react'
+
+/** The calm that ends a gathering of quick presses. */
+const SWITCH_QUIET_MS = 1200
+/** The longest that the first of them waits. */
+const SWITCH_MAX_MS = 5000
+
+export interface SwitchWish {
+  adId: string
+  on: boolean
+}
+
+interface GatheredSwitches {
+  /** What was pressed last for each ad, until it has happened. */
+  wanted: ReadonlyMap<string, boolean>
+  /** The ads of which Meta is being asked. */
+  sending: ReadonlySet<string>
+}
+
+interface QueueOptions {
+  send: (wishes: readonly SwitchWish[]) => Promise<unknown>
+  onChange: (switches: GatheredSwitches) => void
+  quietMs?: number
+  maxMs?: number
+}
+
+/**
+ * Gathers presses of switches, so that quick ones go out together and an ad is never sent twice at
+ * once. A switch that is back where it stood sends nothing.
+ */
+export function createSwitchQueue({
+  onChange,
+  quietMs = SWITCH_QUIET_MS,
+  maxMs = SWITCH_MAX_MS,
+  ...options
+}: QueueOptions) {
+  let { send } = options
+  const waiting = new Map<string, boolean>()
+  const sent = new Map<string, boolean>()
+  let firstAt: number | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const tell = () =>
+    onChange({ wanted: new Map([...sent, ...waiting]), sending: new Set(sent.keys()) })
+
+  function arm() {
+    clearTimeout(timer)
+    if (waiting.size === 0) {
+      firstAt = undefined
+      return
+    }
+    firstAt ??= Date.now()
+    const left = Math.max(firstAt + maxMs - Date.now(), 0)
+    timer = setTimeout(() => void flush(), Math.min(quietMs, left))
+  }
+
+  async function flush() {
+    clearTimeout(timer)
+    const wishes = [...waiting].flatMap(([adId, on]) => (sent.has(adId) ? [] : [{ adId, on }]))
+    if (wishes.length === 0) return
+    for (const { adId, on } of wishes) {
+      waiting.delete(adId)
+      sent.set(adId, on)
+    }
+    if (waiting.size === 0) firstAt = undefined
+    tell()
+    // The sender tells the operator of failures.
+    await send(wishes).catch(() => {})
+    for (const { adId } of wishes) sent.delete(adId)
+    tell()
+    arm()
+  }
+
+  /** `stands` is how the ad is now. */
+  function set(adId: string, on: boolean, stands: boolean) {
+    if (on === (sent.get(adId) ?? stands)) waiting.delete(adId)
+    else waiting.set(adId, on)
+    arm()
+    tell()
+  }
+
+  return {
+    set,
+    /** Settles when everything that was gathered has been answered. */
+    flush,
+    /** The next changes go this way. */
+    sendWith: (next: QueueOptions['send']) => {
+      send = next
+    },
+  }
+}
+
+const NOTHING_GATHERED: GatheredSwitches = { wanted: new Map(), sending: new Set() }
+
+/** A queue for as long as a section is shown. What still waits when it goes is sent then. */
+export function useSwitchQueue(send: QueueOptions['send']) {
+  const [switches, setSwitches] = useState(NOTHING_GATHERED)
+  const [queue] = useState(() => createSwitchQueue({ send, onChange: setSwitches }))
+  useEffect(() => queue.sendWith(send))
+  useEffect(() => () => void queue.flush(), [queue])
+  return { ...switches, ...queue }
+}

@@ -1,0 +1,25 @@
+import type { EventProperties } from '../../core/analytics/track.ts'
+import type { switchAds, SwitchTarget } from './switch-ads.ts'
+
+type Outcome = Awaited<ReturnType<typeof switchAds>>
+
+/** What is reported of switched ads: one record for those turned on, one for those paused. */
+export const switchesAnswered = (
+  asked: readonly SwitchTarget[],
+  { moved, failed, result }: Outcome,
+  from: 'ad_switch' | 'turn_on_all' | 'just_published_switch',
+): EventProperties[] =>
+  [true, false].flatMap((on) => {
+    const count = (targets: readonly SwitchTarget[]) =>
+      targets.filter((target) => target.on === on).length
+    if (count(asked) === 0) return []
+    return {
+      ads_count: count(asked),
+      to: on ? 'on' : 'off',
+      // Only turning on can be asked for all ads at once.
+      from: from === 'turn_on_all' && !on ? 'just_published_switch' : from,
+      ok: count(moved) > 0,
+      failed_count: count(failed),
+      hold: !result.ok && result.why === 'held',
+    }
+  })

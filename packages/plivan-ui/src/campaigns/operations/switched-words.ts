@@ -1,0 +1,27 @@
+import { groupBy } from '../../lib/group-by.ts'
+import { OPERATIONS_COPY } from './operations-copy.ts'
+import type { FailedSwitch, Switched } from './switch-ads.ts'
+
+const COPY = OPERATIONS_COPY.switch
+
+/** Tells what became of switched ads. Those that failed for the same reason stand together. */
+export function switchedWords({ moved, failed }: Switched) {
+  const [first, ...others] = moved
+  if (first && others.length === 0 && failed.length === 0) {
+    return first.on ? COPY.on(first.name) : COPY.paused(first.name)
+  }
+  const on = moved.filter((target) => target.on).length
+  const paused = moved.length - on
+  return [
+    ...(on > 0 ? [COPY.turnedOn(on)] : []),
+    ...(paused > 0 ? [COPY.pausedSome(paused)] : []),
+    ...(failed.length > 0 ? failedWords(failed) : [COPY.soon]),
+  ].join(' · ')
+}
+
+const failedWords = (failed: readonly FailedSwitch[]) =>
+  [...groupBy(failed, ({ on, reason }) => `${on} ${reason}`).values()].flatMap((alike) => {
+    const [{ on, reason } = { on: true, reason: '' }] = alike
+    const names = alike.map(({ name }) => name)
+    return [COPY.failed(names, on), ...(reason ? [reason] : [])]
+  })

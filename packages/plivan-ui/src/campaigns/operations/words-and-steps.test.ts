@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { budgetSteps } from './budget-steps.ts'
+import { switchedWords } from './switched-words.ts'
+
+const ad = (name: string, on: boolean, reason = '') => ({
+  id: name,
+  name,
+  campaignId: 'c',
+  on,
+  reason,
+})
+const SOON = 'Meta applies it within minutes'
+
+test.each([
+  [[ad('A', true)], [], `A is on · ${SOON}`],
+  [[ad('A', true), ad('B', false), ad('C', false)], [], `Turned on 1 ad · Paused 2 ads · ${SOON}`],
+  [
+    [ad('A', true), ad('B', true)],
+    [ad('C', true, 'It shouts')],
+    'Turned on 2 ads · C could not be turned on · It shouts',
+  ],
+  [
+    [],
+    [ad('A', true, 'Busy'), ad('B', false, 'Busy'), ad('C', true, 'Busy'), ad('D', true)],
+    'A, C could not be turned on · Busy · B could not be paused · Busy · D could not be turned on',
+  ],
+])('switched ads are told in one line', (moved, failed, words) => {
+  expect(switchedWords({ moved, failed })).toBe(words)
+})
+
+const campaign = (dailyBudget: number | null) => ({ id: 'c', name: 'C', dailyBudget })
+const adSet = (id: string, dailyBudget: number | null, campaignId = 'c') => ({
+  id,
+  name: id,
+  campaignId,
+  dailyBudget,
+})
+
+test.each([
+  ['its own budget', campaign(20), [adSet('a', 10)], [60]],
+  [
+    'shares as before',
+    campaign(null),
+    [adSet('a', 10), adSet('b', 30), adSet('x', 9, 'd')],
+    [15, 45],
+  ],
+  ['shares to the cent', campaign(null), ['a', 'b', 'd'].map((id) => adSet(id, 7)), [20, 20, 20]],
+  ['no daily budget', campaign(null), [adSet('a', null)], []],
+])('a campaign with %s', (_, { id, name, dailyBudget }, adSets, amounts) => {
+  expect(budgetSteps({ id, name, dailyBudget }, adSets, 60).map(({ to }) => to)).toEqual(amounts)
+})

@@ -1,0 +1,176 @@
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { Label } from '../../../kit/label.tsx'
+import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { normalizeUrl, onSite } from '../../checks/addresses.ts'
+import { brandLinkFor } from '../../checks/check-links.ts'
+import { brandOfPage } from '../../checks/checks-of.ts'
+import type { LintIssue } from '../../checks/lint-copy.ts'
+import type { AdView } from '../../state/campaigns-data.ts'
+import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
+import { recordChange } from '../../state/write-campaigns.ts'
+import { withoutRows } from '../list/list-changes.ts'
+import { useIsNewRow } from '../list/new-rows.ts'
+import { typeWords } from '../list/typed-words.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { claimField, dropWords, useWriting } from '../words/ad-words.ts'
+import { waitsForWords, WORD_FIELDS, type WordField as FieldName } from '../words/row-words.ts'
+import { CardPicture } from './card-picture.tsx'
+import { Flash } from './flash.tsx'
+import { LinkField } from './link-field.tsx'
+import { PageSelect } from './page-select.tsx'
+import { type RowContext, rowChecks } from './row-checks.ts'
+import { StrongerPanel, useStronger } from './stronger.tsx'
+import { quietAction, WordField } from './word-field.tsx'
+
+const COPY = PUBLISH_COPY.card
+
+interface AdCardProps {
+  row: PendingEntry
+  creative: StoredCreative | undefined
+  /** The ad that runs best in this ad set. */
+  live: AdView | undefined
+  context: RowContext
+  /** It is being published here or by a colleague, so nothing can be changed any more. */
+  sending: boolean
+  onOpen: (media: LightboxMedia) => void
+}
+
+/** A creative that waits to be published, with the words that its ad will have. */
+export function AdCard({ row, creative, live, context, sending, onOpen }: AdCardProps) {
+  const writing = useWriting(row.id)
+  const isNew = useIsNewRow(row.id)
+  const { links, lint, product, better } = rowChecks(row, writing, context)
+  const stronger = useStronger(row, product)
+  const isFilling = WORD_FIELDS.some((field) => waitsForWords(writing, field))
+  const field = (name: FieldName) => ({
+    row,
+    field: name,
+    remarks: <Remarks issues={lint} field={name} />,
+  })
+  const liveLine = (line: string | undefined) =>
+    live && line ? { name: live.name, line } : undefined
+
+  function writeText(text: string) {
+    claimField(row.id, 'text')
+    typeWords(row.id, { text })
+  }
+  function changePage(pageId: string) {
+    const link = linkAfterPage(row, pageId, context)
+    typeWords(row.id, { pageId, ...(link && { link }) })
+  }
+
+  return (
+    <li
+      aria-label={row.name}
+      data-row={row.id}
+      className={cn(
+        'relative flex gap-4 rounded-14 bg-bg-3 p-4 shadow-card transition-opacity',
+        sending && 'opacity-60',
+      )}
+    >
+      {isNew && <Flash className="rounded-14" />}
+      <CardPicture creative={creative} name={row.name} onOpen={onOpen} />
+      <fieldset
+        disabled={sending}
+        aria-busy={isFilling || sending}
+        className="grid min-w-0 flex-1 grid-cols-2 content-start gap-x-3 gap-y-2"
+      >
+        <WordField {...field('name')} />
+        <div className="flex min-w-0 items-start gap-1">
+          <WordField {...field('headline')} live={liveLine(live?.headline)} className="flex-1" />
+          <Button
+            size="icon-xs"
+            variant="ghost"
+            title={COPY.remove(row.name)}
+            aria-label={COPY.remove(row.name)}
+            className="mt-6.25 -mr-1.5"
+            onClick={() => {
+              dropWords(row.id)
+              void recordChange(withoutRows([row.id]))
+            }}
+          >
+            <Icon name="x" />
+          </Button>
+        </div>
+        <WordField
+          {...field('text')}
+          multiline
+          live={liveLine(live?.text)}
+          className="col-span-full"
+          action={
+            <Button
+              variant="ghost"
+              className={quietAction}
+              disabled={!row.text.trim() || stronger.state.phase === 'loading'}
+              onClick={() => void stronger.ask()}
+            >
+              <Icon name="wand" size={12} />
+              {PUBLISH_COPY.stronger.ask}
+            </Button>
+          }
+        />
+        <StrongerPanel
+          state={stronger.state}
+          onUse={(text) => {
+            writeText(text)
+            stronger.close()
+          }}
+          onHook={(hook) => writeText([hook, ...row.text.split('\n').slice(1)].join('\n'))}
+          onClose={stronger.close}
+        />
+        {writing?.status === 'failed' && (
+          <p className="col-span-full flex items-center gap-1.5 text-12 text-ink-3">
+            <Icon name="info" size={14} />
+            {COPY.wordsFailed(live !== undefined)}
+          </p>
+        )}
+        <LinkField row={row} issues={links} better={better} className="col-span-full" />
+        <WordField {...field('description')} />
+        <div className="flex min-w-0 flex-col gap-1">
+          <Label htmlFor={`${row.id}-page`} className="flex h-5 items-center">
+            {COPY.page}
+          </Label>
+          <PageSelect
+            id={`${row.id}-page`}
+            value={row.pageId ?? ''}
+            pages={context.pages}
+            onChange={changePage}
+          />
+        </div>
+        {sending && (
+          <p role="status" className="col-span-full flex items-center gap-2 text-13 text-blue-text">
+            <Spinner size="sm" />
+            {COPY.sending}
+          </p>
+        )}
+      </fieldset>
+    </li>
+  )
+}
+
+/** Remarks on wording are advice: they stop nothing. */
+const Remarks = ({ issues, field }: { issues: readonly LintIssue[]; field: FieldName }) =>
+  issues.map(
+    (issue) =>
+      issue.field === field && (
+        <p key={issue.id} className="text-12 text-ink-3">
+          {issue.message}
+        </p>
+      ),
+  )
+
+/** The link follows the page to its brand, unless the operator has typed one of another site. */
+function linkAfterPage(row: PendingEntry, pageId: string, { config, pages, links }: RowContext) {
+  const usual = pages.read?.defaultPageId
+  const [before, brand] = [row.pageId, pageId].map((id) => brandOfPage(config, id, usual))
+  if (!brand) return null
+  const address = normalizeUrl(row.link)
+  const isOurs =
+    !address ||
+    links.includes(row.link.trim()) ||
+    before?.domains.some((domain) => onSite(address, domain))
+  return isOurs ? brandLinkFor(brand, links) : null
+}

@@ -1,0 +1,53 @@
+import { type DragEvent, type ReactNode, useState } from 'react'
+import { toast } from '../../../kit/toast.tsx'
+import { cn } from '../../../lib/cn.ts'
+import type { AdSetView } from '../../state/campaigns-data.ts'
+import { creativeKindOf, uploadFile } from '../list/uploads.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+
+const COPY = PUBLISH_COPY.section
+
+/** Puts files on the publish list. Returns false when none of them can become an ad. */
+export function takeFiles(adSet: AdSetView, files: readonly File[]) {
+  const creatives = files.filter(creativeKindOf)
+  for (const file of creatives) uploadFile(adSet, file)
+  return creatives.length > 0
+}
+
+interface FilesDropProps {
+  adSet: AdSetView
+  children: ReactNode
+}
+
+/** Takes files that are dropped anywhere on the list. */
+export function FilesDrop({ adSet, children }: FilesDropProps) {
+  const [over, setOver] = useState(false)
+
+  function drop(event: DragEvent) {
+    event.preventDefault()
+    setOver(false)
+    const files = [...event.dataTransfer.files]
+    if (files.length > 0 && !takeFiles(adSet, files)) toast(COPY.noMedia)
+  }
+  return (
+    <div
+      className={cn(
+        'rounded-14 transition-shadow',
+        over && 'ring-2 ring-focus ring-offset-4 ring-offset-bg-2',
+      )}
+      onDragOver={(event) => {
+        // Words are moved between fields, too.
+        if (!event.dataTransfer.types.includes('Files')) return
+        event.preventDefault()
+        setOver(true)
+      }}
+      onDragLeave={({ currentTarget, relatedTarget }) => {
+        if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget)))
+          setOver(false)
+      }}
+      onDrop={drop}
+    >
+      {children}
+    </div>
+  )
+}

@@ -1,0 +1,59 @@
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { Input } from '../../../kit/input.tsx'
+import { Label } from '../../../kit/label.tsx'
+import { cn } from '../../../lib/cn.ts'
+import type { LinkIssue } from '../../checks/check-links.ts'
+import type { PendingEntry } from '../../state/campaigns-state.ts'
+import { typeWords } from '../list/typed-words.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+
+const COPY = PUBLISH_COPY.card
+
+interface LinkFieldProps {
+  row: PendingEntry
+  issues: readonly LinkIssue[]
+  /** Where the ad should lead instead. */
+  better: string | null
+  className?: string
+}
+
+/** Where an ad leads, and what is wrong with that. */
+export function LinkField({ row, issues, better, className }: LinkFieldProps) {
+  const id = `${row.id}-link`
+  const own = issues.find(({ field }) => field === 'link')
+  return (
+    <div className={cn('flex min-w-0 flex-col gap-1', className)}>
+      <Label htmlFor={id}>{COPY.link}</Label>
+      <Input
+        id={id}
+        fieldSize="sm"
+        value={row.link}
+        aria-describedby={own && `${id}-issue`}
+        onChange={({ currentTarget }) => typeWords(row.id, { link: currentTarget.value })}
+        className={cn(own && 'not-focus-visible:inset-shadow-[0_0_0_1.5px_var(--color-amber)]')}
+      />
+      {issues.map((issue) => (
+        <p
+          key={`${issue.kind} ${issue.field} ${issue.found}`}
+          id={issue === own ? `${id}-issue` : undefined}
+          className="mt-0.5 flex gap-1.5 text-12 text-amber-text"
+        >
+          <Icon name="alert" size={14} className="mt-px" />
+          <span className="min-w-0 break-words">
+            {issue.message}{' '}
+            {issue === own && better && better !== row.link && (
+              <Button
+                variant="link"
+                className="inline text-left text-12 whitespace-normal"
+                onClick={() => typeWords(row.id, { link: better })}
+              >
+                {COPY.linkTo(better.replace(/^https:\/\//, ''))}
+              </Button>
+            )}
+          </span>
+        </p>
+      ))}
+    </div>
+  )
+}

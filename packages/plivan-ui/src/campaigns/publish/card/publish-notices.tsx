@@ -1,0 +1,73 @@
+import { Link } from 'react-router'
+import { ROUTES } from '../../../core/routes.ts'
+import { Banner } from '../../../kit/banner.tsx'
+import { Button } from '../../../kit/button.tsx'
+import { ApprovalHoldNotice } from '../../../settings/entry/approval-hold-notice.tsx'
+import { useConnections } from '../../../settings/entry/connections.ts'
+import type { AdSetView } from '../../state/campaigns-data.ts'
+import { recordChange, useUnsavedChanges } from '../../state/write-campaigns.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import {
+  closePublishResult,
+  publishAndTell,
+  usePublishResult,
+} from '../sending/publish-and-tell.ts'
+
+const COPY = PUBLISH_COPY.section
+
+/** Without this permission Meta shows the shop's ads, but takes no new ones. */
+const CHANGE_ADS = 'ads_management'
+
+export const useIsReadOnly = () =>
+  useConnections()?.meta.login?.missingPermissions?.includes(CHANGE_ADS) ?? false
+
+export const ReadOnlyNotice = () => (
+  <Banner
+    tone="amber"
+    icon="lock"
+    title={COPY.readOnly}
+    action={
+      <Button asChild size="sm">
+        <Link to={ROUTES.settingsMeta}>{COPY.reconnect}</Link>
+      </Button>
+    }
+  />
+)
+
+/** The server could not take what was changed here. Nothing of it is lost. */
+export function UnsavedNotice() {
+  const { error } = useUnsavedChanges()
+  return (
+    error && (
+      <Banner
+        tone="amber"
+        title={COPY.notSaved}
+        action={
+          <Button size="sm" onClick={() => void recordChange((state) => state)}>
+            {COPY.save}
+          </Button>
+        }
+      >
+        {COPY.notSavedMessage(error)}
+      </Banner>
+    )
+  )
+}
+
+/** Why the last press did not publish everything. */
+export function ProblemNotice({ adSet }: { adSet: AdSetView }) {
+  const result = usePublishResult(adSet.id)
+  if (!result?.problem) return null
+  const { problem, refused, rowIds } = result
+  return problem.why === 'held' ? (
+    <ApprovalHoldNotice
+      hold={problem.hold}
+      summary={adSet.name}
+      onRetry={() => publishAndTell(adSet, rowIds)}
+    />
+  ) : (
+    <Banner tone="red" title={problem.message} onClose={() => closePublishResult(adSet.id)}>
+      {refused > 1 && PUBLISH_COPY.outcome.others(refused - 1)}
+    </Banner>
+  )
+}

@@ -1,0 +1,34 @@
+import type { MetaPages } from '@plivan/contract/records/meta-account.ts'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { api } from '../../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../../core/reads/store-read.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+
+const COPY = PUBLISH_COPY.page
+
+interface PagesState extends ReadState {
+  read: MetaPages | null
+}
+
+/** The Facebook pages as which the shop's ads can appear. */
+const usePagesStore = create<PagesState>(() => ({ ...UNREAD, read: null }))
+
+const { refresh } = createStoreRead(usePagesStore, async (signal) => ({
+  read: await api.meta.pages(signal),
+}))
+
+export function usePublishPages() {
+  useEffect(() => void refresh(), [])
+  return usePagesStore()
+}
+
+export type PagesRead = ReturnType<typeof usePublishPages>
+
+/** The name of the page as which an ad appears. Without an id it is the account's usual one. */
+export function pageNameOf({ read, status }: PagesRead, pageId = '') {
+  if (!read && status !== 'error') return COPY.loading
+  const id = pageId || read?.defaultPageId
+  const name = read?.pages.find((page) => page.id === id)?.name
+  return name ?? (pageId ? COPY.unknown(pageId) : COPY.usual)
+}

@@ -1,0 +1,93 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderAt } from '../../../account/entry/stand-in-shop.tsx'
+import { deferred } from '../../../testing/deferred.ts'
+import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { useCampaigns } from '../../state/use-campaigns.ts'
+import { listNow } from '../list/publish-list.ts'
+import { standInMeta } from '../stand-in-meta.ts'
+import { askWords } from '../words/ad-words.ts'
+import { PublishSection } from './publish-section.tsx'
+
+const BRAND = {
+  key: 'fern',
+  name: 'Fern',
+  domains: ['fern.example'],
+  allowedLinkDomains: [],
+  pageIds: ['1'],
+}
+const RULES = {
+  offer: '',
+  hookMax: 100,
+  headlineMax: 40,
+  descriptionMax: 30,
+  banned: [],
+  vocabulary: [],
+  brands: [BRAND],
+}
+const WORDS = {
+  names: [1, 2, 3].map((n) => `name ${n} (jul 4)`),
+  headlines: ['First', 'Second'],
+  texts: ['Some text'],
+  variants: [{ angle: 'reaction', text: 'Some text', headline: 'Second', description: '' }],
+  date: 'jul 4',
+  videoType: null,
+  product: null,
+  offer: null,
+  fromScript: true,
+}
+
+let words: ReturnType<typeof deferred<ReturnType<typeof answer>>>
+
+beforeEach(async () => {
+  words = deferred()
+  const meta = await standInMeta(['a'])
+  meta.more = (request) => {
+    if (request === 'POST /api/creative/ad-words') return words.promise
+    if (request === 'GET /api/creative/ad-copy') return answer(RULES)
+    return request === 'GET /api/meta/pages'
+      ? answer({ pages: [{ id: '1', name: 'Fern' }], defaultPageId: '1' })
+      : refusal(404, 'NOT_FOUND')
+  }
+  await renderAt('/', <Section />)
+})
+
+function Section() {
+  const { data } = useCampaigns()
+  const [group] = data?.groups ?? []
+  const [adSet] = data?.adSets ?? []
+  return data && group && adSet && <PublishSection data={data} group={group} adSet={adSet} />
+}
+
+const field = (name: string) => page.getByRole('textbox', { name, exact: true })
+
+test('written words fill the fields, but not the one that was typed meanwhile', async () => {
+  askWords(listNow('s1'))
+  await expect.element(field('Headline')).toHaveAttribute('placeholder', 'Writing…')
+  await field('Headline').fill('Mine')
+  words.resolve(answer(WORDS))
+  await expect.element(field('Text')).toHaveValue('Some text')
+  await expect.element(field('Headline')).toHaveValue('Mine')
+
+  // The ideas by the keyboard alone, with the way back into the field.
+  await page.getByRole('button', { name: 'Ideas for the headline' }).click()
+  await expect.element(page.getByRole('option', { name: /Reaction/ })).toBeVisible()
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  await expect.element(field('Headline')).toHaveValue('Second')
+  await expect.element(field('Headline')).toHaveFocus()
+  await userEvent.keyboard('!')
+  await expect.element(field('Headline')).toHaveValue('Second!')
+})
+
+test('a link to a foreign shop is asked about, and mended with one press', async () => {
+  await field('Text').fill('Plain words')
+  await field('Link').fill('https://fern.shop/mug')
+  await page.getByRole('button', { name: 'Publish all' }).click()
+  const question = page.getByRole('alertdialog')
+  await expect.element(question).toHaveTextContent('The link goes to fern.shop')
+  await question.getByRole('button', { name: 'Check them first' }).click()
+  await page.getByRole('button', { name: 'Use fern.example/' }).click()
+  await expect.element(field('Link')).toHaveValue('https://fern.example/')
+  await page.getByRole('button', { name: 'Publish all' }).click()
+  await expect.element(field('Link')).not.toBeInTheDocument()
+})

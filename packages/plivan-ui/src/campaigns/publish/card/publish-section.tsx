@@ -1,0 +1,128 @@
+import { useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { useLightbox } from '../../../kit/lightbox.ts'
+import { LoadingButton } from '../../../kit/loading-button.tsx'
+import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { UploadZone } from '../../../kit/upload-zone.tsx'
+import { bestLiveAd, publishHint } from '../../rows/publish-words.ts'
+import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-data.ts'
+import { usePublishList } from '../list/publish-list.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { useRowsAtWork } from '../sending/rows-at-work.ts'
+import { writingsNow } from '../words/ad-words.ts'
+import { AdCard } from './ad-card.tsx'
+import { AddCreatives } from './add-creatives.tsx'
+import { FilesDrop, takeFiles } from './files-drop.tsx'
+import { LinksConfirmDialog } from './links-confirm.tsx'
+import { ProblemNotice, ReadOnlyNotice, UnsavedNotice, useIsReadOnly } from './publish-notices.tsx'
+import { rowChecks } from './row-checks.ts'
+import { SectionTop } from './section-top.tsx'
+import { UploadingRows } from './uploading-rows.tsx'
+import { usePublish } from './use-publish.ts'
+import { useRowContext } from './use-row-context.ts'
+
+const COPY = PUBLISH_COPY.section
+
+interface PublishSectionProps {
+  data: CampaignsData
+  group: GroupView
+  adSet: AdSetView
+}
+
+/** The creatives that wait to become ads of an ad set, and the press that publishes them. */
+export function PublishSection({ data, group, adSet }: PublishSectionProps) {
+  const { rows, creatives } = usePublishList(adSet.id)
+  const { here, elsewhere } = useRowsAtWork(adSet.id)
+  const context = useRowContext(data, group, adSet)
+  const lightbox = useLightbox()
+  const isReadOnly = useIsReadOnly()
+  const publish = usePublish(adSet, rows, () =>
+    rows.flatMap((row) =>
+      rowChecks(row, writingsNow().get(row.id), context).links.map((issue) => ({ row, issue })),
+    ),
+  )
+  const isEmpty = rows.length === 0
+
+  return (
+    <section aria-label={COPY.title}>
+      {!isEmpty && (
+        <SectionTop
+          title={COPY.title}
+          count={rows.length}
+          line={publishHint(data, adSet)}
+          actions={
+            <>
+              <span className="mr-1 text-13 whitespace-nowrap text-ink-3">{COPY.paused}</span>
+              <AddCreatives data={data} adSet={adSet} />
+              <Button
+                variant="primary"
+                disabled={here.length > 0 || isReadOnly}
+                aria-busy={here.length > 0}
+                onClick={() => void publish.press()}
+              >
+                <LoadingButton
+                  isLoading={here.length > 0}
+                  loadingText={COPY.publishing(here.length)}
+                >
+                  <Icon name="upload" />
+                  {COPY.publish}
+                </LoadingButton>
+              </Button>
+            </>
+          }
+        />
+      )}
+      <div className="@container flex flex-col gap-3">
+        {isReadOnly && !isEmpty && <ReadOnlyNotice />}
+        <UnsavedNotice />
+        <ProblemNotice adSet={adSet} />
+        <UploadingRows adSet={adSet} />
+        {isEmpty ? (
+          <FilesStrip data={data} adSet={adSet} />
+        ) : (
+          <FilesDrop adSet={adSet}>
+            <ul className="grid gap-3 @min-[1100px]:grid-cols-2">
+              {rows.map((row) => (
+                <AdCard
+                  key={row.id}
+                  row={row}
+                  creative={creatives.find(({ id }) => id === row.creativeId)}
+                  live={bestLiveAd(data, adSet)}
+                  context={context}
+                  sending={here.includes(row.id) || elsewhere.includes(row.id)}
+                  onOpen={lightbox.open}
+                />
+              ))}
+            </ul>
+          </FilesDrop>
+        )}
+      </div>
+      <LinksConfirmDialog
+        asking={publish.asking}
+        onCancel={publish.cancel}
+        onConfirm={() => void publish.confirm()}
+      />
+      <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
+    </section>
+  )
+}
+
+/** All that the section is while nothing waits. */
+function FilesStrip({ data, adSet }: Pick<PublishSectionProps, 'data' | 'adSet'>) {
+  const [refused, setRefused] = useState(false)
+  return (
+    <div className="flex items-center gap-3">
+      <UploadZone
+        multiple
+        accept="image/*,video/*"
+        title={COPY.drop}
+        hint={COPY.dropHint}
+        refusal={refused && COPY.noMedia}
+        onFiles={(files) => setRefused(!takeFiles(adSet, files))}
+        className="flex-1"
+      />
+      <AddCreatives data={data} adSet={adSet} />
+    </div>
+  )
+}

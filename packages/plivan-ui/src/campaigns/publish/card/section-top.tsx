@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react'
+
+interface SectionTopProps {
+  title: string
+  count?: number
+  /** One line below the title. */
+  line: ReactNode
+  actions: ReactNode
+}
+
+/** The head of a section, with a line about it and what can be done. */
+export const SectionTop = ({ title, count, line, actions }: SectionTopProps) => (
+  <div className="mb-3 flex items-center gap-3">
+    <div className="min-w-0 flex-1">
+      <h2 className="flex items-baseline gap-2 text-16 font-semibold">
+        {title}
+        {count !== undefined && <span className="text-13 font-normal text-ink-3">{count}</span>}
+      </h2>
+      <p role="status" className="truncate text-13 text-ink-3">
+        {line}
+      </p>
+    </div>
+    {actions}
+  </div>
+)

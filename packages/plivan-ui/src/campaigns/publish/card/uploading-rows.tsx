@@ -1,0 +1,37 @@
+import { FileRow } from '../../../kit/file-row.tsx'
+import type { AdSetView } from '../../state/campaigns-data.ts'
+import { dropUpload, type FileOnItsWay, retryUpload, useUploads } from '../list/uploads.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+
+const COPY = PUBLISH_COPY.section
+
+/** The files that come onto the list of an ad set as soon as the Library has them. */
+export function UploadingRows({ adSet }: { adSet: AdSetView }) {
+  const { files } = useUploads()
+  const own = files.filter(({ adSetId }) => adSetId === adSet.id)
+  return (
+    own.length > 0 && (
+      <ul className="rounded-14 bg-bg-3 px-4 shadow-card">
+        {own.map((upload) => (
+          <FileRow
+            key={upload.id}
+            name={upload.name}
+            media={upload.kind}
+            picture={upload.picture}
+            state={upload.state}
+            line={lineOf(upload.state)}
+            {...(upload.state.phase === 'failed' && {
+              onRetry: () => retryUpload(upload, adSet),
+              onRemove: () => dropUpload(upload.id),
+            })}
+          />
+        ))}
+      </ul>
+    )
+  )
+}
+
+function lineOf(state: FileOnItsWay['state']) {
+  if (state.phase === 'failed') return state.reason
+  return state.phase === 'saving' ? COPY.saving : COPY.uploading(Math.round(state.percent))
+}

@@ -1,0 +1,164 @@
+import { type ReactNode, useRef, useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { Input } from '../../../kit/input.tsx'
+import { Label } from '../../../kit/label.tsx'
+import { Popover, PopoverAnchor, PopoverContent, PopoverTrigger } from '../../../kit/popover.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { Textarea } from '../../../kit/textarea.tsx'
+import { cn } from '../../../lib/cn.ts'
+import type { PendingEntry } from '../../state/campaigns-state.ts'
+import { typeWords } from '../list/typed-words.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { askMoreLines, claimField, useWriting } from '../words/ad-words.ts'
+import { type WordField as FieldName, waitsForWords, wordOf } from '../words/row-words.ts'
+import { Flash } from './flash.tsx'
+import { type IdeaLine, IdeasList } from './ideas-list.tsx'
+
+const COPY = PUBLISH_COPY.card
+
+interface WordFieldProps {
+  row: PendingEntry
+  field: FieldName
+  /** The line of the ad that runs best in this ad set. */
+  live?: IdeaLine['live']
+  multiline?: boolean
+  /** Beside the ideas. */
+  action?: ReactNode
+  /** Below the field. */
+  remarks?: ReactNode
+  className?: string
+}
+
+/** Words of an ad. The service fills them, offers others, and leaves alone what is typed. */
+export function WordField({
+  row,
+  field,
+  live,
+  multiline = false,
+  action,
+  remarks,
+  className,
+}: WordFieldProps) {
+  const writing = useWriting(row.id)
+  const isWaiting = waitsForWords(writing, field)
+  const [open, setOpen] = useState(false)
+  const [taken, setTaken] = useState(0)
+  const control = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
+  const trigger = useRef<HTMLButtonElement>(null)
+  const leaveTo = useRef<'field' | 'trigger' | null>(null)
+
+  const id = `${row.id}-${field}`
+  const label = COPY.fields[field]
+
+  function write(words: string) {
+    claimField(row.id, field)
+    typeWords(row.id, { [field]: words })
+  }
+  function changeOpen(next: boolean) {
+    setOpen(next)
+    if (next && !writing) void askMoreLines(row, field)
+  }
+  function leave(to: 'field' | 'trigger') {
+    leaveTo.current = to
+    setOpen(false)
+  }
+  function focusLeft(event: Event) {
+    const to = leaveTo.current
+    leaveTo.current = null
+    if (!to) return
+    event.preventDefault()
+    if (to === 'trigger') return trigger.current?.focus()
+    control.current?.focus()
+    const end = control.current?.value.length ?? 0
+    return control.current?.setSelectionRange(end, end)
+  }
+
+  const shared = {
+    id,
+    ref: control,
+    value: isWaiting ? '' : wordOf(row, field),
+    placeholder: isWaiting ? COPY.writing : undefined,
+    onChange: ({ currentTarget }: { currentTarget: { value: string } }) =>
+      write(currentTarget.value),
+  }
+  return (
+    <Popover open={open} onOpenChange={changeOpen}>
+      <PopoverAnchor asChild>
+        <div className={cn('flex min-w-0 flex-col gap-1', className)}>
+          <div className="flex h-5 items-center gap-2.5">
+            <Label htmlFor={id}>{label}</Label>
+            {isWaiting ? (
+              <span aria-hidden className="flex items-center gap-1 text-12 text-blue-text">
+                <Spinner size="sm" />
+                {COPY.writingMark}
+              </span>
+            ) : (
+              <span className="ml-auto flex items-center gap-2.5">
+                {action}
+                <PopoverTrigger asChild>
+                  <Button
+                    ref={trigger}
+                    variant="ghost"
+                    aria-label={COPY.ideasFor(label)}
+                    className={quietAction}
+                  >
+                    <Icon name="sparkle" size={12} />
+                    {COPY.ideas}
+                  </Button>
+                </PopoverTrigger>
+              </span>
+            )}
+          </div>
+          <span className="relative flex">
+            {multiline ? (
+              <Textarea
+                {...shared}
+                rows={5}
+                className="resize-none rounded-sm px-2.5 py-1.5 text-13 leading-[18px]"
+              />
+            ) : (
+              <Input {...shared} fieldSize="sm" />
+            )}
+            {taken > 0 && <Flash key={taken} className="rounded-sm bg-blue-tint" />}
+          </span>
+          {remarks}
+        </div>
+      </PopoverAnchor>
+      <PopoverContent
+        align="start"
+        sideOffset={6}
+        width="trigger"
+        padding="sm"
+        className="min-w-64"
+        aria-label={COPY.ideasFor(label)}
+        onEscapeKeyDown={() => {
+          leaveTo.current = 'field'
+        }}
+        onPointerDownOutside={() => {
+          leaveTo.current = null
+        }}
+        onCloseAutoFocus={focusLeft}
+      >
+        <IdeasList
+          field={field}
+          label={label}
+          live={live}
+          writing={writing}
+          current={wordOf(row, field)}
+          onChoose={(line) => {
+            write(line)
+            setTaken((count) => count + 1)
+            leave('field')
+          }}
+          onMore={() => void askMoreLines(row, field)}
+          onLeave={leave}
+        />
+      </PopoverContent>
+    </Popover>
+  )
+}
+
+/** A small press in the line of a label. */
+export const quietAction =
+  'h-5 gap-1 rounded-4 px-0 text-12 font-normal text-ink-3 hover:bg-transparent [&_svg]:size-3'

@@ -1,0 +1,39 @@
+import { create } from 'zustand'
+import { onSignOut } from '../../../core/sign-out.ts'
+import { recordChange } from '../../state/write-campaigns.ts'
+import { type RowWords, withWords } from './list-changes.ts'
+
+/** Typing is stored once it pauses. */
+const SAVE_AFTER_MS = 800
+
+interface Typed {
+  /** By the id of the row. */
+  words: ReadonlyMap<string, RowWords>
+}
+
+/** What was just typed into the publish list and is not on its way to the server yet. */
+export const useTypedWords = create<Typed>(() => ({ words: new Map() }))
+
+let pause: ReturnType<typeof setTimeout> | undefined
+
+export function typeWords(rowId: string, words: RowWords) {
+  useTypedWords.setState(({ words: typed }) => ({
+    words: new Map(typed).set(rowId, { ...typed.get(rowId), ...words }),
+  }))
+  clearTimeout(pause)
+  pause = setTimeout(() => void saveTypedWords(), SAVE_AFTER_MS)
+}
+
+/** Never fails: what cannot be stored now goes out with the next change. */
+export async function saveTypedWords() {
+  clearTimeout(pause)
+  const { words } = useTypedWords.getState()
+  if (words.size === 0) return
+  useTypedWords.setState({ words: new Map() })
+  await recordChange(withWords(words))
+}
+
+onSignOut(() => {
+  clearTimeout(pause)
+  useTypedWords.setState({ words: new Map() })
+})

@@ -1,0 +1,99 @@
+import { create } from 'zustand'
+import { trackFailure } from '../../../core/analytics/track.ts'
+import { api } from '../../../core/api/api.ts'
+import { isAbortError } from '../../../core/errors/abort.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { onSignOut } from '../../../core/sign-out.ts'
+import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
+import { campaignsNow } from '../../state/use-campaigns.ts'
+import { addRows } from './add-rows.ts'
+import { creativeOfItem } from './creative-media.ts'
+
+/** A file on its way to the Library, from where it comes onto the publish list. */
+export interface FileOnItsWay {
+  id: string
+  adSetId: string
+  name: string
+  kind: 'video' | 'image'
+  file: File
+  /** The picture itself, as this window sees it. */
+  picture: string | null
+  state:
+    | { phase: 'uploading'; percent: number }
+    | { phase: 'saving' }
+    | { phase: 'failed'; reason: string }
+}
+
+export const useUploads = create<{ files: readonly FileOnItsWay[] }>(() => ({ files: [] }))
+onSignOut(() => {
+  for (const { id } of useUploads.getState().files) dropUpload(id)
+})
+
+/** Null for a file that cannot become an ad. */
+export function creativeKindOf({ type }: File) {
+  const [kind] = type.split('/')
+  return kind === 'video' || kind === 'image' ? kind : null
+}
+
+/** "autumn_mug-final.mp4" becomes "autumn mug final". */
+const titleOf = (fileName: string) =>
+  fileName
+    .replace(/\.[^.]+$/, '')
+    .replace(/[_\s-]+/g, ' ')
+    .trim() || fileName
+
+export function uploadFile(adSet: AdSetView, file: File) {
+  const kind = creativeKindOf(file)
+  if (!kind) return
+  const upload: FileOnItsWay = {
+    id: crypto.randomUUID(),
+    adSetId: adSet.id,
+    name: titleOf(file.name),
+    kind,
+    file,
+    picture: kind === 'image' ? URL.createObjectURL(file) : null,
+    state: { phase: 'uploading', percent: 0 },
+  }
+  useUploads.setState(({ files }) => ({ files: [...files, upload] }))
+  void send(upload, adSet)
+}
+
+async function send({ id, name, file, kind }: FileOnItsWay, adSet: AdSetView) {
+  try {
+    const uploaded = await api.uploads.file(file, (percent) =>
+      setState(id, { phase: 'uploading', percent }),
+    )
+    setState(id, { phase: 'saving' })
+    const { data } = campaignsNow()
+    const product = data && productOf(data, adSet)
+    const item = await api.uploads.library(uploaded.id, { name, ...(product && { product }) })
+    if (data) await addRows(data, adSet, [creativeOfItem(item)])
+    dropUpload(id)
+  } catch (error) {
+    if (isAbortError(error)) return
+    trackFailure('ad_upload_failed', { kind, size: file.size })
+    setState(id, { phase: 'failed', reason: errorMessage(error) })
+  }
+}
+
+const setState = (id: string, state: FileOnItsWay['state']) =>
+  useUploads.setState(({ files }) => ({
+    files: files.map((upload) => (upload.id === id ? { ...upload, state } : upload)),
+  }))
+
+export function dropUpload(id: string) {
+  const { files } = useUploads.getState()
+  const picture = files.find((upload) => upload.id === id)?.picture
+  if (picture) URL.revokeObjectURL(picture)
+  useUploads.setState({ files: files.filter((upload) => upload.id !== id) })
+}
+
+export function retryUpload({ id, file }: FileOnItsWay, adSet: AdSetView) {
+  dropUpload(id)
+  uploadFile(adSet, file)
+}
+
+const productOf = ({ campaigns, groups }: CampaignsData, { campaignId }: AdSetView) => {
+  const groupId = campaigns.find(({ id }) => id === campaignId)?.groupId
+  return groups.find(({ id }) => id === groupId)?.productId
+}

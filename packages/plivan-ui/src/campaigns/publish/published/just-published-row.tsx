@@ -1,0 +1,113 @@
+import { type ReactNode, useId } from 'react'
+import { Badge } from '../../../kit/badge.tsx'
+import { Button } from '../../../kit/button.tsx'
+import { CdnImg } from '../../../kit/cdn-img.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { Td, Tr } from '../../../kit/table.tsx'
+import type { StoredCreative } from '../../state/campaigns-state.ts'
+import type { PublishedAd } from '../../state/publish-batches.ts'
+import { pageNameOf, type PagesRead } from '../card/publish-pages.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import type { PublishedRow } from './published-rows.ts'
+
+const COPY = PUBLISH_COPY.published
+
+interface JustPublishedRowProps {
+  row: PublishedRow
+  pages: PagesRead
+  /** Known while the row waits on the publish list. */
+  creative: StoredCreative | undefined
+  canRetry: boolean
+  /** The list is being published now. */
+  isBusy: boolean
+  onRetry: () => void
+  controls: ReactNode
+}
+
+export function JustPublishedRow({
+  row: { entry, ad },
+  pages,
+  creative,
+  canRetry,
+  isBusy,
+  onRetry,
+  controls,
+}: JustPublishedRowProps) {
+  const reasonId = useId()
+  const name = ad?.name ?? entry.name
+  const picture = ad?.picture ?? creative?.media?.src
+  const isTrial = entry.status === 'done' && !entry.adId
+  return (
+    <Tr data-state={entry.status} className="*:h-13 *:py-1">
+      <Td>
+        <span className="flex min-w-0 items-center gap-3">
+          {picture ? (
+            <CdnImg
+              src={picture}
+              alt=""
+              drawn={28}
+              className="h-10 w-7 shrink-0 rounded-6 bg-glass-2 object-cover"
+            />
+          ) : (
+            <span className="flex h-10 w-7 shrink-0 items-center justify-center rounded-6 bg-glass-2 text-ink-4">
+              <Icon name="image" size={14} />
+            </span>
+          )}
+          <span title={name} className="truncate font-medium">
+            {name}
+          </span>
+        </span>
+      </Td>
+      <Td tone="muted" className="truncate">
+        {pageNameOf(pages, entry.pageId)}
+      </Td>
+      <Td>
+        <State status={entry.status} />
+      </Td>
+      {entry.status === 'failed' ? (
+        <Td colSpan={2}>
+          <span className="flex items-center justify-end gap-3">
+            <span id={reasonId} className="line-clamp-2 text-13 text-red-text">
+              {entry.error}
+            </span>
+            <Button
+              size="sm"
+              aria-describedby={reasonId}
+              title={canRetry ? undefined : COPY.cannotRetry}
+              disabled={!canRetry || isBusy}
+              onClick={onRetry}
+            >
+              <Icon name="refresh" />
+              {COPY.tryAgain}
+            </Button>
+          </span>
+        </Td>
+      ) : isTrial ? (
+        <Td colSpan={2} tone="muted">
+          {COPY.trial}
+        </Td>
+      ) : (
+        (controls ?? <Td colSpan={2} />)
+      )}
+    </Tr>
+  )
+}
+
+function State({ status }: Pick<PublishedAd, 'status'>) {
+  if (status === 'done') return <Badge tone="green">{COPY.done}</Badge>
+  if (status === 'failed') {
+    return (
+      <Badge tone="red">
+        <Icon name="alert" />
+        {COPY.failed}
+      </Badge>
+    )
+  }
+  return (
+    <Badge tone="blue">
+      <Spinner size="sm" tone="current" />
+      {COPY.publishing}
+    </Badge>
+  )
+}

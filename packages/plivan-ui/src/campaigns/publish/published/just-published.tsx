@@ -1,0 +1,114 @@
+import { type ReactNode, useRef } from 'react'
+import { resultOf } from '../../../core/actions/action-result.ts'
+import { track } from '../../../core/analytics/track.ts'
+import { api } from '../../../core/api/api.ts'
+import { Button } from '../../../kit/button.tsx'
+import { Table, Tbody } from '../../../kit/table.tsx'
+import { toast } from '../../../kit/toast.tsx'
+import { attachCreative } from '../../entry/attach-creative.ts'
+import type { AdSetView } from '../../state/campaigns-data.ts'
+import type { StoredCreative } from '../../state/campaigns-state.ts'
+import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
+import { usePublishPages } from '../card/publish-pages.ts'
+import { SectionTop } from '../card/section-top.tsx'
+import { usePublishList } from '../list/publish-list.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { publishAndTell } from '../sending/publish-and-tell.ts'
+import { usePublishing } from '../sending/publish-rows.ts'
+import { clearBatches } from './clear-batches.ts'
+import { JustPublishedRow } from './just-published-row.tsx'
+import { publishedLine, type PublishedRow } from './published-rows.ts'
+
+const COPY = PUBLISH_COPY.published
+
+interface JustPublishedProps {
+  adSet: AdSetView
+  rows: readonly PublishedRow[]
+  /** Beside "Clear", such as the button that turns all ads on. */
+  actions?: ReactNode
+  /** Two cells with the switch and the links of an ad that is being made or exists. */
+  controls?: (row: PublishedRow) => ReactNode
+}
+
+/** What became of the ads that were published lately, until the member puts it away. */
+export function JustPublished({ adSet, rows, actions, controls }: JustPublishedProps) {
+  const pages = usePublishPages()
+  const list = usePublishList(adSet.id)
+  const isPublishing = usePublishing(({ left }) => (left.get(adSet.id)?.length ?? 0) > 0)
+  const isClearing = useRef(false)
+  if (rows.length === 0) return null
+
+  async function clear() {
+    if (isClearing.current) return
+    isClearing.current = true
+    const result = await clearBatches(adSet.id, [...new Set(rows.map(({ batch }) => batch.id))])
+    isClearing.current = false
+    if (result.ok) toast.success(COPY.cleared)
+    else if ('message' in result) {
+      toast.warning(COPY.clearFailed(result.message), { source: 'published_clear' })
+    }
+  }
+
+  async function retry({ entry, batch }: PublishedRow) {
+    if (isAttached({ entry, batch })) return retryAttached(entry, batch)
+    const ok = await publishAndTell(adSet, [entry.id])
+    track('ad_publish_retried', { is_upload: false, ok })
+  }
+
+  return (
+    <section aria-label={COPY.title}>
+      <SectionTop
+        title={COPY.title}
+        line={publishedLine(rows)}
+        actions={
+          <>
+            <Button variant="ghost" onClick={() => void clear()}>
+              {COPY.clear}
+            </Button>
+            {actions}
+          </>
+        }
+      />
+      <div className="overflow-hidden rounded-14 bg-bg-3 shadow-card">
+        <Table aria-label={COPY.title} className="table-fixed">
+          <colgroup>
+            <col />
+            <col className="w-40 max-[1160px]:w-32" />
+            <col className="w-37.5 max-[1160px]:w-34" />
+            <col className="w-32.5 max-[1160px]:w-28" />
+            <col className="w-86 max-[1160px]:w-50" />
+          </colgroup>
+          <Tbody>
+            {rows.map((row) => (
+              <JustPublishedRow
+                key={row.key}
+                row={row}
+                pages={pages}
+                creative={creativeOf(row, list.creatives)}
+                canRetry={isAttached(row) || list.rows.some(({ id }) => id === row.entry.id)}
+                isBusy={isPublishing}
+                onRetry={() => void retry(row)}
+                controls={controls?.(row)}
+              />
+            ))}
+          </Tbody>
+        </Table>
+      </div>
+    </section>
+  )
+}
+
+const creativeOf = ({ entry }: PublishedRow, creatives: readonly StoredCreative[]) =>
+  creatives.find(({ id }) => id === entry.creativeId)
+
+/** It was published at once, without a place on the list. */
+const isAttached = ({ entry, batch }: Pick<PublishedRow, 'entry' | 'batch'>) =>
+  entry.id === batch.id
+
+async function retryAttached({ creativeId }: PublishedAd, press: PublishBatch) {
+  const item = await resultOf(api.library.asset(creativeId))
+  const result = item.ok ? await attachCreative(item.value, press.campaignId, press) : item
+  track('ad_publish_retried', { is_upload: true, ok: result.ok })
+  if (result.ok) toast.success(result.message)
+  else if ('message' in result) toast.error(result.message, { source: 'publish_retry' })
+}

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import type { PublishedAd } from '../../state/publish-batches.ts'
+import { publishedLine, publishedRows } from './published-rows.ts'
+
+const AT = '2026-03-02T09:00:00Z'
+const adOf = (id: string, status: PublishedAd['status'], live?: true): PublishedAd => ({
+  id,
+  creativeId: '',
+  name: id,
+  status,
+  at: AT,
+  live,
+  ...(status === 'done' && { adId: `ad-${id}` }),
+})
+const batchOf = (id: string, ...ads: PublishedAd[]) => ({
+  id,
+  adsetId: 's',
+  campaignId: 'c',
+  at: AT,
+  ads,
+})
+
+test('the newest ad stands first', () => {
+  const rows = publishedRows(
+    [
+      batchOf('new', adOf('c', 'done', true), adOf('d', 'failed')),
+      batchOf('old', adOf('a', 'done')),
+    ],
+    [],
+  )
+  expect(rows.map(({ key, live }) => [key, live])).toEqual([
+    ['new:d', false],
+    ['new:c', true],
+    ['old:a', false],
+  ])
+})
+
+test.each<[line: string, states: string]>([
+  ['1 ad published (paused). Turn it on below.', 'd'],
+  ['3 ads published. 1 on, 2 paused. 1 could not be published.', 'Dddf'],
+  ['All 2 are on. Meta applies it within minutes.', 'DD'],
+  ['It is on. Meta applies it within minutes. 1 still publishing.', 'Dp'],
+  ['Publishing 2 ads. A video can take a minute or two.', 'pp'],
+  ['1 ad could not be published. See why below.', 'f'],
+  ['', ''],
+])('%s', (line, states) => {
+  const STATES: Record<string, PublishedAd['status']> = { p: 'publishing', f: 'failed' }
+  const ads = states
+    .split('')
+    .map((state, at) => adOf(`${at}`, STATES[state] ?? 'done', state === 'D' || undefined))
+  expect(publishedLine(publishedRows([batchOf('b', ...ads)], []))).toBe(line)
+})

@@ -1,0 +1,62 @@
+import { plural } from '../../../lib/words.ts'
+import type { AdView } from '../../state/campaigns-data.ts'
+import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
+
+/** An ad of the "just published" section. */
+export interface PublishedRow {
+  key: string
+  batch: PublishBatch
+  entry: PublishedAd
+  /** Once it exists at Meta. */
+  adId: string | null
+  /** Undefined while the account was not read since. */
+  ad: AdView | undefined
+  /** Whether it is turned on. */
+  live: boolean
+}
+
+/** The newest ad first. */
+export function publishedRows(
+  batches: readonly PublishBatch[],
+  ads: readonly AdView[],
+): PublishedRow[] {
+  const adOf = new Map(ads.map((ad) => [ad.id, ad]))
+  return batches.flatMap((batch) =>
+    batch.ads.toReversed().map((entry) => {
+      const adId = (entry.status === 'done' && entry.adId) || null
+      const ad = adId === null ? undefined : adOf.get(adId)
+      const live = ad ? ad.isOn : entry.live === true
+      return { key: `${batch.id}:${entry.id}`, batch, entry, adId, ad, live }
+    }),
+  )
+}
+
+/** Sums up what became of the ads: "3 ads published. 1 on, 2 paused." */
+export function publishedLine(rows: readonly PublishedRow[]) {
+  const count = (status: PublishedAd['status']) =>
+    rows.filter(({ entry }) => entry.status === status).length
+  const [done, publishing, failed] = [count('done'), count('publishing'), count('failed')]
+  const on = rows.filter(({ entry, live }) => entry.status === 'done' && live).length
+  return [
+    done > 0 && doneWords(done, on),
+    publishing > 0 &&
+      (done > 0
+        ? `${publishing} still publishing.`
+        : `Publishing ${plural(publishing, 'ad')}. A video can take a minute or two.`),
+    failed > 0 &&
+      (done > 0 || publishing > 0
+        ? `${failed} could not be published.`
+        : `${plural(failed, 'ad')} could not be published. See why below.`),
+  ]
+    .filter(Boolean)
+    .join(' ')
+}
+
+function doneWords(done: number, on: number) {
+  if (on === 0) {
+    const next = done === 1 ? 'Turn it on below.' : 'Turn them on below, or all at once.'
+    return `${plural(done, 'ad')} published (paused). ${next}`
+  }
+  if (on < done) return `${plural(done, 'ad')} published. ${on} on, ${done - on} paused.`
+  return `${done === 1 ? 'It is on.' : `All ${done} are on.`} Meta applies it within minutes.`
+}

@@ -1,0 +1,151 @@
+import type { StateScope } from '@plivan/contract/records/state.ts'
+import { useEffect, useMemo, useSyncExternalStore } from 'react'
+import { create } from 'zustand'
+import { derive } from '../../../core/adapters/derive.ts'
+import { isAbortError } from '../../../core/errors/abort.ts'
+import { onSignOut } from '../../../core/sign-out.ts'
+import { getStateStore, updateState } from '../../../core/slots/server-state.ts'
+import { UNREAD_SLOT } from '../../../core/slots/state-slot.ts'
+import { parseDismissed } from '../../state/dismissed-batches.ts'
+import {
+  applyBatchOps,
+  type BatchOp,
+  parseBatches,
+  type PublishBatch,
+  type PublishedAd,
+  serializeBatches,
+  withLostPublishes,
+} from '../../state/publish-batches.ts'
+import { batchesKeyOf, dismissedKeyOf } from '../../state/slot-keys.ts'
+
+/** How often and after what time a failed write is tried again by itself. */
+const RETRIES = 5
+const RETRY_AFTER_MS = 4000
+
+interface Unsaved {
+  /** By the ad set. */
+  ops: ReadonlyMap<string, readonly BatchOp[]>
+}
+
+/** What became of ads, as long as the server has not stored it. The page shows it all the same. */
+const useUnsavedOps = create<Unsaved>(() => ({ ops: new Map() }))
+
+let retry: ReturnType<typeof setTimeout> | undefined
+onSignOut(() => {
+  clearTimeout(retry)
+  useUnsavedOps.setState(useUnsavedOps.getInitialState())
+})
+
+const slots = getStateStore()
+/** An ad set whose id cannot name a slot is remembered by this window alone. */
+const slotOf = (scope: StateScope, key: string | undefined) =>
+  key ? slots.slot(scope, key) : UNREAD_SLOT
+const unsavedOf = (adSetId: string) => useUnsavedOps.getState().ops.get(adSetId) ?? []
+
+/** What was published into an ad set lately, the newest first. */
+export const batchesNow = (adSetId: string) =>
+  applyBatchOps(parseBatches(slotOf('org', batchesKeyOf(adSetId)).value), unsavedOf(adSetId))
+
+/** What became of a row when it was published last. */
+export const outcomeOf = (adSetId: string, rowId: string) =>
+  batchesNow(adSetId)
+    .flatMap(({ ads }) => ads)
+    .find(({ id }) => id === rowId)
+
+/** Remembers what became of ads, and stores it as soon as that works. */
+export async function noteOutcomes(adSetId: string, ops: readonly BatchOp[], retries = RETRIES) {
+  if (ops.length > 0) {
+    useUnsavedOps.setState(({ ops: held }) => ({
+      ops: new Map(held).set(adSetId, [...unsavedOf(adSetId), ...ops]),
+    }))
+  }
+  try {
+    await store(adSetId, (batches) => batches)
+  } catch (error) {
+    if (isAbortError(error) || retries === 0) return
+    clearTimeout(retry)
+    retry = setTimeout(() => void noteOutcomes(adSetId, [], retries - 1), RETRY_AFTER_MS)
+  }
+}
+
+/**
+ * Keeps a row for this window, so that no other one publishes it too. Returns false when somebody
+ * has published the row already or is doing so now.
+ */
+export async function reserve(adSetId: string, batch: Omit<PublishBatch, 'ads'>, ad: PublishedAd) {
+  let isFree = true
+  await store(adSetId, (batches) => {
+    const current = withLostPublishes(batches, Date.now()).flatMap(({ ads }) => ads)
+    isFree = !current.some(({ id, status }) => id === ad.id && status !== 'failed')
+    return isFree ? applyBatchOps(batches, [{ kind: 'put', batch, ad }]) : batches
+  })
+  return isFree
+}
+
+/** Writes the batches of an ad set with everything that is not stored yet. */
+async function store(
+  adSetId: string,
+  change: (batches: readonly PublishBatch[]) => readonly PublishBatch[],
+) {
+  const key = batchesKeyOf(adSetId)
+  let carried: readonly BatchOp[] = []
+  if (!key) {
+    change(batchesNow(adSetId))
+    return
+  }
+  await updateState('org', key, (value) => {
+    carried = unsavedOf(adSetId)
+    const batches = change(applyBatchOps(parseBatches(value), carried))
+    const running = withLostPublishes(batches, Date.now()).filter(({ ads }) =>
+      ads.some(({ status }) => status === 'publishing'),
+    )
+    return serializeBatches(batches, new Set(running.map(({ id }) => id)))
+  })
+  useUnsavedOps.setState(({ ops }) => ({
+    ops: new Map(ops).set(
+      adSetId,
+      unsavedOf(adSetId).filter((op) => !carried.includes(op)),
+    ),
+  }))
+}
+
+/** Reads the batches again, which other members change too. */
+export const readBatches = async (adSetId: string) => {
+  const [key, dismissedKey] = [batchesKeyOf(adSetId), dismissedKeyOf(adSetId)]
+  if (!key || !dismissedKey) return
+  await Promise.all([
+    slots.prefetch('org', [key], true),
+    slots.prefetch('user', [dismissedKey], true),
+  ])
+}
+
+/** The batches of an ad set, and which of them the member has put away; null until that is known. */
+export function useBatches(adSetId: string) {
+  useEffect(() => {
+    const read = () => void readBatches(adSetId)
+    read()
+    addEventListener('focus', read)
+    return () => removeEventListener('focus', read)
+  }, [adSetId])
+
+  const shown = useMemo(() => {
+    const stored = () => slotOf('org', batchesKeyOf(adSetId))
+    const marks = () => slotOf('user', dismissedKeyOf(adSetId))
+    return derive(
+      [
+        { getState: stored, subscribe: slots.subscribe },
+        { getState: marks, subscribe: slots.subscribe },
+        useUnsavedOps,
+      ],
+      () => {
+        const { status, value } = marks()
+        const isKnown = status === 'ready' || value !== null
+        return {
+          batches: batchesNow(adSetId),
+          dismissed: isKnown ? parseDismissed(value).map(({ batchId }) => batchId) : null,
+        }
+      },
+    )
+  }, [adSetId])
+  return useSyncExternalStore(shown.subscribe, shown.getSnapshot)
+}

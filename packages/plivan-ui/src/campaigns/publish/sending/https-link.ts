@@ -1,0 +1,9 @@
+/** A link as ads need it, or null. A bare address such as "shop.example/mug" counts as secure. */
+export function httpsLink(link: string) {
+  const typed = link.trim()
+  const address =
+    /^[a-z][a-z\d+.-]*:/i.test(typed) && !/^[^/]*:\d/.test(typed) ? typed : `https://${typed}`
+  if (!typed || /\s/.test(typed) || !URL.canParse(address)) return null
+  const { protocol, hostname, username } = new URL(address)
+  return protocol === 'https:' && hostname.includes('.') && !username ? address : null
+}

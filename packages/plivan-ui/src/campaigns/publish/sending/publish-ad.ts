@@ -1,0 +1,113 @@
+import {
+  CLIP_NOT_READY,
+  type PublishRefusal,
+  PublishRefusalSchema,
+} from '@plivan/contract/records/meta-refusal.ts'
+import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
+import {
+  type ActionNotDone,
+  type ActionResult,
+  refusalOf,
+} from '../../../core/actions/action-result.ts'
+import { api } from '../../../core/api/api.ts'
+import { errorDetails, isPlivanApiError } from '../../../core/errors/api-error.ts'
+import { onSignOut } from '../../../core/sign-out.ts'
+import { textWithLink } from '../../rows/publish-words.ts'
+import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
+import { loadMedia } from '../list/creative-media.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { httpsLink } from './https-link.ts'
+
+const COPY = PUBLISH_COPY.refused
+
+/** Videos that Meta received though it refused their ads, with the files they were sent from. */
+const keptVideos = new Map<string, { videoId: string; url: string }>()
+onSignOut(() => keptVideos.clear())
+
+export interface MadeAd {
+  /** Undefined when Meta was only asked whether it would take the ad. */
+  adId?: string | undefined
+  creativeId: string | null
+  isTrial: boolean
+}
+
+/** Makes a paused ad of a row, or says why there is none. Never fails. */
+export async function publishAd(
+  row: PendingEntry,
+  creative: StoredCreative | undefined,
+): Promise<ActionResult<MadeAd>> {
+  const source = creative && (await sourceOf(creative))
+  if (!source) return refused('NOT_A_LIBRARY_RENDER', COPY.noFile)
+  const link = httpsLink(row.link)
+  if (!link) return refused('NO_LINK', COPY.noLink)
+
+  const kept = keptVideos.get(row.creativeId)
+  const videoId = kept?.url === source.url ? kept.videoId : undefined
+  if (!videoId) keptVideos.delete(row.creativeId)
+  try {
+    const made = await api.meta.publishAd(requestOf(row, { source, link, videoId }))
+    keptVideos.delete(row.creativeId)
+    if (!made.ok) return refused('UNKNOWN', COPY.notMade)
+    const adId = made.dryRun ? undefined : (made.adId ?? undefined)
+    return { ok: true, adId, creativeId: made.creativeId ?? null, isTrial: made.dryRun }
+  } catch (error) {
+    const refusal = PublishRefusalSchema.parse(errorDetails(error))
+    keepVideo(row.creativeId, source.url, refusal)
+    const result = refusalOf(error)
+    if (result.why === 'refused' && isPlivanApiError(error) && error.code === 'INTERNAL') {
+      // The server failed in the middle, or what it said could not be read.
+      return { ...result, why: 'unknown' }
+    }
+    const isStillRead = refusal.retryable === true && CLIP_NOT_READY.includes(refusal.cause ?? '')
+    return isStillRead && result.why === 'refused' ? { ...result, message: COPY.stillRead } : result
+  }
+}
+
+type Source = Pick<PublishAd, 'media' | 'url' | 'posterUrl'>
+
+/** Meta fetches the file by its address, which must be a secure one. */
+async function sourceOf(creative: StoredCreative): Promise<Source | undefined> {
+  const media = await loadMedia(creative).catch(() => undefined)
+  const isSecure = (url: string | null | undefined) => url?.startsWith('https://') && url
+  const url = isSecure(media?.url) || (media?.kind === 'image' && isSecure(media.src))
+  if (!media || !url) return undefined
+  const posterUrl = isSecure(media.posterUrl)
+  return { media: media.kind, url, ...(posterUrl && { posterUrl }) }
+}
+
+interface Sent {
+  source: Source
+  link: string
+  videoId: string | undefined
+}
+
+function requestOf(row: PendingEntry, { source, link, videoId }: Sent): PublishAd {
+  const { adsetId, name, headline, text, description = '', pageId = '', creativeId } = row
+  const words = { headline, text: textWithLink(text, link), description, pageId }
+  const said = Object.entries(words).flatMap(([field, word]) =>
+    word.trim() ? [[field, word.trim()]] : [],
+  )
+  return {
+    adsetId,
+    name,
+    ...source,
+    link,
+    ...Object.fromEntries(said),
+    ...(videoId && { videoId }),
+    ...(isLibraryId(creativeId) && { assetId: creativeId }),
+  }
+}
+
+/** So the server can tell which render became the ad. */
+const isLibraryId = (id: string) => /(-MASSET|_masset)$/.test(id)
+
+function keepVideo(creativeId: string, url: string, refusal: PublishRefusal) {
+  const { videoId, retryable, metaCode } = refusal
+  const isReusable = retryable === true || metaCode !== null || refusal.creativeId !== null
+  if (videoId && isReusable) keptVideos.set(creativeId, { videoId, url })
+  else if (videoId || refusal.field === 'video_id') keptVideos.delete(creativeId)
+}
+
+function refused(code: string, message: string): ActionNotDone {
+  return { ok: false, why: 'refused', message, error: Object.assign(new Error(message), { code }) }
+}

@@ -1,0 +1,79 @@
+import { type ActionNotDone, refusalOf } from '../../../core/actions/action-result.ts'
+import { reloadTrees, treeOver } from '../../entry/meta-tree.ts'
+import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
+import type { PublishedAd } from '../../state/publish-batches.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { noteOutcomes, outcomeOf, reserve } from './batches.ts'
+import { publishAd } from './publish-ad.ts'
+import { isUnsure, type Press, recordMade, settleUnsure } from './record-made.ts'
+
+const COPY = PUBLISH_COPY.outcome
+
+type RowResult =
+  | { ok: true; isTrial: boolean }
+  /** Another member has published the row, or is doing so. */
+  | { ok: true; by: 'other' }
+  | ActionNotDone
+
+/**
+ * Publishes one row exactly once. An earlier try without an answer is looked for in the account
+ * first, and no two windows send the same row.
+ */
+export async function publishRow(
+  press: Press,
+  row: PendingEntry,
+  creative: StoredCreative | undefined,
+): Promise<RowResult> {
+  const { adsetId } = press
+  const isMade = () => outcomeOf(adsetId, row.id)?.status === 'done'
+  const before = outcomeOf(adsetId, row.id)
+  if (before && isUnsure(before)) {
+    await lookAtMeta(adsetId)
+    if (isMade()) return { ok: true, isTrial: false }
+  }
+
+  const entry: PublishedAd = {
+    id: row.id,
+    creativeId: row.creativeId,
+    name: row.name,
+    pageId: row.pageId?.trim() || undefined,
+    status: 'publishing',
+    at: new Date().toISOString(),
+  }
+  try {
+    if (!(await reserve(adsetId, press, entry))) return { ok: true, by: 'other' }
+  } catch (error) {
+    // Nothing was sent, whatever happened to this write.
+    const result = refusalOf(error)
+    return result.why === 'nothing'
+      ? result
+      : { ok: false, why: 'refused', error, message: COPY.notReserved(result.message) }
+  }
+
+  const result = await publishAd(row, creative)
+  if (result.ok) {
+    await recordMade(press, entry, result)
+    return { ok: true, isTrial: result.isTrial }
+  }
+  // After a sign-out somebody else may use this window.
+  if (result.why === 'nothing') return result
+  const isUnknown = result.why === 'unknown'
+  const message = isUnknown ? COPY.noAnswer : result.message
+  const ad: PublishedAd = {
+    ...entry,
+    status: 'failed',
+    error: message,
+    at: new Date().toISOString(),
+    ...(isUnknown && { unsure: true }),
+  }
+  await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])
+  if (!isUnknown) return result
+  await lookAtMeta(adsetId)
+  return isMade() ? { ok: true, isTrial: false } : { ...result, message }
+}
+
+async function lookAtMeta(adSetId: string) {
+  await reloadTrees()
+  const { tree, error } = treeOver().useStore.getState()
+  if (tree && !error) await settleUnsure(adSetId, tree, [])
+}

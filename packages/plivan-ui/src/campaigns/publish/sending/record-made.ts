@@ -1,0 +1,75 @@
+import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { logActivity } from '../../state/activity-log.ts'
+import type { AdSetView } from '../../state/campaigns-data.ts'
+import { newBatchId, type PublishBatch, type PublishedAd } from '../../state/publish-batches.ts'
+import { campaignsNow } from '../../state/use-campaigns.ts'
+import { withoutRows } from '../list/list-changes.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { batchesNow, noteOutcomes } from './batches.ts'
+import { madeAtMeta } from './made-at-meta.ts'
+import { writeLinks } from './write-links.ts'
+
+/** A press of "Publish all". */
+export type Press = Omit<PublishBatch, 'ads'>
+
+export function newPress({ id, campaignId }: AdSetView): Press {
+  const now = new Date()
+  return { id: newBatchId(now.getTime()), adsetId: id, campaignId, at: now.toISOString() }
+}
+
+interface Made {
+  adId?: string | undefined
+  creativeId?: string | null | undefined
+}
+
+/** Takes a published row off the list and keeps what became of it. Never fails. */
+export async function recordMade(press: Press, entry: PublishedAd, { adId, creativeId }: Made) {
+  const at = new Date().toISOString()
+  const { error: _, unsure: _unsure, ...made } = entry
+  const ad: PublishedAd = { ...made, status: 'done', at, ...(adId && { adId }) }
+  const noted = noteOutcomes(press.adsetId, [{ kind: 'put', batch: press, ad }])
+  const { adsetId, campaignId } = press
+  const link = { renderId: entry.creativeId, creativeId: creativeId ?? null, adsetId, campaignId }
+  const log = {
+    kind: 'publish',
+    campaignId,
+    at: press.at,
+    note: PUBLISH_COPY.logged(publishedIn(press)),
+  } as const
+  await Promise.all([
+    noted,
+    logActivity([log], withoutRows([entry.id])),
+    adId && writeLinks([{ ...link, adId, at }]),
+  ])
+}
+
+const publishedIn = ({ id, adsetId }: Press) =>
+  batchesNow(adsetId)
+    .find((batch) => batch.id === id)
+    ?.ads.filter(({ status }) => status === 'done').length ?? 0
+
+/** Nobody knows whether the ad was made: the window closed, or no answer came. */
+export const isUnsure = ({ status, unsure }: PublishedAd) =>
+  status === 'publishing' || unsure === true
+
+/**
+ * Finds in the account what was published without an answer. `atWork` names the rows that this
+ * window is publishing now.
+ */
+export async function settleUnsure(adSetId: string, tree: MetaTree, atWork: readonly string[]) {
+  const batches = batchesNow(adSetId)
+  const known = new Set([
+    ...campaignsNow().links.map(({ adId }) => adId),
+    ...batches.flatMap(({ ads }) => ads.flatMap(({ adId }) => adId ?? [])),
+  ])
+  const found = batches.flatMap(({ ads, ...press }) =>
+    ads.flatMap((entry) => {
+      if (!isUnsure(entry) || atWork.includes(entry.id)) return []
+      const ad = madeAtMeta(tree, adSetId, entry, known)
+      if (!ad) return []
+      known.add(ad.id)
+      return [{ press, entry, made: { adId: ad.id, creativeId: ad.creative?.id } }]
+    }),
+  )
+  await Promise.all(found.map(({ press, entry, made }) => recordMade(press, entry, made)))
+}

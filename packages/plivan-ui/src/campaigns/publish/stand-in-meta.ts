@@ -1,0 +1,127 @@
+import { type PublishAd, PublishAdSchema } from '@plivan/contract/records/meta-write.ts'
+import { SetStateSchema } from '@plivan/contract/records/state.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { treeOver } from '../entry/meta-tree.ts'
+import { batchesKeyOf, CAMPAIGNS_STATE_KEY } from '../state/slot-keys.ts'
+
+const METRICS = {
+  spend: 0,
+  impressions: 0,
+  reach: 0,
+  clicks: 0,
+  purchases: 0,
+  purchaseValue: 0,
+  addToCarts: 0,
+}
+const LISTED = { status: 'active', metrics: METRICS, dailyBudget: 10 }
+export const BATCHES_KEY = batchesKeyOf('s1') ?? ''
+
+type Answer = ReturnType<typeof answer>
+
+/** For tests: a server with one ad set, on whose publish list the named rows wait. */
+export async function standInMeta(rowIds: readonly string[]) {
+  const slots = new Map<string, { value: unknown; version: number }>()
+  const ads: { id: string; name: string }[] = []
+  const sent: PublishAd[] = []
+
+  const write = (key: string, value: unknown) =>
+    slots.set(key, { value, version: (slots.get(key)?.version ?? 0) + 1 })
+
+  /** What Meta does unless a test says otherwise. */
+  const make = ({ name }: { name: string }) => {
+    const id = `ad-${ads.length + 1}`
+    ads.push({ id, name })
+    return answer({ ok: true, dryRun: false, adId: id, creativeId: `c-${id}` })
+  }
+
+  const meta = {
+    ads,
+    /** The ads that were asked for. */
+    sent,
+    write,
+    stored: (key: string) => slots.get(key)?.value,
+    /** The publish list can no longer be written. */
+    isFull: false,
+    make,
+    publish: (ad: PublishAd): Answer => make(ad),
+    /** Answers everything else. */
+    more: (_request: string): Answer | Promise<Answer> => refusal(404, 'NOT_FOUND'),
+  }
+
+  function slotsAnswer(method: string, key: string, body: unknown) {
+    if (method === 'GET') {
+      return answer({ entries: [...slots].map(([name, held]) => ({ key: name, ...held })) })
+    }
+    if (key === CAMPAIGNS_STATE_KEY && meta.isFull) return refusal(413, 'PAYLOAD_TOO_LARGE')
+    const { value, expectedVersion } = SetStateSchema.parse(body)
+    const held = slots.get(key) ?? { value: null, version: 0 }
+    if (expectedVersion !== held.version) {
+      return answer({ error: { code: 'REVISION_CONFLICT', message: '', details: held } }, 409)
+    }
+    write(key, value)
+    return answer({ key, ...slots.get(key) })
+  }
+
+  write(CAMPAIGNS_STATE_KEY, {
+    pending: { items: rowIds.map(rowOf) },
+    creatives: { items: rowIds.map(creativeOf) },
+  })
+  installServer((request, body) => {
+    const [method = '', path = ''] = request.split(' ')
+    if (path.startsWith('/api/state')) {
+      return slotsAnswer(method, decodeURIComponent(path.split('/').at(-1) ?? ''), body)
+    }
+    if (path.startsWith('/api/meta/campaigns')) return answer(treeWith(ads))
+    if (request !== 'POST /api/meta/ads') return meta.more(request)
+    const ad = PublishAdSchema.parse(body)
+    sent.push(ad)
+    return meta.publish(ad)
+  })
+  await Promise.all([
+    treeOver().reload(),
+    getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY, BATCHES_KEY]),
+  ])
+  return meta
+}
+
+const rowOf = (id: string) => ({
+  id,
+  adsetId: 's1',
+  creativeId: `film-${id}`,
+  name: `Ad ${id}`,
+  headline: '',
+  text: 'See https://old.example today.',
+  link: 'https://fern.example/mug',
+})
+
+const creativeOf = (id: string) => ({
+  id: `film-${id}`,
+  title: id,
+  media: { kind: 'video', src: null, url: `https://files.example/${id}.mp4` },
+})
+
+const treeWith = (ads: readonly { id: string; name: string }[]) => ({
+  accountId: '1',
+  currency: 'USD',
+  timeZone: 'UTC',
+  campaigns: [{ id: 'c1', name: 'Mugs', objective: 'OUTCOME_SALES', ...LISTED }],
+  adsets: [
+    {
+      id: 's1',
+      campaignId: 'c1',
+      name: 'Home',
+      effectiveStatus: 'ACTIVE',
+      targeting: {},
+      ...LISTED,
+    },
+  ],
+  ads: ads.map((ad) => ({
+    ...ad,
+    adsetId: 's1',
+    campaignId: 'c1',
+    createdTime: new Date().toISOString(),
+    creative: { link: 'https://fern.example/mug' },
+    ...LISTED,
+  })),
+})

@@ -1,0 +1,167 @@
+import type { AdWordsAnswer } from '@plivan/contract/records/ad-words.ts'
+import { create } from 'zustand'
+import { useProductsStore } from '../../../brands/entry/products-store.ts'
+import { api } from '../../../core/api/api.ts'
+import { onSignOut } from '../../../core/sign-out.ts'
+import { loadAdCopy } from '../../checks/ad-copy-config.ts'
+import { treeOver } from '../../entry/meta-tree.ts'
+import { bestLiveAd, linkCandidates } from '../../rows/publish-words.ts'
+import { placesWords, wholeAudienceWords } from '../../rows/words.ts'
+import type { PendingEntry } from '../../state/campaigns-state.ts'
+import { campaignsNow } from '../../state/use-campaigns.ts'
+import { listNow } from '../list/publish-list.ts'
+import { typeWords } from '../list/typed-words.ts'
+import {
+  filledWords,
+  isWriting,
+  newWriting,
+  withAnswer,
+  withMoreLines,
+  type WordField,
+  type WritingState,
+} from './row-words.ts'
+import {
+  linesToAvoid,
+  linesToAvoidAgain,
+  wordsRequest,
+  type WordsSubject,
+} from './words-request.ts'
+
+/** Rows whose words are written at the same time. The others wait for their turn. */
+const AT_ONCE = 3
+
+interface Writings {
+  /** By the id of the row. */
+  writings: ReadonlyMap<string, WritingState>
+}
+
+/** How far the service is with the words of the rows that this window has made. */
+const useWritings = create<Writings>(() => ({ writings: new Map() }))
+export const useWriting = (rowId: string) => useWritings(({ writings }) => writings.get(rowId))
+export const writingsNow = () => useWritings.getState().writings
+const writingOf = (rowId: string) => useWritings.getState().writings.get(rowId)
+
+let queue: PendingEntry[] = []
+let running = 0
+/** Changes with the account, so that late answers write nothing for the next one. */
+let life = {}
+
+onSignOut(() => {
+  useWritings.setState(useWritings.getInitialState())
+  queue = []
+  running = 0
+  life = {}
+})
+
+function setWriting(rowId: string, writing: WritingState | undefined) {
+  useWritings.setState(({ writings }) => {
+    const next = new Map(writings)
+    if (writing) next.set(rowId, writing)
+    else next.delete(rowId)
+    return { writings: next }
+  })
+}
+
+/** Has the words of new rows written. Without `fill` they are only offered. */
+export function askWords(rows: readonly PendingEntry[], fill = true) {
+  for (const row of rows) setWriting(row.id, newWriting(row, fill))
+  queue.push(...rows)
+  writeNext()
+}
+
+function writeNext() {
+  while (running < AT_ONCE) {
+    const row = queue.shift()
+    if (!row) return
+    void writeWords(row)
+  }
+}
+
+async function writeWords({ id, adsetId }: PendingEntry) {
+  const own = life
+  running += 1
+  const row = rowNow(adsetId, id)
+  const writing = writingOf(id)
+  if (row && writing) {
+    setWriting(id, { ...writing, status: 'loading' })
+    const answer = await ask(row, () => linesToAvoid(row, othersOf(row))).catch(() => null)
+    if (own !== life) return
+    takeAnswer(row, answer)
+  }
+  running -= 1
+  writeNext()
+}
+
+function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null) {
+  const row = rowNow(adsetId, id)
+  const writing = writingOf(id)
+  // The row was removed meanwhile, or published as it was.
+  if (!row || !writing) return
+  if (!answer) return setWriting(id, { ...writing, status: 'failed' })
+  const words = filledWords(row, writing, answer, othersOf(row))
+  setWriting(id, withAnswer(writing, answer))
+  if (Object.keys(words).length > 0) typeWords(id, words)
+}
+
+/** Asks for further lines for one field of a row, which none of those shown before repeats. */
+export async function askMoreLines(row: PendingEntry, field: WordField) {
+  const own = life
+  const writing = writingOf(row.id)
+  if (!writing) return askWords([row], false)
+  if (isWriting(writing) || writing.more) return undefined
+  setWriting(row.id, { ...writing, more: field, moreFailed: null })
+  const { data } = campaignsNow()
+  const adSet = data?.adSets.find(({ id }) => id === row.adsetId)
+  const live = data && adSet && bestLiveAd(data, adSet)
+  const seen = live ? [live.headline, live.text] : []
+  const answer = await ask(row, () =>
+    linesToAvoidAgain(row, writing, field, seen, othersOf(row)),
+  ).catch(() => null)
+  const now = writingOf(row.id)
+  if (own !== life || !now) return undefined
+  return setWriting(
+    row.id,
+    answer ? withMoreLines(now, field, answer) : { ...now, more: null, moreFailed: field },
+  )
+}
+
+/** The operator has typed into a field, which the service then leaves alone. */
+export function claimField(rowId: string, field: WordField) {
+  const writing = writingOf(rowId)
+  if (!writing || !isWriting(writing) || writing.typed.includes(field)) return
+  setWriting(rowId, { ...writing, typed: [...writing.typed, field] })
+}
+
+/** Words that are still being written come too late for these rows. */
+export const dropWords = (rowId: string) => setWriting(rowId, undefined)
+
+const rowNow = (adSetId: string, rowId: string) => listNow(adSetId).find(({ id }) => id === rowId)
+
+const othersOf = ({ id, adsetId }: PendingEntry) =>
+  listNow(adsetId).filter((other) => other.id !== id)
+
+async function ask(row: PendingEntry, exclude: () => readonly string[]) {
+  const { brands } = await loadAdCopy()
+  const variants = brands.some(({ pageIds }) => pageIds.length > 0)
+  return api.creative.adWords(wordsRequest(row, { ...subjectOf(row), variants }, exclude()))
+}
+
+function subjectOf({ adsetId, creativeId, link }: PendingEntry): Omit<WordsSubject, 'variants'> {
+  const { data, creatives } = campaignsNow()
+  const adSet = data?.adSets.find(({ id }) => id === adsetId)
+  if (!data || !adSet) return {}
+  const campaign = data.campaigns.find(({ id }) => id === adSet.campaignId)
+  const product = data.groups.find(({ id }) => id === campaign?.groupId)?.productId
+  return {
+    title: creatives.find(({ id }) => id === creativeId)?.title,
+    product,
+    productName: product && productNameOf(product),
+    productPage: link.trim() || linkCandidates(data, adSet)[0],
+    placement: placesWords(adSet.targeting),
+    audience: wholeAudienceWords(adSet.targeting),
+    timeZone: treeOver().useStore.getState().tree?.timeZone,
+  }
+}
+
+const productNameOf = (slug: string) =>
+  useProductsStore.getState().real.find((product) => product.slug === slug)?.name

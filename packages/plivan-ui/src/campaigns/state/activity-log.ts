@@ -1,0 +1,27 @@
+import type { ActivityEntry } from './campaigns-state.ts'
+import { type CampaignsChange, recordChange } from './write-campaigns.ts'
+
+const isSame = (a: ActivityEntry, b: ActivityEntry) =>
+  a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId
+
+/** Adds to what happened, in which the newest entry stands first. An entry replaces its equal. */
+export const withEntries =
+  (entries: readonly ActivityEntry[]): CampaignsChange =>
+  (state) => ({
+    ...state,
+    activity: [
+      ...entries,
+      ...state.activity.filter((held) => !entries.some((entry) => isSame(entry, held))),
+    ].toSorted((a, b) => b.at.localeCompare(a.at)),
+  })
+
+/** Notes what was done at Meta. `more` changes the state in the same write. Never fails. */
+export const logActivity = (entries: readonly ActivityEntry[], more?: CampaignsChange) =>
+  recordChange((state) => withEntries(entries)(more ? more(state) : state))
+
+/** For something that was taken back. Never fails. */
+export const unlog = (entry: ActivityEntry) =>
+  recordChange((state) => ({
+    ...state,
+    activity: state.activity.filter((held) => !isSame(entry, held)),
+  }))

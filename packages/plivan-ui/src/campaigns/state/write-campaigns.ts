@@ -1,0 +1,56 @@
+import { create } from 'zustand'
+import { isAbortError } from '../../core/errors/abort.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { updateState } from '../../core/slots/server-state.ts'
+import {
+  type CampaignsState,
+  parseCampaignsState,
+  serializeCampaignsState,
+} from './campaigns-state.ts'
+import { CAMPAIGNS_STATE_KEY } from './slot-keys.ts'
+
+/** It may be applied more than once, and must then change nothing more. */
+export type CampaignsChange = (state: CampaignsState) => CampaignsState
+
+interface Unsaved {
+  changes: readonly CampaignsChange[]
+  /** Why the last write failed. */
+  error: string | null
+}
+
+/** What this window has done and the server has not stored yet. The pages show it all the same. */
+export const useUnsavedChanges = create<Unsaved>(() => ({ changes: [], error: null }))
+onSignOut(() => useUnsavedChanges.setState(useUnsavedChanges.getInitialState()))
+
+export const withChanges = (state: CampaignsState, changes: readonly CampaignsChange[]) =>
+  changes.reduce((changed, change) => change(changed), state)
+
+/**
+ * Changes what the shop's members share about their campaigns. Takes along what earlier writes could
+ * not store. Fails when the state cannot be read or written, and when the change throws.
+ */
+export async function writeCampaigns(change: CampaignsChange = (state) => state) {
+  let carried: readonly CampaignsChange[] = []
+  await updateState('org', CAMPAIGNS_STATE_KEY, (value) => {
+    carried = useUnsavedChanges.getState().changes
+    return serializeCampaignsState(withChanges(parseCampaignsState(value), [...carried, change]))
+  })
+  useUnsavedChanges.setState(({ changes }) => ({
+    changes: changes.filter((kept) => !carried.includes(kept)),
+    error: null,
+  }))
+}
+
+/**
+ * The same for something that has already happened, such as a change at Meta: it never fails, and
+ * what cannot be stored now goes out with the next write.
+ */
+export async function recordChange(change: CampaignsChange) {
+  useUnsavedChanges.setState(({ changes }) => ({ changes: [...changes, change] }))
+  try {
+    await writeCampaigns()
+  } catch (error) {
+    if (!isAbortError(error)) useUnsavedChanges.setState({ error: errorMessage(error) })
+  }
+}

@@ -1,0 +1,53 @@
+import { ContextMenu, ContextMenuLine } from '../kit/context-menu.tsx'
+import { DropdownMenuSeparator } from '../kit/menu.tsx'
+import type { EditorDocument } from './document/editor-document.ts'
+import { TEXT_EDITOR_COPY } from './editor-copy.ts'
+import type { EditCommands } from './state/edit-commands.ts'
+import { type MenuLine, menuLines, targetName } from './state/menu-lines.ts'
+import type { OpenMenu } from './state/menu.ts'
+
+interface BarMenuProps {
+  menu: OpenMenu
+  doc: EditorDocument
+  sourceDuration: number
+  commands: EditCommands
+  /** On a still picture only "Delete" makes sense. */
+  picture: boolean
+  onClose: () => void
+}
+
+/** What a right click offers on a bar, a part or something on the video. */
+export function BarMenu({ menu, doc, sourceDuration, commands, picture, onClose }: BarMenuProps) {
+  const { at, target, seconds } = menu
+  const all = menuLines(doc, target, seconds, sourceDuration)
+  const lines = picture ? all.filter(({ id }) => id === 'delete') : all
+  const act: Record<MenuLine['id'], () => void> = {
+    split: () => commands.split(target, seconds),
+    'trim-start': () => commands.trimHere('start', target, seconds),
+    'trim-end': () => commands.trimHere('end', target, seconds),
+    delete: () => commands.remove(target),
+  }
+  return (
+    <ContextMenu
+      at={at}
+      title={targetName(doc, target)}
+      detail={TEXT_EDITOR_COPY.menu.playhead(seconds)}
+      onClose={onClose}
+    >
+      {lines.map(({ id, icon, keys, why, label }) => (
+        <div key={id} role="none">
+          {id === 'delete' && lines.length > 1 && <DropdownMenuSeparator />}
+          <ContextMenuLine
+            icon={icon}
+            keys={keys}
+            why={why}
+            variant={id === 'delete' ? 'destructive' : 'default'}
+            onSelect={act[id]}
+          >
+            {label}
+          </ContextMenuLine>
+        </div>
+      ))}
+    </ContextMenu>
+  )
+}

@@ -1,0 +1,136 @@
+import type { Sticker } from '@plivan/contract/records/account.ts'
+import { useMemo, useState } from 'react'
+import { Icon } from '../../kit/icon.tsx'
+import { InputGroup } from '../../kit/input-group.tsx'
+import { Input } from '../../kit/input.tsx'
+import { Segmented } from '../../kit/segmented.tsx'
+import { CATALOGUE, type CatalogueEntry } from '../../overlays/entry/catalogue.ts'
+import { DESIGN_LAYERS_MAX } from '../../overlays/entry/design-limits.ts'
+import type { DesignWords } from '../../overlays/entry/layer.ts'
+import { animatedIds } from '../../overlays/entry/motion.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { useStickers } from '../entry/stickers-store.ts'
+import { wordsFor } from '../layers/look-words.ts'
+import type { MeasuredSize } from '../layers/size-layer.ts'
+import { PanelHead, PanelNote } from '../panels/section.tsx'
+import { CatalogueTile } from './look-tile.tsx'
+import type { Measurer } from './measurer.ts'
+import {
+  catalogueGroups,
+  hasMotion,
+  matches,
+  MOTION_FILTERS,
+  type MotionFilter,
+} from './search-looks.ts'
+import { mineMatches, mineTiles, YourStickers } from './your-stickers.tsx'
+
+const COPY = TEXT_EDITOR_COPY.add
+
+interface CatalogueProps {
+  words: DesignWords
+  measurer: Measurer | null
+  ready: boolean
+  /** The video holds as many overlays as it can. */
+  full: boolean
+  uploading: boolean
+  /** A still picture is edited. */
+  picture: boolean
+  onPick: (entry: CatalogueEntry, size: MeasuredSize) => void
+  onPicture: (sticker: Sticker) => void
+  onUpload: (file: File) => void
+  onLogoSettings?: () => void
+}
+
+/** Every look as it would be on this video, and the shop's own pictures. */
+export function Catalogue({
+  words,
+  measurer,
+  ready,
+  full,
+  uploading,
+  picture,
+  onPick,
+  onPicture,
+  onUpload,
+  onLogoSettings,
+}: CatalogueProps) {
+  const [query, setQuery] = useState('')
+  const [chosen, setMotion] = useState<MotionFilter>('all')
+  const motion = picture ? chosen : 'all'
+  const { stickers } = useStickers()
+  const sizes = useMemo(
+    () =>
+      new Map(
+        CATALOGUE.map((entry) => [
+          entry.id,
+          measurer && measurer.measure(entry.id, wordsFor(entry, words)),
+        ]),
+      ),
+    [measurer, words],
+  )
+  const isVisible = (entry: CatalogueEntry) => matches(entry, query) && hasMotion(entry, motion)
+  const mine = mineTiles(stickers, onLogoSettings !== undefined)
+  const visibleMine = motion === 'animated' ? [] : mine.filter((tile) => mineMatches(tile, query))
+  const isEmpty = visibleMine.length === 0 && !CATALOGUE.some(isVisible)
+
+  return (
+    <div className="flex min-h-full flex-col gap-4 pb-10">
+      <PanelHead title={picture ? COPY.pictureTitle : COPY.title}>
+        {picture ? COPY.pictureLead : COPY.lead}
+      </PanelHead>
+      <PanelNote>{full && COPY.full(DESIGN_LAYERS_MAX)}</PanelNote>
+      <InputGroup icon={<Icon name="search" />} className="sticky top-0 z-2 -my-1 bg-bg-1 py-1">
+        <Input
+          type="search"
+          fieldSize="sm"
+          aria-label={COPY.search}
+          placeholder={COPY.search}
+          value={query}
+          onChange={({ target }) => setQuery(target.value)}
+        />
+      </InputGroup>
+      {picture && (
+        <Segmented
+          size="sm"
+          aria-label={COPY.motion}
+          value={motion}
+          onValueChange={(value) =>
+            setMotion(MOTION_FILTERS.find((known) => known === value) ?? 'all')
+          }
+          options={MOTION_FILTERS.map((value) => ({ value, label: COPY.motions[value] }))}
+          className="w-full [&>*]:flex-1"
+        />
+      )}
+      <YourStickers
+        tiles={mine}
+        visible={visibleMine}
+        {...{ ready, uploading, onPicture, onUpload, onLogoSettings }}
+      />
+      {catalogueGroups.map(({ id, name, entries }) => (
+        <section key={id} aria-label={name} hidden={!entries.some(isVisible)}>
+          <h3 className="sticky top-9 z-1 bg-bg-1 pb-2 text-13 font-semibold text-ink-1">{name}</h3>
+          <div className="grid grid-cols-3 gap-x-2 gap-y-2.5">
+            {entries.map((entry) => (
+              <CatalogueTile
+                key={entry.id}
+                entry={entry}
+                words={words}
+                size={sizes.get(entry.id) ?? null}
+                hidden={!isVisible(entry)}
+                ready={ready}
+                onPick={onPick}
+                picture={picture}
+                animated={picture && animatedIds().has(entry.id)}
+              />
+            ))}
+          </div>
+        </section>
+      ))}
+      {isEmpty && (
+        <p className="text-13 text-ink-3">
+          {query.trim() ? COPY.noMatch(query.trim()) : COPY.nothing}
+        </p>
+      )}
+    </div>
+  )
+}

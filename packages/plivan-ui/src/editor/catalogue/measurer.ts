@@ -1,0 +1,70 @@
+import { CH, CW } from '../../overlays/entry/canvas.ts'
+import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
+import type { DesignWords } from '../../overlays/entry/layer.ts'
+import { paintLayers } from '../../overlays/entry/painting.ts'
+import type { MeasuredSize } from '../layers/size-layer.ts'
+import { canvasSheet } from '../stage/live-canvas.ts'
+
+const DURATION = 10
+/** Counts as the size of whatever has none of its own. */
+const WHOLE: MeasuredSize = { nw: CW, nh: CH, minFont: 99 }
+
+export type Measurer = ReturnType<typeof attachMeasurer>
+
+/** Finds out how large a look is with certain words. The looks' fonts must be there. */
+export function attachMeasurer(host: HTMLElement) {
+  const root = host.shadowRoot ?? host.attachShadow({ mode: 'open' })
+  root.adoptedStyleSheets = [canvasSheet()]
+  const canvas = document.createElement('div')
+  canvas.className = 'cv measure'
+  root.replaceChildren(canvas)
+  const known = new Map<string, MeasuredSize>()
+
+  function measure(item: string, words: DesignWords) {
+    if (catalogueEntry(item)?.kind !== 'piece') return WHOLE
+    const key = `${item}|${JSON.stringify(words)}`
+    const held = known.get(key)
+    if (held) return held
+    paintLayers(canvas, [measuringLayer(item, words)], DURATION)
+    const piece = canvas.querySelector<HTMLElement>('.pl')
+    const size = piece ? sizeOf(piece) : WHOLE
+    canvas.replaceChildren()
+    known.set(key, size)
+    return size
+  }
+
+  return { measure, destroy: () => known.clear() }
+}
+
+const measuringLayer = (item: string, words: DesignWords) => ({
+  id: 'measure',
+  item,
+  words,
+  k1: '#ffffff',
+  k2: '#000000',
+  start: 0,
+  end: DURATION,
+  x: 0,
+  y: 0,
+  s: 1,
+  nw: 10,
+  nh: 10,
+  minFont: WHOLE.minFont,
+})
+
+function sizeOf(piece: HTMLElement): MeasuredSize {
+  const { offsetWidth: nw, offsetHeight: nh } = piece
+  return nw > 0 && nh > 0 ? { nw, nh, minFont: minFontIn(piece) } : WHOLE
+}
+
+/** The smallest letters that are drawn inside an element, in px. */
+function minFontIn(element: Element) {
+  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
+  let smallest = WHOLE.minFont
+  while (texts.nextNode()) {
+    const { textContent, parentElement } = texts.currentNode
+    if (!textContent?.trim() || !parentElement?.getClientRects().length) continue
+    smallest = Math.min(smallest, Number.parseFloat(getComputedStyle(parentElement).fontSize))
+  }
+  return smallest
+}

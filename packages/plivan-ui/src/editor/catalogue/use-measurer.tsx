@@ -1,0 +1,28 @@
+import { useCallback, useState } from 'react'
+import { useFontsReady } from '../stage/use-fonts-ready.ts'
+import { attachMeasurer, type Measurer } from './measurer.ts'
+
+/** Null until the fonts are there: other letters have other sizes. */
+export function useMeasurer() {
+  const fontsReady = useFontsReady()
+  const [measurer, setMeasurer] = useState<Measurer | null>(null)
+  const host = useCallback((element: HTMLElement | null) => {
+    if (!element) return
+    const attached = attachMeasurer(element)
+    setMeasurer(attached)
+    return () => {
+      attached.destroy()
+      setMeasurer(null)
+    }
+  }, [])
+  return { measurer: fontsReady ? measurer : null, host: <MeasuringPlace host={host} /> }
+}
+
+/** Laid out at the canvas's own size, out of sight. */
+const MeasuringPlace = ({ host }: { host: (element: HTMLElement | null) => void }) => (
+  <div
+    ref={host}
+    aria-hidden
+    className="pointer-events-none invisible fixed top-0 -left-[3000px] h-[640px] w-[360px]"
+  />
+)

@@ -1,0 +1,32 @@
+import { tenths, thousandths } from '../../kit/clips.ts'
+import { clamp } from '../../lib/clamp.ts'
+import { SHORTEST } from './times.ts'
+
+/** An overlay or a caption line, in seconds of the finished film. */
+export interface Bar {
+  start: number
+  end: number
+}
+
+/** What a hand takes hold of. */
+export type BarPart = 'start' | 'end' | 'move'
+
+export function barDragged<Dragged extends Bar>(
+  bar: Dragged,
+  part: BarPart,
+  dt: number,
+  duration: number,
+): Dragged {
+  const { start, end } = bar
+  if (duration <= 0) return bar
+  if (part === 'start') {
+    return { ...bar, start: clamp(tenths(start + dt), 0, Math.max(0, end - SHORTEST)) }
+  }
+  if (part === 'end') {
+    const least = Math.min(duration, start + SHORTEST)
+    return { ...bar, end: clamp(tenths(end + dt), least, duration) }
+  }
+  const length = Math.min(end, duration) - start
+  const moved = clamp(tenths(start + dt), 0, Math.max(0, duration - length))
+  return { ...bar, start: moved, end: thousandths(moved + length) }
+}

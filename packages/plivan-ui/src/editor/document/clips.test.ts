@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { movedClip, removedClip, splitAt, trimmedClip } from './clip-edits.ts'
+import { cutEnds, startPull } from './cut-ends.ts'
+import { type EditorDocument, readDocument } from './editor-document.ts'
+import { shifted } from './shift.ts'
+import { splitLayerAt, splitRefusal, trimmedAt } from './split-trim.ts'
+
+const layer = (id: string, start: number, end: number, tr?: number): OverlayLayer => ({
+  id,
+  item: 'frost',
+  k1: '#ffffff',
+  k2: '#000000',
+  start,
+  end,
+  ...(tr !== undefined && { tr }),
+})
+
+/** Ten seconds in parts of two, three and five. */
+const film: EditorDocument = {
+  clips: [
+    { id: 'a', in: 0, out: 2 },
+    { id: 'b', in: 2, out: 5 },
+    { id: 'c', in: 5, out: 10 },
+  ],
+  layers: [
+    layer('early', 0, 2),
+    layer('inside', 2.5, 4),
+    layer('across', 3, 7),
+    layer('late', 6, 8),
+  ],
+  caps: null,
+  crop: null,
+}
+
+const times = ({ layers }: EditorDocument) => layers.map(({ id, start, end }) => [id, start, end])
+const cuts = ({ clips }: EditorDocument) => clips.map((clip) => [clip.id, clip.in, clip.out])
+
+test('what lies on a removed part goes with it, and the rest moves up', () => {
+  expect(times(removedClip(film, 'b'))).toEqual([
+    ['early', 0, 2],
+    ['across', 2, 4],
+    ['late', 3, 5],
+  ])
+  const whole = removedClip(removedClip(film, 'b'), 'a')
+  expect(removedClip(whole, 'c')).toBe(whole)
+  expect(removedClip(film, 'x')).toBe(film)
+})
+
+test('a trimmed part takes or gives time, and later overlays stay on their pictures', () => {
+  const shorter = trimmedClip(film, 'b', 'out', 3.5, 10)
+  expect(cuts(shorter)[1]).toEqual(['b', 2, 3.5])
+  expect(times(shorter)).toEqual([
+    ['early', 0, 2],
+    ['inside', 2.5, 3.5],
+    ['across', 3, 5.5],
+    ['late', 4.5, 6.5],
+  ])
+  expect(trimmedClip(shorter, 'b', 'out', 5, 10).layers.at(-1)).toMatchObject({ start: 6, end: 8 })
+  // What ends where time is put in keeps its end.
+  expect(times(trimmedClip(film, 'b', 'in', 1, 10)).slice(0, 2)).toEqual([
+    ['early', 0, 2],
+    ['inside', 3.5, 5],
+  ])
+  expect(cuts(trimmedClip(film, 'c', 'in', 99, 10))[2]).toEqual(['c', 9.8, 10])
+  expect(trimmedClip(film, 'c', 'out', 12, 10)).toBe(film)
+  expect(trimmedClip(film, 'c', 'out', Number.NaN, 10)).toBe(film)
+})
+
+test.each([
+  [3, 'start', 3],
+  [4, 'start', 3],
+  [6, 'end', 4],
+  [3, 'end', 3],
+] as const)('when 2 s go away at 3 s, %d s as a %s becomes %d s', (seconds, edge, to) => {
+  expect(shifted(seconds, 3, 2, edge)).toBe(to)
+})
+
+test('a split leaves the film as it was, and never a part too short to keep', () => {
+  const split = splitAt(film, 3)
+  expect(cuts(split).slice(1, 3)).toEqual([
+    ['b', 2, 3],
+    ['c3', 3, 5],
+  ])
+  expect(split.layers).toBe(film.layers)
+  expect(splitAt(film, 2.1)).toBe(film)
+})
+
+test('parts change places without moving what lies on the film', () => {
+  const moved = movedClip(film, 'a', 7.6)
+  expect(moved.clips.map(({ id }) => id)).toEqual(['b', 'c', 'a'])
+  expect(moved.layers).toBe(film.layers)
+  expect(movedClip(film, 'b', 1)).toBe(film)
+})
+
+test('an overlay is split at the playhead, unless it is elsewhere or the video is full', () => {
+  const split = splitLayerAt(film, 'across', 4, 'new')
+  expect(times(split).slice(2, 4)).toEqual([
+    ['across', 3, 4],
+    ['new', 4, 7],
+  ])
+  expect(splitLayerAt(film, 'across', 4, 'late')).toBe(film)
+
+  const full = { ...film, layers: Array.from({ length: 20 }, (_, at) => layer(`l${at}`, 0, 5)) }
+  const target = { kind: 'layer', id: 'l1' } as const
+  expect(splitRefusal(full, target, 2)).toBe('full')
+  expect(splitRefusal(full, target, 5)).toBe('playhead')
+  expect(trimmedAt(full, target, 'end', 2).layers[1]).toMatchObject({ start: 0, end: 2 })
+})
+
+test('the start of a part can be pulled, and what was cut off at the ends is known', () => {
+  const draft = trimmedClip(film, 'b', 'in', 3, 10)
+  expect(startPull(film, draft)).toEqual({ index: 1, from: 2, by: 1 })
+  expect(startPull(film, trimmedClip(draft, 'c', 'out', 9, 10))).toBeNull()
+  expect(cutEnds([{ id: 'a', in: 2, out: 9.96 }], 10)).toEqual({ lead: 2, tail: 0 })
+})
+
+test('layers without tracks are read in their order, each above those it covers', () => {
+  const read = readDocument([layer('a', 0, 5), layer('b', 4, 8), layer('c', 6, 9)], null, 10)
+  expect(read.layers.map(({ id, tr }) => [id, tr])).toEqual([
+    ['a', 0],
+    ['b', 1],
+    ['c', 2],
+  ])
+  const tracked = readDocument([layer('a', 0, 5, 3), layer('b', 0, 5)], null, 10)
+  expect(tracked.layers.map(({ id }) => id)).toEqual(['b', 'a'])
+})

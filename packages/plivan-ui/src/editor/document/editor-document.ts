@@ -1,0 +1,37 @@
+import type {
+  LibraryTextCaptions,
+  LibraryTextClip,
+  LibraryTextCrop,
+  LibraryTextEdits,
+} from '@plivan/contract/records/library-text.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { sortedByTrack, trackedByOrder } from './tracks.ts'
+
+/** What is done to a video or a picture. Every change makes a new document. */
+export interface EditorDocument {
+  /** The kept parts of the source in playing order; never empty. */
+  clips: readonly LibraryTextClip[]
+  /** The lowest one first. */
+  layers: readonly OverlayLayer[]
+  caps: LibraryTextCaptions | null
+  crop: LibraryTextCrop | null
+}
+
+export function readDocument(
+  layers: readonly OverlayLayer[],
+  edits: LibraryTextEdits | null,
+  sourceDuration: number,
+): EditorDocument {
+  // Older designs say only by their order what lies above what.
+  const tracked = layers.some(({ tr }) => tr !== undefined) ? layers : trackedByOrder(layers)
+  return {
+    clips: edits?.clips.length
+      ? edits.clips.map((clip) => ({ ...clip }))
+      : wholeClip(sourceDuration),
+    layers: sortedByTrack(tracked),
+    caps: edits?.caps ?? null,
+    crop: edits?.crop ?? null,
+  }
+}
+
+const wholeClip = (sourceDuration: number) => [{ id: 'c0', in: 0, out: sourceDuration }]

@@ -1,0 +1,106 @@
+import type { KeyboardEvent } from 'react'
+import { takesArrows, takesSpace, takesText } from '../kit/key-targets.ts'
+import type { LivePlayer } from '../kit/live-player.ts'
+import type { OverlayLayer } from '../overlays/entry/layer.ts'
+import { nudged } from './layers/move-layer.ts'
+import { STAGE_ID } from './stage/use-stage-gestures.ts'
+import type { EditCommands } from './state/edit-commands.ts'
+import type { EditorStore } from './state/editor-store.ts'
+import { historyKey, letterOf } from './state/history-key.ts'
+import { canDelete } from './state/selection.ts'
+
+interface EditorKeys {
+  editor: EditorStore
+  commands: EditCommands
+  player: LivePlayer | null
+  /** A still picture is edited. */
+  isPicture: boolean
+  isCropping: boolean
+  /** A question or a dialog stands before the editor. */
+  isCovered: boolean
+  onCropDone: () => void
+  onLeave: () => void
+}
+
+const focusStage = () => document.getElementById(STAGE_ID)?.focus()
+
+const TRIM_KEYS: Partial<Record<string, 'start' | 'end'>> = { q: 'start', w: 'end' }
+
+/** The shortcuts of the editor. They leave alone whoever uses the same key. */
+export const editorKeys =
+  ({
+    editor,
+    commands,
+    player,
+    isPicture,
+    isCropping,
+    isCovered,
+    onCropDone,
+    onLeave,
+  }: EditorKeys) =>
+  (event: KeyboardEvent<HTMLElement>) => {
+    const { currentTarget, target, key, repeat, nativeEvent } = event
+    // The page behind has shortcuts of its own.
+    event.stopPropagation()
+    const isInside = target instanceof Node && currentTarget.contains(target)
+    if (isCovered || nativeEvent.isComposing || !isInside) return
+    if (key === 'Escape') {
+      if (repeat) return
+      if (isCropping) return onCropDone()
+      return takesText(target) ? focusStage() : onLeave()
+    }
+    if (event.defaultPrevented) return
+
+    const take = (action: () => void) => {
+      event.preventDefault()
+      // A hand that holds something comes first.
+      if (!repeat && !currentTarget.matches(':active')) action()
+    }
+    const step = historyKey(nativeEvent)
+    if (takesText(target)) return
+    if (step) {
+      event.preventDefault()
+      return editor[step]()
+    }
+    if (event.ctrlKey || event.metaKey || event.altKey) return
+
+    if (isCropping && key === 'Enter' && !entersItself(target)) return take(onCropDone)
+    if (key === ' ' && !isPicture && !takesSpace(target)) return take(() => player?.toggle())
+    const letter = letterOf(nativeEvent)
+    if (letter === 's') return take(() => commands.split())
+    const edge = TRIM_KEYS[letter]
+    if (edge && !isCropping) return take(() => commands.trimHere(edge))
+    const { doc, selected } = editor.now()
+    if ((key === 'Delete' || key === 'Backspace') && canDelete(selected, doc.clips.length)) {
+      return take(() => commands.remove())
+    }
+    if (!key.startsWith('Arrow') || takesArrows(target)) return
+    const layer = selected?.kind === 'layer' && doc.layers.find(({ id }) => id === selected.id)
+    if (layer) {
+      event.preventDefault()
+      nudge(editor, layer, event)
+    } else if ((!selected || selected.kind === 'clip') && commands.walk(key, event.shiftKey)) {
+      event.preventDefault()
+    }
+  }
+
+/** A key that is held makes one step to undo. */
+function nudge(editor: EditorStore, { id }: OverlayLayer, { key, shiftKey, repeat }: Press) {
+  if (!repeat) editor.seal()
+  editor.change({
+    change: (doc) => ({
+      ...doc,
+      layers: doc.layers.map((layer) => (layer.id === id ? nudged(layer, key, shiftKey) : layer)),
+    }),
+    merge: `nudge:${id}`,
+    counts: 'move',
+  })
+}
+
+type Press = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'repeat'>
+
+/** Whether Enter already does something there. The window of the crop leaves it to the editor. */
+const entersItself = (target: EventTarget) =>
+  target instanceof Element &&
+  !target.matches('[data-crop-window], [role=radio], input[type=radio]') &&
+  (target.closest('a, [role=link]') !== null || takesSpace(target))

@@ -1,0 +1,87 @@
+import { type MouseEvent, useState } from 'react'
+import { cn } from '../lib/cn.ts'
+import { cropAspect } from '../overlays/entry/crop-shape.ts'
+import { cropFor } from '../overlays/entry/crop.ts'
+import type { Target } from './document/split-trim.ts'
+import { StageArea } from './stage-area.tsx'
+import { CropFrame } from './stage/crop-frame.tsx'
+import { GuideControls, type GuideFrame } from './stage/guide-controls.tsx'
+import { GuideLayer } from './stage/guide-layer.tsx'
+import { LivePreview } from './stage/live-preview.tsx'
+import type { EditorSession } from './use-session.ts'
+
+interface EditorStageProps {
+  session: EditorSession
+  src: string
+  poster: string | null
+  title: string
+  fit: 'contain' | 'cover'
+  onMenu: (event: MouseEvent, target: Target) => void
+}
+
+/** The video or the picture, with everything on it. */
+export function EditorStage({ session, src, poster, title, fit, onMenu }: EditorStageProps) {
+  const { editor, state, live, isCropping, picture } = session
+  const { doc } = state
+  const [guide, setGuide] = useState<GuideFrame>('off')
+  return (
+    <StageArea
+      shape={cropAspect(doc.crop)}
+      controls={<GuideControls frame={guide} onChange={setGuide} />}
+      loading={live.duration === 0}
+      failed={live.failed}
+      onRetry={live.retry}
+    >
+      <LivePreview
+        doc={doc}
+        selectedId={isCropping ? null : session.selectedId}
+        draft={session.draft}
+        live={live}
+        gestures={session.gestures}
+        crop={isCropping ? null : doc.crop}
+        onMenu={onMenu}
+        above={
+          <>
+            {guide !== 'off' && !isCropping && <GuideLayer words={session.words} />}
+            {isCropping && (
+              <CropFrame
+                crop={doc.crop ?? cropFor('9:16')}
+                frame={session.frame}
+                onChange={(crop) =>
+                  editor.change({
+                    change: (now) => ({ ...now, crop }),
+                    merge: 'crop',
+                    counts: 'crop',
+                  })
+                }
+                onDone={editor.seal}
+              />
+            )}
+          </>
+        }
+      >
+        {picture ? (
+          <img
+            key={picture.attempt}
+            ref={picture.attach}
+            src={src}
+            alt={title}
+            draggable={false}
+            className="size-full object-contain"
+          />
+        ) : (
+          // The timeline shows and sets its captions.
+          // oxlint-disable-next-line jsx-a11y/media-has-caption
+          <video
+            ref={live.attach}
+            playsInline
+            preload="auto"
+            poster={poster ?? undefined}
+            aria-label={title}
+            className={cn('size-full', fit === 'cover' ? 'object-cover' : 'object-contain')}
+          />
+        )}
+      </LivePreview>
+    </StageArea>
+  )
+}

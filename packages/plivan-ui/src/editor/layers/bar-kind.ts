@@ -1,0 +1,10 @@
+import { isPicLayer, type OverlayLayer } from '../../overlays/entry/layer.ts'
+import { isBand } from './layer-box.ts'
+
+/** What tells bars apart by their colour. */
+export type BarKind = 'text' | 'sticker' | 'moving' | 'captions'
+
+export function barKindOf(layer: OverlayLayer): BarKind {
+  if (isPicLayer(layer)) return 'sticker'
+  return isBand(layer) ? 'moving' : 'text'
+}

@@ -1,0 +1,43 @@
+import type { Box } from '../../overlays/entry/canvas.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { isBand, isEndCard, layerBox } from './layer-box.ts'
+
+/** How far down the free part of the canvas the middle of a new layer is wanted. */
+const PLACE_LINE = 0.55
+/** In canvas px. */
+const PLACE_STEP = 6
+/** What one px away from that line weighs against one px² of another layer covered. */
+const PLACE_DISTANCE_COST = 2
+
+/** What lies in the way of a new layer. */
+export const boxesInTheWay = (
+  { start, end }: Pick<OverlayLayer, 'start' | 'end'>,
+  others: readonly OverlayLayer[],
+) =>
+  others
+    .filter((other) => !isEndCard(other) && !isBand(other))
+    .filter((other) => other.start < end && other.end > start)
+    .map(layerBox)
+
+/** The height at which a box covers least of the others, or null when it is taller than the area. */
+export function leastCoveredY(box: Box, others: readonly Box[], safe: Box) {
+  const line = safe.y + safe.h * PLACE_LINE
+  const lowest = safe.y + safe.h - box.h
+  let best: { y: number; cost: number } | null = null
+  for (let y = safe.y; y <= lowest + 0.1; y += PLACE_STEP) {
+    const covered = others.reduce((sum, other) => sum + overlapOf({ ...box, y }, other), 0)
+    const cost = covered + PLACE_DISTANCE_COST * Math.abs(y + box.h / 2 - line)
+    if (!best || cost < best.cost) best = { y, cost }
+  }
+  return best && Math.round(best.y)
+}
+
+/** Where a box that finds no room goes. */
+export const placeLineY = (height: number, safe: Box) =>
+  Math.round(safe.y + safe.h * PLACE_LINE - height / 2)
+
+function overlapOf(a: Box, b: Box) {
+  const w = Math.min(a.x + a.w, b.x + b.w) - Math.max(a.x, b.x)
+  const h = Math.min(a.y + a.h, b.y + b.h) - Math.max(a.y, b.y)
+  return w > 0 && h > 0 ? w * h : 0
+}

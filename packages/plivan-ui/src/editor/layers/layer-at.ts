@@ -1,0 +1,31 @@
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { canMove, layerBox } from './layer-box.ts'
+
+/** In seconds. */
+const SHOWING_MARGIN = 0.05
+
+/**
+ * The layer that a press on a point of the canvas means. What can be moved wins over an end card
+ * above it, and what is seen over what is not.
+ */
+export function layerAt(
+  layers: readonly OverlayLayer[],
+  point: { x: number; y: number },
+  seconds: number,
+  selectedId: string | null = null,
+): OverlayLayer | null {
+  const hits = layers.filter((layer) => covers(layer, point)).toReversed()
+  const isShowing = ({ start, end }: OverlayLayer) =>
+    seconds >= start - SHOWING_MARGIN && seconds <= end + SHOWING_MARGIN
+  return (
+    hits.find((layer) => canMove(layer) && (isShowing(layer) || layer.id === selectedId)) ??
+    hits.find(canMove) ??
+    hits.find(isShowing) ??
+    null
+  )
+}
+
+function covers(layer: OverlayLayer, point: { x: number; y: number }) {
+  const { x, y, w, h } = layerBox(layer)
+  return point.x >= x && point.x <= x + w && point.y >= y && point.y <= y + h
+}

@@ -1,0 +1,34 @@
+import { DESIGN_LAYERS_MAX } from '../../overlays/entry/design-limits.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { isEndCard } from './layer-box.ts'
+import { movedBy } from './move-layer.ts'
+
+type Layers = readonly OverlayLayer[]
+
+/** An end card ends only what began this long before it, in seconds. */
+const END_CARD_MARGIN = 0.3
+/** In canvas px, so that a copy does not hide its original. */
+const COPY_OFFSET = 12
+
+export const hasRoom = (layers: Layers) => layers.length < DESIGN_LAYERS_MAX
+
+/** An end card takes the place of everything that shows when it comes. */
+export function withNewLayer(layers: Layers, added: OverlayLayer): Layers {
+  if (!isEndCard(added)) return [...layers, added]
+  const { start } = added
+  const ended = layers.map((layer) =>
+    !isEndCard(layer) && layer.end > start && layer.start < start - END_CARD_MARGIN
+      ? { ...layer, end: start }
+      : layer,
+  )
+  return [...ended, added]
+}
+
+export function duplicated(layers: Layers, id: string, newId: string): Layers {
+  const index = layers.findIndex((layer) => layer.id === id)
+  const layer = layers[index]
+  if (!layer || !hasRoom(layers)) return layers
+  const copy = { ...movedBy(layer, COPY_OFFSET, COPY_OFFSET), id: newId }
+  if ('words' in copy) copy.words = { ...copy.words }
+  return layers.toSpliced(index + 1, 0, copy)
+}

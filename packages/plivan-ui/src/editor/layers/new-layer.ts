@@ -1,0 +1,110 @@
+import { CH, CW } from '../../overlays/entry/canvas.ts'
+import type { Box } from '../../overlays/entry/canvas.ts'
+import { bandDimOf, type CatalogueEntry, isBandItem } from '../../overlays/entry/catalogue.ts'
+import { BAND_SPEED_DEFAULT } from '../../overlays/entry/design-limits.ts'
+import { readableScale, scaleBounds } from '../../overlays/entry/layer-scale.ts'
+import type { DesignWords, OverlayLayer, PieceLayer } from '../../overlays/entry/layer.ts'
+import { boxesInTheWay, leastCoveredY, placeLineY } from './free-place.ts'
+import { hundredths } from './layer-box.ts'
+import { wordsFor } from './look-words.ts'
+import { type MeasuredSize, writtenScale } from './size-layer.ts'
+
+/** These looks close a film, so they start this long before its end. */
+const LATE_ITEMS = ['stomp.shop', 'vlog.end', 'notif.al', 'windows.ord', 'glass.cc']
+const LATE_SECONDS = 2
+
+/** What the looks around a product are drawn around, in canvas px. */
+const BOX_SIZES: Partial<Record<string, { w: number; h: number }>> = {
+  marker: { w: 210, h: 210 },
+  'windows.fr': { w: 300, h: 340 },
+  'sparkle.ar': { w: 230, h: 230 },
+}
+const BOX_SIZE = { w: 230, h: 230 }
+
+/** The longest film for which a tile of the catalogue is drawn, in seconds. */
+export const TILE_PREVIEW_DURATION = 6
+/** A look fits a square of this side in its tile, in canvas px. */
+const PREVIEW_FIT = 300
+
+let made = 0
+
+export function newLayerId() {
+  made += 1
+  return `l-${Date.now().toString(36)}-${made}`
+}
+
+interface NewLook {
+  entry: CatalogueEntry
+  words: DesignWords
+  size: MeasuredSize
+  /** Of the film, in seconds. */
+  duration: number
+  others: readonly OverlayLayer[]
+  /** The part of the canvas that is free for it. */
+  area: Box
+}
+
+/** A look as it comes onto the video: large, readable, and clear of what shows at its time. */
+export function newLayer({ entry, words, size, duration, others, area }: NewLook): OverlayLayer {
+  const layer = base(entry, newLayerId(), words, startFor(entry, duration), duration)
+  if (entry.kind === 'full') return layer
+  const inTheWay = boxesInTheWay(layer, others)
+  const placed = (w: number, h: number) => {
+    const x = Math.round((CW - w) / 2)
+    const y = leastCoveredY({ x, y: 0, w, h }, inTheWay, area) ?? placeLineY(h, area)
+    return { x, y }
+  }
+  if (entry.kind === 'box') {
+    const { w, h } = BOX_SIZES[entry.id] ?? BOX_SIZE
+    return { ...layer, ...placed(w, h), w, h }
+  }
+  const s = firstScale(entry, size, area)
+  return { ...layer, ...size, s, ...placed(size.nw * s, size.nh * s) }
+}
+
+/** Its natural size, unless that is too small to read or leaves the free part of the canvas. */
+function firstScale({ id }: CatalogueEntry, size: MeasuredSize, area: Box) {
+  const fits = isBandItem(id) ? 1 : Math.min(1, area.w / size.nw, area.h / size.nh)
+  return writtenScale(fits, readableScale(size), scaleBounds(size).max)
+}
+
+/** What every look has, whatever its kind. */
+function base(entry: CatalogueEntry, id: string, words: DesignWords, start: number, end: number) {
+  const band: Partial<PieceLayer> = isBandItem(entry.id)
+    ? { speed: BAND_SPEED_DEFAULT, dir: 'left', dim: bandDimOf(entry.id) }
+    : {}
+  return {
+    id,
+    item: entry.id,
+    words: wordsFor(entry, words),
+    k1: entry.k1.hex,
+    k2: entry.k2.hex,
+    start,
+    end,
+    ...band,
+  }
+}
+
+function startFor({ id, kind }: CatalogueEntry, duration: number) {
+  const isLate = kind === 'full' || LATE_ITEMS.includes(id)
+  return isLate ? Math.max(0, hundredths(duration - LATE_SECONDS)) : 0
+}
+
+/** A look as its tile in the catalogue shows it. */
+export function previewLayer(
+  entry: CatalogueEntry,
+  words: DesignWords,
+  size: MeasuredSize,
+): OverlayLayer {
+  const id = `preview-${entry.id.replace('.', '-')}`
+  const layer = base(entry, id, words, 0, TILE_PREVIEW_DURATION)
+  if (entry.kind === 'full') return layer
+  if (entry.kind === 'box') {
+    const { w, h } = BOX_SIZES[entry.id] ?? BOX_SIZE
+    return { ...layer, ...centred(w, h), w, h }
+  }
+  const s = Math.min(1, PREVIEW_FIT / size.nw, PREVIEW_FIT / size.nh)
+  return { ...layer, ...size, s, ...centred(size.nw * s, size.nh * s) }
+}
+
+const centred = (w: number, h: number) => ({ x: (CW - w) / 2, y: (CH - h) / 2 })

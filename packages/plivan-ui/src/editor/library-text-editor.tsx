@@ -1,0 +1,89 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect, useState } from 'react'
+import { useProducts } from '../brands/entry/use-products.ts'
+import { track } from '../core/analytics/track.ts'
+import { api } from '../core/api/api.ts'
+import { mediaUrl } from '../core/transport/transport.ts'
+import { Dialog } from '../kit/dialog.tsx'
+import { takeEditorWay } from '../library/entry/open-text-editor.ts'
+import type { TextEditorHostProps } from '../library/entry/text-editor-host.ts'
+import { openedFacts, textEditorFit } from '../library/entry/text-editor-request.ts'
+import { TEXT_EDITOR_COPY } from './editor-copy.ts'
+import { readTextEditorRequest } from './read-request.ts'
+import { TextEditor } from './text-editor.tsx'
+
+/** The editor over the Library's page, for the item of the address. */
+export function LibraryTextEditor(props: TextEditorHostProps) {
+  const { assetId } = props
+  // What was edited stays in sight while the editor closes.
+  const [shown, setShown] = useState<OpenedEditorProps | null>(null)
+  if (assetId !== null && assetId !== shown?.assetId) setShown({ ...props, assetId })
+  return (
+    <Dialog open={assetId !== null}>
+      {shown && (
+        <OpenedEditor key={shown.assetId} {...props} assetId={shown.assetId} state={shown.state} />
+      )}
+    </Dialog>
+  )
+}
+
+type OpenedEditorProps = TextEditorHostProps & { assetId: string }
+
+function OpenedEditor({ assetId, state, listed, onLeave, onSaved }: OpenedEditorProps) {
+  const [request] = useState(() => readTextEditorRequest(state))
+  const { item, isKnown } = useItem(assetId, listed)
+  const { find } = useProducts()
+  const [way] = useState(() => takeEditorWay(assetId, request.from))
+  useEffect(() => {
+    if (way !== 'direct') return
+    const { edits, script, layers } = request
+    const fit = request.fit ?? 'cover'
+    track('editor_opened', { from: way, ...openedFacts({ edits, script, layers, fit }) })
+  }, [way, request])
+
+  if (!isKnown) return null
+  const productId = item?.productId || item?.product || null
+  return (
+    <TextEditor
+      assetId={assetId}
+      src={item?.url ?? mediaUrl(api.library.filePath(assetId))}
+      poster={item?.posterUrl ?? null}
+      media={item?.media ?? 'video'}
+      title={request.title ?? item?.name ?? TEXT_EDITOR_COPY.untitled}
+      product={{
+        id: productId,
+        name: (productId && find(productId)?.name) || item?.product || '',
+      }}
+      fit={request.fit ?? (item ? textEditorFit(item) : 'cover')}
+      way={way}
+      layers={request.layers}
+      edits={request.edits}
+      script={request.script ?? item?.script ?? null}
+      takenNames={listed
+        .filter(({ textVersion }) => textVersion?.from === assetId)
+        .map(({ name }) => name)}
+      onLeave={onLeave}
+      onSaved={(saved) => onSaved(saved, request.from)}
+    />
+  )
+}
+
+/** The item from the rows at hand, or else from the server. The editor opens without it too. */
+function useItem(assetId: string, listed: readonly LibraryItem[]) {
+  const [held, setHeld] = useState(() => listed.find(({ id }) => id === assetId) ?? null)
+  const [isKnown, setKnown] = useState(held !== null)
+  useEffect(() => {
+    if (isKnown) return
+    const reading = new AbortController()
+    void api.library
+      .asset(assetId, reading.signal)
+      .catch(() => null)
+      .then((item) => {
+        if (reading.signal.aborted) return
+        setHeld(item)
+        setKnown(true)
+      })
+    return () => reading.abort()
+  }, [assetId, isKnown])
+  return { item: held, isKnown }
+}

@@ -1,0 +1,31 @@
+import { Segmented } from '../../kit/segmented.tsx'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { BAND_PLACES, bandPlace, bandPlaced } from '../layers/band-place.ts'
+import { isBand } from '../layers/layer-box.ts'
+import { Section } from './section.tsx'
+
+const COPY = TEXT_EDITOR_COPY.band
+
+interface BandSectionProps {
+  layer: OverlayLayer
+  onCommit: (layer: OverlayLayer) => void
+}
+
+/** The three places of a band that keep clear of what the app shows. */
+export const BandSection = ({ layer, onCommit }: BandSectionProps) =>
+  isBand(layer) && (
+    <Section title={COPY.title}>
+      <Segmented
+        size="sm"
+        aria-label={COPY.title}
+        value={bandPlace(layer) ?? ''}
+        onValueChange={(value) => {
+          const place = BAND_PLACES.find((known) => known === value)
+          if (place) onCommit(bandPlaced(layer, place))
+        }}
+        options={BAND_PLACES.map((value) => ({ value, label: COPY.places[value] }))}
+        className="w-full [&>*]:flex-1"
+      />
+    </Section>
+  )

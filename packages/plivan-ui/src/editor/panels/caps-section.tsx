@@ -1,0 +1,117 @@
+import type {
+  LibraryTextCaptionLine,
+  LibraryTextCaptions,
+} from '@plivan/contract/records/library-text.ts'
+import { useEffect, useRef } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Input } from '../../kit/input.tsx'
+import { DESIGN_CAPTION_LINE_MAX } from '../../overlays/entry/design-limits.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import type { Selection } from '../state/selection.ts'
+import { ColourPicker } from './colour-picker.tsx'
+import { PanelHead, Section } from './section.tsx'
+
+const COPY = TEXT_EDITOR_COPY.captions
+
+interface CapsSectionProps {
+  caps: LibraryTextCaptions
+  /** The line that is chosen, if not all of them are. */
+  lineId: string | null
+  /** Changes of one kind that follow each other carry the same key. */
+  onCaptions: (caps: LibraryTextCaptions, merge?: string) => void
+  onSelect: (selection: Selection | null) => void
+  onRemove: () => void
+  onDone: () => void
+}
+
+/** The words of the captions, their colours, and the way to be rid of them. */
+export function CapsSection({
+  caps,
+  lineId,
+  onCaptions,
+  onSelect,
+  onRemove,
+  onDone,
+}: CapsSectionProps) {
+  const colour = (role: 'k1' | 'k2') => (
+    <Section title={TEXT_EDITOR_COPY.colours.title} note={COPY.colours[role]}>
+      <ColourPicker
+        part={COPY.colours[role]}
+        value={caps[role]}
+        onChange={(hex, live) =>
+          onCaptions({ ...caps, [role]: hex }, live ? `caps:${role}` : undefined)
+        }
+        onDone={onDone}
+      />
+    </Section>
+  )
+  return (
+    <>
+      <PanelHead title={TEXT_EDITOR_COPY.timeline.captions}>{COPY.styles[caps.style]}</PanelHead>
+      <Section title={COPY.lines}>
+        {caps.lines.map((line) => (
+          <LineField
+            key={line.id}
+            line={line}
+            chosen={line.id === lineId}
+            onFocus={() => onSelect({ kind: 'line', id: line.id })}
+            onText={(text) =>
+              onCaptions(
+                {
+                  ...caps,
+                  lines: caps.lines.map((other) => (other === line ? { ...line, text } : other)),
+                },
+                `line:${line.id}`,
+              )
+            }
+            onDone={onDone}
+          />
+        ))}
+      </Section>
+      {colour('k1')}
+      {colour('k2')}
+      <Button size="sm" variant="danger" block onClick={onRemove}>
+        <Icon name="trash" />
+        {lineId === null ? COPY.removeAll : COPY.removeLine}
+      </Button>
+    </>
+  )
+}
+
+interface LineFieldProps {
+  line: LibraryTextCaptionLine
+  chosen: boolean
+  onFocus: () => void
+  onText: (text: string) => void
+  onDone: () => void
+}
+
+function LineField({ line, chosen, onFocus, onText, onDone }: LineFieldProps) {
+  const field = useRef<HTMLInputElement>(null)
+  useEffect(() => {
+    if (chosen) field.current?.scrollIntoView({ block: 'nearest' })
+  }, [chosen])
+  const { text, start } = line
+  return (
+    <div className="flex items-center gap-2">
+      <span className="w-8 shrink-0 text-right text-12 text-ink-3 tabular-nums">
+        {TEXT_EDITOR_COPY.seconds(start)}
+      </span>
+      <Input
+        ref={field}
+        fieldSize="sm"
+        aria-label={COPY.lineAt(start)}
+        placeholder={TEXT_EDITOR_COPY.timeline.emptyLine}
+        data-chosen={chosen || undefined}
+        value={text}
+        onFocus={onFocus}
+        onChange={({ target }) => {
+          if (Array.from(target.value).length <= DESIGN_CAPTION_LINE_MAX) onText(target.value)
+        }}
+        onBlur={onDone}
+        className="data-chosen:inset-shadow-ring-select"
+      />
+    </div>
+  )
+}

@@ -1,0 +1,77 @@
+import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
+import { RadioGroup } from 'radix-ui'
+import { Button } from '../../kit/button.tsx'
+import { CAPTION_DEFAULTS, captionsFromScript } from '../../overlays/entry/captions-from-script.ts'
+import { CAPTION_STYLES } from '../../overlays/entry/design-limits.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { PanelHead, PanelNote } from './section.tsx'
+import { StylePreview } from './style-preview.tsx'
+
+const COPY = TEXT_EDITOR_COPY.captions
+
+type CaptionStyle = LibraryTextCaptions['style']
+
+interface CaptionsPanelProps {
+  caps: LibraryTextCaptions | null
+  /** What is said in the video. */
+  script: string | null
+  duration: number
+  onAdd: (caps: LibraryTextCaptions) => void
+  onStyle: (style: CaptionStyle) => void
+}
+
+/** Makes captions from what is said, and gives them their look. */
+export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: CaptionsPanelProps) {
+  const style = caps?.style ?? CAPTION_DEFAULTS.style
+  const hasScript = Boolean(script?.trim())
+  const make = (look: CaptionStyle) =>
+    onAdd(captionsFromScript(script ?? '', duration, { ...looksOf(caps), style: look }))
+
+  function choose(value: string) {
+    const look = CAPTION_STYLES.find((known) => known === value)
+    if (!look || duration === 0) return
+    if (caps) onStyle(look)
+    else make(look)
+  }
+
+  return (
+    <div className="flex flex-col gap-4 pb-10">
+      <PanelHead title={TEXT_EDITOR_COPY.timeline.captions}>{COPY.lead}</PanelHead>
+      <Button variant="primary" block disabled={duration === 0} onClick={() => make(style)}>
+        {caps ? COPY.again : COPY.add}
+      </Button>
+      <PanelNote>{!hasScript && COPY.noScript}</PanelNote>
+      <RadioGroup.Root
+        aria-label={COPY.style}
+        value={style}
+        onValueChange={choose}
+        className="flex flex-col gap-3"
+      >
+        {CAPTION_STYLES.map((look) => (
+          <RadioGroup.Item
+            key={look}
+            value={look}
+            aria-label={COPY.styles[look]}
+            // Without captions a press on the look that is shown first adds them in it.
+            onClick={() => !caps && look === style && choose(look)}
+            className="group/style flex flex-col gap-1.5 text-left outline-none"
+          >
+            <span className="block w-full rounded-10 p-0.5 group-focus-visible/style:outline-2 group-focus-visible/style:outline-focus group-data-[state=checked]/style:shadow-[0_0_0_2px_var(--color-blue)]">
+              <StylePreview look={look} caps={caps} />
+            </span>
+            <span className="text-12 text-ink-2 group-data-[state=checked]/style:font-medium group-data-[state=checked]/style:text-ink-1">
+              {COPY.styles[look]}
+            </span>
+          </RadioGroup.Item>
+        ))}
+      </RadioGroup.Root>
+    </div>
+  )
+}
+
+/** New captions look like those that they replace. */
+function looksOf(caps: LibraryTextCaptions | null) {
+  if (!caps) return {}
+  const { k1, k2, fs, y } = caps
+  return { k1, k2, fs, y }
+}

@@ -1,0 +1,35 @@
+import { drawingOf } from '../../overlays/entry/drawing.ts'
+import {
+  DESIGN_WORD_KEYS,
+  type DesignWordKey,
+  type DesignWords,
+  type OverlayLayer,
+} from '../../overlays/entry/layer.ts'
+
+/** In the order in which people think of them. */
+const WORD_SLOT_ORDER: readonly DesignWordKey[] = [
+  ...(['offer', 'sentence', 'line', 'hook', 'band', 'small', 'btn'] as const),
+  ...(['price', 'was', 'code', 'dates', 'event', 'extra', 'shop', 'site'] as const),
+]
+
+/** Occurs in no look. */
+const MARK = 'Qx7'
+
+/** The words that a change would show in. */
+export function drawnWordSlots(layer: OverlayLayer): DesignWordKey[] {
+  if (!('k1' in layer)) return []
+  const draw = (words: DesignWords) => drawingOf({ ...layer, words }, layer.end)
+  const own = layer.words ?? {}
+  const filled = Object.fromEntries(
+    DESIGN_WORD_KEYS.map((slot) => [slot, own[slot]?.trim() ? own[slot] : MARK]),
+  )
+  // A look may need a word that is missing to be drawn at all.
+  const words = draw(own) === null ? filled : own
+  const drawing = draw(words)
+  if (drawing === null) return []
+  return WORD_SLOT_ORDER.filter((slot) =>
+    [`${words[slot] ?? ''}${MARK}`, MARK].some(
+      (text) => draw({ ...words, [slot]: text }) !== drawing,
+    ),
+  )
+}

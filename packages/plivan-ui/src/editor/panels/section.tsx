@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+
+interface SectionProps {
+  title: string
+  /** At the right end of the title's line. */
+  note?: ReactNode
+  children: ReactNode
+}
+
+/** A part of a panel, under a heading of its own. */
+export const Section = ({ title, note, children }: SectionProps) => (
+  <section aria-label={title} className="flex flex-col gap-2">
+    <div className="flex items-baseline justify-between">
+      <h3 className="text-13 font-semibold text-ink-1">{title}</h3>
+      {note && <span className="text-12 text-ink-3">{note}</span>}
+    </div>
+    {children}
+  </section>
+)
+
+/** The name of what a panel is about. */
+export const PanelHead = ({ title, children }: { title: ReactNode; children?: ReactNode }) => (
+  <div className="min-w-0 pt-1">
+    <h2 className="truncate text-16 font-semibold text-ink-1">{title}</h2>
+    {children && <p className="text-12 text-ink-3">{children}</p>}
+  </div>
+)
+
+/** Says what is wrong, or what something means. */
+export const PanelNote = ({ id, children }: { id?: string; children: ReactNode }) => (
+  <p id={id} role="status" className="text-12 text-ink-3 empty:hidden">
+    {children}
+  </p>
+)

@@ -1,0 +1,24 @@
+import { clipStarts } from '../../kit/clips.ts'
+import { clamp } from '../../lib/clamp.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+
+/** In seconds: the picture just inside an edge, since that of the edge itself may be the next one. */
+const INSIDE = 0.05
+
+/** The second of the film that shows where an edge of a part is being pulled to. */
+export function showAt(
+  { clips }: EditorDocument,
+  id: string,
+  edge: 'in' | 'out',
+  sourceSeconds: number,
+) {
+  const index = Math.max(
+    clips.findIndex((clip) => clip.id === id),
+    0,
+  )
+  const clip = clips[index]
+  const [start = 0, end = 0] = clipStarts(clips).slice(index, index + 2)
+  if (!clip) return start
+  const finished = start + clamp(sourceSeconds, clip.in, clip.out) - clip.in
+  return edge === 'in' ? Math.min(finished + INSIDE, end) : Math.max(finished - INSIDE, start)
+}

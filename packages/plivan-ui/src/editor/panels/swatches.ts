@@ -1,0 +1,35 @@
+/** What most designs need; any other colour can be chosen beside them. */
+export const SWATCHES = [
+  { name: 'White', hex: '#ffffff' },
+  { name: 'Cream', hex: '#fff4e0' },
+  { name: 'Yellow', hex: '#ffcf3f' },
+  { name: 'Orange', hex: '#f49a3c' },
+  { name: 'Red', hex: '#e2452c' },
+  { name: 'Pink', hex: '#ff9db8' },
+  { name: 'Sky', hex: '#8fb8ff' },
+  { name: 'Navy', hex: '#1f3a68' },
+  { name: 'Green', hex: '#2e5e41' },
+  { name: 'Black', hex: '#17130f' },
+]
+
+/** "#F0a" and "#ff00aa" are the same colour. */
+export const sameColour = (a: string, b: string) => longHex(a) === longHex(b)
+
+/** The form that the browser's colour field takes, which knows no transparency. */
+export const colourInputValue = (value: string) => longHex(value).slice(0, 7)
+
+function longHex(value: string) {
+  const hex = value.trim().toLowerCase()
+  return hex.length <= 5 ? hex.replaceAll(/[\da-f]/g, '$&$&') : hex
+}
+
+/** Whether dark marks show on a colour. */
+export function isLight(value: string) {
+  const [r = 0, g = 0, b = 0] = [1, 3, 5].map((at) =>
+    linear(Number.parseInt(colourInputValue(value).slice(at, at + 2), 16) / 255),
+  )
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b > 0.5
+}
+
+const linear = (channel: number) =>
+  channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4

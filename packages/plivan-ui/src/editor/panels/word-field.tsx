@@ -1,0 +1,59 @@
+import { useId } from 'react'
+import { Input } from '../../kit/input.tsx'
+import { Label } from '../../kit/label.tsx'
+import { DESIGN_WORD_MAX } from '../../overlays/entry/design-limits.ts'
+import type { DesignWordKey } from '../../overlays/entry/layer.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+
+const COPY = TEXT_EDITOR_COPY.words
+
+/** From here on it matters how much room is left. */
+const COUNT_FROM = 60
+
+interface WordFieldProps {
+  slot: DesignWordKey
+  value: string
+  disabled: boolean
+  onChange: (value: string) => void
+  onDone: () => void
+}
+
+/** One of the words of an overlay. An emoji counts as one character. */
+export function WordField({ slot, value, disabled, onChange, onDone }: WordFieldProps) {
+  const fieldId = useId()
+  const limitId = useId()
+  const count = Array.from(value).length
+  return (
+    <div className="flex flex-col gap-1">
+      <div className="flex justify-between">
+        <Label htmlFor={fieldId} className="text-12 text-ink-3">
+          {COPY.slots[slot]}
+        </Label>
+        {count >= COUNT_FROM && (
+          <span aria-hidden className="text-12 text-ink-3 tabular-nums">
+            {count}/{DESIGN_WORD_MAX}
+          </span>
+        )}
+      </div>
+      <Input
+        id={fieldId}
+        fieldSize="sm"
+        aria-describedby={limitId}
+        disabled={disabled}
+        value={value}
+        // Counts in half characters, of which an emoji has two.
+        maxLength={DESIGN_WORD_MAX + value.length - count}
+        onChange={({ target }) => {
+          if (Array.from(target.value).length <= DESIGN_WORD_MAX) onChange(target.value)
+        }}
+        onBlur={onDone}
+      />
+      <span id={limitId} className="sr-only">
+        {COPY.limit(DESIGN_WORD_MAX)}
+      </span>
+      <span role="status" className="sr-only">
+        {count >= DESIGN_WORD_MAX && COPY.full}
+      </span>
+    </div>
+  )
+}

@@ -1,0 +1,51 @@
+import { useRef } from 'react'
+import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { SMALLEST_ON_VIDEO, wordsTooLong } from '../layers/size-layer.ts'
+import { rememberTypedWords } from '../state/seller-words.ts'
+import { drawnWordSlots } from './drawn-words.ts'
+import { PanelNote } from './section.tsx'
+import { WordField } from './word-field.tsx'
+
+const COPY = TEXT_EDITOR_COPY.words
+
+interface WordsSectionProps {
+  layer: OverlayLayer
+  ready: boolean
+  onWord: (slot: DesignWordKey, text: string) => void
+  onDone: () => void
+}
+
+/** The words that an overlay shows. */
+export function WordsSection({ layer, ready, onWord, onDone }: WordsSectionProps) {
+  const words = 'words' in layer ? (layer.words ?? {}) : {}
+  const slots = drawnWordSlots(layer)
+  const typed = useRef<DesignWords>({})
+
+  function done() {
+    // The next design begins with them.
+    void rememberTypedWords(typed.current)
+    typed.current = {}
+    onDone()
+  }
+
+  return (
+    <section aria-label={COPY.title} className="flex flex-col gap-2.5">
+      {slots.map((slot) => (
+        <WordField
+          key={slot}
+          slot={slot}
+          value={words[slot] ?? ''}
+          disabled={!ready}
+          onChange={(text) => {
+            typed.current[slot] = text
+            onWord(slot, text)
+          }}
+          onDone={done}
+        />
+      ))}
+      {slots.length === 0 && <p className="text-13 text-ink-3">{COPY.none}</p>}
+      <PanelNote>{wordsTooLong(layer) && COPY.tooLong(SMALLEST_ON_VIDEO)}</PanelNote>
+    </section>
+  )
+}

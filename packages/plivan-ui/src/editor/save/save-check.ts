@@ -1,0 +1,38 @@
+import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
+import { SAME } from '../../kit/clips.ts'
+import type { Box } from '../../overlays/entry/canvas.ts'
+import { checkDocument } from '../../overlays/entry/check-document.ts'
+import { CANVAS } from '../../overlays/entry/crop.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+
+/** What a text version is made of, or why there is none to save. */
+export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPicture: Box | null) {
+  if (nothingToSave(doc, sourceDuration, fullPicture)) {
+    return { ok: false, problem: TEXT_EDITOR_COPY.save.nothing } as const
+  }
+  const { layers, clips, caps } = doc
+  // A picture keeps its own shape by a crop, also where all of it shows.
+  const crop = fullPicture || !showsAll(doc.crop, CANVAS) ? doc.crop : null
+  return checkDocument({ layers, edits: { clips, caps, crop } }, sourceDuration)
+}
+
+const nothingToSave = (
+  { layers, clips, caps, crop }: EditorDocument,
+  sourceDuration: number,
+  fullPicture: Box | null,
+) =>
+  layers.length === 0 &&
+  isWhole(clips, sourceDuration) &&
+  !caps?.lines.length &&
+  showsAll(crop, fullPicture ?? CANVAS)
+
+/** Nothing of the source was cut out. */
+export function isWhole(clips: EditorDocument['clips'], sourceDuration: number) {
+  const [clip] = clips
+  return clips.length === 1 && clip?.in === 0 && Math.abs(clip.out - sourceDuration) <= SAME
+}
+
+/** Whether a crop leaves nothing of the frame out. */
+export const showsAll = (crop: LibraryTextCrop | null, frame: Box) =>
+  !crop || (['x', 'y', 'w', 'h'] as const).every((side) => crop[side] === frame[side])

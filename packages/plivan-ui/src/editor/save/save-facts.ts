@@ -1,0 +1,27 @@
+import { clipsDuration, tenths } from '../../kit/clips.ts'
+import type { Box } from '../../overlays/entry/canvas.ts'
+import { CANVAS } from '../../overlays/entry/crop.ts'
+import { isPicLayer } from '../../overlays/entry/layer.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+import { isWhole, showsAll } from './save-check.ts'
+
+/** What a report says of a document. */
+export function savedDocumentFacts(
+  { layers, clips, caps, crop }: EditorDocument,
+  sourceDuration: number,
+  fullPicture: Box | null,
+) {
+  const pictures = layers.filter(isPicLayer)
+  const hasCaptions = Boolean(caps?.lines.length)
+  return {
+    layer_count: layers.length,
+    own_picture_count: pictures.length,
+    logo_used: pictures.some(({ pic }) => pic.from === 'logo'),
+    has_captions: hasCaptions,
+    caption_style: hasCaptions ? caps?.style : undefined,
+    clip_count: clips.length,
+    was_cut: sourceDuration > 0 && !isWhole(clips, sourceDuration),
+    cropped: !showsAll(crop, fullPicture ?? CANVAS),
+    duration_s: tenths(clipsDuration(clips)),
+  }
+}

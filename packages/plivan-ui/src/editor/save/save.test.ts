@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { readDocument } from '../document/editor-document.ts'
+import { saveCheck } from './save-check.ts'
+import { textVersionName } from './text-version-name.ts'
+
+const film = readDocument([], null, 10)
+const whole = { r: 'free' as const, x: 0, y: 0, w: 360, h: 640 }
+
+test('only what changes the video is saved', () => {
+  expect(saveCheck({ ...film, crop: whole }, 10, null)).toMatchObject({
+    ok: false,
+    problem: expect.stringContaining('nothing to save'),
+  })
+  const cut = { ...film, clips: [{ id: 'c0', in: 0, out: 7 }], crop: whole }
+  expect(saveCheck(cut, 10, null)).toMatchObject({
+    ok: true,
+    layers: [],
+    duration: 7,
+    edits: { crop: null, caps: null },
+  })
+})
+
+test('a picture keeps its shape by a crop', () => {
+  const square = { r: 'free' as const, x: 0, y: 140, w: 360, h: 360 }
+  const picture = { ...film, crop: square }
+  expect(saveCheck(picture, 10, square).ok).toBe(false)
+  const cropped = { ...film, crop: { ...square, w: 200 } }
+  expect(saveCheck(cropped, 10, square)).toMatchObject({ ok: true, edits: { crop: { w: 200 } } })
+})
+
+test.each([
+  ['Mug', [], 'Mug, with text'],
+  ['Mug', ['Mug, with text', 'Mug, with text 2'], 'Mug, with text 3'],
+  ['A very long name', ['A ver, with text'], 'A v, with text 2'],
+])('%s is followed by a free name, whatever is taken (%o)', (name, taken, expected) => {
+  expect(textVersionName(name, taken, name === 'Mug' ? 120 : 16)).toBe(expected)
+})

@@ -1,0 +1,62 @@
+import { cn } from '../lib/cn.ts'
+import { isOutermost } from './document/tracks.ts'
+import { hasRoom } from './layers/layer-list.ts'
+import { PictureSelectionPanel } from './panels/image-panel.tsx'
+import { LayerPanel } from './panels/layer-panel.tsx'
+import { SelectionPanel } from './panels/selection-panel.tsx'
+import type { EditorSession } from './use-session.ts'
+
+/** Belongs to what is selected. Rests while the crop is being chosen. */
+export function SidePanel({ session }: { session: EditorSession }) {
+  const { editor, state, live, commands, draft, isCropping } = session
+  const { doc, selected } = state
+  const { duration, sourceDuration, player } = live
+  const layer = doc.layers.find(({ id }) => id === session.selectedId)
+  const remove = () => commands.edit.remove()
+  return (
+    <aside
+      inert={isCropping}
+      className={cn(
+        'flex min-h-0 scrollbar-none flex-col gap-4.5 overflow-y-auto [mask-image:linear-gradient(black_calc(100%-40px),transparent)] px-4 pb-10 transition-opacity duration-micro [&>*]:shrink-0',
+        isCropping && 'opacity-40',
+      )}
+    >
+      {layer ? (
+        <LayerPanel
+          key={layer.id}
+          layer={draft?.layer.id === layer.id ? draft.layer : layer}
+          committed={layer}
+          duration={duration}
+          ready={session.isReady}
+          picture={session.isPicture}
+          atFront={isOutermost(doc.layers, layer.id, 1)}
+          atBack={isOutermost(doc.layers, layer.id, -1)}
+          full={session.refused === 'order' && !hasRoom(doc.layers)}
+          commands={commands.layer}
+          onDraft={session.setDraft}
+          onDuplicate={() => session.setRefused(commands.edit.duplicate() ? null : 'order')}
+          onRemove={remove}
+          onDone={editor.seal}
+        />
+      ) : session.isPicture ? (
+        <PictureSelectionPanel animated={session.animates} />
+      ) : (
+        <SelectionPanel
+          doc={doc}
+          selected={selected}
+          duration={duration}
+          sourceDuration={sourceDuration}
+          time={() => player?.time ?? 0}
+          onSelect={editor.select}
+          onClip={(next, merge) => editor.change({ change: () => next, counts: 'trim', merge })}
+          onSplit={() => commands.edit.split()}
+          onCaptions={(caps, merge) =>
+            editor.change({ change: (now) => ({ ...now, caps }), counts: 'captions', merge })
+          }
+          onRemove={remove}
+          onDone={editor.seal}
+        />
+      )}
+    </aside>
+  )
+}

@@ -1,0 +1,81 @@
+import { KIT_CSS } from '../../overlays/entry/kit-css.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { drawAt, LAYER_CSS, paintDocument, paintLayers } from '../../overlays/entry/painting.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+
+/** The kit's canvas is drawn in its own pixels and scaled to the element that holds it. */
+const CANVAS_CSS = `
+:host { all: initial; display: block; position: absolute; inset: 0; overflow: hidden; pointer-events: none }
+.cv { position: absolute; top: 0; left: 0; transform-origin: 0 0; transform: scale(var(--text-editor-canvas-scale, 1)) }
+.layer { transform-origin: 0 0; transform: var(--text-editor-layer-preview, none) }
+`
+
+const LAYER_PREVIEW = '--text-editor-layer-preview'
+
+let sheet: CSSStyleSheet | undefined
+
+/** All canvases of the page share one sheet, so that it is read once. */
+export function canvasSheet() {
+  if (!sheet) {
+    sheet = new CSSStyleSheet()
+    sheet.replaceSync(KIT_CSS + LAYER_CSS + CANVAS_CSS)
+  }
+  return sheet
+}
+
+export type LiveCanvas = ReturnType<typeof attachLiveCanvas>
+
+/** Draws overlays and captions over an element and moves them with a film's time. */
+export function attachLiveCanvas(host: HTMLElement) {
+  const root = host.shadowRoot ?? host.attachShadow({ mode: 'open' })
+  root.adoptedStyleSheets = [canvasSheet()]
+  const canvas = document.createElement('div')
+  canvas.className = 'cv'
+  root.replaceChildren(canvas)
+
+  let animations: readonly Animation[] = []
+  let previewed: HTMLElement | null = null
+  let timed: { layer: HTMLElement; start: number; end: number } | null = null
+
+  const layerOf = (id: string) =>
+    canvas.querySelector<HTMLElement>(`.layer[data-id="${CSS.escape(id)}"]`)
+
+  function show(painted: readonly Animation[], seconds: number) {
+    animations = painted
+    previewed = null
+    timed = null
+    at(seconds)
+  }
+
+  function at(seconds: number) {
+    drawAt(animations, seconds)
+    if (!timed) return
+    const isShowing = timed.start <= seconds && seconds < timed.end
+    timed.layer.style.setProperty('visibility', isShowing ? 'visible' : 'hidden', 'important')
+  }
+
+  return {
+    paint: (layers: readonly OverlayLayer[], duration: number, seconds: number) =>
+      show(paintLayers(canvas, layers, duration), seconds),
+    paintDocument: (
+      doc: Pick<EditorDocument, 'layers' | 'caps'>,
+      duration: number,
+      seconds: number,
+    ) => show(paintDocument(canvas, doc, duration), seconds),
+    drawAt: at,
+    setScale: (scale: number) =>
+      host.style.setProperty('--text-editor-canvas-scale', String(scale)),
+    /** Shows a layer elsewhere or in another size, without painting it anew. */
+    preview(id: string | null, transform: string | null) {
+      previewed?.style.removeProperty(LAYER_PREVIEW)
+      previewed = id === null ? null : layerOf(id)
+      if (transform) previewed?.style.setProperty(LAYER_PREVIEW, transform)
+    },
+    /** Shows a layer at another time than its own. */
+    previewTime(id: string | null, start?: number, end?: number) {
+      timed?.layer.style.removeProperty('visibility')
+      const layer = id === null ? null : layerOf(id)
+      timed = layer && start !== undefined && end !== undefined ? { layer, start, end } : null
+    },
+  }
+}

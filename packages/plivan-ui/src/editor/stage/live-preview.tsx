@@ -1,0 +1,120 @@
+import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
+import { type MouseEvent, type ReactNode, useEffect, useEffectEvent } from 'react'
+import { type LivePlayback, usePlayerTime } from '../../kit/live-playback.ts'
+import { cn } from '../../lib/cn.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+import type { Target } from '../document/split-trim.ts'
+import { layerAt } from '../layers/layer-at.ts'
+import { layerBox, previewTransform } from '../layers/layer-box.ts'
+import { partUnder } from '../state/part-under.ts'
+import { cropInsets } from './crop-insets.ts'
+import { SelectionFrame } from './selection-frame.tsx'
+import { useFontsReady } from './use-fonts-ready.ts'
+import { useLiveCanvas } from './use-live-canvas.ts'
+import {
+  canvasPoint,
+  type LayerDraft,
+  STAGE_ID,
+  type useStageGestures,
+} from './use-stage-gestures.ts'
+
+interface LivePreviewProps {
+  doc: EditorDocument
+  selectedId: string | null
+  /** What a gesture or a slider would make of a layer. */
+  draft: LayerDraft | null
+  live: LivePlayback
+  gestures: ReturnType<typeof useStageGestures>
+  /** Null while the crop is being chosen, when the whole video shows. */
+  crop: LibraryTextCrop | null
+  onMenu: (event: MouseEvent, target: Target) => void
+  /** The video or the picture. */
+  children: ReactNode
+  /** What lies over the drawing, such as the crop frame. */
+  above?: ReactNode
+  className?: string
+}
+
+/** The video with everything that lies on it, to be changed by hand. */
+export function LivePreview({
+  doc,
+  selectedId,
+  draft,
+  live,
+  gestures,
+  crop,
+  onMenu,
+  children,
+  above,
+  className,
+}: LivePreviewProps) {
+  const { player } = live
+  const { top, right, bottom, left } = cropInsets(crop)
+  const selected = doc.layers.find(({ id }) => id === selectedId)
+  const framed = draft?.layer ?? selected
+
+  function openMenu(event: MouseEvent<HTMLElement>) {
+    event.preventDefault()
+    const point = canvasPoint(event)
+    if (!player) return
+    const layer = point && layerAt(doc.layers, point, player.time, selectedId)
+    const target: Target | null = layer
+      ? { kind: 'layer', id: layer.id }
+      : partUnder(doc, player.time)
+    if (target) onMenu(event, target)
+  }
+
+  return (
+    <div
+      id={STAGE_ID}
+      tabIndex={-1}
+      className={cn(
+        'relative aspect-9/16 touch-none rounded-md outline-none select-none data-over:cursor-move',
+        gestures.draft && 'cursor-grabbing',
+        className,
+      )}
+      onContextMenu={openMenu}
+      {...gestures.handlers}
+    >
+      <div
+        className="absolute inset-0 overflow-hidden rounded-md bg-black"
+        style={{ clipPath: `inset(${top} ${right} ${bottom} ${left} round 12px)` }}
+      >
+        {children}
+        <Drawing doc={doc} draft={draft} live={live} />
+      </div>
+      {draft?.guides.x && <span className="absolute inset-y-0 left-1/2 w-px bg-[#5b97ff]" />}
+      {draft?.guides.y && <span className="absolute inset-x-0 top-1/2 h-px bg-[#5b97ff]" />}
+      {framed && <SelectionFrame layer={framed} player={player} />}
+      {above}
+    </div>
+  )
+}
+
+/** Painted anew only when the document changes. A draft moves what is painted. */
+function Drawing({ doc, draft, live }: Pick<LivePreviewProps, 'doc' | 'draft' | 'live'>) {
+  const { canvas, host } = useLiveCanvas()
+  const { layers, caps } = doc
+  const { duration, player } = live
+  const fontsReady = useFontsReady()
+
+  const paint = useEffectEvent(() => {
+    canvas?.paintDocument({ layers, caps }, duration, player?.time ?? 0)
+  })
+  useEffect(() => paint(), [canvas, layers, caps, duration, fontsReady])
+  usePlayerTime(live, (seconds) => canvas?.drawAt(seconds))
+
+  useEffect(() => {
+    const painted = draft && layers.find(({ id }) => id === draft.layer.id)
+    if (!painted) {
+      canvas?.preview(null, null)
+      canvas?.previewTime(null)
+      return
+    }
+    const { id, start, end } = draft.layer
+    canvas?.preview(id, previewTransform(layerBox(painted), layerBox(draft.layer)))
+    canvas?.previewTime(id, start, end)
+  }, [canvas, draft, layers])
+
+  return <div ref={host} aria-hidden className="absolute inset-0" />
+}

@@ -1,0 +1,9 @@
+import { type Box, CH, CW } from '../../overlays/entry/canvas.ts'
+
+/** Places an element over a part of the canvas, however large the stage is. */
+export const placeOf = ({ x, y, w, h }: Box) => ({
+  left: `${(100 * x) / CW}%`,
+  top: `${(100 * y) / CH}%`,
+  width: `${(100 * w) / CW}%`,
+  height: `${(100 * h) / CH}%`,
+})

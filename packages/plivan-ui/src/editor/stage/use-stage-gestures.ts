@@ -1,0 +1,112 @@
+import type { PointerEvent } from 'react'
+import { usePointerDrag } from '../../kit/pointer-drag.ts'
+import { CW } from '../../overlays/entry/canvas.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { layerAt } from '../layers/layer-at.ts'
+import { canMove } from '../layers/layer-box.ts'
+import { dragged, type Guides, NO_GUIDES } from '../layers/move-layer.ts'
+import { type Corner, CORNERS, pulledCorner } from '../layers/size-layer.ts'
+
+/** Takes the focus that a field gives up, so that the keys act on the video again. */
+export const STAGE_ID = 'text-editor-stage'
+
+/** A layer as a gesture would leave it. */
+export interface LayerDraft {
+  layer: OverlayLayer
+  guides: Guides
+}
+
+interface StageGestures {
+  layers: readonly OverlayLayer[]
+  selectedId: string | null
+  enabled: boolean
+  /** Where the playhead stands. */
+  time: () => number
+  onSelect: (id: string | null) => void
+  onCommit: (layer: OverlayLayer, how: 'move' | 'resize') => void
+}
+
+interface Grip {
+  id: string
+  corner: Corner | undefined
+  /** Px of the screen for each px of the canvas. */
+  scale: number
+}
+
+/** Selecting, moving and resizing layers by hand. Nothing changes until the pointer lets go. */
+export function useStageGestures({
+  layers,
+  selectedId,
+  enabled,
+  time,
+  onSelect,
+  onCommit,
+}: StageGestures) {
+  const targetAt = (point: CanvasPoint) => layerAt(layers, point, time(), selectedId)
+
+  const { draft, onPointerDown, cancel } = usePointerDrag<
+    Grip,
+    LayerDraft & { how: 'move' | 'resize' }
+  >({
+    grab(event) {
+      const point = canvasPoint(event)
+      if (!enabled || !point || onControl(event.target)) return
+      const corner = cornerOf(event.target)
+      const target = corner ? layers.find(({ id }) => id === selectedId) : targetAt(point)
+      onSelect(target?.id ?? null)
+      if (!target || !canMove(target)) return
+      // The browser would else begin to drag the picture. It would also have moved the focus here.
+      event.preventDefault()
+      event.currentTarget.focus({ preventScroll: true })
+      return { id: target.id, corner, scale: point.scale }
+    },
+    drag({ id, corner, scale }, dx, dy) {
+      const layer = layers.find((other) => other.id === id)
+      if (!layer) return
+      const [x, y] = [dx / scale, dy / scale]
+      return corner
+        ? { layer: pulledCorner(layer, corner, x, y), guides: NO_GUIDES, how: 'resize' }
+        : { ...dragged(layer, x, y), how: 'move' }
+    },
+    commit: ({ layer, how }) => onCommit(layer, how),
+  })
+
+  return {
+    draft: draft ?? null,
+    cancel,
+    handlers: {
+      onPointerDown,
+      /** Shows by the pointer what can be taken hold of. */
+      onPointerMove(event: PointerEvent<HTMLElement>) {
+        const point = enabled && event.buttons === 0 && canvasPoint(event)
+        const target = point && targetAt(point)
+        event.currentTarget.toggleAttribute('data-over', Boolean(target && canMove(target)))
+      },
+      onPointerLeave: (event: PointerEvent<HTMLElement>) =>
+        event.currentTarget.removeAttribute('data-over'),
+    },
+  }
+}
+
+interface CanvasPoint {
+  x: number
+  y: number
+  scale: number
+}
+
+type Placed = Pick<PointerEvent<HTMLElement>, 'currentTarget' | 'clientX' | 'clientY'>
+
+/** Where on the canvas an event happened; null on a stage that is not laid out. */
+export function canvasPoint({ currentTarget, clientX, clientY }: Placed): CanvasPoint | null {
+  const { left, top, width } = currentTarget.getBoundingClientRect()
+  const scale = width / CW
+  return scale > 0 ? { x: (clientX - left) / scale, y: (clientY - top) / scale, scale } : null
+}
+
+const onControl = (target: EventTarget) =>
+  target instanceof Element && target.closest('button, a, input') !== null
+
+function cornerOf(target: EventTarget) {
+  const name = target instanceof Element && target.closest('[data-corner]')
+  return name ? CORNERS.find((corner) => corner === name.getAttribute('data-corner')) : undefined
+}

@@ -1,0 +1,119 @@
+import type { Sticker } from '@plivan/contract/records/account.ts'
+import { track } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { clipsDuration } from '../../kit/clips.ts'
+import type { LivePlayer } from '../../kit/live-player.ts'
+import { toast } from '../../kit/toast.tsx'
+import type { Box } from '../../overlays/entry/canvas.ts'
+import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
+import type { DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
+import { onTop, sortedByTrack } from '../document/tracks.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import {
+  pictureSize,
+  PictureProblem,
+  pictureTypeOf,
+  STICKERS_COPY,
+} from '../entry/sticker-pictures.ts'
+import { addSticker } from '../entry/stickers-store.ts'
+import { hasRoom, withNewLayer } from '../layers/layer-list.ts'
+import { newLayer } from '../layers/new-layer.ts'
+import { newPictureLayer } from '../layers/new-picture-layer.ts'
+import type { MeasuredSize } from '../layers/size-layer.ts'
+import type { EditorStore } from './editor-store.ts'
+
+const COPY = TEXT_EDITOR_COPY.stickers
+
+/** In seconds. Most looks have come in fully by then. */
+const SHOW_NEW_AFTER = 1.2
+const SHOW_NEW_BEFORE_END = 0.1
+
+interface AddOptions {
+  editor: EditorStore
+  player: LivePlayer | null
+  /** A still picture is edited. */
+  isPicture: boolean
+  words: DesignWords
+  /** The part of the canvas that is free for something new. */
+  area: Box
+  /** The video holds as many overlays as it can. */
+  onFull: () => void
+}
+
+/** Puts looks and pictures on the video. */
+export function addCommands({ editor, player, isPicture, words, area, onFull }: AddOptions) {
+  const { now, change } = editor
+  const length = () => clipsDuration(now().doc.clips)
+
+  function canAdd() {
+    if (length() <= 0) return false
+    const isFree = hasRoom(now().doc.layers)
+    if (!isFree) onFull()
+    return isFree
+  }
+
+  function add(layer: OverlayLayer, facts: Record<string, string>) {
+    change({
+      change: (doc) => {
+        if (!hasRoom(doc.layers)) return doc
+        const layers = withNewLayer(doc.layers, layer)
+        const placed = layers.map((other) => (other === layer ? onTop(layers, layer) : other))
+        return { ...doc, layers: sortedByTrack(placed) }
+      },
+      select: { kind: 'layer', id: layer.id },
+      counts: 'add',
+    })
+    const { start, end } = layer
+    if (player && (player.time < start + SHOW_NEW_AFTER || player.time >= end)) {
+      player.jump(Math.min(length() - SHOW_NEW_BEFORE_END, start + SHOW_NEW_AFTER))
+    }
+    track('editor_layer_added', { ...facts, layer_count_after: now().doc.layers.length })
+  }
+
+  function addLook(entry: CatalogueEntry, size: MeasuredSize) {
+    if (!canAdd()) return
+    const { layers: others } = now().doc
+    const layer = newLayer({ entry, words, size, duration: length(), others, area })
+    // On a picture nothing comes later than the rest.
+    add(isPicture ? { ...layer, start: 0 } : layer, {
+      kind: 'catalogue',
+      group: entry.group,
+      item: entry.id,
+    })
+  }
+
+  /** Says whether the picture was added. */
+  async function addPicture({ id, name, url, from, width, height }: Sticker) {
+    if (!canAdd()) return false
+    const size = width && height ? { width, height } : await pictureSize(url).catch(() => null)
+    if (!size) {
+      toast.error(COPY.unreadable(name), { source: 'text_editor_sticker_unreadable' })
+      return false
+    }
+    // Others may have been added while it was read.
+    if (!canAdd()) return false
+    const picture = { id, src: url, name, from, ...size }
+    add(newPictureLayer(picture, length(), now().doc.layers, area), {
+      kind: 'own_picture',
+      picture_from: from,
+    })
+    return true
+  }
+
+  async function uploadPicture(file: File) {
+    const fileType = pictureTypeOf(file)?.replace(/^image\/(\w+).*$/, '$1')
+    try {
+      const sticker = await addSticker(file)
+      track('sticker_uploaded', { result: 'succeeded', file_type: fileType })
+      const isAdded = await addPicture(sticker)
+      if (isAdded) toast.success((isPicture ? COPY.addedToPicture : COPY.added)(sticker.name))
+    } catch (error) {
+      const failure = error instanceof PictureProblem ? error.code : 'server'
+      track('sticker_uploaded', { result: 'failed', failure, file_type: fileType })
+      const source = 'text_editor_sticker_upload'
+      toast.error(errorMessage(error, STICKERS_COPY.saveFailed), { source, error })
+    }
+  }
+
+  return { addLook, addPicture, uploadPicture }
+}

@@ -1,0 +1,167 @@
+import { clipsDuration } from '../../kit/clips.ts'
+import type { LivePlayer } from '../../kit/live-player.ts'
+import { toast } from '../../kit/toast.tsx'
+import { clamp } from '../../lib/clamp.ts'
+import { lineSplit } from '../../overlays/entry/caption-lines.ts'
+import { removedClip, splitAt } from '../document/clip-edits.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+import {
+  type SplitRefusal,
+  splitLayerAt,
+  splitRefusal,
+  type Target,
+  trimmedAt,
+} from '../document/split-trim.ts'
+import { settled, sortedByTrack } from '../document/tracks.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { duplicated, hasRoom } from '../layers/layer-list.ts'
+import { newLayerId } from '../layers/new-layer.ts'
+import type { EditorStore } from './editor-store.ts'
+import { partUnder } from './part-under.ts'
+import { canDelete, type Selection } from './selection.ts'
+
+const COPY = TEXT_EDITOR_COPY.refused
+
+/** In seconds: a frame of the film, and what Shift makes of it. */
+const FRAME_STEP = 1 / 30
+const SECOND_STEP = 1
+
+interface CommandOptions {
+  editor: EditorStore
+  player: LivePlayer | null
+  /** In seconds; 0 until the file told it. */
+  sourceDuration: number
+  /** A still picture is edited. */
+  isPicture: boolean
+  /** Something on the picture moves, so it becomes a film. */
+  animates: boolean
+}
+
+export type EditCommands = ReturnType<typeof editCommands>
+
+/** What a button, a line of a menu or a key does to the document at the playhead. */
+export function editCommands({
+  editor,
+  player,
+  sourceDuration,
+  isPicture,
+  animates,
+}: CommandOptions) {
+  const { change, now } = editor
+  const length = () => clipsDuration(now().doc.clips)
+
+  /** Whether a time means anything for it. */
+  const hasTime = (target: Selection | null) =>
+    player !== null && length() > 0 && (!isPicture || (target?.kind === 'layer' && animates))
+
+  function remove(target = now().selected) {
+    if (!target || !canDelete(target, now().doc.clips.length)) return
+    const { kind } = target
+    const select = kind === 'line' ? ({ kind: 'caps' } as const) : null
+    change({ change: (doc) => removed(doc, target), select, counts: 'delete' })
+  }
+
+  /** Splits the overlay or caption line that is meant, else the part of the video there. */
+  function split(chosen = now().selected, seconds = player?.time ?? 0) {
+    if (!hasTime(chosen)) return
+    const { doc } = now()
+    const isBar = chosen?.kind === 'layer' || chosen?.kind === 'line'
+    const target = isBar ? chosen : partUnder(doc, seconds)
+    if (!target) return
+    const refusal = splitRefusal(doc, target, seconds)
+    if (refusal) return refuseSplit(target.kind, refusal)
+    const next = splitTarget(doc, target, seconds)
+    change({ change: () => next, select: laterHalf(next, target) ?? chosen, counts: 'split' })
+  }
+
+  /** Ends or begins something at the playhead; without a target the part of the video there. */
+  function trimHere(
+    edge: 'start' | 'end',
+    target: Target | null = barOf(now().selected) ?? partUnder(now().doc, player?.time ?? 0),
+    seconds = player?.time ?? 0,
+  ) {
+    if (!target || !hasTime(target)) return
+    const select = target
+    const isDone = change({
+      change: (doc) => trimmedAt(doc, target, edge, seconds, sourceDuration || undefined),
+      select,
+      counts: 'trim',
+    })
+    if (!isDone) toast(COPY.trim[edge], { id: 'text-editor-trim' })
+    else if (target.kind === 'clip') player?.jump(edgeOfPart(now().doc, target.id, edge))
+  }
+
+  /** Says whether there was room for the copy. */
+  function duplicate() {
+    const { doc, selected } = now()
+    if (selected?.kind !== 'layer') return true
+    if (!hasRoom(doc.layers)) return false
+    const id = newLayerId()
+    change({
+      change: (before) => {
+        const layers = duplicated(before.layers, selected.id, id)
+        const placed = layers.map((layer) => (layer.id === id ? settled(layers, layer) : layer))
+        return layers === before.layers ? before : { ...before, layers: sortedByTrack(placed) }
+      },
+      select: { kind: 'layer', id },
+      counts: 'duplicate',
+    })
+    return true
+  }
+
+  /** Steps through the film. Says whether the key did. */
+  function walk(key: string, shift: boolean) {
+    const isStep = key === 'ArrowLeft' || key === 'ArrowRight'
+    if (!isStep || isPicture || !player || length() === 0) return false
+    const step = (key === 'ArrowLeft' ? -1 : 1) * (shift ? SECOND_STEP : FRAME_STEP)
+    player.seek(clamp(player.time + step, 0, length()))
+    return true
+  }
+
+  return { remove, split, trimHere, duplicate, walk }
+}
+
+function removed(doc: EditorDocument, target: Selection): EditorDocument {
+  switch (target.kind) {
+    case 'clip':
+      return removedClip(doc, target.id)
+    case 'layer':
+      return { ...doc, layers: doc.layers.filter(({ id }) => id !== target.id) }
+    case 'caps':
+      return { ...doc, caps: null }
+    case 'line': {
+      const lines = doc.caps?.lines.filter(({ id }) => id !== target.id)
+      return { ...doc, caps: doc.caps && lines ? { ...doc.caps, lines } : null }
+    }
+  }
+}
+
+/** Repeated refusals replace each other. */
+const refuseSplit = (kind: Target['kind'], refusal: SplitRefusal) =>
+  toast(splitRefused(kind, refusal), { id: 'text-editor-split' })
+
+export const splitRefused = (kind: Target['kind'], refusal: SplitRefusal) =>
+  refusal === 'full' ? COPY.full[kind] : COPY.split[kind]
+
+const barOf = (selection: Selection | null): Target | null =>
+  selection && selection.kind !== 'caps' ? selection : null
+
+function splitTarget(doc: EditorDocument, { kind, id }: Target, seconds: number): EditorDocument {
+  if (kind === 'layer') return splitLayerAt(doc, id, seconds, newLayerId())
+  if (kind === 'clip') return splitAt(doc, seconds)
+  return doc.caps ? { ...doc, caps: lineSplit(doc.caps, id, seconds) } : doc
+}
+
+/** An overlay or a caption line goes on in its second half. */
+function laterHalf({ layers, caps }: EditorDocument, { kind, id }: Target): Selection | null {
+  if (kind === 'clip') return null
+  const list = kind === 'layer' ? layers : (caps?.lines ?? [])
+  const half = list[list.findIndex((bar) => bar.id === id) + 1]
+  return half ? { kind, id: half.id } : null
+}
+
+/** Where a part begins or ends in the finished film. */
+function edgeOfPart({ clips }: EditorDocument, id: string, edge: 'start' | 'end') {
+  const index = clips.findIndex((clip) => clip.id === id)
+  return clipsDuration(clips.slice(0, edge === 'start' ? index : index + 1))
+}

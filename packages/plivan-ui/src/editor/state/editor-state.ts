@@ -1,0 +1,123 @@
+import type { EditorDocument } from '../document/editor-document.ts'
+import { keptSelection, sameSelection, type Selection } from './selection.ts'
+
+const STEPS_MAX = 80
+
+interface Step {
+  doc: EditorDocument
+  selected: Selection | null
+}
+
+export interface EditorState extends Step {
+  /** As it was when the editor opened. */
+  opened: EditorDocument
+  /** Oldest first. */
+  past: readonly Step[]
+  /** The next one to redo stands last. */
+  future: readonly Step[]
+  /** The gesture under way, all changes of which make one step. */
+  going: string | null
+  /** How often each kind of edit was made, for reports. */
+  tally: Readonly<Record<string, number>>
+}
+
+export interface Edit {
+  /** Gives back the very same document when it cannot be done. */
+  change: (doc: EditorDocument) => EditorDocument
+  /** The selection afterwards; it stays as it is unless given. */
+  select?: Selection | null
+  /** Names the gesture that this change belongs to. */
+  merge?: string | undefined
+  /** The kind of edit. */
+  counts?: string
+}
+
+export type EditorAction =
+  | ({ type: 'change' } & Edit)
+  | { type: 'select'; selection: Selection | null }
+  | { type: 'undo' | 'redo' | 'seal' }
+  | { type: 'open'; doc: EditorDocument }
+
+export const openedState = (doc: EditorDocument): EditorState => ({
+  doc,
+  opened: doc,
+  selected: null,
+  past: [],
+  future: [],
+  going: null,
+  tally: {},
+})
+
+export function editorReducer(state: EditorState, action: EditorAction): EditorState {
+  const { selected, past, future, going, tally } = state
+  switch (action.type) {
+    case 'change':
+      return changed(state, action)
+    case 'select': {
+      const next = keptSelection(action.selection, state.doc)
+      if (going === null && sameSelection(next, selected)) return state
+      return { ...state, selected: next, going: null }
+    }
+    case 'undo': {
+      const step = past.at(-1)
+      if (!step) return state
+      return {
+        ...state,
+        ...shown(step),
+        past: past.slice(0, -1),
+        future: [...future, stepOf(state)],
+        going: null,
+        tally: counted(tally, 'undo'),
+      }
+    }
+    case 'redo': {
+      const step = future.at(-1)
+      if (!step) return state
+      return {
+        ...state,
+        ...shown(step),
+        past: withStep(past, stepOf(state)),
+        future: future.slice(0, -1),
+        going: null,
+      }
+    }
+    case 'seal':
+      return going === null ? state : { ...state, going: null }
+    case 'open':
+      return { ...openedState(action.doc), tally }
+  }
+}
+
+function changed(state: EditorState, { change, select, merge, counts }: Edit): EditorState {
+  const doc = change(state.doc)
+  if (sameDoc(doc, state.doc)) return state
+  const merging = merge !== undefined && merge === state.going
+  return {
+    ...state,
+    doc,
+    selected: keptSelection(select === undefined ? state.selected : select, doc),
+    past: merging ? state.past : withStep(state.past, stepOf(state)),
+    future: [],
+    going: merge ?? null,
+    tally: counts && !merging ? counted(state.tally, counts) : state.tally,
+  }
+}
+
+const stepOf = ({ doc, selected }: Step): Step => ({ doc, selected })
+
+const shown = ({ doc, selected }: Step): Step => ({ doc, selected: keptSelection(selected, doc) })
+
+const withStep = (steps: readonly Step[], step: Step) => [...steps, step].slice(-STEPS_MAX)
+
+const counted = (tally: EditorState['tally'], kind: string) => ({
+  ...tally,
+  [kind]: (tally[kind] ?? 0) + 1,
+})
+
+/** Something was changed and not taken back again. */
+export const isChanged = ({ doc, opened, past }: EditorState) =>
+  past.length > 0 && !sameDoc(doc, opened)
+
+/** Also true for a copy, such as a bar that was pulled and brought back leaves. */
+const sameDoc = (a: EditorDocument, b: EditorDocument) =>
+  a === b || JSON.stringify(a) === JSON.stringify(b)

@@ -1,0 +1,32 @@
+import { createStore, useStore } from 'zustand'
+import type { EditorDocument } from '../document/editor-document.ts'
+import { type Edit, type EditorAction, editorReducer, openedState } from './editor-state.ts'
+import type { Selection } from './selection.ts'
+
+export type EditorStore = ReturnType<typeof createEditorStore>
+
+/** The document of one visit to the editor, with its way back. */
+export function createEditorStore(doc: EditorDocument) {
+  const store = createStore(() => openedState(doc))
+  const dispatch = (action: EditorAction) =>
+    store.setState((state) => editorReducer(state, action), true)
+  return {
+    store,
+    /** The document as it is now, also where an older one is still on the screen. */
+    now: store.getState,
+    open: (next: EditorDocument) => dispatch({ type: 'open', doc: next }),
+    /** Tells whether the change was possible. */
+    change: (edit: Edit) => {
+      const before = store.getState()
+      dispatch({ type: 'change', ...edit })
+      return store.getState() !== before
+    },
+    select: (selection: Selection | null) => dispatch({ type: 'select', selection }),
+    undo: () => dispatch({ type: 'undo' }),
+    redo: () => dispatch({ type: 'redo' }),
+    /** Ends the gesture whose changes make one step. */
+    seal: () => dispatch({ type: 'seal' }),
+  }
+}
+
+export const useEditorState = ({ store }: EditorStore) => useStore(store)

@@ -1,0 +1,90 @@
+import { SAME, tenths } from '../../kit/clips.ts'
+import type { LivePlayer } from '../../kit/live-player.ts'
+import { clamp } from '../../lib/clamp.ts'
+import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
+import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+import { SHORTEST } from '../document/times.ts'
+import { reordered, settled, withLayer } from '../document/tracks.ts'
+import { type MeasuredSize, withWords } from '../layers/size-layer.ts'
+import type { EditorStore } from './editor-store.ts'
+
+interface LayerCommandOptions {
+  editor: EditorStore
+  player: LivePlayer | null
+  /** Of the film, in seconds. */
+  duration: number
+  /** How large a look is with these words. */
+  measure: (item: string, words: DesignWords) => MeasuredSize | null
+}
+
+export type LayerCommands = ReturnType<typeof layerCommands>
+
+/** What the panel of an overlay changes. All of them act on the selected one. */
+export function layerCommands({ editor, player, duration, measure }: LayerCommandOptions) {
+  const selectedLayer = () => {
+    const { doc, selected } = editor.now()
+    return selected?.kind === 'layer' ? doc.layers.find(({ id }) => id === selected.id) : undefined
+  }
+
+  /** `merge` names the gesture that a change belongs to. */
+  function change(layer: OverlayLayer, counts: string, merge?: string) {
+    editor.change({ change: (doc) => withLayer(doc, layer), counts, merge })
+  }
+
+  function word(slot: DesignWordKey, text: string) {
+    const layer = selectedLayer()
+    if (!layer || !('k1' in layer)) return
+    const words = { ...layer.words, [slot]: text }
+    const gesture = `word:${layer.id}:${slot}`
+    const next = withWords(layer, words, measure(layer.item, words), scaleBefore(layer, gesture))
+    change(next, 'words', gesture)
+  }
+
+  /** The size that was chosen. A long word on the way to a short one must not shrink the layer. */
+  function scaleBefore({ id }: OverlayLayer, gesture: string) {
+    const { going, past } = editor.now()
+    const before = going === gesture && past.at(-1)?.doc.layers.find((layer) => layer.id === id)
+    return before && 's' in before ? before.s : undefined
+  }
+
+  function colour(role: 'k1' | 'k2', hex: string, live = false) {
+    const layer = selectedLayer()
+    if (!layer || !('k1' in layer)) return
+    change({ ...layer, [role]: hex }, 'colour', live ? `${role}:${layer.id}` : undefined)
+  }
+
+  function ownColours() {
+    const layer = selectedLayer()
+    const entry = layer && catalogueEntry(layer.item)
+    if (entry) change({ ...layer, k1: entry.k1.hex, k2: entry.k2.hex }, 'colour')
+  }
+
+  /** Refuses a time that leaves too little of the overlay. */
+  function time(edge: 'start' | 'end', seconds: number, stepped: boolean) {
+    const layer = selectedLayer()
+    if (!layer) return true
+    const wanted = tenths(clamp(seconds, 0, duration))
+    const next = { ...layer, [edge]: edge === 'end' ? Math.min(wanted, duration) : wanted }
+    if (next.end - next.start < SHORTEST - SAME) return false
+    const merge = stepped ? `time:${layer.id}:${edge}` : undefined
+    change(settled(editor.now().doc.layers, next), 'time', merge)
+    return true
+  }
+
+  const reorder = (way: 1 | -1) => () => {
+    const id = selectedLayer()?.id
+    if (id === undefined) return
+    const move = (doc: EditorDocument) => ({ ...doc, layers: reordered(doc.layers, id, way) })
+    editor.change({ change: move, counts: 'order' })
+  }
+
+  /** Goes to a moment at which the overlay shows. */
+  function look() {
+    const layer = selectedLayer()
+    if (!player || !layer) return
+    if (player.time < layer.start || player.time >= layer.end) player.seek(layer.start)
+  }
+
+  return { word, colour, ownColours, time, change, forward: reorder(1), back: reorder(-1), look }
+}

@@ -1,0 +1,118 @@
+import type { BrandProfile } from '@plivan/contract/records/brand.ts'
+import type { Product } from '@plivan/contract/records/product.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { useEffect, useMemo, useState } from 'react'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { api } from '../../core/api/api.ts'
+import { updateState, useStateValue } from '../../core/slots/server-state.ts'
+import { isStateObject } from '../../core/slots/state-object.ts'
+import { formatMoney } from '../../lib/currency.ts'
+import { DESIGN_WORD_MAX } from '../../overlays/entry/design-limits.ts'
+import { DESIGN_WORD_KEYS, type DesignWords } from '../../overlays/entry/layer.ts'
+
+/** Where the server keeps what a member has typed into designs. */
+const TEXT_WORDS_STATE_KEY = 'editor.words'
+
+/** Every look needs some words to be drawn; these are there to be replaced. */
+const FIRST_WORDS: DesignWords = {
+  line: 'New in the shop',
+  offer: '25% off',
+  sentence: '25% off, this week only',
+  hook: 'Have you seen this?',
+  code: 'HELLO25',
+  dates: 'Until Sunday',
+  price: '$24',
+  event: 'The spring sale',
+  extra: 'free gift wrap',
+}
+
+interface PricedProduct {
+  /** In minor units of the currency. */
+  price: number
+  currency: string | null
+}
+
+/** What the shop, its product and earlier designs say. A price is that of the product. */
+export function sellerWords(
+  brand: BrandProfile | null,
+  product: PricedProduct | null,
+  saved: DesignWords,
+): DesignWords {
+  const shop = brand?.name?.trim()
+  const site = brand?.website?.replace(/^https?:\/\/(?:www\.)?/, '').replace(/\/.*$/s, '')
+  const line = brand?.tagline?.trim()
+  return shortened({
+    ...FIRST_WORDS,
+    shop: shop || 'Your shop',
+    site: site || 'yourshop.com',
+    ...(line && { line }),
+    ...saved,
+    ...(product && { price: formatMoney(product.price, product.currency) }),
+  })
+}
+
+const shortened = (words: DesignWords): DesignWords =>
+  Object.fromEntries(
+    Object.entries(words).map(([key, text]) => [
+      key,
+      Array.from(text).slice(0, DESIGN_WORD_MAX).join(''),
+    ]),
+  )
+
+/** Reads what is kept, whatever else may be in its place. */
+export function savedWordsOf(value: Json | undefined): DesignWords {
+  const words = isStateObject(value) ? value.words : undefined
+  if (!isStateObject(words)) return {}
+  return Object.fromEntries(
+    DESIGN_WORD_KEYS.flatMap((key) => {
+      const text = words[key]
+      const fits = typeof text === 'string' && Array.from(text).length <= DESIGN_WORD_MAX
+      return fits ? [[key, text]] : []
+    }),
+  )
+}
+
+/** The price of a product that is named by its slug or by its name. */
+export function pricedProduct(
+  products: readonly Pick<Product, 'slug' | 'name' | 'price' | 'currency'>[],
+  productId: string | null,
+) {
+  const wanted = productId?.trim().toLowerCase()
+  if (!wanted) return null
+  const product =
+    products.find(({ slug }) => slug.toLowerCase() === wanted) ??
+    products.find(({ name }) => name.trim().toLowerCase() === wanted)
+  if (typeof product?.price !== 'number') return null
+  return { price: product.price, currency: product.currency ?? null }
+}
+
+/** The words that new overlays start with. Stays the same record while nothing changes. */
+export function useSellerWords(productId: string | null) {
+  const brand = useBrand()
+  const { real, load } = useProductsStore()
+  useEffect(() => {
+    if (productId) void load()
+  }, [productId, load])
+  const saved = savedWordsOf(useStateValue('user', TEXT_WORDS_STATE_KEY))
+  const content = JSON.stringify(sellerWords(brand, pricedProduct(real, productId), saved))
+  return useMemo((): DesignWords => JSON.parse(content), [content])
+}
+
+function useBrand() {
+  const [brand, setBrand] = useState<BrandProfile | null>(null)
+  useEffect(() => {
+    const reading = new AbortController()
+    // Without an answer the looks begin with fewer words of the shop.
+    api.brand(reading.signal).then(setBrand, () => {})
+    return () => reading.abort()
+  }, [])
+  return brand
+}
+
+/** Keeps typed words for the next design. Nobody waits for it, so a failure stays quiet. */
+export async function rememberTypedWords(typed: DesignWords) {
+  const valid = savedWordsOf({ words: { ...typed } })
+  if (Object.keys(valid).length === 0) return
+  const merge = (value: Json) => ({ words: { ...savedWordsOf(value), ...valid } })
+  await updateState('user', TEXT_WORDS_STATE_KEY, merge).catch(() => {})
+}

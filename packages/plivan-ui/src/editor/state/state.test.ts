@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import { readDocument } from '../document/editor-document.ts'
+import { isChanged } from './editor-state.ts'
+import { createEditorStore } from './editor-store.ts'
+import { historyKey } from './history-key.ts'
+import { pricedProduct, savedWordsOf, sellerWords } from './seller-words.ts'
+
+const film = readDocument([], null, 100)
+const crop = (x: number) => ({ r: 'free' as const, x, y: 0, w: 100, h: 100 })
+
+function opened() {
+  const editor = createEditorStore(film)
+  const cropTo = (x: number, merge?: string) =>
+    editor.change({ change: (doc) => ({ ...doc, crop: crop(x) }), merge, counts: 'crop' })
+  return { editor, cropTo }
+}
+
+test('eighty steps can be taken back, and redone until something else is changed', () => {
+  const { editor, cropTo } = opened()
+  for (let x = 1; x <= 81; x += 1) cropTo(x)
+  for (let step = 0; step < 90; step += 1) editor.undo()
+  expect(editor.now().doc.crop).toEqual(crop(1))
+  editor.redo()
+  expect(editor.now().doc.crop).toEqual(crop(2))
+  cropTo(200)
+  editor.redo()
+  expect(editor.now().doc.crop).toEqual(crop(200))
+})
+
+test('one gesture is one step, until it ends', () => {
+  const { editor, cropTo } = opened()
+  for (const x of [1, 2, 3]) cropTo(x, 'drag')
+  expect(editor.now()).toMatchObject({ past: { length: 1 }, tally: { crop: 1 } })
+  editor.seal()
+  cropTo(4, 'drag')
+  editor.undo()
+  expect(editor.now().doc.crop).toEqual(crop(3))
+})
+
+test('nothing is unsaved once everything is taken back, also by hand', () => {
+  const { editor, cropTo } = opened()
+  expect(cropTo(1)).toBe(true)
+  expect(cropTo(1)).toBe(false)
+  expect(isChanged(editor.now())).toBe(true)
+  editor.change({ change: (doc) => ({ ...doc, crop: null }) })
+  expect(isChanged(editor.now())).toBe(false)
+})
+
+test('a selection goes with what it names', () => {
+  const { editor } = opened()
+  const caps = { style: 'clean' as const, k1: '#fff', k2: '#fff', fs: 30, y: 0, lines: [] }
+  editor.change({ change: (doc) => ({ ...doc, caps }), select: { kind: 'caps' } })
+  expect(editor.now().selected).toEqual({ kind: 'caps' })
+  editor.undo()
+  expect(editor.now().selected).toBeNull()
+  editor.select({ kind: 'layer', id: 'gone' })
+  expect(editor.now().selected).toBeNull()
+})
+
+const NONE = { ctrlKey: false, metaKey: false, shiftKey: false, altKey: false }
+
+test.each([
+  ['z', 'KeyZ', { ctrlKey: true }, 'undo'],
+  ['Z', 'KeyZ', { ctrlKey: true, shiftKey: true }, 'redo'],
+  ['y', 'KeyY', { ctrlKey: true }, 'redo'],
+  ['y', 'KeyY', { metaKey: true }, null],
+  ['z', 'KeyZ', { ctrlKey: true, altKey: true }, null],
+  ['я', 'KeyZ', { ctrlKey: true }, 'undo'],
+  // A German keyboard has the letter elsewhere.
+  ['z', 'KeyY', { metaKey: true }, 'undo'],
+])('%s on %s with %o means %s', (key, code, held, step) => {
+  expect(historyKey({ ...NONE, ...held, key, code })).toBe(step)
+})
+
+test('new texts begin with the words of the shop, the price of the product and earlier designs', () => {
+  const products = [
+    { slug: 'mug', name: 'Speckle mug', price: 2200, currency: 'USD' },
+    { slug: 'other', name: 'MUG', price: null, currency: null },
+  ]
+  const priced = pricedProduct(products, ' Speckle Mug ')
+  const saved = savedWordsOf({ words: { shop: 'Ours', price: '$1', hook: 'a'.repeat(81), x: 'y' } })
+  expect(saved).toEqual({ shop: 'Ours', price: '$1' })
+  const brand = { name: 'Fern', website: 'https://www.fern.example/shop' }
+  expect(sellerWords(brand, priced, saved)).toMatchObject({
+    shop: 'Ours',
+    site: 'fern.example',
+    price: '$22',
+  })
+})

@@ -1,0 +1,213 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { type MouseEvent, useState } from 'react'
+import { DialogContent, focusDialog } from '../kit/dialog.tsx'
+import { cn } from '../lib/cn.ts'
+import { BarMenu } from './bar-menu.tsx'
+import type { Target } from './document/split-trim.ts'
+import { TEXT_EDITOR_COPY as COPY } from './editor-copy.ts'
+import { EditorHead } from './editor-head.tsx'
+import { editorKeys } from './editor-keys.ts'
+import { EditorStage } from './editor-stage.tsx'
+import type { ReadRequest } from './read-request.ts'
+import { LeaveDialog } from './save/leave-dialog.tsx'
+import { SaveDialog } from './save/save-dialog.tsx'
+import { textVersionName } from './save/text-version-name.ts'
+import { useSaveAsNew } from './save/use-save-as-new.ts'
+import { SidePanel } from './side-panel.tsx'
+import type { OpenMenu } from './state/menu.ts'
+import { partUnder } from './state/part-under.ts'
+import { useLeaveGuard } from './state/use-leave-guard.ts'
+import { Timeline } from './timeline/timeline.tsx'
+import { ToolPanel } from './tool-panel.tsx'
+import { PICTURE_TOOLS, ToolRail, VIDEO_TOOLS } from './tool-rail.tsx'
+import { useSession } from './use-session.ts'
+
+export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
+  assetId: string
+  src: string
+  poster: string | null
+  media: 'video' | 'image'
+  title: string
+  product: { id: string | null; name: string }
+  fit: 'contain' | 'cover'
+  /** How the operator came here. */
+  way: string
+  /** The names of what was made from the same item. */
+  takenNames: readonly string[]
+  onLeave: () => void
+  onSaved: (item: LibraryItem) => void
+}
+
+const PANEL_ID = 'text-editor-panel'
+
+/** Texts, stickers, cuts, captions and a crop for one video or picture. */
+export function TextEditor({
+  assetId,
+  src,
+  poster,
+  media,
+  title,
+  product,
+  fit,
+  way,
+  takenNames,
+  onLeave,
+  onSaved,
+  ...read
+}: TextEditorProps) {
+  const session = useSession({ src, media, productId: product.id, ...read })
+  const { editor, state, live, isPicture, isReady, isCropping, tool, setTool, commands } = session
+  const { doc, selected } = state
+  const { player, duration, sourceDuration } = live
+  const [trimming, setTrimming] = useState<string | null>(null)
+  const [menu, setMenu] = useState<OpenMenu | null>(null)
+  /** The way out that waits for an answer. */
+  const [leaving, setLeaving] = useState<{ go: () => void } | null>(null)
+  const [isSaved, setSaved] = useState(false)
+
+  const suggested = textVersionName(title, takenNames)
+  const isStill = isPicture && !session.animates
+  const words = COPY.save[isStill ? 'picture' : 'video']
+  const save = useSaveAsNew({
+    assetId,
+    editor,
+    sourceDuration,
+    suggested,
+    fullPicture: session.fullPicture,
+    session: () => ({ from: way, media }),
+    onSaved(item) {
+      setSaved(true)
+      onSaved(item)
+    },
+  })
+  const unsaved = session.isChanged && !isSaved
+  useLeaveGuard(unsaved, (go) => setLeaving({ go }))
+
+  const leave = () => (unsaved ? setLeaving({ go: onLeave }) : onLeave())
+
+  function toggleTrimming() {
+    if (trimming !== null) return setTrimming(null)
+    const part = selected?.kind === 'clip' ? selected : partUnder(doc, player?.time ?? 0)
+    if (!part) return
+    editor.select(part)
+    setTrimming(part.id)
+  }
+
+  function openMenu({ clientX: x, clientY: y }: MouseEvent, target: Target) {
+    if (!player || !isReady || isCropping || (isPicture && target.kind === 'clip')) return
+    if (!live.paused) player.toggle()
+    editor.select(target)
+    setMenu({ at: { x, y }, target, seconds: player.time })
+  }
+
+  const onKeyDown = editorKeys({
+    editor,
+    commands: commands.edit,
+    player,
+    isPicture,
+    isCropping,
+    isCovered: leaving !== null || save.open,
+    onCropDone: () => setTool(null),
+    onLeave: leave,
+  })
+
+  return (
+    <DialogContent
+      size="full"
+      flush
+      showClose={false}
+      onOpenAutoFocus={focusDialog}
+      onCloseAutoFocus={(event) => {
+        // The Library shows the new item, and the focus on the old one would scroll away from it.
+        if (isSaved) event.preventDefault()
+      }}
+      onKeyDown={onKeyDown}
+      className="grid grid-rows-[56px_minmax(0,1fr)_auto] bg-bg-1 [--surface:var(--color-bg-1)]"
+    >
+      <EditorHead
+        name={title}
+        detail={[product.name, !isStill && COPY.head.length(duration, sourceDuration)]
+          .filter(Boolean)
+          .join(' · ')}
+        unsaved={unsaved}
+        save={words.action}
+        // A tool with a primary button of its own is open.
+        quiet={tool === 'crop' || tool === 'captions'}
+        onClose={leave}
+        onSave={save.ask}
+      />
+      <div
+        className={cn(
+          'grid min-h-0 grid-cols-[72px_minmax(0,1fr)_304px]',
+          tool && 'grid-cols-[72px_272px_minmax(0,1fr)_304px]',
+        )}
+      >
+        <ToolRail
+          tool={isPicture && isCropping ? 'picture' : tool}
+          onTool={setTool}
+          panelId={PANEL_ID}
+          inert={!isReady}
+          tools={isPicture ? PICTURE_TOOLS : VIDEO_TOOLS}
+        />
+        {tool && (
+          <div
+            id={PANEL_ID}
+            className="min-h-0 scrollbar-none overflow-y-auto [mask-image:linear-gradient(black_calc(100%-40px),transparent)] pr-4 pl-2"
+          >
+            <ToolPanel session={session} />
+          </div>
+        )}
+        <EditorStage {...{ session, src, poster, title, fit }} onMenu={openMenu} />
+        <SidePanel session={session} />
+      </div>
+      <Timeline
+        doc={doc}
+        selected={selected}
+        canUndo={state.past.length > 0}
+        canRedo={state.future.length > 0}
+        live={live}
+        editor={editor}
+        commands={commands.edit}
+        enabled={isReady}
+        picture={isPicture}
+        trimming={trimming}
+        name={title}
+        strip={session.strip}
+        onTrim={toggleTrimming}
+        onMenu={openMenu}
+        onDraft={session.setDraft}
+      />
+      {session.measuringPlace}
+      {menu && (
+        <BarMenu
+          menu={menu}
+          doc={doc}
+          sourceDuration={sourceDuration}
+          commands={commands.edit}
+          picture={isPicture}
+          onClose={() => setMenu(null)}
+        />
+      )}
+      <SaveDialog
+        open={save.open}
+        original={title}
+        suggested={suggested}
+        busy={save.busy}
+        error={save.error}
+        words={words}
+        onCancel={save.cancel}
+        onConfirm={(name) => void save.confirm(name)}
+      />
+      <LeaveDialog
+        open={leaving !== null}
+        save={words.action}
+        onStay={() => setLeaving(null)}
+        onLeave={() => leaving?.go()}
+        onSave={() => {
+          setLeaving(null)
+          save.ask()
+        }}
+      />
+    </DialogContent>
+  )
+}

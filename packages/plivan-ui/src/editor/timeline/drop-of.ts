@@ -1,0 +1,13 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { clipsDuration, clipStarts, thousandths } from '../../kit/clips.ts'
+
+/** Where a part lands that is let go at a finished second: its place among the others, and when. */
+export function dropOf(clips: readonly LibraryTextClip[], id: string, seconds: number) {
+  const starts = clipStarts(clips)
+  const middles = clips.flatMap((clip, at) =>
+    clip.id === id ? [] : (starts[at] ?? 0) + (clip.out - clip.in) / 2,
+  )
+  const to = middles.filter((middle) => middle < seconds).length
+  const before = clips.filter((clip) => clip.id !== id).slice(0, to)
+  return { to, at: thousandths(clipsDuration(before)) }
+}

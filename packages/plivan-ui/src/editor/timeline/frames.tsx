@@ -1,0 +1,34 @@
+import { type FilmstripSprite, stripTiles } from '../../kit/filmstrip.ts'
+
+interface FramesProps {
+  strip: FilmstripSprite | null
+  sourceDuration: number
+  /** The stretch of the source, in seconds. */
+  from: number
+  span: number
+  pxPerSecond: number
+  /** Of the strip, in px. */
+  height: number
+}
+
+/** The pictures of a stretch of the source, side by side. Their lane holds the file of all of them. */
+export function Frames({ strip, sourceDuration, from, span, pxPerSecond, height }: FramesProps) {
+  if (!strip) return null
+  const width = (strip.frameWidth * height) / strip.height
+  const drawn = { frames: strip.frames, frameWidth: width }
+  return (
+    <span aria-hidden className="absolute inset-0 flex overflow-hidden">
+      {stripTiles(drawn, sourceDuration, from, span, pxPerSecond).map((frame, at) => (
+        <span
+          key={at}
+          className="h-full shrink-0 bg-(image:--strip)"
+          style={{
+            width,
+            backgroundSize: `${width * strip.frames}px 100%`,
+            backgroundPositionX: -frame * width,
+          }}
+        />
+      ))}
+    </span>
+  )
+}

@@ -1,0 +1,36 @@
+import { type RefObject, useRef } from 'react'
+import { type LivePlayback, usePlayerTime } from '../../kit/live-playback.ts'
+
+interface PlayheadProps {
+  live: LivePlayback
+  pxPerSecond: number
+  /** From the left edge of the lanes to the start of the film, in px. */
+  offset: number
+  /** What scrolls under it. */
+  scroller: RefObject<HTMLElement | null>
+}
+
+/** The line over all lanes. It writes its place by hand, with every frame. */
+export function Playhead({ live, pxPerSecond, offset, scroller }: PlayheadProps) {
+  const line = useRef<HTMLDivElement>(null)
+  usePlayerTime(live, (seconds) => {
+    line.current?.style.setProperty('--at', String(seconds))
+    if (!live.paused) keepInView(scroller.current, offset + seconds * pxPerSecond)
+  })
+  return (
+    <div
+      ref={line}
+      className="pointer-events-none absolute inset-y-0 left-0 z-3 w-[1.5px] bg-ink-1"
+      style={{ transform: `translateX(calc(${offset}px + var(--at, 0) * ${pxPerSecond}px))` }}
+    >
+      <span className="absolute -top-px left-1/2 h-3 w-2.5 -translate-x-1/2 rounded-t-3 rounded-b-6 bg-ink-1" />
+    </div>
+  )
+}
+
+/** Turns the page, as it were, when the playing film runs out of sight. */
+function keepInView(scroller: HTMLElement | null, x: number) {
+  if (!scroller || scroller.scrollWidth <= scroller.clientWidth) return
+  const isVisible = x >= scroller.scrollLeft && x <= scroller.scrollLeft + scroller.clientWidth
+  if (!isVisible) scroller.scrollLeft = x
+}

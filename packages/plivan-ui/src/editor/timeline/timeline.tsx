@@ -1,0 +1,208 @@
+import { type MouseEvent, useEffect, useRef, useState } from 'react'
+import { useBoxSize } from '../../kit/box-size.ts'
+import type { FilmstripSprite } from '../../kit/filmstrip.ts'
+import type { LivePlayback } from '../../kit/live-playback.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { cutEnds } from '../document/cut-ends.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+import type { Target } from '../document/split-trim.ts'
+import { withLayer } from '../document/tracks.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import type { EditCommands } from '../state/edit-commands.ts'
+import type { EditorStore } from '../state/editor-store.ts'
+import { partUnder } from '../state/part-under.ts'
+import type { Selection } from '../state/selection.ts'
+import { CaptionLane } from './caption-lane.tsx'
+import { LABELS_WIDTH, Lane, ROW_HEIGHT } from './lane.tsx'
+import { OverlayLane } from './overlay-lane.tsx'
+import { PartLane } from './part-lane.tsx'
+import { Playhead } from './playhead.tsx'
+import { Ruler } from './ruler.tsx'
+import { ToolRow } from './tool-row.tsx'
+import { useLayerGestures, useLineGestures } from './use-bar-gestures.ts'
+import { useClipGestures } from './use-clip-gestures.ts'
+
+const COPY = TEXT_EDITOR_COPY.timeline
+
+/** In px. */
+const RIGHT_ROOM = 28
+
+interface TimelineProps {
+  doc: EditorDocument
+  selected: Selection | null
+  canUndo: boolean
+  canRedo: boolean
+  live: LivePlayback
+  editor: EditorStore
+  commands: EditCommands
+  /** False while the crop is being chosen, or before the file is there. */
+  enabled: boolean
+  /** A still picture is edited. */
+  picture: boolean
+  /** The part that shows its grips. */
+  trimming: string | null
+  name: string
+  strip: FilmstripSprite | null
+  onTrim: () => void
+  onMenu: (event: MouseEvent, target: Target) => void
+  /** Hears of an overlay that is being pulled, and of the end of that. */
+  onDraft: (layer: OverlayLayer | null) => void
+}
+
+/** Everything that the film is made of, over its time. */
+export function Timeline({
+  doc,
+  selected,
+  canUndo,
+  canRedo,
+  live,
+  editor,
+  commands,
+  enabled,
+  picture,
+  trimming,
+  name,
+  strip,
+  onTrim,
+  onMenu,
+  onDraft,
+}: TimelineProps) {
+  const { player, duration, sourceDuration } = live
+  const scroller = useRef<HTMLDivElement>(null)
+  const { width } = useBoxSize(scroller)
+  const [zoom, setZoom] = useState(1)
+  const room = Math.max(width - LABELS_WIDTH - RIGHT_ROOM, 0)
+  const pxPerSecond = sourceDuration > 0 ? (zoom * room) / sourceDuration : 0
+
+  const gestures = {
+    duration,
+    enabled,
+    pxPerSecond,
+    onShow: (seconds: number) => player?.seek(seconds),
+  }
+  const select = (kind: Target['kind']) => (id: string) => editor.select({ kind, id })
+  const layers = useLayerGestures({
+    ...gestures,
+    layers: doc.layers,
+    rowHeight: ROW_HEIGHT,
+    onSelect: select('layer'),
+    onCommit: (layer) => editor.change({ change: (now) => withLayer(now, layer), counts: 'time' }),
+  })
+  const lines = useLineGestures({
+    ...gestures,
+    caps: doc.caps,
+    onSelect: select('line'),
+    onCommit: (caps) => editor.change({ change: (now) => ({ ...now, caps }), counts: 'time' }),
+  })
+  const parts = useClipGestures({
+    ...gestures,
+    doc,
+    sourceDuration,
+    enabled: enabled && !picture,
+    lead: cutEnds(doc.clips, sourceDuration).lead,
+    onSelect: select('clip'),
+    onCommit: (next) => editor.change({ change: () => next, counts: 'parts' }),
+  })
+  const pulled = layers.draft
+  useEffect(() => onDraft(pulled ?? null), [pulled, onDraft])
+
+  const { clips } = parts.draft ?? doc
+  const { lead } = cutEnds(clips, sourceDuration)
+  const offset = lead * pxPerSecond
+  const shownLayers = doc.layers.map((layer) => (layer.id === pulled?.id ? pulled : layer))
+  const caps = lines.draft ?? doc.caps
+  const lane = { selected, sourceDuration, pxPerSecond, offset }
+
+  function openMenu(event: MouseEvent) {
+    event.preventDefault()
+    if (!player || !enabled) return
+    const target = barAt(event.target) ?? partUnder(doc, player.time)
+    if (target) onMenu(event, target)
+  }
+
+  return (
+    <section
+      aria-label={COPY.label}
+      className="mx-2 mb-2 flex min-w-0 flex-col rounded-14 bg-bg-2 shadow-edge"
+    >
+      <ToolRow
+        live={live}
+        selected={selected}
+        parts={doc.clips.length}
+        canUndo={canUndo}
+        canRedo={canRedo}
+        trimming={trimming !== null}
+        zoom={zoom}
+        pxPerSecond={pxPerSecond}
+        onZoom={setZoom}
+        onSplit={() => commands.split()}
+        onTrim={onTrim}
+        onDelete={() => commands.remove()}
+        onUndo={editor.undo}
+        onRedo={editor.redo}
+        picture={picture}
+      />
+      <div
+        ref={scroller}
+        onContextMenu={openMenu}
+        className="max-h-[176px] min-w-0 overflow-auto overscroll-contain pt-1 pb-1.5"
+      >
+        <div
+          className="relative"
+          style={{ width: LABELS_WIDTH + sourceDuration * pxPerSecond + RIGHT_ROOM }}
+        >
+          <Lane className="sticky top-0 z-3 bg-bg-2">
+            <Ruler live={live} pxPerSecond={pxPerSecond} enabled={enabled} offset={offset} />
+          </Lane>
+          <OverlayLane
+            {...lane}
+            layers={shownLayers}
+            pulled={pulled?.id ?? null}
+            onPointerDown={layers.onPointerDown}
+            onSelect={select('layer')}
+          />
+          {caps && caps.lines.length > 0 && (
+            <CaptionLane
+              {...lane}
+              lines={caps.lines}
+              isPulling={lines.draft !== undefined}
+              onPointerDown={lines.onPointerDown}
+              onSelect={select('line')}
+            />
+          )}
+          <Lane label={picture ? COPY.picture : COPY.video}>
+            <PartLane
+              doc={doc}
+              draft={parts.draft}
+              moving={parts.moving}
+              sourceDuration={sourceDuration}
+              strip={strip}
+              pxPerSecond={pxPerSecond}
+              name={name}
+              selected={selected}
+              trimming={trimming}
+              picture={picture}
+              onPointerDown={parts.onPointerDown}
+              onSelect={select('clip')}
+            />
+          </Lane>
+          <Playhead
+            live={live}
+            pxPerSecond={pxPerSecond}
+            offset={LABELS_WIDTH + offset}
+            scroller={scroller}
+          />
+        </div>
+      </div>
+    </section>
+  )
+}
+
+/** What an element of the timeline stands for. */
+function barAt(element: EventTarget): Target | null {
+  const bar = element instanceof Element && element.closest<HTMLElement>('[data-bar], [data-part]')
+  if (!bar) return null
+  const { bar: id, kind, part } = bar.dataset
+  if (part) return { kind: 'clip', id: part }
+  return id ? { kind: kind === 'captions' ? 'line' : 'layer', id } : null
+}

@@ -1,0 +1,90 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import type { PointerEvent } from 'react'
+import { finishedOf } from '../../kit/clips.ts'
+import { usePointerDrag } from '../../kit/pointer-drag.ts'
+import { movedClip, trimmedClip } from '../document/clip-edits.ts'
+import type { EditorDocument } from '../document/editor-document.ts'
+import { dropOf } from './drop-of.ts'
+import { EDGE_INSET, leaveField } from './use-bar-gestures.ts'
+
+interface ClipGestures {
+  doc: EditorDocument
+  sourceDuration: number
+  enabled: boolean
+  pxPerSecond: number
+  /** What is drawn before the first part, in seconds. */
+  lead: number
+  onSelect: (id: string) => void
+  onCommit: (doc: EditorDocument) => void
+  onShow: (seconds: number) => void
+}
+
+interface Grip {
+  id: string
+  part: 'in' | 'out' | 'move'
+  /** The pointer's way from the start of the lane, in px. */
+  x: number
+}
+
+/** A part on its way to another place. */
+export interface MovingPart {
+  id: string
+  /** In px. */
+  dx: number
+  to: number
+  /** Where it would land, in seconds of the film. */
+  at: number
+}
+
+type ClipDraft =
+  | { doc: EditorDocument; moving?: undefined }
+  | { moving: MovingPart; doc?: undefined }
+
+/** Trims the parts of the video at their ends, and changes their order. */
+export function useClipGestures(options: ClipGestures) {
+  const { doc, sourceDuration, enabled, pxPerSecond, lead, onSelect, onCommit, onShow } = options
+
+  function trimmed(clip: LibraryTextClip, part: 'in' | 'out', seconds: number): ClipDraft {
+    const { id } = clip
+    const next = trimmedClip(doc, id, part, clip[part] + seconds, sourceDuration)
+    const edge = next.clips.find((other) => other.id === id) ?? clip
+    const source = part === 'in' ? edge.in + EDGE_INSET : Math.max(edge.in, edge.out - EDGE_INSET)
+    // The film still plays as it was.
+    onShow(finishedOf(doc.clips, source))
+    return { doc: next }
+  }
+
+  const { draft, ...gestures } = usePointerDrag<Grip, ClipDraft>({
+    grab(event) {
+      const id = event.currentTarget.dataset.part
+      if (!id || !doc.clips.some((clip) => clip.id === id)) return
+      leaveField()
+      onSelect(id)
+      if (!enabled || pxPerSecond <= 0) return
+      const part = partOf(event.target)
+      return part === 'move' && doc.clips.length < 2 ? undefined : { id, part, x: laneX(event) }
+    },
+    drag({ id, part, x }, dx) {
+      const clip = doc.clips.find((other) => other.id === id)
+      if (!clip) return
+      if (part !== 'move') return trimmed(clip, part, dx / pxPerSecond)
+      const seconds = (x + dx) / pxPerSecond - lead
+      return { moving: { id, dx, ...dropOf(doc.clips, id, seconds) } }
+    },
+    commit({ doc: next, moving }) {
+      const result = moving ? movedClip(doc, moving.id, moving.to) : next
+      if (result && result !== doc) onCommit(result)
+    },
+  })
+  return { draft: draft?.doc ?? null, moving: draft?.moving ?? null, ...gestures }
+}
+
+function partOf(target: EventTarget) {
+  const grip = target instanceof Element && target.closest<HTMLElement>('[data-grip]')?.dataset.grip
+  return grip === 'in' || grip === 'out' ? grip : 'move'
+}
+
+function laneX({ currentTarget, clientX }: PointerEvent<HTMLElement>) {
+  const lane = currentTarget.closest('[data-lane]') ?? currentTarget
+  return clientX - lane.getBoundingClientRect().left
+}

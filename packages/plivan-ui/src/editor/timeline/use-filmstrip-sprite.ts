@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react'
+import { buildFilmstrip, type FilmstripSprite } from '../../kit/filmstrip.ts'
+import { clamp } from '../../lib/clamp.ts'
+
+/** Twice the height of a part, for sharp screens. */
+const FRAME_HEIGHT = 112
+const FRAMES_PER_SECOND = 4
+const FRAMES_MIN = 12
+const FRAMES_MAX = 60
+
+/** The pictures of the whole source, from which every part shows its own. */
+export function useFilmstripSprite(src: string | null, sourceDuration: number) {
+  const [strip, setStrip] = useState<FilmstripSprite | null>(null)
+  useEffect(() => {
+    if (src === null || sourceDuration <= 0) return
+    const building = new AbortController()
+    const { signal } = building
+    const frames = clamp(Math.round(sourceDuration * FRAMES_PER_SECOND), FRAMES_MIN, FRAMES_MAX)
+    void buildFilmstrip({ src, sourceDuration, frames, height: FRAME_HEIGHT, signal }).then(
+      (built) => {
+        if (!signal.aborted) setStrip(built)
+      },
+    )
+    return () => building.abort()
+  }, [src, sourceDuration])
+  return strip
+}

@@ -1,0 +1,103 @@
+import { useState } from 'react'
+import { cropFor } from '../overlays/entry/crop.ts'
+import { Catalogue } from './catalogue/catalogue.tsx'
+import { hasRoom } from './layers/layer-list.ts'
+import { CaptionsPanel } from './panels/captions-panel.tsx'
+import { CropPanel } from './panels/crop-panel.tsx'
+import { ImagePanel } from './panels/image-panel.tsx'
+import { VideoPanel } from './panels/video-panel.tsx'
+import { showsAll } from './save/save-check.ts'
+import type { EditorSession } from './use-session.ts'
+
+/** The open tool, beside the stage. */
+export function ToolPanel({ session }: { session: EditorSession }) {
+  const { editor, state, live, commands, tool, setTool, isPicture, isReady, frame } = session
+  const { doc, selected } = state
+  const [uploading, setUploading] = useState(false)
+
+  async function upload(file: File) {
+    setUploading(true)
+    await commands.add.uploadPicture(file)
+    setUploading(false)
+  }
+
+  switch (tool) {
+    case 'add':
+      return (
+        <Catalogue
+          words={session.words}
+          measurer={session.measurer}
+          ready={isReady}
+          full={session.refused === 'catalogue' && !hasRoom(doc.layers)}
+          uploading={uploading}
+          picture={isPicture}
+          onPick={commands.add.addLook}
+          onPicture={(sticker) => void commands.add.addPicture(sticker)}
+          onUpload={(file) => void upload(file)}
+        />
+      )
+    case 'captions':
+      return (
+        <CaptionsPanel
+          caps={doc.caps}
+          script={session.script}
+          duration={live.duration}
+          onAdd={(caps) => {
+            const [line, second] = caps.lines
+            const isBlank = line !== undefined && !second && line.text === ''
+            editor.change({
+              change: (now) => ({ ...now, caps }),
+              // An empty line is there to be typed into.
+              select: isBlank ? { kind: 'line', id: line.id } : { kind: 'caps' },
+              counts: 'captions',
+            })
+          }}
+          onStyle={(style) =>
+            editor.change({
+              change: (now) => ({ ...now, caps: now.caps && { ...now.caps, style } }),
+              counts: 'captions',
+            })
+          }
+        />
+      )
+    case 'video':
+      return (
+        <VideoPanel
+          doc={doc}
+          selected={selected}
+          player={live.player}
+          sourceDuration={live.sourceDuration}
+          strip={session.strip}
+          onSelect={editor.select}
+          onClip={(next) => editor.change({ change: () => next, counts: 'trim' })}
+          onDelete={commands.edit.remove}
+        />
+      )
+    case 'crop':
+      return (
+        <CropPanel
+          crop={doc.crop}
+          frame={frame}
+          picture={isPicture}
+          onCrop={(crop) => editor.change({ change: (now) => ({ ...now, crop }), counts: 'crop' })}
+          onWhole={() =>
+            editor.change({
+              change: (now) => ({ ...now, crop: isPicture ? cropFor('free', null, frame) : null }),
+              counts: 'crop',
+            })
+          }
+          onDone={() => setTool(null)}
+        />
+      )
+    case 'picture':
+      return (
+        <ImagePanel
+          ready={isReady}
+          applied={showsAll(doc.crop, frame) ? null : doc.crop}
+          onCrop={() => setTool('crop')}
+        />
+      )
+    case null:
+      return null
+  }
+}

@@ -1,0 +1,86 @@
+import { type KeyboardEvent, useState } from 'react'
+import { Icon, type IconName } from '../kit/icon.tsx'
+import { cn } from '../lib/cn.ts'
+import { TEXT_EDITOR_COPY } from './editor-copy.ts'
+
+const COPY = TEXT_EDITOR_COPY.rail
+
+/** What can open beside the stage. */
+export type Tool = keyof typeof COPY.tools
+
+export const VIDEO_TOOLS: readonly Tool[] = ['add', 'captions', 'video', 'crop']
+export const PICTURE_TOOLS: readonly Tool[] = ['add', 'picture']
+
+const ICONS: Record<Tool, IconName> = {
+  add: 'plus',
+  captions: 'message',
+  video: 'film',
+  crop: 'crop',
+  picture: 'image',
+}
+
+interface ToolRailProps {
+  tool: Tool | null
+  onTool: (tool: Tool | null) => void
+  /** The element that shows the open tool. */
+  panelId: string
+  inert: boolean
+  tools?: readonly Tool[]
+}
+
+/** One stop for the keyboard. The arrow keys lead on from there. */
+export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: ToolRailProps) {
+  const [stop, setStop] = useState<Tool | null>(tool)
+  const first = tools.find((name) => name === stop) ?? tools[0]
+
+  function onKeyDown(event: KeyboardEvent<HTMLElement>) {
+    const buttons = [...event.currentTarget.querySelectorAll('button')]
+    const next = buttonFor(event, buttons)
+    if (!next || event.altKey || event.ctrlKey || event.metaKey) return
+    event.preventDefault()
+    next.focus()
+  }
+
+  return (
+    <div
+      role="toolbar"
+      // One of its buttons is the stop.
+      tabIndex={-1}
+      aria-orientation="vertical"
+      aria-label={COPY.label}
+      inert={inert}
+      onKeyDown={onKeyDown}
+      className="flex w-18 flex-col items-center gap-1 pt-0.5"
+    >
+      {tools.map((name) => (
+        <button
+          key={name}
+          id={`text-editor-tool-${name}`}
+          type="button"
+          aria-expanded={name === tool}
+          aria-controls={name === tool ? panelId : undefined}
+          tabIndex={name === first ? 0 : -1}
+          onFocus={() => setStop(name)}
+          onClick={() => onTool(name === tool ? null : name)}
+          className={cn(
+            'flex h-14 w-16 flex-col items-center justify-center gap-1 rounded-10 text-11 font-medium text-ink-2 transition-colors duration-micro hover:bg-glass-1 hover:text-ink-1',
+            name === tool && 'bg-glass-2 text-blue-text hover:bg-glass-2 hover:text-blue-text',
+          )}
+        >
+          <Icon name={ICONS[name]} size={20} />
+          {COPY.tools[name]}
+        </button>
+      ))}
+    </div>
+  )
+}
+
+/** The button that a key leads to, round either end. */
+function buttonFor({ key, target }: KeyboardEvent, buttons: HTMLButtonElement[]) {
+  const at = buttons.findIndex((button) => button === target)
+  if (key === 'Home') return buttons[0]
+  if (key === 'End') return buttons.at(-1)
+  if (key === 'ArrowUp' || key === 'ArrowLeft') return buttons.at(at - 1)
+  if (key === 'ArrowDown' || key === 'ArrowRight') return buttons[(at + 1) % buttons.length]
+  return undefined
+}

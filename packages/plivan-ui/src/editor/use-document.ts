@@ -1,0 +1,58 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { cropFor } from '../overlays/entry/crop.ts'
+import { motionOf, isStill } from '../overlays/entry/motion.ts'
+import { pictureFrame } from '../overlays/entry/picture-frame.ts'
+import { type EditorDocument, readDocument } from './document/editor-document.ts'
+import type { ReadRequest } from './read-request.ts'
+import { isChanged } from './state/editor-state.ts'
+import { createEditorStore, useEditorState } from './state/editor-store.ts'
+import { usePlayback } from './use-playback.ts'
+
+interface DocumentOptions extends Pick<ReadRequest, 'layers' | 'edits'> {
+  src: string
+  /** A still picture is edited. */
+  isPicture: boolean
+}
+
+const NOTHING_YET = readDocument([], null, 0)
+
+/** What is edited, and its player. The document opens when the length of the file is known. */
+export function useDocument({ src, isPicture, layers, edits }: DocumentOptions) {
+  const [editor] = useState(() => createEditorStore(NOTHING_YET))
+  const state = useEditorState(editor)
+  const { doc } = state
+  const { live, picture } = usePlayback({ src, isPicture, clips: doc.clips })
+  const { sourceDuration, size } = live
+  /** The crop that shows all of a picture. */
+  const fullPicture = isPicture && size ? pictureFrame(size.width, size.height) : null
+
+  const open = useEffectEvent(() => {
+    const read = readDocument(layers, edits, sourceDuration)
+    // A picture keeps its own shape unless another one is chosen.
+    const crop = read.crop ?? (fullPicture && cropFor('free', null, fullPicture))
+    editor.open({ ...read, crop })
+  })
+  const isKnown = sourceDuration > 0
+  useEffect(() => {
+    if (isKnown) open()
+  }, [isKnown])
+
+  return {
+    editor,
+    state,
+    live,
+    picture,
+    fullPicture,
+    isReady: doc !== NOTHING_YET && !live.failed,
+    isChanged: isChanged(state),
+    animates: isPicture && animates(doc, live.duration),
+  }
+}
+
+/** Whether something on a picture moves, which makes a film of it. */
+const animates = ({ layers }: EditorDocument, duration: number) =>
+  layers.some((layer) => {
+    if (isStill(layer)) return false
+    const { entrance, endless } = motionOf(layer, duration)
+    return endless || entrance > 0
+  })

@@ -1,0 +1,86 @@
+import { useCallback, useState } from 'react'
+import { CANVAS } from '../overlays/entry/crop.ts'
+import type { OverlayLayer } from '../overlays/entry/layer.ts'
+import { useMeasurer } from './catalogue/use-measurer.tsx'
+import { withLayer } from './document/tracks.ts'
+import { landingArea } from './layers/landing-area.ts'
+import { NO_GUIDES } from './layers/move-layer.ts'
+import type { ReadRequest } from './read-request.ts'
+import { type LayerDraft, useStageGestures } from './stage/use-stage-gestures.ts'
+import { addCommands } from './state/add-commands.ts'
+import { editCommands } from './state/edit-commands.ts'
+import { layerCommands } from './state/layer-commands.ts'
+import { useSellerWords } from './state/seller-words.ts'
+import { pictureStrip } from './timeline/picture-strip.ts'
+import { useFilmstripSprite } from './timeline/use-filmstrip-sprite.ts'
+import type { Tool } from './tool-rail.tsx'
+import { useDocument } from './use-document.ts'
+
+interface SessionOptions extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
+  src: string
+  media: 'video' | 'image'
+  /** The slug of the product that the video is for. */
+  productId: string | null
+}
+
+export type EditorSession = ReturnType<typeof useSession>
+
+/** One visit to the editor: what is edited, what is selected and open, and all that can be done. */
+export function useSession({ src, media, productId, layers, edits, script }: SessionOptions) {
+  const isPicture = media === 'image'
+  const document = useDocument({ src, isPicture, layers, edits })
+  const { editor, state, live, fullPicture, isReady, animates } = document
+  const { doc, selected } = state
+  const { player, sourceDuration, duration } = live
+
+  const [tool, setTool] = useState<Tool | null>(null)
+  const isCropping = tool === 'crop'
+  const words = useSellerWords(productId)
+  const { measurer, host: measuringPlace } = useMeasurer()
+  const filmstrip = useFilmstripSprite(isPicture ? null : src, sourceDuration)
+  const [drafted, setDrafted] = useState<OverlayLayer | null>(null)
+  /** Which panel said that the video holds no more overlays. */
+  const [refused, setRefused] = useState<'catalogue' | 'order' | null>(null)
+
+  const edit = editCommands({ editor, player, sourceDuration, isPicture, animates })
+  const area = landingArea(doc.crop)
+  const onFull = () => setRefused('catalogue')
+  const add = addCommands({ editor, player, isPicture, words, area, onFull })
+  const measure = measurer ? measurer.measure : () => null
+  const layer = layerCommands({ editor, player, duration, measure })
+
+  const selectedId = selected?.kind === 'layer' ? selected.id : null
+  const gestures = useStageGestures({
+    layers: doc.layers,
+    selectedId,
+    enabled: isReady && !isCropping,
+    time: () => player?.time ?? 0,
+    onSelect: (id) => editor.select(id === null ? null : { kind: 'layer', id }),
+    onCommit: (moved, how) =>
+      editor.change({ change: (now) => withLayer(now, moved), counts: how }),
+  })
+  const draft: LayerDraft | null =
+    gestures.draft ?? (drafted && { layer: drafted, guides: NO_GUIDES })
+
+  return {
+    ...document,
+    isPicture,
+    script,
+    /** The part of the canvas that the source covers. */
+    frame: fullPicture ?? CANVAS,
+    strip: fullPicture ? pictureStrip(src, fullPicture) : filmstrip,
+    words,
+    measurer,
+    measuringPlace,
+    commands: { edit, add, layer },
+    selectedId,
+    gestures,
+    draft,
+    setDraft: useCallback((next: OverlayLayer | null) => setDrafted(next), []),
+    tool,
+    setTool,
+    isCropping,
+    refused,
+    setRefused,
+  }
+}

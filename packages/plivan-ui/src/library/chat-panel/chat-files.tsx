@@ -1,0 +1,69 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { chatFeedFilter, chatLibraryCounts, chatLibraryShows } from './panel-filters.ts'
+import { chatNotMadeTiles, chatOwnTiles, libraryTiles, type PanelTile } from './panel-tiles.ts'
+import { type PanelChoice, type PanelList, PanelView } from './panel-view.tsx'
+import { useTileStatus } from './tile-status.ts'
+import { panelListOf, useFedList, useReadOn } from './use-fed-list.ts'
+
+/** A chat has few enough files to read them all, so that they can be counted. */
+const CHAT_PAGES_MAX = 10
+
+interface ChatFilesProps {
+  choice: PanelChoice
+  snapshot: TicketSnapshot
+  /** The chat and its jobs. */
+  ticketIds: ReadonlySet<string>
+  /** Under which the Library files what the chat has made; null for a chat that it never saw. */
+  remoteId: string | null
+  /** Changes when the chat has made something. */
+  made: string
+}
+
+/** What one chat made and received. */
+export const ChatFiles = ({ remoteId, ...rest }: ChatFilesProps) =>
+  remoteId === null ? (
+    <OwnFiles {...rest} fed={[]} list={null} />
+  ) : (
+    <FedFiles {...rest} remoteId={remoteId} />
+  )
+
+function FedFiles({ remoteId, ...rest }: ChatFilesProps & { remoteId: string }) {
+  const feed = useFedList(chatFeedFilter(remoteId), rest.made)
+  const statusOf = useTileStatus()
+  const { items, status, hasNextPage, pages } = feed
+  useReadOn(status === 'ready' && hasNextPage && pages < CHAT_PAGES_MAX, pages, feed.feed.loadMore)
+  const isArchived = rest.snapshot.ticket.archivedAt !== null
+  return (
+    <OwnFiles {...rest} fed={libraryTiles(items, statusOf, isArchived)} list={panelListOf(feed)} />
+  )
+}
+
+type OwnFilesProps = Omit<ChatFilesProps, 'remoteId' | 'made'> & {
+  /** What the Library has of the chat. */
+  fed: readonly PanelTile[]
+  list: PanelList | null
+}
+
+function OwnFiles({ choice, snapshot, ticketIds, fed, list }: OwnFilesProps) {
+  const { frameSets } = useReviewQueue()
+  const own = chatOwnTiles(
+    snapshot.messages,
+    frameSets.filter(({ id }) => ticketIds.has(id)),
+  )
+  const isToReview = ({ status }: PanelTile) => status === 'review'
+  const tiles = [
+    ...own.filter(isToReview),
+    ...fed,
+    ...own.filter((tile) => !isToReview(tile)),
+    ...chatNotMadeTiles(snapshot.ticket.execution),
+  ]
+  return (
+    <PanelView
+      choice={choice}
+      tiles={tiles.filter((tile) => chatLibraryShows(tile, choice.filter))}
+      counts={chatLibraryCounts(tiles)}
+      list={list}
+    />
+  )
+}

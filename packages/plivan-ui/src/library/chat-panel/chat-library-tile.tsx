@@ -1,0 +1,135 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { type DragEvent, useState } from 'react'
+import { CdnImg } from '../../kit/cdn-img.tsx'
+import { GlassLabel } from '../../kit/glass-label.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { LazyVideo } from '../../kit/lazy-video.tsx'
+import { cn } from '../../lib/cn.ts'
+import { CardLabel } from '../card/card-label.tsx'
+import { writeTileDrag } from '../entry/tile-drag.ts'
+import { useTicketOf } from '../items/ticket-of.ts'
+import { libraryTileTag } from '../items/tile-tag.ts'
+import { useLibraryNew } from '../seen/seen-visit.ts'
+import { PANEL_COPY as COPY } from './panel-copy.ts'
+import type { PanelTile } from './panel-tiles.ts'
+
+const DRAGGED_WIDTH = 72
+const PICTURE = 'relative block aspect-9/16 w-full overflow-hidden rounded-md bg-glass-2'
+
+interface ChatLibraryTileProps {
+  tile: PanelTile
+  draggable: boolean
+  onOpen: (tile: PanelTile) => void
+}
+
+export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProps) {
+  const [dragged, setDragged] = useState(false)
+  const { name } = tile
+  if (tile.notMade) return <NotMadeTile tile={tile} />
+
+  function startDrag(event: DragEvent<HTMLElement>) {
+    const { dataTransfer, currentTarget } = event
+    writeTileDrag(dataTransfer, tile)
+    dataTransfer.effectAllowed = 'copy'
+    showSmall(currentTarget, dataTransfer)
+    setDragged(true)
+  }
+
+  return (
+    <div className="min-w-0">
+      <button
+        type="button"
+        aria-label={COPY.open(name)}
+        title={COPY.open(name)}
+        draggable={draggable}
+        onDragStart={startDrag}
+        onDragEnd={() => setDragged(false)}
+        onClick={() => onOpen(tile)}
+        className={cn(PICTURE, 'transition-opacity', dragged && 'opacity-40')}
+      >
+        <TilePicture tile={tile} />
+        <span className="absolute inset-x-2 top-2 flex gap-1.5 overflow-hidden">
+          {tile.item ? (
+            <ItemLabel item={tile.item} tile={tile} />
+          ) : (
+            <GlassLabel>{wordOf(tile)}</GlassLabel>
+          )}
+        </span>
+      </button>
+      <TileName name={name} />
+    </div>
+  )
+}
+
+const TileName = ({ name }: { name: string }) => (
+  <div title={name} className="mt-1.5 truncate text-13 text-ink-1">
+    {name}
+  </div>
+)
+
+const NotMadeTile = ({ tile: { name, reason } }: { tile: PanelTile }) => (
+  <div className="min-w-0">
+    <div role="img" aria-label={COPY.notMade(name)} className={cn(PICTURE, 'text-ink-4')}>
+      <Icon name="video" size={24} className="absolute inset-0 m-auto" />
+      <GlassLabel className="absolute top-2 left-2 bg-glass-3 text-ink-2">
+        {COPY.tags.notMade}
+      </GlassLabel>
+    </div>
+    <TileName name={name} />
+    {reason && <div className="line-clamp-2 text-12 text-ink-3">{reason}</div>}
+  </div>
+)
+
+function TilePicture({ tile: { media, url, poster } }: { tile: PanelTile }) {
+  const picture = poster ?? (media === 'image' ? url : null)
+  if (picture) {
+    return (
+      <CdnImg
+        src={picture}
+        alt=""
+        drawn="fluid"
+        draggable={false}
+        className="size-full object-cover"
+      />
+    )
+  }
+  return media === 'video' ? (
+    <LazyVideo src={url} tabIndex={-1} className="pointer-events-none size-full object-cover" />
+  ) : (
+    <Icon name="link" size={24} className="absolute inset-0 m-auto text-ink-3" />
+  )
+}
+
+/** The same words as on the Library's own page. */
+function ItemLabel({ item, tile }: { item: LibraryItem; tile: PanelTile }) {
+  const { isNew, ref } = useLibraryNew(item)
+  const tag = libraryTileTag(
+    item,
+    tile.status === 'review',
+    useTicketOf(item.ticketId),
+    tile.archived,
+  )
+  return (
+    <span ref={ref} className="flex min-w-0 gap-1.5">
+      <CardLabel item={item} tag={tag} isNew={isNew} />
+    </span>
+  )
+}
+
+const wordOf = ({ what, media }: PanelTile) => {
+  if (media === 'link') return COPY.tags.link
+  return what === 'frame' ? COPY.tags.frame : COPY.tags.upload
+}
+
+/** Only a small picture follows the pointer, so that the message box stays in sight. */
+function showSmall(tile: HTMLElement, data: DataTransfer) {
+  const picture = tile.querySelector('img')
+  if (!picture) return
+  const small = picture.cloneNode()
+  if (!(small instanceof HTMLImageElement)) return
+  small.style.cssText = `position:fixed;left:-999px;width:${DRAGGED_WIDTH}px;height:auto;border-radius:8px`
+  document.body.append(small)
+  data.setDragImage(small, DRAGGED_WIDTH / 2, DRAGGED_WIDTH / 2)
+  // The system takes its picture once this event is over.
+  setTimeout(() => small.remove())
+}

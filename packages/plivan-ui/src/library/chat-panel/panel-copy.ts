@@ -1,0 +1,27 @@
+/** The texts of the Library beside a chat. Its count line stands in `LIBRARY_COPY`. */
+export const PANEL_COPY = {
+  label: 'Library beside the chat',
+  scope: 'What to show',
+  scopes: { chat: 'This chat', library: 'Whole Library' },
+  widen: 'Wider',
+  narrow: 'Narrower',
+  close: 'Close the Library',
+  filters: {
+    all: 'All',
+    ready: 'Ready',
+    review: 'Review',
+    notMade: 'Not made',
+    frames: 'Frames',
+    uploads: 'Sent',
+    declined: 'Declined',
+    archived: 'Archived',
+  },
+  drag: 'Drag to attach',
+  open: (name: string) => `Open ${name}`,
+  frame: (name: string, index: number) => `${name}, frame ${index}`,
+  tags: { frame: 'Frame', upload: 'Sent', link: 'Link', notMade: 'Not made' },
+  notMade: (name: string) => `${name} was not made`,
+  failed: 'Couldn’t load the Library',
+  retry: 'Try again',
+  makersFailed: (reason: string) => `Your choice was not saved. ${reason}`,
+}

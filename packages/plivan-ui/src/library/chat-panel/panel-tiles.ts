@@ -1,0 +1,129 @@
+import type { TicketExecution } from '@plivan/contract/records/execution.ts'
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { Message, MessageAttachment } from '@plivan/contract/records/message.ts'
+import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import type { MakingSet } from '../../tasks/entry/making-sets.ts'
+import { videoReasonLine } from '../../tasks/entry/video-failure.ts'
+import { videoTally } from '../../tasks/entry/video-tally.ts'
+import { libraryFramesOf, libraryKindOf } from '../items/item-kind.ts'
+import { PANEL_COPY } from './panel-copy.ts'
+
+export type TileStatus = 'generating' | 'review' | 'ready' | 'draft' | 'rejected'
+
+/** One file beside a chat. */
+export interface PanelTile {
+  /** Unique within the panel. */
+  key: string
+  what: 'video' | 'picture' | 'frame' | 'upload'
+  status: TileStatus | null
+  /** A video that was not made has no file. */
+  media: 'video' | 'image' | 'link' | 'none'
+  url: string
+  /** A still of a video. */
+  poster: string | null
+  name: string
+  /** The operator sent it as an example to follow. */
+  reference: boolean
+  item: LibraryItem | null
+  notMade: boolean
+  /** Why it was not made. */
+  reason: string | null
+  /** Its chat lies in the archive. */
+  archived: boolean
+}
+
+const PLAIN = {
+  status: null,
+  poster: null,
+  reference: false,
+  item: null,
+  notMade: false,
+  reason: null,
+  archived: false,
+} as const
+
+const frameTile = (key: string, url: string, name: string): PanelTile => ({
+  ...PLAIN,
+  key,
+  what: 'frame',
+  media: 'image',
+  url,
+  name,
+})
+
+/** The tiles of Library items, in the order of the list. */
+export const libraryTiles = (
+  items: readonly LibraryItem[],
+  statusOf: (item: LibraryItem) => TileStatus,
+  archived: boolean,
+) => items.flatMap((item) => tilesOfItem(item, statusOf)).map((tile) => ({ ...tile, archived }))
+
+function tilesOfItem(item: LibraryItem, statusOf: (item: LibraryItem) => TileStatus): PanelTile[] {
+  const { id, name, media, url, posterUrl } = item
+  const kind = libraryKindOf(item)
+  if (kind === 'key_frames') {
+    return libraryFramesOf(item).map((frame) =>
+      frameTile(`${id}:${frame.index}`, frame.url, PANEL_COPY.frame(name, frame.index)),
+    )
+  }
+  const poster = media === 'video' ? posterUrl : null
+  const file = { ...PLAIN, key: id, media, url, poster, name }
+  if (kind === 'upload') return [{ ...file, what: 'upload' }]
+  return [{ ...file, what: media === 'video' ? 'video' : 'picture', status: statusOf(item), item }]
+}
+
+/** The key frames that wait for a review, and the files that the operator sent. */
+export const chatOwnTiles = (
+  messages: readonly Pick<Message, 'attachments' | 'createdAt'>[],
+  sets: readonly Pick<MakingSet, 'stop' | 'all'>[],
+) => [...sets.flatMap(framesToReview), ...sentFiles(messages)]
+
+const framesToReview = ({ stop, all }: Pick<MakingSet, 'stop' | 'all'>): PanelTile[] =>
+  (stop === 'frames' ? all : [])
+    .flatMap(({ id, name, frames, picture }) => {
+      if (frames.length === 0) return picture ? frameTile(`review:${id}`, picture, name) : []
+      return frames.map(({ index, url }) =>
+        frameTile(`review:${id}:${index}`, url, PANEL_COPY.frame(name, index)),
+      )
+    })
+    .map((tile) => ({ ...tile, status: 'review' }))
+
+function sentFiles(messages: readonly Pick<Message, 'attachments' | 'createdAt'>[]) {
+  const tiles = new Map<string, PanelTile>()
+  const newestFirst = messages.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
+  for (const attachment of newestFirst.flatMap(({ attachments }) => attachments)) {
+    const tile = sentFile(attachment)
+    // A file that was sent twice stands where it was sent last.
+    if (tile && !tiles.has(tile.key)) tiles.set(tile.key, tile)
+  }
+  return [...tiles.values()]
+}
+
+function sentFile({ key, name, kind, url, downloadUrl, role }: MessageAttachment) {
+  if (kind !== 'url' && kind !== 'image' && kind !== 'video') return null
+  const address = kind === 'url' ? sanitizeUrl(url) : (sanitizeUrl(downloadUrl) ?? sanitizeUrl(url))
+  if (!address) return null
+  return {
+    ...PLAIN,
+    key: `upload:${key ?? address}`,
+    what: 'upload',
+    media: kind === 'url' ? 'link' : kind,
+    url: address,
+    name,
+    reference: role === 'reference',
+  } satisfies PanelTile
+}
+
+export const chatNotMadeTiles = (execution: TicketExecution) =>
+  (videoTally(execution)?.videos ?? [])
+    .filter(({ state }) => state === 'not_made')
+    .map((video): PanelTile => ({
+      ...PLAIN,
+      key: `not-made:${video.index}`,
+      what: video.media === 'image' ? 'picture' : 'video',
+      media: 'none',
+      url: '',
+      name: video.name,
+      notMade: true,
+      reason: videoReasonLine(video, execution) || null,
+    }))

@@ -1,0 +1,18 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { ticketOf } from '../items/ticket-of.ts'
+import { chatLibraryHeld, libraryTileTag } from '../items/tile-tag.ts'
+import type { TileStatus } from './panel-tiles.ts'
+
+/** How far an item is, as the filters of the panel see it. */
+export function useTileStatus() {
+  const queue = useReviewQueue()
+  const tickets = usePlivan((state) => state.tickets)
+  return (item: LibraryItem): TileStatus => {
+    if (item.verdict === 'rendering') return 'generating'
+    if (chatLibraryHeld(item, queue)) return 'review'
+    const tag = libraryTileTag(item, false, ticketOf(tickets, item.ticketId), false)
+    return tag === 'rejected' || tag === 'draft' ? tag : 'ready'
+  }
+}

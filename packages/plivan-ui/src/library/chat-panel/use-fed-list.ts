@@ -1,0 +1,40 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import type { LibraryFeedFilter } from '../feed/feed-filter.ts'
+import { useLibraryFeed } from '../feed/use-library-feed.ts'
+import { useFollowRename } from '../rename/follow-rename.ts'
+import type { PanelList } from './panel-view.tsx'
+
+/** A list of the Library that is read again, without a sign of it, when the chat has made something. */
+export function useFedList(filter: LibraryFeedFilter, made: string) {
+  const state = useLibraryFeed(filter)
+  const { feed, items } = state
+  useFollowRename(items, feed.replace)
+  const known = useRef(made)
+  useEffect(() => {
+    if (known.current !== made) feed.refresh({ quiet: true })
+    known.current = made
+  }, [made, feed])
+  return state
+}
+
+export const panelListOf = ({
+  status,
+  error,
+  hasNextPage,
+  feed,
+}: ReturnType<typeof useLibraryFeed>): PanelList => ({
+  loading: status === 'loading',
+  loadingMore: status === 'loading-more',
+  error: status === 'error' ? error : null,
+  hasNextPage,
+  loadMore: feed.loadMore,
+  retry: feed.retry,
+})
+
+/** Asks for the next page each time that a page was read, as long as more is wanted. */
+export function useReadOn(isWanted: boolean, pages: number, readOn: () => void) {
+  const ask = useEffectEvent(readOn)
+  useEffect(() => {
+    if (isWanted) ask()
+  }, [isWanted, pages])
+}

@@ -1,0 +1,125 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { ReactNode } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { toast } from '../../kit/toast.tsx'
+import { useReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { useLibraryFacets } from '../feed/use-library-facets.ts'
+import { LibraryCreatorsMenu } from '../filters/creators-menu.tsx'
+import type { Creators } from '../filters/creators.ts'
+import { useLibraryCreatedBy } from '../filters/member-choices.ts'
+import { archivedRows } from './archived-rows.ts'
+import { PANEL_COPY } from './panel-copy.ts'
+import { chatLibraryFeedFilter, chatLibraryShows, type PanelCounts } from './panel-filters.ts'
+import { libraryTiles } from './panel-tiles.ts'
+import { type PanelChoice, PanelView } from './panel-view.tsx'
+import { useTileStatus } from './tile-status.ts'
+import { panelListOf, useFedList, useReadOn } from './use-fed-list.ts'
+
+/** Until so many tiles show, further pages are read by themselves, but not endlessly. */
+const LIBRARY_TILES_MIN = 12
+const LIBRARY_PAGES_AUTO = 8
+
+interface WholeLibraryProps {
+  choice: PanelChoice
+  /** Changes when the chat has made something. */
+  made: string
+}
+
+/** The creatives of every chat. */
+export function WholeLibrary({ choice, made }: WholeLibraryProps) {
+  const makers = useLibraryCreatedBy()
+  const by = makers.by ?? []
+  const all = useLibraryFacets(chatLibraryFeedFilter('all', by))
+  const videos = useLibraryFacets({ type: 'video', createdBy: by, hideArchived: true })
+  const queue = useReviewQueue()
+  const counts: PanelCounts = {
+    review: queue.videos.length + queue.pictures.length,
+    ...(all && { all: all.total, declined: all.status.rejected ?? 0 }),
+    ...(all?.archived != null && { archived: all.archived }),
+    ...(videos && { ready: videos.status.ready ?? 0 }),
+  }
+
+  function choose(creators: Creators) {
+    makers.set(creators).catch((error: unknown) => {
+      const source = 'chat_library_created_by_save'
+      toast.error(PANEL_COPY.makersFailed(errorMessage(error)), { source, error })
+    })
+  }
+
+  const parts = {
+    choice,
+    made,
+    by,
+    counts,
+    makers: <LibraryCreatorsMenu value={by} facets={all} onChange={choose} />,
+  }
+  return choice.filter === 'archived' ? <ArchivedPanel {...parts} /> : <FedPanel {...parts} />
+}
+
+interface ListProps extends WholeLibraryProps {
+  by: Creators
+  counts: PanelCounts
+  makers: ReactNode
+}
+
+function FedPanel({ choice, made, by, counts, makers }: ListProps) {
+  const feed = useFedList(chatLibraryFeedFilter(choice.filter, by), made)
+  const statusOf = useTileStatus()
+  const { items, status, hasNextPage, pages } = feed
+  const tiles = libraryTiles(items, statusOf, false).filter((tile) =>
+    chatLibraryShows(tile, choice.filter),
+  )
+  const isShort = tiles.length < LIBRARY_TILES_MIN && pages < LIBRARY_PAGES_AUTO
+  useReadOn(status === 'ready' && hasNextPage && isShort, pages, feed.feed.loadMore)
+  return (
+    <PanelView
+      choice={choice}
+      tiles={tiles}
+      counts={counts}
+      list={panelListOf(feed)}
+      makers={makers}
+    />
+  )
+}
+
+const NO_ROWS: readonly LibraryItem[] = []
+
+/** What archived chats have made: the rows that only the list with archived chats has. */
+function ArchivedPanel({ choice, made, by, counts, makers }: ListProps) {
+  const all = useFedList(chatLibraryFeedFilter('archived', by), made)
+  const live = useFedList(chatLibraryFeedFilter('all', by), made)
+  const statusOf = useTileStatus()
+
+  const isLiveRead =
+    live.status !== 'loading' && !(live.status === 'error' && live.items.length === 0)
+  const { rows, behind } = archivedRows(
+    isLiveRead ? all.items : NO_ROWS,
+    live.items,
+    live.hasNextPage,
+  )
+  const tiles = libraryTiles(rows, statusOf, true)
+
+  const bothReady = all.status === 'ready' && live.status === 'ready'
+  const isShort = tiles.length < LIBRARY_TILES_MIN && all.pages < LIBRARY_PAGES_AUTO
+  const loadMore = behind ? live.feed.loadMore : all.feed.loadMore
+  const isWanted = behind ? live.hasNextPage : all.hasNextPage && isShort
+  useReadOn(bothReady && isWanted, all.pages + live.pages, loadMore)
+
+  const lists = [panelListOf(all), panelListOf(live)]
+  return (
+    <PanelView
+      choice={choice}
+      tiles={tiles}
+      counts={counts}
+      makers={makers}
+      list={{
+        loading: lists.some(({ loading }) => loading),
+        loadingMore: lists.some(({ loadingMore }) => loadingMore),
+        error: lists.find(({ error }) => error)?.error ?? null,
+        hasNextPage: all.hasNextPage || behind,
+        loadMore,
+        retry: () => lists.filter(({ error }) => error).forEach(({ retry }) => retry()),
+      }}
+    />
+  )
+}

@@ -1,0 +1,34 @@
+import { plural } from '../../lib/words.ts'
+
+const seconds = (value: number) => value.toFixed(1)
+
+export const EDITING_COPY = {
+  open: 'Open editor',
+  add: {
+    video: {
+      title: 'Make it yours',
+      line: 'Text, stickers, cuts and crops',
+      action: 'Open editor',
+    },
+    image: { title: 'Make it yours', line: 'Text, stickers and crops', action: 'Open editor' },
+  },
+  edit: {
+    video: { title: 'Change its text', line: 'Saved as a new video', action: 'Open editor' },
+    image: { title: 'Change its text', line: 'Saved as a new picture', action: 'Open editor' },
+  },
+  onIt: { video: 'On this video', image: 'On this picture' },
+  cut: (parts: number, length: number) => `${plural(parts, 'part')}, ${seconds(length)} s`,
+  crop: (shape: string, width: number, height: number) => `${shape}, ${width} × ${height}`,
+  captions: (lines: number) => plural(lines, 'line'),
+  span: (start: number, end: number) => `${seconds(start)} – ${seconds(end)} s`,
+  kinds: { cut: 'Cut', crop: 'Crop', caps: 'Captions' },
+  colour: (name: string | undefined, colour: string) => (name ? `${name}: ${colour}` : colour),
+  chat: {
+    unsupported: 'This server cannot put text on videos yet.',
+    otherFrame: (name: string) => `“${name}” is not 9:16, the shape that the editor takes.`,
+    notListed: (name: string) => `“${name}” is not in your Library.`,
+    savedNotListed: (name: string) =>
+      `“${name}” is approved, but not in your Library yet. Open the editor from there in a moment.`,
+    failed: (reason: string) => `The editor did not open. ${reason}`,
+  },
+}

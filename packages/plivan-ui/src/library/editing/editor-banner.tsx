@@ -1,0 +1,27 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useOpenTextEditor } from '../entry/open-text-editor.ts'
+import { VideoEditorBanner } from '../entry/video-editor-banner.tsx'
+import { EDITING_COPY } from './editing-copy.ts'
+import { openEditorOn } from './open-editor-on.ts'
+import { libraryTextOffer } from './text-offer.ts'
+
+interface EditorBannerProps {
+  item: LibraryItem
+  /** The name of what a version with text was made from; null when that cannot be read. */
+  madeFrom: string | null
+}
+
+/** Offers the editor, if it takes the item. */
+export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
+  const open = useOpenTextEditor()
+  const offer = libraryTextOffer(item)
+  if (!offer || (offer === 'edit' && madeFrom === null)) return null
+  return (
+    <VideoEditorBanner
+      {...EDITING_COPY[offer][item.media]}
+      {...(item.media === 'video' && { src: item.url })}
+      quiet={offer === 'edit'}
+      onAction={() => openEditorOn(open, item, 'item_view', madeFrom ?? undefined)}
+    />
+  )
+}

@@ -1,0 +1,23 @@
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+
+/** As long as a tile glows. */
+const LIBRARY_SAVED_GLOW_MS = 2400
+
+/** The item that the editor saved a moment ago. */
+const useSaved = create<{ id: string | null }>(() => ({ id: null }))
+
+let timer: ReturnType<typeof setTimeout> | undefined
+
+export function markJustSaved(id: string) {
+  clearTimeout(timer)
+  useSaved.setState({ id })
+  timer = setTimeout(() => useSaved.setState({ id: null }), LIBRARY_SAVED_GLOW_MS)
+}
+
+onSignOut(() => {
+  clearTimeout(timer)
+  useSaved.setState({ id: null })
+})
+
+export const useJustSaved = (id: string) => useSaved((saved) => saved.id === id)

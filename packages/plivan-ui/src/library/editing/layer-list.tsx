@@ -1,0 +1,101 @@
+import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { ReactNode } from 'react'
+import { CdnImg } from '../../kit/cdn-img.tsx'
+import { clipsDuration } from '../../kit/clips.ts'
+import { Icon, type IconName } from '../../kit/icon.tsx'
+import { SideSection } from '../../kit/view-frame.tsx'
+import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
+import { cropAspect } from '../../overlays/entry/crop-shape.ts'
+import { cropWindow } from '../../overlays/entry/crop-window.ts'
+import { layerName } from '../../overlays/entry/layer-name.ts'
+import { isPicLayer, type OverlayLayer } from '../../overlays/entry/layer.ts'
+import { readLayers } from '../entry/read-layers.ts'
+import { EDITING_COPY as COPY } from './editing-copy.ts'
+
+/** What was done to a video or a picture in the editor. */
+export function LayerList({ media, textVersion }: Pick<LibraryItem, 'media' | 'textVersion'>) {
+  const layers = readLayers(textVersion?.layers)
+  const facts = editFacts(textVersion?.edits ?? null)
+  return (
+    layers.length + facts.length > 0 && (
+      <SideSection title={COPY.onIt[media]}>
+        <ul className="flex flex-col">
+          {facts.map(({ kind, text }) => (
+            <Row key={kind} mark={<Icon name={ICONS[kind]} size={16} />} figures={text}>
+              {COPY.kinds[kind]}
+            </Row>
+          ))}
+          {layers.map((layer) => (
+            <Row
+              key={layer.id}
+              mark={<LayerMark layer={layer} />}
+              figures={media === 'video' && COPY.span(layer.start, layer.end)}
+            >
+              {layerName(layer)}
+            </Row>
+          ))}
+        </ul>
+      </SideSection>
+    )
+  )
+}
+
+const ICONS = { cut: 'scissors', crop: 'crop', caps: 'message' } satisfies Record<string, IconName>
+
+interface EditFact {
+  kind: keyof typeof ICONS
+  text: string
+}
+
+function editFacts(edits: LibraryTextEdits | null): EditFact[] {
+  if (!edits) return []
+  const { clips, crop, caps } = edits
+  const size = cropWindow(crop)
+  return [
+    { kind: 'cut', text: COPY.cut(clips.length, clipsDuration(clips)) },
+    ...(crop ? [{ kind: 'crop' as const, text: COPY.crop(cropAspect(crop), size.w, size.h) }] : []),
+    ...(caps?.lines.length
+      ? [{ kind: 'caps' as const, text: COPY.captions(caps.lines.length) }]
+      : []),
+  ]
+}
+
+interface RowProps {
+  mark: ReactNode
+  figures: ReactNode
+  children: ReactNode
+}
+
+const Row = ({ mark, figures, children }: RowProps) => (
+  <li className="flex h-9 items-center gap-2.5 text-13">
+    <span className="flex w-5.5 shrink-0 justify-center gap-0.5 text-ink-3">{mark}</span>
+    <span className="min-w-0 flex-1 truncate text-ink-1">{children}</span>
+    <span className="shrink-0 text-12 text-ink-3 tabular-nums">{figures}</span>
+  </li>
+)
+
+function LayerMark({ layer }: { layer: OverlayLayer }) {
+  if (isPicLayer(layer)) {
+    return <CdnImg src={layer.pic.src} alt="" drawn={22} className="size-5.5 object-contain" />
+  }
+  const look = catalogueEntry(layer.item)
+  return (
+    'k1' in layer && (
+      <>
+        <ColourDot colour={layer.k1} name={look?.k1.name} />
+        <ColourDot colour={layer.k2} name={look?.k2.name} />
+      </>
+    )
+  )
+}
+
+const ColourDot = ({ colour, name }: { colour: string; name: string | undefined }) => (
+  <span
+    role="img"
+    aria-label={COPY.colour(name, colour)}
+    title={COPY.colour(name, colour)}
+    className="size-2.5 rounded-pill shadow-edge-strong"
+    style={{ background: colour }}
+  />
+)

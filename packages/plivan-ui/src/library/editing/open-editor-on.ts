@@ -1,0 +1,24 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { useOpenTextEditor } from '../entry/open-text-editor.ts'
+import {
+  textEditorFit,
+  textEditorSize,
+  type TextEditorWayIn,
+} from '../entry/text-editor-request.ts'
+
+/**
+ * Opens the editor on an item, or on what it was made from if it already has text. `madeFrom` is the
+ * name of that.
+ */
+export function openEditorOn(
+  open: ReturnType<typeof useOpenTextEditor>,
+  item: LibraryItem,
+  from: TextEditorWayIn,
+  madeFrom?: string,
+) {
+  const { id, name, textVersion } = item
+  const request = { from, script: item.script ?? null, fit: textEditorFit(item) }
+  if (!textVersion) return open(id, { ...request, title: name, size: textEditorSize(item) })
+  const { from: source, layers, edits } = textVersion
+  if (source) open(source, { ...request, title: madeFrom, layers, edits: edits ?? null })
+}

@@ -1,0 +1,106 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useState } from 'react'
+import { useShallow } from 'zustand/react/shallow'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Segmented } from '../../kit/segmented.tsx'
+import { cn } from '../../lib/cn.ts'
+import { ChatFiles } from '../chat-panel/chat-files.tsx'
+import { PANEL_COPY as COPY } from '../chat-panel/panel-copy.ts'
+import {
+  chatLibraryFilters,
+  type PanelFilter,
+  type PanelScope,
+} from '../chat-panel/panel-filters.ts'
+import { WholeLibrary } from '../chat-panel/whole-library.tsx'
+import { LibrarySeenContext, useLibrarySeenVisit } from '../seen/seen-visit.ts'
+import { showChatLibrary } from './chat-library.ts'
+
+const SCOPES: { value: PanelScope; label: string }[] = [
+  { value: 'chat', label: COPY.scopes.chat },
+  { value: 'library', label: COPY.scopes.library },
+]
+
+/** The files of the open chat, or the whole Library, beside the chat. */
+export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
+  const { ticket } = snapshot
+  const [scope, setScope] = useState<PanelScope>('chat')
+  const [picked, setPicked] = useState<PanelFilter>('all')
+  const [wide, setWide] = useState(false)
+  const visit = useLibrarySeenVisit()
+  const tickets = usePlivan(
+    useShallow((state) =>
+      Object.values(state.tickets).filter(
+        ({ id, parentId }) => id === ticket.id || parentId === ticket.id,
+      ),
+    ),
+  )
+  const remoteId = tickets.find(({ id }) => id === ticket.id)?.remoteId ?? null
+  const made = tickets
+    .map(({ variants }) => variants.map(({ id, status }) => `${id}${status}`).join())
+    .join('|')
+
+  const choice = {
+    scope,
+    // A filter that this scope does not have comes back with the other one.
+    filter: chatLibraryFilters(scope).includes(picked) ? picked : 'all',
+    onFilter: setPicked,
+    wide,
+    drag: ticket.archivedAt === null,
+  } as const
+  return (
+    <LibrarySeenContext value={visit}>
+      <aside
+        aria-label={COPY.label}
+        data-slot="chat-library"
+        data-beside={wide ? 'wide' : 'narrow'}
+        className={cn(
+          'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel',
+          wide ? 'w-[min(640px,50%)]' : 'w-80',
+        )}
+      >
+        <header className="flex min-h-[52px] shrink-0 items-center gap-1 px-3.5 shadow-hairline-b">
+          <Segmented
+            size="sm"
+            aria-label={COPY.scope}
+            options={SCOPES}
+            value={scope}
+            onValueChange={(value) => setScope(value === 'library' ? 'library' : 'chat')}
+            className="mr-auto"
+          />
+          <Button
+            variant="ghost"
+            size="icon-sm"
+            aria-pressed={wide}
+            aria-label={wide ? COPY.narrow : COPY.widen}
+            title={wide ? COPY.narrow : COPY.widen}
+            onClick={() => setWide(!wide)}
+          >
+            <Icon name="maximize" />
+          </Button>
+          <Button
+            variant="ghost"
+            size="icon-sm"
+            aria-label={COPY.close}
+            title={COPY.close}
+            onClick={() => showChatLibrary(false)}
+          >
+            <Icon name="x" />
+          </Button>
+        </header>
+        {scope === 'library' ? (
+          <WholeLibrary choice={choice} made={made} />
+        ) : (
+          <ChatFiles
+            choice={choice}
+            snapshot={snapshot}
+            ticketIds={new Set(tickets.map(({ id }) => id))}
+            remoteId={remoteId}
+            made={made}
+          />
+        )}
+      </aside>
+    </LibrarySeenContext>
+  )
+}

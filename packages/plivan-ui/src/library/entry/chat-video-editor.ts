@@ -1,0 +1,74 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { useEffect, useRef, useState } from 'react'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { track } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { EDITING_COPY } from '../editing/editing-copy.ts'
+import { lookForChatVideo, waitForReviewRow } from '../editing/find-chat-video.ts'
+import { openEditorOn } from '../editing/open-editor-on.ts'
+import { hasTextFrame } from '../editing/text-offer.ts'
+import { useOpenTextEditor } from './open-text-editor.ts'
+
+const COPY = EDITING_COPY.chat
+
+/** Approves the video first; says whether that worked. */
+type Approve = () => Promise<boolean>
+
+/** Takes a chat's video to the editor. Once the page is left, nothing more happens. */
+export function useChatVideoEditor() {
+  const openEditor = useOpenTextEditor()
+  const [opening, setOpening] = useState<string | null>(null)
+  const isRunning = useRef(false)
+  const isLeft = useRef(false)
+  useEffect(() => {
+    isLeft.current = false
+    return () => {
+      isLeft.current = true
+    }
+  }, [])
+
+  function refuse(reason: string, text: string, error?: unknown) {
+    if (isLeft.current) return
+    toast.error(text, { source: `ticket_video_editor_${reason}`, error })
+    track('editor_open_failed', { reason })
+  }
+
+  async function lead(video: Variant, ticketId: string, approve?: Approve) {
+    const name = video.saved?.name ?? video.name
+    const remoteId = usePlivan.getState().tickets[ticketId]?.remoteId ?? null
+    const look = () => lookForChatVideo(video, remoteId)
+    const found = await look()
+    if (!found.supported) return refuse('unsupported', COPY.unsupported)
+    if (found.row && !hasTextFrame(found.row)) return refuse('other_frame', COPY.otherFrame(name))
+    // The approval shows its own failure.
+    if (approve && !(await approve())) return
+    const isStopped = () => isLeft.current
+    const row =
+      found.row ??
+      (approve && (await waitForReviewRow(async () => (await look()).row, { isStopped })))
+    if (!row) {
+      return approve
+        ? refuse('saved_not_listed', COPY.savedNotListed(name))
+        : refuse('not_listed', COPY.notListed(name))
+    }
+    if (!hasTextFrame(row)) return refuse('other_frame', COPY.otherFrame(name))
+    if (!isLeft.current) openEditorOn(openEditor, row, 'chat')
+  }
+
+  async function open(video: Variant, ticketId: string, approve?: Approve) {
+    if (isRunning.current || lockHolds('edit', 'chat_video')) return
+    isRunning.current = true
+    setOpening(video.id)
+    try {
+      await lead(video, ticketId, approve)
+    } catch (error) {
+      refuse('failed', COPY.failed(errorMessage(error)), error)
+    }
+    isRunning.current = false
+    setOpening(null)
+  }
+
+  return { opening, open }
+}

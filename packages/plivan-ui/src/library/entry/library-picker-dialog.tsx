@@ -1,0 +1,33 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+  focusDialog,
+} from '../../kit/dialog.tsx'
+import { PickerBody } from '../picker/picker-body.tsx'
+import { PICKER_COPY as COPY } from '../picker/picker-copy.ts'
+
+interface LibraryPickerDialogProps {
+  open: boolean
+  onClose: () => void
+  /** Gets the items in the order in which they were picked. The dialog closes on true. */
+  onPick: (items: readonly LibraryItem[]) => Promise<boolean>
+  /** Tells which items run already where the picked ones are to go. */
+  isHere?: (item: LibraryItem) => boolean
+}
+
+/** Picks creatives out of the whole Library, for another page. */
+export const LibraryPickerDialog = ({ open, onClose, ...body }: LibraryPickerDialogProps) => (
+  <Dialog open={open} onOpenChange={onClose}>
+    <DialogContent size="xl" onOpenAutoFocus={focusDialog} data-testid="library-picker">
+      <DialogHeader>
+        <DialogTitle>{COPY.title}</DialogTitle>
+        <DialogDescription>{COPY.sub}</DialogDescription>
+      </DialogHeader>
+      <PickerBody {...body} onClose={onClose} />
+    </DialogContent>
+  </Dialog>
+)

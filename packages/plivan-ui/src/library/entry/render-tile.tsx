@@ -1,0 +1,31 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { CdnImg } from '../../kit/cdn-img.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { LazyVideo } from '../../kit/lazy-video.tsx'
+import { tileShape } from '../items/tile-shape.ts'
+
+/** An item's picture in a picker, in its own shape. The caller gives the height. */
+export function RenderTile({ item }: { item: LibraryItem }) {
+  const { media, url, posterUrl } = item
+  const picture = media === 'image' ? url : posterUrl
+  return (
+    <span
+      style={{ aspectRatio: tileShape(item).ratio }}
+      className="relative block h-full overflow-hidden rounded-md bg-glass-2"
+    >
+      {picture ? (
+        <CdnImg src={picture} alt="" drawn="fluid" className="size-full object-cover" />
+      ) : (
+        url && (
+          // A video of the operator's own has no still.
+          <LazyVideo src={url} tabIndex={-1} className="size-full object-cover" />
+        )
+      )}
+      {media === 'video' && (
+        <span className="absolute bottom-2 left-2 grid size-6 place-items-center rounded-pill bg-black/50 text-white">
+          <Icon name="play" size={10} filled />
+        </span>
+      )}
+    </span>
+  )
+}

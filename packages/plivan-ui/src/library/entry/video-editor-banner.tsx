@@ -1,0 +1,67 @@
+import { useId } from 'react'
+import { Button } from '../../kit/button.tsx'
+import { EditorTimeline } from '../../kit/editor-timeline.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+
+interface VideoEditorBannerProps {
+  title: string
+  line: string
+  action: string
+  actionTitle?: string
+  /** The video whose frames are shown; none for a picture. */
+  src?: string
+  /** Something else is more important beside it. */
+  quiet?: boolean
+  disabled?: boolean
+  /** What the button says while the editor is opening. */
+  opening?: string | false
+  onAction: () => void
+}
+
+/** Offers the editor for the video that is shown beside it. */
+export function VideoEditorBanner({
+  title,
+  line,
+  action,
+  actionTitle,
+  src,
+  quiet = false,
+  disabled = false,
+  opening = false,
+  onAction,
+}: VideoEditorBannerProps) {
+  const titleId = useId()
+  const lineId = useId()
+  return (
+    <section
+      aria-labelledby={titleId}
+      className="flex flex-col gap-2 rounded-md bg-glass-1 p-3 inset-shadow-edge"
+    >
+      {src && <EditorTimeline src={src} />}
+      <div className="flex items-center gap-3">
+        <div className="min-w-0 flex-1">
+          <h3 id={titleId} className="flex items-center gap-2 text-14 font-semibold text-ink-1">
+            <Icon name="scissors" size={16} className="text-ink-3" />
+            {title}
+          </h3>
+          <p id={lineId} className="truncate text-12 text-ink-3">
+            {line}
+          </p>
+        </div>
+        <Button
+          variant={quiet ? 'secondary' : 'contrast'}
+          size="sm"
+          title={actionTitle}
+          aria-describedby={lineId}
+          disabled={disabled || opening !== false}
+          onClick={onAction}
+        >
+          <LoadingButton isLoading={opening !== false} loadingText={opening}>
+            {action}
+          </LoadingButton>
+        </Button>
+      </div>
+    </section>
+  )
+}

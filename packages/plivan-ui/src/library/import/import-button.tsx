@@ -1,0 +1,17 @@
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { IMPORT_COPY as COPY } from './import-copy.ts'
+import { importPending } from './import-rows.ts'
+import { importActions, useLibraryImport } from './import-store.ts'
+
+/** Opens the import, and counts what still runs while its window is closed. */
+export function ImportButton() {
+  const pending = useLibraryImport(({ open, rows }) => (open ? 0 : importPending(rows)))
+  return (
+    <Button title={COPY.buttonTitle} onClick={importActions.open}>
+      {pending > 0 ? <Spinner /> : <Icon name="upload" />}
+      {pending > 0 ? COPY.running(pending) : COPY.button}
+    </Button>
+  )
+}

@@ -1,0 +1,65 @@
+import { IMPORT_COPY } from './import-copy.ts'
+
+const MB = 1024 * 1024
+export const IMPORT_IMAGE_MAX_BYTES = 30 * MB
+const IMPORT_VIDEO_MAX_BYTES = 200 * MB
+
+const IMPORT_TYPES = ['image/jpeg', 'image/png', 'image/webp', 'video/mp4', 'video/quicktime']
+const IMPORT_EXTENSION_TYPES = new Map([
+  ['jpg', 'image/jpeg'],
+  ['jpeg', 'image/jpeg'],
+  ['png', 'image/png'],
+  ['webp', 'image/webp'],
+  ['mp4', 'video/mp4'],
+  ['mov', 'video/quicktime'],
+])
+/** For the file window, which on some systems knows only endings. */
+export const IMPORT_ACCEPT = [
+  ...IMPORT_TYPES,
+  ...[...IMPORT_EXTENSION_TYPES.keys()].map((extension) => `.${extension}`),
+].join()
+
+const IMPORT_REFUSALS = ['type', 'empty', 'image_too_large', 'video_too_large'] as const
+type ImportRefusal = (typeof IMPORT_REFUSALS)[number]
+
+type FileFacts = Pick<File, 'name' | 'type' | 'size'>
+
+/** The type as which a file joins the Library, or nothing. */
+export function importTypeOf({ name, type }: Pick<File, 'name' | 'type'>) {
+  const stated = type.split(';', 1).join('').trim().toLowerCase()
+  if (stated) return IMPORT_TYPES.find((known) => known === stated)
+  return IMPORT_EXTENSION_TYPES.get(/\.([^.]*)$/.exec(name)?.[1]?.toLowerCase() ?? '')
+}
+
+export function importMediaOf(file: Pick<File, 'name' | 'type'>) {
+  const type = importTypeOf(file)
+  if (!type) return undefined
+  return type.startsWith('image/') ? 'image' : 'video'
+}
+
+/** Why a file is not taken, told before anything is sent. */
+export function importRefusal(file: FileFacts): ImportRefusal | undefined {
+  const media = importMediaOf(file)
+  if (!media) return 'type'
+  if (file.size === 0) return 'empty'
+  if (media === 'image') return file.size > IMPORT_IMAGE_MAX_BYTES ? 'image_too_large' : undefined
+  return file.size > IMPORT_VIDEO_MAX_BYTES ? 'video_too_large' : undefined
+}
+
+export function importProblem(file: FileFacts) {
+  const refusal = importRefusal(file)
+  return refusal && IMPORT_COPY.refusals[refusal]
+}
+
+/** What product events tell about files that were added. */
+export function importFilesAdded(files: readonly FileFacts[]) {
+  const media = files.map(importMediaOf)
+  const refusals = new Set(files.map(importRefusal))
+  return {
+    count: files.length,
+    images: media.filter((kind) => kind === 'image').length,
+    videos: media.filter((kind) => kind === 'video').length,
+    refused_count: files.filter((file) => importRefusal(file)).length,
+    refused_reasons: IMPORT_REFUSALS.filter((reason) => refusals.has(reason)).join(),
+  }
+}

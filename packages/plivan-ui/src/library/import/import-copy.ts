@@ -1,0 +1,35 @@
+import { plural } from '../../lib/words.ts'
+
+/** The texts of the window that brings files into the Library. */
+export const IMPORT_COPY = {
+  button: 'Import',
+  buttonTitle: 'Bring in your own pictures and videos',
+  running: (count: number) => `Importing ${count}`,
+  title: 'Import your own',
+  sub: 'Pictures and videos join the Library, ready for ads',
+  forProduct: 'For',
+  chooseProduct: 'Choose a product',
+  noProduct: 'So that you find them by it',
+  change: 'Change',
+  changeProduct: (name: string) => `Change the product, now ${name}`,
+  dropTitle: 'Drop pictures or videos',
+  dropHint: 'or choose them · JPG, PNG, WebP, MP4, MOV',
+  list: 'Files to import',
+  waiting: 'Waiting',
+  uploading: (percent: number) => `Uploading, ${percent}%`,
+  saving: 'Saving to the Library',
+  done: 'In the Library',
+  doneFor: (product: string) => `In the Library, with ${product}`,
+  goesOn: 'Uploads go on when this is closed',
+  close: 'Close',
+  finish: 'Done',
+  refusals: {
+    type: 'Only JPG, PNG, WebP, MP4 and MOV can join',
+    empty: 'This file is empty',
+    image_too_large: 'Over 30 MB. Save a smaller picture',
+    video_too_large: 'Over 200 MB. Save a shorter or smaller video',
+  },
+  settled: (added: number) => `${plural(added, 'file')} joined the Library`,
+  settledFailed: (failed: number) =>
+    `${plural(failed, 'file')} did not join the Library. Open the import to try again.`,
+}

@@ -1,0 +1,67 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { Product } from '@plivan/contract/records/product.ts'
+import { importMediaOf, importProblem } from './import-checks.ts'
+
+/** More at once would only slow each other down. */
+const IMPORTS_AT_ONCE = 4
+
+export type ImportProduct = Pick<Product, 'slug' | 'name' | 'imageUrl'>
+
+export type ImportState =
+  | { status: 'waiting' | 'saving' }
+  | { status: 'uploading'; progress: number }
+  | { status: 'done'; item: LibraryItem }
+  /** A refused file was never sent and cannot be tried again. */
+  | { status: 'error'; error: string; refused: boolean }
+
+/** A file on its way into the Library. */
+export interface ImportRow {
+  id: number
+  file: File
+  name: string
+  product: ImportProduct | null
+  media: 'image' | 'video' | undefined
+  /** Shows a picture while it is only on this device. */
+  preview: string | null
+  state: ImportState
+}
+
+export const importRows = (
+  files: readonly File[],
+  nextId: () => number,
+  product: ImportProduct | null = null,
+) =>
+  files.map((file): ImportRow => {
+    const error = importProblem(file)
+    const media = importMediaOf(file)
+    return {
+      id: nextId(),
+      file,
+      name: fileTitle(file.name) || file.name,
+      product,
+      media,
+      preview: media === 'image' && !error ? URL.createObjectURL(file) : null,
+      state: error ? { status: 'error', error, refused: true } : { status: 'waiting' },
+    }
+  })
+
+/** "first_cup-kitchen.mp4" is called "first cup kitchen". */
+const fileTitle = (name: string) =>
+  name
+    .replace(/\.[^.]*$/, '')
+    .replace(/[_\s-]+/g, ' ')
+    .trim()
+
+const isRunning = ({ state }: ImportRow) =>
+  state.status === 'uploading' || state.status === 'saving'
+const isWaiting = ({ state }: ImportRow) => state.status === 'waiting'
+
+/** It is through, for better or worse. */
+export const isEnded = (row: ImportRow) => !isRunning(row) && !isWaiting(row)
+
+export const importPending = (rows: readonly ImportRow[]) =>
+  rows.filter((row) => !isEnded(row)).length
+
+/** The waiting rows that may start now. */
+export const importNext = (rows: readonly ImportRow[]) =>
+  rows.filter(isWaiting).slice(0, Math.max(IMPORTS_AT_ONCE - rows.filter(isRunning).length, 0))

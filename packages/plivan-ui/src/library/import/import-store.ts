@@ -1,0 +1,132 @@
+import { create } from 'zustand'
+import { track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { toast } from '../../kit/toast.tsx'
+import { importFilesAdded, importTypeOf } from './import-checks.ts'
+import { IMPORT_COPY as COPY } from './import-copy.ts'
+import {
+  importNext,
+  importPending,
+  type ImportProduct,
+  type ImportRow,
+  importRows,
+  type ImportState,
+  isEnded,
+} from './import-rows.ts'
+
+interface LibraryImport {
+  rows: readonly ImportRow[]
+  /** Its window is open. */
+  open: boolean
+  /** The operator closed the window when everything was through, so the next one begins empty. */
+  finished: boolean
+}
+
+const NOTHING: LibraryImport = { rows: [], open: false, finished: false }
+
+/** The files on their way into the Library. They go on while the operator is on other pages. */
+export const useLibraryImport = create<LibraryImport>()(() => NOTHING)
+
+let lastId = 0
+const nextId = () => (lastId += 1)
+/** The rows that were started since the last time nothing ran. */
+let round = new Set<number>()
+
+const held = () => useLibraryImport.getState().rows
+const show = (rows: readonly ImportRow[]) => useLibraryImport.setState({ rows })
+
+function drop(isDropped: (row: ImportRow) => boolean) {
+  for (const { preview } of held().filter(isDropped)) if (preview) URL.revokeObjectURL(preview)
+  show(held().filter((row) => !isDropped(row)))
+}
+
+/** Does nothing once the row is gone, as after a sign-out. */
+const change = (id: number, next: (state: ImportState) => ImportState) =>
+  show(held().map((row) => (row.id === id ? { ...row, state: next(row.state) } : row)))
+
+export const importActions = {
+  open: () => {
+    if (useLibraryImport.getState().finished) drop(isEnded)
+    useLibraryImport.setState({ open: true, finished: false })
+  },
+
+  /** What runs goes on. */
+  close: () => useLibraryImport.setState({ open: false, finished: importPending(held()) === 0 }),
+
+  add(files: readonly File[], product?: ImportProduct | null) {
+    if (files.length === 0) return
+    track('library_import_files_added', importFilesAdded(files))
+    show([...held(), ...importRows(files, nextId, product)])
+    startNext()
+  },
+
+  retry(id: number) {
+    change(id, (state) =>
+      state.status === 'error' && !state.refused ? { status: 'waiting' } : state,
+    )
+    startNext()
+  },
+
+  remove: (id: number) => drop((row) => row.id === id && isEnded(row)),
+
+  clear: () => drop(isEnded),
+}
+
+function startNext() {
+  for (const row of importNext(held())) {
+    round.add(row.id)
+    void run(row)
+  }
+  if (importPending(held()) === 0) endRound()
+}
+
+async function run({ id, file, name, product }: ImportRow) {
+  const isThere = () => held().some((row) => row.id === id)
+  change(id, () => ({ status: 'uploading', progress: 0 }))
+  try {
+    const upload = await api.uploads.file(importFile(file), (percent) => {
+      const progress = Math.min(Math.max(Math.round(percent), 0), 100)
+      // A late report must not take a row back that is being saved.
+      change(id, (state) =>
+        state.status === 'uploading' ? { status: 'uploading', progress } : state,
+      )
+    })
+    if (!isThere()) return
+    change(id, () => ({ status: 'saving' }))
+    const item = await api.uploads.library(upload.id, {
+      name,
+      creative: true,
+      ...(product && { product: product.slug }),
+    })
+    change(id, () => ({ status: 'done', item }))
+  } catch (error) {
+    change(id, () => ({ status: 'error', error: errorMessage(error), refused: false }))
+  }
+  if (isThere()) startNext()
+}
+
+/** The server goes by the type, which not every system tells. */
+function importFile(file: File) {
+  const type = importTypeOf(file)
+  return file.type || !type ? file : new File([file], file.name, { type })
+}
+
+function endRound() {
+  const rows = held().filter(({ id }) => round.has(id))
+  round = new Set()
+  // The window shows by itself what became of them.
+  if (rows.length === 0 || useLibraryImport.getState().open) return
+  const added = rows.filter(({ state }) => state.status === 'done').length
+  if (added > 0) toast.success(COPY.settled(added))
+  if (added < rows.length) {
+    toast.error(COPY.settledFailed(rows.length - added), { source: 'library_import' })
+  }
+}
+
+onSignOut(() => {
+  round = new Set()
+  drop(() => true)
+  useLibraryImport.setState(NOTHING)
+})

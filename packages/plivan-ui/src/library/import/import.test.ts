@@ -1,0 +1,102 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { expect, test, vi } from 'vitest'
+import { resetAccountState } from '../../core/sign-out.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { IMPORT_IMAGE_MAX_BYTES, importFilesAdded, importRefusal } from './import-checks.ts'
+import { importActions, useLibraryImport } from './import-store.ts'
+
+test.each([
+  ['cup.PNG', '', 1, undefined],
+  ['cup.txt', 'image/png; charset=utf-8', 1, undefined],
+  ['cup.png', 'text/plain', 1, 'type'],
+  ['cup', '', 0, 'type'],
+  ['cup.mov', '', 0, 'empty'],
+  ['cup.png', '', IMPORT_IMAGE_MAX_BYTES, undefined],
+  ['cup.png', '', IMPORT_IMAGE_MAX_BYTES + 1, 'image_too_large'],
+  ['cup.mp4', 'video/mp4', 10 * IMPORT_IMAGE_MAX_BYTES, 'video_too_large'],
+])('%s of the type %j with %i bytes: %s', (name, type, size, reason) => {
+  expect(importRefusal({ name, type, size })).toBe(reason)
+})
+
+test('the report of added files names each reason once', () => {
+  const files = [
+    { name: 'a.png', type: '', size: 0 },
+    { name: 'b.png', type: '', size: 0 },
+    { name: 'c.pdf', type: '', size: 1 },
+    { name: 'd.mov', type: '', size: 1 },
+  ]
+  expect(importFilesAdded(files)).toEqual({
+    count: 4,
+    images: 2,
+    videos: 1,
+    refused_count: 3,
+    refused_reasons: 'type,empty',
+  })
+})
+
+const picture = (name: string) => new File(['x'], name, { type: 'image/png' })
+const uploadOf = (id: string) =>
+  answer({
+    id,
+    ticketId: null,
+    name: id,
+    kind: 'image',
+    mime: 'image/png',
+    size: 1,
+    url: null,
+    readState: 'unread',
+    readError: null,
+    createdAt: '2026-03-02T09:00:00Z',
+  })
+const statuses = () => useLibraryImport.getState().rows.map(({ state }) => state.status)
+
+test('a file that fails leaves the others alone, and can be tried again', async () => {
+  const saved: unknown[] = []
+  let isBroken = true
+  installServer(
+    (_request, body) => {
+      saved.push(body)
+      return answer(libraryItemOf('item'))
+    },
+    {
+      upload: async (_file, name) =>
+        isBroken && name === 'b.png' ? refusal(500, 'INTERNAL', 'Broken off') : uploadOf(name),
+    },
+  )
+  const mug = { slug: 'mug', name: 'Mug', imageUrl: null }
+  importActions.add([picture('a_cup.png'), picture('b.png'), picture('c.pdf')], mug)
+  importActions.add([new File([], 'empty.png')])
+  await vi.waitFor(() => expect(statuses()).toEqual(['done', 'error', 'done', 'error']))
+  expect(saved[0]).toEqual({ name: 'a cup', creative: true, product: 'mug' })
+
+  isBroken = false
+  for (const { id } of useLibraryImport.getState().rows) importActions.retry(id)
+  await vi.waitFor(() => expect(statuses()).toEqual(['done', 'done', 'done', 'error']))
+  importActions.clear()
+  expect(statuses()).toEqual([])
+})
+
+test('four files upload at once, and a sign-out ends them all', async () => {
+  const uploads: { resolve: (response: PlivanResponse) => void }[] = []
+  const server = vi.fn<() => PlivanResponse>(() => answer(libraryItemOf('item')))
+  installServer(server, {
+    upload() {
+      const waiting = deferred<PlivanResponse>()
+      uploads.push(waiting)
+      return waiting.promise
+    },
+  })
+  importActions.add(Array.from({ length: 6 }, (_, at) => picture(`${at}.png`)))
+  expect(uploads).toHaveLength(4)
+  const [first] = useLibraryImport.getState().rows
+  importActions.remove(first?.id ?? 0)
+  expect(statuses()).toHaveLength(6)
+
+  resetAccountState()
+  uploads[0]?.resolve(uploadOf('a'))
+  await Promise.resolve()
+  expect(statuses()).toEqual([])
+  expect(server).not.toHaveBeenCalled()
+})

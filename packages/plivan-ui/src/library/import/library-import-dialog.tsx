@@ -1,0 +1,63 @@
+import { type DragEvent, useEffect, useState } from 'react'
+import { Button } from '../../kit/button.tsx'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/dialog.tsx'
+import { IMPORT_COPY as COPY } from './import-copy.ts'
+import { ImportFiles } from './import-files.tsx'
+import { importPending, type ImportProduct } from './import-rows.ts'
+import { importActions, useLibraryImport } from './import-store.ts'
+
+/** Brings the operator's own files into the Library. Closing it stops nothing. */
+export function LibraryImportDialog() {
+  const { open, rows } = useLibraryImport()
+  const [product, setProduct] = useState<ImportProduct | null>(null)
+  const [over, setOver] = useState(false)
+  const busy = importPending(rows) > 0
+  useEffect(() => importActions.close, [])
+  const take = (files: readonly File[]) => importActions.add(files, product)
+
+  function dragOver(event: DragEvent) {
+    if (!event.dataTransfer.types.includes('Files')) return
+    event.preventDefault()
+    setOver(true)
+  }
+
+  function dragLeave({ currentTarget, relatedTarget }: DragEvent) {
+    if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget))) setOver(false)
+  }
+
+  return (
+    <Dialog open={open} onOpenChange={importActions.close}>
+      <DialogContent
+        size="sm"
+        highlight={over}
+        // The drop area inside keeps these events to itself.
+        onDragOverCapture={dragOver}
+        onDragLeaveCapture={dragLeave}
+        onDropCapture={() => setOver(false)}
+        onDrop={(event) => {
+          event.preventDefault()
+          take([...event.dataTransfer.files])
+        }}
+      >
+        <DialogHeader>
+          <DialogTitle>{COPY.title}</DialogTitle>
+          <DialogDescription>{COPY.sub}</DialogDescription>
+        </DialogHeader>
+        <ImportFiles product={product} onProduct={setProduct} onFiles={take} />
+        <DialogFooter className="mt-0">
+          {busy && <span className="text-13 text-ink-3">{COPY.goesOn}</span>}
+          <Button variant="primary" onClick={importActions.close}>
+            {busy ? COPY.close : COPY.finish}
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+}

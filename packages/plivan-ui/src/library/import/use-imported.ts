@@ -1,0 +1,19 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useLibraryImport } from './import-store.ts'
+
+/** Calls `onAdded` each time that a file has joined the Library. */
+export function useImported(onAdded: () => void) {
+  const tell = useEffectEvent(onAdded)
+  useEffect(
+    () =>
+      useLibraryImport.subscribe(({ rows }, before) => {
+        const isNew = rows.some(
+          ({ id, state }) =>
+            state.status === 'done' &&
+            before.rows.some((row) => row.id === id && row.state.status !== 'done'),
+        )
+        if (isNew) tell()
+      }),
+    [],
+  )
+}

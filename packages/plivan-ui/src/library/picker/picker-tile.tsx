@@ -1,0 +1,53 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { memo } from 'react'
+import { Badge } from '../../kit/badge.tsx'
+import { CheckboxMark } from '../../kit/checkbox.tsx'
+import { cn } from '../../lib/cn.ts'
+import { RenderTile } from '../entry/render-tile.tsx'
+import { PICKER_COPY } from './picker-copy.ts'
+
+interface PickerTileProps {
+  item: LibraryItem
+  /** It is ticked. */
+  on: boolean
+  /** It runs already where the picked items are to go. */
+  here: boolean
+  onToggle: (item: LibraryItem, ticked: boolean) => void
+}
+
+export const PickerTile = memo(({ item, on, here, onToggle }: PickerTileProps) => (
+  <label className="group relative block w-fit min-w-0 cursor-pointer" title={item.name}>
+    <input
+      type="checkbox"
+      checked={on}
+      aria-label={item.name}
+      onChange={(event) => onToggle(item, event.currentTarget.checked)}
+      className="peer absolute inset-0 z-10 size-full cursor-pointer opacity-0"
+    />
+    <span
+      className={cn(
+        'block h-56 rounded-md ring-offset-2 ring-offset-bg-4 peer-focus-visible:ring-2 peer-focus-visible:ring-focus',
+        on && 'ring-2 ring-blue',
+        here && 'opacity-60',
+      )}
+    >
+      <RenderTile item={item} />
+    </span>
+    <CheckboxMark
+      checked={on}
+      className={cn(
+        'absolute top-2 right-2 size-5',
+        !on && 'bg-black/45 inset-shadow-[0_0_0_1.5px_#fff]',
+      )}
+    />
+    {here && (
+      <Badge tone="overlay" className="absolute top-2 left-2">
+        {PICKER_COPY.runsHere}
+      </Badge>
+    )}
+    {/* As wide as the picture, however long the name is. */}
+    <span className="mt-1.5 flex">
+      <span className="w-0 flex-1 truncate text-13 text-ink-1">{item.name}</span>
+    </span>
+  </label>
+))

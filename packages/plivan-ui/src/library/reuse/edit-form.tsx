@@ -1,0 +1,132 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useId, useState } from 'react'
+import { useCredits } from '../../account/entry/credits.ts'
+import { Chip, Chips } from '../../kit/chip.tsx'
+import { Field } from '../../kit/field.tsx'
+import { FileRow } from '../../kit/file-row.tsx'
+import { Input } from '../../kit/input.tsx'
+import { Textarea } from '../../kit/textarea.tsx'
+import { UploadZone } from '../../kit/upload-zone.tsx'
+import { EditMedia } from './edit-media.tsx'
+import { REUSE_COPY } from './reuse-copy.ts'
+import { ReuseFoot } from './reuse-foot.tsx'
+import { editTicketBody, videoPrice } from './reuse-tickets.ts'
+import { useStartFromItem } from './start-from-item.ts'
+import { EDIT_PICTURES_MAX, useEditPictures } from './use-edit-pictures.ts'
+
+const COPY = REUSE_COPY.edit
+const WORDS_MAX = 2000
+
+interface EditFormProps {
+  item: LibraryItem
+  onClose: () => void
+}
+
+export function EditForm({ item, onClose }: EditFormProps) {
+  const id = useId()
+  const { media } = item
+  const [reasons, setReasons] = useState<readonly string[]>([])
+  const [words, setWords] = useState('')
+  const [note, setNote] = useState('')
+  const [seconds, setSeconds] = useState(item.durationMs ? item.durationMs / 1000 : null)
+  const [busy, setBusy] = useState(false)
+  const [failure, setFailure] = useState<string | null>(null)
+  const files = useEditPictures()
+  const { priceList } = useCredits()
+  const start = useStartFromItem()
+  const cost = media === 'video' ? videoPrice(priceList, seconds) : priceList.image
+  const hasChange = reasons.length > 0 || words.trim() !== '' || files.uploadIds.length > 0
+
+  const toggle = (reason: string, on: boolean) =>
+    setReasons(on ? [...reasons, reason] : reasons.filter((other) => other !== reason))
+
+  async function submit() {
+    if (busy) return
+    setBusy(true)
+    setFailure(null)
+    const change = { reasons, words, note, seconds, attachmentIds: files.uploadIds }
+    const reason = await start({
+      body: editTicketBody(item, change),
+      facts: { surface: 'library_edit', kind: media, cost_credits: cost },
+      failed: COPY.failed,
+    })
+    if (reason === null) onClose()
+    setFailure(reason)
+    setBusy(false)
+  }
+
+  return (
+    <>
+      <div className="flex gap-6 max-sm:flex-col">
+        <EditMedia item={item} seconds={seconds} onMeasured={setSeconds} />
+        <div className="flex min-w-0 flex-1 flex-col gap-4">
+          <Chips role="group" aria-label={COPY.reasonsLabel}>
+            {COPY.reasons[media].map((reason) => (
+              <Chip
+                key={reason}
+                selected={reasons.includes(reason)}
+                disabled={busy}
+                onSelectedChange={(on) => toggle(reason, on)}
+              >
+                {reason}
+              </Chip>
+            ))}
+          </Chips>
+          <Field label={COPY.words} htmlFor={`${id}-words`} help={COPY.keeps}>
+            <Textarea
+              id={`${id}-words`}
+              value={words}
+              maxLength={WORDS_MAX}
+              placeholder={COPY.wordsPlaceholder}
+              disabled={busy}
+              onChange={(event) => setWords(event.currentTarget.value)}
+            />
+          </Field>
+          <Field label={REUSE_COPY.note} htmlFor={`${id}-note`}>
+            <Input
+              id={`${id}-note`}
+              value={note}
+              maxLength={WORDS_MAX}
+              placeholder={COPY.notePlaceholder}
+              disabled={busy}
+              onChange={(event) => setNote(event.currentTarget.value)}
+            />
+          </Field>
+          <div>
+            {files.pictures.length < EDIT_PICTURES_MAX && (
+              <UploadZone
+                multiple
+                accept="image/*"
+                title={COPY.pictures}
+                hint={COPY.picturesHint}
+                disabled={busy}
+                onFiles={files.add}
+              />
+            )}
+            <ul className="max-h-42 overflow-y-auto">
+              {files.pictures.map(({ key, name, preview, state, reason }) => (
+                <FileRow
+                  key={key}
+                  name={name}
+                  media="image"
+                  picture={preview}
+                  state={state}
+                  line={reason}
+                  onRemove={() => files.remove(key)}
+                />
+              ))}
+            </ul>
+          </div>
+        </div>
+      </div>
+      <ReuseFoot
+        cost={cost}
+        label={COPY.submit}
+        ready={hasChange && !files.uploading}
+        busy={busy}
+        failure={failure}
+        onStart={() => void submit()}
+      />
+    </>
+  )
+}

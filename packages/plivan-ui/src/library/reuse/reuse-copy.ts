@@ -1,0 +1,59 @@
+import { plural } from '../../lib/words.ts'
+
+/** The texts of the two dialogs that start the next ad from one in the Library. */
+export const REUSE_COPY = {
+  cancel: 'Cancel',
+  starting: 'Starting…',
+  play: 'Play',
+  pause: 'Pause',
+  note: 'Anything else?',
+
+  recreate: {
+    action: 'Recreate',
+    actionTitle: 'Make this video for another product',
+    title: 'For another product',
+    about: (name: string) => `Follows “${name}” shot by shot`,
+    search: 'Search products',
+    products: 'Products',
+    noProducts: 'There is no other product yet.',
+    noneFound: 'No other product is called that.',
+    loadFailed: 'Your products could not be read',
+    retry: 'Try again',
+    count: 'Videos',
+    notePlaceholder: 'Such as: set it in a kitchen',
+    submit: (count: number) => `Make ${plural(count, 'video')}`,
+    ticketTitle: (name: string, product: string) => `${product}, like “${name}”`,
+    request: (name: string, product: string, count: number) =>
+      `Make ${plural(count, 'video')} of ${product} that follow “${name}”.`,
+    failed: (reason: string) => `Nothing was started. ${reason}`,
+  },
+
+  edit: {
+    action: 'Ask for a change',
+    title: 'What should change?',
+    about: (name: string) => `You get a new version of “${name}”`,
+    reasons: {
+      video: [
+        'Another opening',
+        'Other words on screen',
+        'Another voice',
+        'Calmer pace',
+        'More of the product',
+        'Another place',
+      ],
+      image: ['Other words', 'Another background', 'More of the product', 'Brighter', 'Calmer'],
+    },
+    reasonsLabel: 'Reasons',
+    words: 'In your own words',
+    wordsPlaceholder: 'Such as: begin with the hands around the cup',
+    notePlaceholder: 'What must stay, or whom it is for',
+    pictures: 'Add pictures to use',
+    picturesHint: 'Up to 5 · JPG, PNG, WebP',
+    keeps: 'Everything else stays as it is.',
+    submit: 'Make the change',
+    note: (text: string) => `Also: ${text}`,
+    fromPictures: 'Use the attached pictures.',
+    ticketTitle: (name: string, change: string) => [name, change].filter(Boolean).join(': '),
+    failed: (reason: string) => `The change was not started. ${reason}`,
+  },
+}

@@ -1,0 +1,94 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { treeOver } from '../../campaigns/entry/meta-tree.ts'
+import { useNewCampaign } from '../../campaigns/entry/new-campaign.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
+import { CampaignUploadHost } from './campaign-upload-host.tsx'
+
+const METRICS = {
+  spend: 0,
+  impressions: 0,
+  reach: 0,
+  clicks: 0,
+  purchases: 0,
+  purchaseValue: 0,
+  addToCarts: 0,
+}
+const LISTED = { status: 'active', metrics: METRICS, dailyBudget: 10 }
+const CAMPAIGN = { id: 'c1', name: 'Mugs', objective: 'OUTCOME_SALES', ...LISTED }
+const AD_SET = { id: 's1', campaignId: 'c1', name: 'Home', effectiveStatus: 'ACTIVE', ...LISTED }
+const FILM = libraryItemOf('film', { name: 'Quiet hours' })
+/** The editor puts text on tall videos only. */
+const SQUARE = libraryItemOf('square', { aspect: '1:1' })
+
+let hasCampaign: boolean
+
+beforeEach(async () => {
+  hasCampaign = true
+  installServer((request) => {
+    if (request.startsWith('GET /api/connections')) {
+      return answer({ meta: { status: 'connected', manageUrl: '' } })
+    }
+    if (request.startsWith('GET /api/state')) return answer({ entries: [] })
+    if (!request.startsWith('GET /api/meta/campaigns')) return refusal(404, 'NOT_FOUND')
+    const account = { accountId: '1', currency: 'USD', timeZone: 'UTC', ads: [] }
+    const [campaigns, adsets] = hasCampaign
+      ? [[CAMPAIGN], [{ ...AD_SET, targeting: {} }]]
+      : [[], []]
+    return answer({ ...account, campaigns, adsets })
+  })
+  await renderAt('/', <CampaignUploadHost />)
+})
+
+const upload = () => useCampaignUpload.getState()
+const adSet = page.getByRole('radio', { name: /Home/ })
+
+async function closed() {
+  upload().close()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+}
+
+test('a shop without campaigns makes its first one, and comes back to it', async () => {
+  hasCampaign = false
+  upload().open({ items: [SQUARE], surface: 'tile' })
+  await expect.element(page.getByText(/Make a campaign first/)).toBeVisible()
+  const asked = useNewCampaign.getState().request
+  expect(asked).toMatchObject({ from: 'library_upload' })
+
+  const made = deferred<{ ok: true; campaignId: string; adsetId: string }>()
+  asked?.onCreate?.(made.promise)
+  hasCampaign = true
+  await treeOver().reload()
+  made.resolve({ ok: true, campaignId: 'c1', adsetId: 's1' })
+  await expect.element(adSet).toBeChecked()
+  await expect.element(page.getByRole('button', { name: 'Add 1 to Home' })).toBeEnabled()
+
+  // The button below the list leads there too, and a campaign that fails closes the whole way.
+  await page.getByRole('button', { name: 'New campaign' }).click()
+  await expect.element(adSet).not.toBeInTheDocument()
+  useNewCampaign.getState().request?.onCreate?.(Promise.resolve({ ok: false, why: 'nothing' }))
+  await expect.poll(() => upload().request).toBeNull()
+})
+
+test('a plain video is asked about when there is a text to choose or to write', async () => {
+  upload().open({ items: [SQUARE], surface: 'tile' })
+  await expect.element(adSet).toBeVisible()
+  await closed()
+
+  const withText = libraryItemOf('text', { name: 'With a hook' })
+  upload().open({ items: [FILM], surface: 'video_view', versions: [withText] })
+  await page.getByRole('button', { name: 'Use With a hook' }).click()
+  await expect
+    .element(page.getByRole('list', { name: '1 picked' }))
+    .toHaveTextContent('With a hook')
+  await closed()
+
+  upload().open({ items: [FILM], surface: 'tile' })
+  await page.getByRole('button', { name: 'Add text' }).click()
+  await expect.element(page.getByText('/library/text/film')).toBeInTheDocument()
+  expect(upload().request).toBeNull()
+})

@@ -1,0 +1,82 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useNewCampaign } from '../../campaigns/entry/new-campaign.ts'
+import { useUploadList } from '../../campaigns/entry/upload-list.ts'
+import { Dialog } from '../../kit/dialog.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { libraryItemProductId } from '../items/item-product.ts'
+import { UPLOAD_COPY as COPY } from './upload-copy.ts'
+import { UploadWindow } from './upload-window.tsx'
+
+interface PickAdSetProps {
+  items: readonly LibraryItem[]
+  onAdded?: () => void
+  onClose: () => void
+}
+
+/** Chooses an ad set. A shop without one makes its first campaign, and comes back here. */
+export function PickAdSet({ items, onAdded, onClose }: PickAdSetProps) {
+  const { campaigns, groupFor, failure, retry } = useUploadList()
+  const [isCreating, setCreating] = useState(false)
+  const [made, setMade] = useState<string | null>(null)
+  /** The operator may send other items by the time the answer comes. */
+  const isOpen = useRef(false)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+  const hasNone = campaigns?.every(({ adSets }) => adSets.length === 0) ?? false
+
+  function openNewCampaign() {
+    const [first] = items
+    const productId = (first && libraryItemProductId(first)) ?? undefined
+    const groupId = productId && groupFor(productId)
+    useNewCampaign.getState().open({
+      from: 'library_upload',
+      ...(productId && { productId }),
+      ...(groupId && { groupId }),
+      onCreate: (answer) =>
+        void answer.then((result) => {
+          setCreating(false)
+          if (result.ok) setMade(result.adsetId)
+          else if (isOpen.current) onClose()
+        }),
+      onCancel() {
+        setCreating(false)
+        if (hasNone) onClose()
+      },
+    })
+  }
+
+  function createCampaign() {
+    setCreating(true)
+    openNewCampaign()
+  }
+  const createFirst = useEffectEvent(() => {
+    toast(COPY.createFirst, { icon: <Icon name="megaphone" /> })
+    openNewCampaign()
+  })
+  useEffect(() => {
+    if (hasNone) createFirst()
+  }, [hasNone])
+
+  return (
+    <Dialog open={!isCreating && !hasNone} onOpenChange={(open) => !open && onClose()}>
+      <UploadWindow
+        items={items}
+        campaigns={campaigns}
+        failure={failure}
+        made={made}
+        onRetry={retry}
+        onNewCampaign={createCampaign}
+        onAdded={() => {
+          onClose()
+          onAdded?.()
+        }}
+      />
+    </Dialog>
+  )
+}

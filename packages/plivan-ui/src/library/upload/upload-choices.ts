@@ -1,0 +1,64 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-list.ts'
+import { libraryItemProductId } from '../items/item-product.ts'
+
+interface Product {
+  slug: string
+  link?: string | null
+}
+
+/** The one product that all items show, or null. */
+export function commonProduct(items: readonly LibraryItem[]) {
+  const [first, ...others] = new Set(items.map(libraryItemProductId))
+  return (others.length === 0 && first) || null
+}
+
+/** Whether an ad set sells the product: its group says so, or its ads lead to the product's page. */
+export const sellsProduct = ({ productId, links }: UploadAdSet, product: Product | null) =>
+  product !== null &&
+  (productId ? productId === product.slug : Boolean(product.link && links.includes(product.link)))
+
+const RANKS: Record<UploadCampaign['status'], number> = { active: 0, learning: 1, paused: 2 }
+
+/** Running campaigns first; among equals those that sell the product. */
+export function campaignsInOrder(campaigns: readonly UploadCampaign[], product: Product | null) {
+  const sells = ({ adSets }: UploadCampaign) =>
+    Number(adSets.some((adSet) => sellsProduct(adSet, product)))
+  return campaigns
+    .filter(({ adSets }) => adSets.length > 0)
+    .toSorted((a, b) => RANKS[a.status] - RANKS[b.status] || sells(b) - sells(a))
+}
+
+/** Most creatives belong into the running ad set of their product that has the most ads. */
+export const guessedAdSet = (campaigns: readonly UploadCampaign[], product: Product | null) =>
+  campaigns
+    .flatMap(({ adSets, status }) => (status === 'paused' ? [] : adSets))
+    .filter((adSet) => adSet.on && sellsProduct(adSet, product))
+    .toSorted((a, b) => b.ads - a.ads)[0]
+
+/** Every word must occur in the name of the campaign or of its group. */
+export function campaignsFound(campaigns: readonly UploadCampaign[], search: string) {
+  const words = wordsOf(search)
+  return campaigns.filter(({ name, group }) => {
+    const text = `${name} ${group}`.toLowerCase()
+    return words.every((word) => text.includes(word))
+  })
+}
+
+const wordsOf = (search: string) => search.toLowerCase().split(/\s+/).filter(Boolean)
+
+/** A name in pieces, with those marked that the search has found. */
+export function markedSegments(name: string, search: string) {
+  const words = wordsOf(search).toSorted((a, b) => b.length - a.length)
+  const segments: { text: string; hit: boolean }[] = []
+  const lower = name.toLowerCase()
+  for (let at = 0; at < name.length;) {
+    const word = words.find((wanted) => lower.startsWith(wanted, at))
+    const text = name.slice(at, at + (word?.length ?? 1))
+    const last = segments.at(-1)
+    if (!word && last && !last.hit) last.text += text
+    else segments.push({ text, hit: word !== undefined })
+    at += text.length
+  }
+  return segments
+}

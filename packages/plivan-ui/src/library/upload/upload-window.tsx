@@ -1,0 +1,165 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { type KeyboardEvent, useRef, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { useProducts } from '../../brands/entry/use-products.ts'
+import { queueCreatives } from '../../campaigns/entry/queue-creatives.ts'
+import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-list.ts'
+import { track } from '../../core/analytics/track.ts'
+import { Button } from '../../kit/button.tsx'
+import { DialogContent, DialogDescription, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { InputGroup } from '../../kit/input-group.tsx'
+import { Input } from '../../kit/input.tsx'
+import { LoadNotice } from '../../kit/load-notice.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { toast } from '../../kit/toast.tsx'
+import { AdSetChoices } from './ad-set-choices.tsx'
+import { campaignsFound, campaignsInOrder, commonProduct, guessedAdSet } from './upload-choices.ts'
+import { UPLOAD_COPY as COPY } from './upload-copy.ts'
+import { UploadStrip } from './upload-strip.tsx'
+
+interface UploadWindowProps {
+  items: readonly LibraryItem[]
+  /** Null while they are being read. */
+  campaigns: readonly UploadCampaign[] | null
+  /** Why they could not be read. */
+  failure: string | null
+  /** An ad set that was just made for the items. */
+  made: string | null
+  onRetry: () => void
+  onNewCampaign: () => void
+  onAdded: () => void
+}
+
+/** Chooses the ad set in which creatives are to become ads. */
+export function UploadWindow({
+  items,
+  campaigns,
+  failure,
+  made,
+  onRetry,
+  onNewCampaign,
+  onAdded,
+}: UploadWindowProps) {
+  const navigate = useNavigate()
+  const { find } = useProducts()
+  const [search, setSearch] = useState('')
+  const [chosenId, setChosenId] = useState<string>()
+  const [adding, setAdding] = useState(false)
+  const isAdding = useRef(false)
+
+  const productId = commonProduct(items)
+  const product = (productId && find(productId)) || null
+  const all = campaignsInOrder(campaigns ?? [], product)
+  const found = campaignsFound(all, search)
+  const adSets = all.flatMap((campaign) => campaign.adSets)
+  const guessed = guessedAdSet(all, product)
+  const chosen = adSets.find(({ id }) => id === (chosenId ?? made ?? guessed?.id))
+
+  async function add() {
+    if (!chosen || isAdding.current) return
+    isAdding.current = true
+    setAdding(true)
+    const result = await queueCreatives(items, chosen.id)
+    track('library_campaign_upload_confirmed', {
+      count: items.length,
+      ad_set_was_guessed: guessed !== undefined,
+      guess_kept: guessed?.id === chosen.id,
+      outcome: result.ok ? 'added' : 'failed',
+    })
+    isAdding.current = false
+    setAdding(false)
+    if (!result.ok) return
+    toast.success(result.message, { duration: TOAST_MS })
+    onAdded()
+    if (result.route) void navigate(result.route)
+  }
+
+  function press(event: KeyboardEvent) {
+    if (event.key === 'Enter' && !(event.target instanceof HTMLButtonElement && !isRadio(event))) {
+      event.preventDefault()
+      void add()
+    }
+  }
+
+  /** The arrows walk through the ad sets without leaving the search. */
+  function walk(event: KeyboardEvent) {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
+    if (!step) return
+    event.preventDefault()
+    const shown = found.flatMap((campaign) => campaign.adSets)
+    const at = shown.findIndex(({ id }) => id === chosen?.id)
+    const next = shown.at((at < 0 && step < 0 ? 0 : at + step) % shown.length)
+    if (next) setChosenId(next.id)
+  }
+
+  return (
+    <DialogContent className="gap-4" onKeyDown={press}>
+      <DialogHeader>
+        <DialogTitle>{COPY.title}</DialogTitle>
+        <DialogDescription>{COPY.sub}</DialogDescription>
+      </DialogHeader>
+      <div className="flex items-end gap-4">
+        <UploadStrip items={items} />
+        <p className="text-13 text-ink-3">
+          {product ? COPY.allWith(items.length, product.name) : COPY.picked(items.length)}
+        </p>
+      </div>
+      {failure === null ? (
+        <>
+          <InputGroup icon={<Icon name="search" />}>
+            <Input
+              type="search"
+              aria-label={COPY.search}
+              placeholder={COPY.search}
+              value={search}
+              onChange={({ currentTarget }) => setSearch(currentTarget.value)}
+              onKeyDown={walk}
+            />
+          </InputGroup>
+          <AdSetChoices
+            campaigns={campaigns && found}
+            search={search}
+            product={product}
+            chosen={chosen}
+            onChoose={setChosenId}
+          />
+        </>
+      ) : (
+        <LoadNotice
+          role="alert"
+          icon="alert"
+          title={COPY.failed}
+          message={failure}
+          onRetry={onRetry}
+        />
+      )}
+      <div className="flex items-center justify-between gap-3">
+        <Button variant="ghost" className="-ml-4" disabled={adding} onClick={onNewCampaign}>
+          <Icon name="plus" />
+          {COPY.newCampaign}
+        </Button>
+        <Button
+          variant="primary"
+          className="min-w-0"
+          disabled={!chosen || adding}
+          aria-busy={adding}
+          onClick={() => void add()}
+        >
+          <LoadingButton isLoading={adding} loadingText={COPY.adding}>
+            <span className="truncate">{addWords(items.length, chosen)}</span>
+          </LoadingButton>
+        </Button>
+      </div>
+    </DialogContent>
+  )
+}
+
+/** It says what was there already, which takes longer to read. */
+const TOAST_MS = 6000
+
+const isRadio = ({ target }: KeyboardEvent) =>
+  target instanceof HTMLElement && target.role === 'radio'
+
+const addWords = (count: number, adSet: UploadAdSet | undefined) =>
+  adSet ? COPY.add(count, adSet.name) : COPY.choose

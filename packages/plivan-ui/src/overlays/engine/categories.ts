@@ -1,0 +1,23 @@
+interface Category {
+  /** Its videos show screens. */
+  screen?: boolean
+  /** `none`: there is nothing to find; `person`: it is what the person wears. */
+  product?: 'none' | 'person'
+  /** Makes the room around faces larger or smaller. */
+  faceGrow?: number
+  /** How much the middle of the action counts in gameplay. */
+  centre?: number
+}
+
+const CATEGORIES = {
+  goods: {},
+  fashion: { product: 'person' },
+  beauty: { faceGrow: 0.7 },
+  apps: { screen: true, product: 'none' },
+  games: { product: 'none', centre: 0.8 },
+  services: { product: 'none' },
+} satisfies Record<string, Category>
+
+export type CategoryKey = keyof typeof CATEGORIES
+
+export const categoryOf = (key: CategoryKey): Category => CATEGORIES[key]

@@ -1,0 +1,43 @@
+import type { Box } from '../entry/canvas.ts'
+import { around, bottomOf, toBox } from './boxes.ts'
+import { categoryOf } from './categories.ts'
+import { colourPatch } from './colour-patch.ts'
+import type { Layout, LayoutSample } from './layout.ts'
+import type { ProductBox } from './plan-record.ts'
+
+/** A match that is less like the product's photo does not count. */
+const UNLIKE = 0.9
+/** How much of a person's clothes shows below the chin at least. */
+const CLOTHES = 20
+
+/** Where the product is in one beat, so that texts leave it free or point to it. */
+export function findProduct(
+  samples: readonly LayoutSample[],
+  faces: readonly Box[],
+  layout: Layout,
+): ProductBox | null {
+  const { product } = categoryOf(layout.category)
+  if (product === 'none') return null
+  const person = around(samples.flatMap(({ people }) => people.map(toBox)))
+  if (product === 'person' && person) return clothesOf(person, around(faces))
+
+  const matches = samples
+    .flatMap((sample) => sample.product ?? [])
+    .filter(({ d }) => d < UNLIKE)
+    .toSorted((a, b) => a.d - b.d)
+  if (matches.length < Math.max(1, samples.length / 2)) {
+    return { ...colourPatch(samples, faces, layout), from: 'colour' }
+  }
+  const closest = matches.slice(0, Math.ceil(matches.length / 2)).map(({ box }) => toBox(box))
+  const middle = (side: keyof Box) => medianOf(closest.map((box) => box[side]))
+  return { x: middle('x'), y: middle('y'), w: middle('w'), h: middle('h'), from: 'photo' }
+}
+
+function clothesOf(person: Box, face: Box | null): ProductBox {
+  const bottom = bottomOf(person)
+  const top = face ? Math.min(bottom - CLOTHES, bottomOf(face)) : person.y
+  return { x: person.x, y: top, w: person.w, h: bottom - top, from: 'person' }
+}
+
+const medianOf = (values: number[]) =>
+  values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0

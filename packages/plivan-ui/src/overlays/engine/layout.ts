@@ -1,0 +1,30 @@
+import type { CategoryKey } from './categories.ts'
+
+/** Left, top, width and height as shares of the frame. */
+export type AnalysedBox = readonly [x: number, y: number, w: number, h: number]
+
+/** What was found on the picture at one moment. */
+export interface LayoutSample {
+  t: number
+  faces: readonly AnalysedBox[]
+  people: readonly AnalysedBox[]
+  /** Where people look. */
+  attention: readonly AnalysedBox[]
+  text: readonly { box: AnalysedBox; str: string }[]
+  /** `d` tells how unlike the product's photo the box is. */
+  product?: { box: AnalysedBox; d: number }
+  /** Brightness and colourfulness of each cell of the analysis, 0 to 255. */
+  luma: readonly number[]
+  chroma: readonly number[]
+}
+
+/** The analysis of a video, from which texts find their places on it. */
+export interface Layout {
+  duration: number
+  /** When the shot changes. */
+  cuts: readonly number[]
+  /** Columns and rows of `luma` and `chroma`: half as many as the engine's own grid has. */
+  grid: readonly [columns: number, rows: number]
+  category: CategoryKey
+  samples: readonly LayoutSample[]
+}

@@ -1,0 +1,20 @@
+import type { LibraryTextCaptionLine } from '@plivan/contract/records/library-text.ts'
+
+export const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
+
+/** How much is read in a text: what people see as characters, without the space between words. */
+export const lettersIn = (text: string) => Array.from(text.replace(/\s+/g, '')).length
+
+type Timed = Pick<LibraryTextCaptionLine, 'start' | 'end' | 'text'>
+
+/** When each word of a line is spoken: a long word takes more of the line's time. */
+export function wordTimes({ start, end, text }: Timed): [from: number, to: number][] {
+  const weights = wordsOf(text).map((word) => lettersIn(word) + 1)
+  const whole = weights.reduce((sum, weight) => sum + weight, 0)
+  let at = start
+  return weights.map((weight, index) => {
+    const from = at
+    at = index === weights.length - 1 ? end : from + ((end - start) * weight) / whole
+    return [from, at]
+  })
+}

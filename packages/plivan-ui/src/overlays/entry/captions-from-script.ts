@@ -1,0 +1,97 @@
+import type {
+  LibraryTextCaptionLine,
+  LibraryTextCaptions,
+} from '@plivan/contract/records/library-text.ts'
+import { SAME, thousandths } from '../../kit/clips.ts'
+import { lineId } from './caption-lines.ts'
+import { lettersIn, wordsOf } from './caption-words.ts'
+
+/** The least time for a line, in seconds. */
+const LINE_LEAST = 0.6
+/** What stays free of captions at either end of the video, in seconds. */
+const LINE_MARGIN = 0.2
+const CHUNK_WORDS = 6
+const CHUNK_CHARS = 24
+/** Words that begin a new thought, and so rather a new line. */
+const BREAK_BEFORE =
+  /^(?:and|but|or|so|because|when|while|with|without|for|from|to|that|which|who)$/i
+
+/** Marks end something only before a space. "$19.99" and "10:30" are one word each. */
+const SENTENCE_END = /[.!?]+(?:\s+|$)/
+const PAUSES = /[,;:]+(?=\s|$)/g
+
+export const CAPTION_DEFAULTS: Omit<LibraryTextCaptions, 'lines'> = {
+  style: 'highlight',
+  k1: '#ffb13d',
+  k2: '#ffffff',
+  fs: 30,
+  y: 400,
+}
+
+/** New captions for a video, from what is said in it. */
+export const captionsFromScript = (
+  script: string,
+  duration: number,
+  chosen: Partial<typeof CAPTION_DEFAULTS> = {},
+): LibraryTextCaptions => ({
+  ...CAPTION_DEFAULTS,
+  ...chosen,
+  lines: linesFromScript(script, duration),
+})
+
+/** The lines share the video by how much they say. What has no room at the end is left out. */
+export function linesFromScript(script: string, duration: number): LibraryTextCaptionLine[] {
+  const texts = chunksOf(script)
+  const span = thousandths(duration - 2 * LINE_MARGIN)
+  if (!texts.length || span < LINE_LEAST) {
+    return [{ id: lineId(1), start: 0, end: thousandths(duration), text: texts[0] ?? '' }]
+  }
+  const kept = texts.slice(0, Math.max(1, Math.floor((span + SAME) / LINE_LEAST)))
+  const lengths = sharedLengths(kept, span)
+  let at = LINE_MARGIN
+  return kept.map((text, index) => {
+    const start = at
+    const isLast = index === kept.length - 1
+    at = thousandths(isLast ? duration - LINE_MARGIN : start + (lengths[index] ?? 0))
+    return { id: lineId(index + 1), start, end: at, text }
+  })
+}
+
+/** Cuts a script into texts that can be read at a glance. None goes on into the next sentence. */
+export const chunksOf = (script: string) =>
+  script
+    .split(SENTENCE_END)
+    .flatMap((sentence) => chunksOfSentence(wordsOf(sentence.replace(PAUSES, ''))))
+
+function chunksOfSentence(words: string[]) {
+  const chunks: string[][] = []
+  for (const word of words) {
+    const chunk = chunks.at(-1)
+    const isFull =
+      !chunk ||
+      chunk.length >= CHUNK_WORDS ||
+      [...chunk, word].join(' ').length > CHUNK_CHARS ||
+      (chunk.length >= 2 && BREAK_BEFORE.test(word))
+    if (isFull) chunks.push([word])
+    else chunk.push(word)
+  }
+  return chunks.map((chunk) => chunk.join(' '))
+}
+
+/** Shares a time by the length of the texts, after the short ones got the least that can be read. */
+export function sharedLengths(texts: readonly string[], span: number) {
+  const weights = texts.map((text) => Math.max(1, lettersIn(text)))
+  const short = new Set<number>()
+  for (;;) {
+    const left = span - short.size * LINE_LEAST
+    const whole = weights.reduce((sum, weight, at) => (short.has(at) ? sum : sum + weight), 0)
+    const lengths = weights.map((weight, at) =>
+      short.has(at) ? LINE_LEAST : (left * weight) / whole,
+    )
+    const tooShort = [...lengths.keys()].filter(
+      (at) => !short.has(at) && (lengths[at] ?? 0) < LINE_LEAST - SAME,
+    )
+    if (!tooShort.length) return lengths
+    for (const at of tooShort) short.add(at)
+  }
+}

@@ -1,0 +1,91 @@
+import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
+import { expect, test } from 'vitest'
+import { lineDragged, lineSplit, lineTrimmed } from './caption-lines.ts'
+import { wordTimes } from './caption-words.ts'
+import { chunksOf, linesFromScript, sharedLengths } from './captions-from-script.ts'
+import { capsOf } from './read-captions.ts'
+
+const look = { style: 'clean', k1: '#ffffff', k2: '#ffffff', fs: 30, y: 400 } as const
+const caps: LibraryTextCaptions = {
+  ...look,
+  lines: [
+    { id: 'line-1', start: 0, end: 2, text: 'Tea is ready' },
+    { id: 'line-3', start: 2.5, end: 5, text: 'for you' },
+  ],
+}
+const timesOf = ({ lines }: LibraryTextCaptions) => lines.map(({ start, end }) => [start, end])
+
+test.each([
+  ['Now $19.99. Order by 10:30, today!', ['Now $19.99', 'Order by 10:30 today']],
+  ['Warm; all the way: up to the very last sip', ['Warm all the way up', 'to the very last sip']],
+  ['Warm all the way and soft', ['Warm all the way', 'and soft']],
+  ['  ', []],
+])('cuts %j into lines', (script, chunks) => {
+  expect(chunksOf(script)).toEqual(chunks)
+})
+
+test('short texts get the least time, the others share the rest by their length', () => {
+  expect(sharedLengths(['Hi', 'abcdefghij', 'abcdefghijabcdefghij'], 6.6)).toEqual([0.6, 2, 4])
+})
+
+test('the lines of a script touch and leave both ends of the video free', () => {
+  const lines = linesFromScript('Tea is ready. It is warm all the way. Come in.', 8)
+  expect(lines.map(({ text }) => text)).toEqual([
+    'Tea is ready',
+    'It is warm all the way',
+    'Come in',
+  ])
+  expect(lines[0]?.start).toBe(0.2)
+  expect(lines.at(-1)?.end).toBe(7.8)
+  expect(lines.slice(1).map(({ start }) => start)).toEqual(lines.slice(0, -1).map(({ end }) => end))
+  // No time for more.
+  expect(linesFromScript('One. Two. Three.', 1)).toMatchObject([
+    { start: 0.2, end: 0.8, text: 'One' },
+  ])
+  expect(linesFromScript('One. Two.', 0.5)).toMatchObject([{ start: 0, end: 0.5, text: 'One' }])
+  expect(linesFromScript('', 5)).toMatchObject([{ text: '' }])
+})
+
+test('a long word takes more time than a short one', () => {
+  expect(wordTimes({ start: 1, end: 4, text: 'These are words' })).toEqual([
+    [1, 2.125],
+    [2.125, 2.875],
+    [2.875, 4],
+  ])
+})
+
+test('a split shares the words and finds an id that is free', () => {
+  expect(lineSplit(caps, 'line-1', 1).lines).toEqual([
+    { id: 'line-1', start: 0, end: 1, text: 'Tea is' },
+    { id: 'line-4', start: 1, end: 2, text: 'ready' },
+    caps.lines[1],
+  ])
+  expect(lineSplit(caps, 'line-1', 1.9)).toBe(caps)
+})
+
+test('a line goes as far as the lines beside it', () => {
+  expect(timesOf(lineDragged(caps, 'line-3', 'start', -3, 8))).toEqual([
+    [0, 2],
+    [2, 5],
+  ])
+  expect(timesOf(lineDragged(caps, 'line-1', 'move', 9, 8))).toEqual([
+    [0.5, 2.5],
+    [2.5, 5],
+  ])
+  expect(timesOf(lineDragged(caps, 'line-3', 'end', 9, 8))).toEqual([
+    [0, 2],
+    [2.5, 8],
+  ])
+  expect(lineDragged(caps, 'line-1', 'start', -1, 8)).toBe(caps)
+  expect(timesOf(lineTrimmed(caps, 'line-3', 'start', 4))).toEqual([
+    [0, 2],
+    [4, 5],
+  ])
+  expect(lineTrimmed(caps, 'line-3', 'start', 2.505)).toBe(caps)
+})
+
+test('stored captions lose only their broken lines', () => {
+  expect(capsOf({ ...caps, lines: [...caps.lines, { id: 'x', start: 'now' }] })).toEqual(caps)
+  expect(capsOf({ ...caps, style: 'loud' })).toBeNull()
+  expect(capsOf({ ...caps, k1: 'red;position:fixed' })).toBeNull()
+})

@@ -1,0 +1,9 @@
+import { catalogueEntry } from './catalogue.ts'
+import { PICTURE_NAME } from './design-limits.ts'
+import { isPicLayer, type OverlayLayer } from './layer.ts'
+
+/** What the operator calls a layer. */
+export const layerName = (layer: OverlayLayer) =>
+  isPicLayer(layer)
+    ? layer.pic.name || PICTURE_NAME
+    : (catalogueEntry(layer.item)?.name ?? layer.item)

@@ -1,0 +1,37 @@
+import { CH, CW, MIN_TEXT } from './canvas.ts'
+import { DESIGN_SCALE_MAX, DESIGN_WIDTH_MAX, PICTURE_MIN_SIDE } from './design-limits.ts'
+import type { PictureLayer } from './layer.ts'
+
+interface Measured {
+  nw?: number
+  nh?: number
+  minFont?: number
+}
+
+/** A layer without letters counts as one with very large ones. */
+const NO_LETTERS = 99
+
+export const minFontOf = ({ minFont = 0 }: Measured) => (minFont > 0 ? minFont : NO_LETTERS)
+
+/** The scale at which a layer's smallest letters can just be read. */
+export const readableScale = (layer: Measured) =>
+  Math.min(DESIGN_SCALE_MAX, MIN_TEXT / minFontOf(layer))
+
+/** How far a text may shrink and grow. Nothing has to grow past its natural size to be allowed. */
+export function scaleBounds(layer: Measured) {
+  const readable = readableScale(layer)
+  const fits = Math.min(
+    DESIGN_SCALE_MAX,
+    (CW * DESIGN_WIDTH_MAX) / sideOr(layer.nw, CW),
+    CH / sideOr(layer.nh, CH),
+  )
+  return { min: Math.min(1, readable), max: Math.max(readable, fits) }
+}
+
+/** A picture stays large enough to be seen and may fill the canvas, whichever way it covers it. */
+export function pictureScaleBounds({ nw, nh }: Pick<PictureLayer, 'nw' | 'nh'>) {
+  const min = PICTURE_MIN_SIDE / Math.max(nw, nh)
+  return { min, max: Math.max(min, CW / nw, CH / nh) }
+}
+
+const sideOr = (side: number | undefined, whole: number) => (side && side > 0 ? side : whole)

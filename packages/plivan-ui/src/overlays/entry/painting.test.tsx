@@ -1,0 +1,87 @@
+import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
+import { expect, test } from 'vitest'
+import { loadFonts } from './fonts.ts'
+import { KIT_CSS } from './kit-css.ts'
+import type { OverlayLayer } from './layer.ts'
+import { drawAt, LAYER_CSS, paintDocument } from './painting.ts'
+
+const look = {
+  item: 'diecut',
+  start: 2,
+  end: 4,
+  k1: '#ff0000',
+  k2: '#ffffff',
+  words: { offer: '25% off' },
+}
+const place = { x: 0, y: 0, nw: 186, nh: 207, minFont: 15, s: 1 }
+const layer = (id: string, more: Partial<OverlayLayer> = {}): OverlayLayer => ({
+  ...look,
+  ...place,
+  ...more,
+  id,
+})
+const caps: LibraryTextCaptions = {
+  style: 'clean',
+  k1: '#ffffff',
+  k2: '#ffffff',
+  fs: 30,
+  y: 400,
+  lines: [{ id: 'line', start: 0, end: 10, text: 'Tea' }],
+}
+
+function openCanvas() {
+  const host = document.createElement('div')
+  const sheet = document.createElement('style')
+  sheet.textContent = KIT_CSS + LAYER_CSS
+  const canvas = document.createElement('div')
+  canvas.className = 'cv'
+  host.attachShadow({ mode: 'open' }).append(sheet, canvas)
+  document.body.append(host)
+  const shown = () =>
+    Array.from(canvas.querySelectorAll<HTMLElement>('.layer'))
+      .filter((part) => getComputedStyle(part).visibility === 'visible')
+      .map((part) => part.dataset['id'])
+  return { canvas, shown }
+}
+
+test('layers lie by their tracks under the captions, and a broken one blanks no other', () => {
+  const { canvas, shown } = openCanvas()
+  const layers = [
+    layer('top', { tr: 1 }),
+    layer('first'),
+    layer('broken', { item: 'nothing' }),
+    layer('second', { tr: 0 }),
+  ]
+  const animations = paintDocument(canvas, { layers, caps }, 10)
+  drawAt(animations, 2)
+  expect(shown()).toEqual(['first', 'second', 'top', 'caps'])
+  drawAt(animations, 4)
+  expect(shown()).toEqual(['caps'])
+  paintDocument(canvas, { layers, caps: { ...caps, lines: [] } }, 10)
+  expect(canvas.querySelector('.caps')).toBeNull()
+})
+
+test('a held layer stands still while it shows', () => {
+  const { canvas } = openCanvas()
+  const animations = paintDocument(
+    canvas,
+    { layers: [layer('held', { still: 0.2 })], caps: null },
+    10,
+  )
+  const entrances = () =>
+    animations
+      .filter(({ effect }) => Number.isFinite(Number(effect?.getComputedTiming().endTime)))
+      .slice(2)
+      .map(({ currentTime }) => currentTime)
+  drawAt(animations, 2)
+  const held = entrances()
+  drawAt(animations, 3.5)
+  expect(held.length).toBeGreaterThan(0)
+  expect(entrances()).toEqual(held)
+})
+
+test('the fonts of the looks are loaded once', async () => {
+  expect(loadFonts()).toBe(loadFonts())
+  await loadFonts()
+  expect(document.fonts.check('20px "Permanent Marker"')).toBe(true)
+})

@@ -1,0 +1,59 @@
+import type { LibraryTextCaptions, LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { fromKit } from '../kit-scripts/from-kit.ts'
+import { drawingOf } from './drawing.ts'
+import type { OverlayLayer } from './layer.ts'
+
+/*
+ * Whatever is painted does not move by itself. Its animations are handed back paused, and `drawAt`
+ * shows them as they are at a second of the video.
+ */
+
+/** The layer frame, which the looks are drawn in. */
+export const LAYER_CSS = `
+.layer { position: absolute; inset: 0 }
+@keyframes lay-on { from { visibility: hidden } to { visibility: visible } }
+@keyframes lay-off { from { visibility: visible } to { visibility: hidden } }
+`
+
+export interface Painted {
+  layers: readonly OverlayLayer[]
+  caps: LibraryTextCaptions | null
+}
+
+/** Paints layers, the first one lowest. */
+export const paintLayers = (
+  canvas: Element,
+  layers: readonly OverlayLayer[],
+  duration: number,
+): Animation[] => paint(canvas, htmlOf(layers, duration))
+
+/** Paints layers by their tracks, and the captions above them. */
+export function paintDocument(
+  canvas: Element,
+  { layers, caps }: Painted,
+  duration: number,
+): Animation[] {
+  const byTrack = layers.toSorted((a, b) => (a.tr ?? 0) - (b.tr ?? 0))
+  const captions = caps?.lines.length ? fromKit('OVERLAY').capsHTML(caps, duration) : ''
+  return paint(canvas, htmlOf(byTrack, duration) + captions)
+}
+
+/** Shows what was painted as it is at this second of the finished video. */
+export const drawAt = (animations: readonly Animation[], seconds: number) =>
+  fromKit('OVERLAY').seek(animations, seconds)
+
+/** What second of the source a second of the finished video shows. */
+export const sourceAt = (clips: readonly LibraryTextClip[], seconds: number) =>
+  fromKit('OVERLAY').locate(clips, seconds)?.source ?? seconds
+
+function paint(canvas: Element, html: string) {
+  canvas.innerHTML = html
+  fromKit('OVERLAY').fitAll(canvas)
+  const animations = canvas.getAnimations({ subtree: true })
+  for (const animation of animations) animation.pause()
+  return animations
+}
+
+/** One broken layer must not blank the others. */
+const htmlOf = (layers: readonly OverlayLayer[], duration: number) =>
+  layers.map((layer) => drawingOf(layer, duration) ?? '').join('')

@@ -1,0 +1,11 @@
+import { PICTURE_SRC_MAX } from './design-limits.ts'
+
+const LOCAL_HOSTS = ['localhost', '127.0.0.1']
+
+/** An address from which pictures may be drawn, in its normal form, or null for any other text. */
+export function pictureAddress(text: unknown) {
+  if (typeof text !== 'string' || text.length > PICTURE_SRC_MAX || !URL.canParse(text)) return null
+  const { protocol, hostname, username, password, href } = new URL(text)
+  const isSafe = protocol === 'https:' || (protocol === 'http:' && LOCAL_HOSTS.includes(hostname))
+  return isSafe && !username && !password ? href : null
+}

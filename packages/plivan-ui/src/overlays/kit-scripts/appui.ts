@@ -1,0 +1,3 @@
+import { APPUI } from '../looks/chrome/app-ui.ts'
+
+globalThis.APPUI = APPUI

@@ -1,0 +1,3 @@
+import { ENGINE } from '../engine/engine.ts'
+
+globalThis.ENGINE = ENGINE

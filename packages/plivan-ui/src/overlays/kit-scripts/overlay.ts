@@ -1,0 +1,3 @@
+import { OVERLAY } from '../looks/draw/overlay.ts'
+
+globalThis.OVERLAY = OVERLAY

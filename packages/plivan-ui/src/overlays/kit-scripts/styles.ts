@@ -1,0 +1,3 @@
+import { STYLES } from '../looks/styles.ts'
+
+globalThis.STYLES = STYLES

@@ -1,0 +1,38 @@
+import type {
+  LibraryTextCaptionLine,
+  LibraryTextCaptions,
+} from '@plivan/contract/records/library-text.ts'
+import { wordsOf, wordTimes } from '../../entry/caption-words.ts'
+import { html } from '../html.ts'
+import { safeColour } from './colour.ts'
+
+const TO_THE_END = 0.02
+
+/** Draws the captions. Each word is marked while it is spoken, the last one until its line goes. */
+export function capsHTML({ style, k1, k2, fs, y, lines }: LibraryTextCaptions, duration: number) {
+  return html` <div
+    class="layer caps cap-${style}"
+    data-id="caps"
+    style="--k1:${safeColour(k1)};--k2:${safeColour(k2)};--fs:${fs}px;--cy:${y}px"
+  >
+    ${lines.map((line) => lineHTML(line, duration))}
+  </div>`.text
+}
+
+function lineHTML(line: LibraryTextCaptionLine, duration: number) {
+  const times = wordTimes(line)
+  const words = wordsOf(line.text).map((word, index) => {
+    const [from, to] = times[index] ?? [line.start, line.end]
+    const spoken = switched('cap', from, index < times.length - 1 ? to : null)
+    return html`${index > 0 && ' '}<span class="w" style="animation:${spoken}">${word}</span>`
+  })
+  const end = duration - line.end > TO_THE_END ? line.end : null
+  return html`<div class="cap" dir="auto" style="animation:${switched('lay', line.start, end)}">
+    ${words}
+  </div>`
+}
+
+const switched = (name: string, from: number, to: number | null) =>
+  `${name}-on .001s linear ${from.toFixed(3)}s both${
+    to === null ? '' : `, ${name}-off .001s linear ${to.toFixed(3)}s forwards`
+  }`

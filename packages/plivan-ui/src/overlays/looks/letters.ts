@@ -1,0 +1,72 @@
+import { wordsOf } from '../entry/caption-words.ts'
+import { type Html, html } from './html.ts'
+import { a, st } from './motion.ts'
+
+const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
+
+/** As a reader counts them: an emoji or a letter with its accent is one. */
+export const charactersOf = (text: string) =>
+  Array.from(characters.segment(text), ({ segment }) => segment)
+
+/** As many whole words of a text as fit into `most` characters, and what is left. */
+export function firstWords(text: string, most: number) {
+  const characters = charactersOf(text)
+  if (characters.length <= most) return [text, ''] as const
+  const blank = characters.lastIndexOf(' ', most)
+  const end = blank > 0 ? blank : most
+  return [characters.slice(0, end).join(''), characters.slice(end).join('').trim()] as const
+}
+
+/** Scripts written from right to left, whose letters join or would change their order. */
+const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufeff]/
+
+/** A longer word may be broken wherever the line ends. */
+const UNBROKEN = 14
+
+type Draw = (character: string, index: number) => Html
+
+/**
+ * Draws a text character by character. The letters of a word keep together, and words whose
+ * letters cannot stand alone are drawn whole.
+ */
+export function eachLetter(text: string, draw: Draw) {
+  let index = 0
+  const drawWord = (word: string) => {
+    const parts = RIGHT_TO_LEFT.test(word) ? [word] : charactersOf(word)
+    const letters = parts.map((part) => draw(part, (index += 1) - 1))
+    return parts.length > UNBROKEN ? letters : html`<span class="wd">${letters}</span>`
+  }
+  return wordsOf(text).map((word, n) => {
+    // The blank counts, so that the pace stays even.
+    if (n > 0) index += 1
+    return html`${n > 0 && ' '}${drawWord(word)}`
+  })
+}
+
+/** Each letter runs the animation a step after the one before. */
+export const letters = (
+  text: string,
+  start: number,
+  step: number,
+  name: string,
+  duration: number,
+  easing?: string,
+) =>
+  eachLetter(
+    text,
+    (letter, index) =>
+      html`<span class="lt" style="${st(a(name, start + index * step, duration, easing))}"
+        >${letter}</span
+      >`,
+  )
+
+/** Each word runs the animation a step after the one before. */
+export const wordsPop = (text: string, start: number, step: number, name: string) =>
+  wordsOf(text).map(
+    (word, index) =>
+      html`${index > 0 && ' '}<span
+          class="wp"
+          style="${st(a(name, start + index * step, 0.45, 'var(--soft)'))}"
+          >${word}</span
+        >`,
+  )

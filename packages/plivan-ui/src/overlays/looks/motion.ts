@@ -1,0 +1,37 @@
+/*
+ * Everything moves on the video's time, so that any moment can be shown: an animation's delay is
+ * the second at which it begins. `motionOf` reads these texts back, so their form is fixed.
+ */
+
+const seconds = (value: number) => `${value.toFixed(3)}s`
+
+/** One animation by the keyframes `ov-` and the name. */
+export const a = (
+  name: string,
+  delay: number,
+  duration: number,
+  easing = 'var(--ease)',
+  fill = 'both',
+) => `ov-${name} ${seconds(duration)} ${easing} ${seconds(delay)} ${fill}`
+
+export const spr = (delay: number, name = 'spr', duration = 0.7) =>
+  a(name, delay, duration, 'var(--spring)')
+
+/** Goes on without end, there and back unless told otherwise. */
+export const loop = (
+  name: string,
+  period: number,
+  delay: number,
+  easing = 'ease-in-out',
+  direction = 'alternate',
+) => a(name, delay, period, easing, `infinite ${direction}`)
+
+export const on = (time: number) => a('on', time, 0.001, 'linear')
+
+/** What lasts to the end of the video stays on its last frame. */
+export const off = (time: number | null, duration: number) =>
+  time === null || time > duration - 0.02 ? '' : a('off', time, 0.001, 'linear', 'forwards')
+
+/** The declaration for a style attribute. */
+export const st = (...animations: (string | readonly string[])[]) =>
+  `animation:${animations.flat().filter(Boolean).join(', ')}`

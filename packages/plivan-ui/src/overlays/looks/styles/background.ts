@@ -1,0 +1,29 @@
+import { wordsOf } from '../../entry/caption-words.ts'
+import { perBeat } from '../beats.ts'
+import { html } from '../html.ts'
+import { wordsPop } from '../letters.ts'
+import { a, st } from '../motion.ts'
+import { type Style, wrapper } from '../style.ts'
+import { cap, codeTxt } from '../texts.ts'
+
+const WORD_SECONDS = 0.12
+
+export const background: Style = {
+  id: 'background',
+  slots: { tx: { w: 270, h: 136, pref: [0.5, 0.08], minFont: 31 } },
+  build(w, p) {
+    const list = [
+      w.sentenceCap,
+      w.lineCap,
+      cap(w.extra || w.line || ''),
+      codeTxt(w, 'Code ') || w.offerCap,
+    ]
+    const papers = perBeat(p, list, (text, t) => {
+      // The paper comes with its words.
+      const unroll = a('unroll', t, WORD_SECONDS * wordsOf(text).length + 0.1, 'linear')
+      const grown = wordsPop(text, t, WORD_SECONDS, 'grow')
+      return html`<div class="page" dir="auto" style="${st(unroll)}"><span>${grown}</span></div>`
+    })
+    return wrapper('background', p.place('tx', papers, { k: 'cut', first: 0, delay: 0 }))
+  },
+}

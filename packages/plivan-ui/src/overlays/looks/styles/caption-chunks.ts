@@ -1,0 +1,47 @@
+import { wordsOf } from '../../entry/caption-words.ts'
+import { charactersOf } from '../letters.ts'
+
+/** Stands for a blank inside the offer, which counts as one word. */
+export const JOINER = '\u2060'
+
+const WORDS_MAX = 3
+const LETTERS_MAX = 18
+/** A line rather ends before one of these. */
+const BREAKS = ['in', 'on', 'at', 'for', 'with', 'to', 'and', 'from', 'use', 'link']
+
+/** Cuts a text into lines of a few words. The offer is a line by itself. */
+export function chunksOf(text: string, offer = '') {
+  const token = wordsOf(offer).join(JOINER)
+  // Marks end something only before a blank: "$19.99" and "10:30" stay whole.
+  return text.split(/[.!?]+(?:\s+|$)/).flatMap((sentence) => {
+    const clean = sentence.replaceAll(/[,;:]+(?=\s|$)/g, '')
+    return sentenceChunks(wordsOf(withToken(clean, offer, token)), token)
+  })
+}
+
+function withToken(sentence: string, offer: string, token: string) {
+  const parts = wordsOf(offer).map((word) => word.replaceAll(/[$()*+.?[\\\]^{|}]/g, '\\$&'))
+  if (parts.length === 0) return sentence
+  return sentence.replace(new RegExp(parts.join('\\s+'), 'i'), () => ` ${token} `)
+}
+
+function sentenceChunks(all: string[], token: string) {
+  const chunks: string[][] = []
+  let chunk: string[] = []
+  const close = () => {
+    if (chunk.length > 0) chunks.push(chunk)
+    chunk = []
+  }
+  for (const word of all) {
+    if (word === token || isFull(chunk, word)) close()
+    chunk.push(word)
+    if (word === token) close()
+  }
+  close()
+  return chunks
+}
+
+const isFull = (chunk: string[], word: string) =>
+  chunk.length >= WORDS_MAX ||
+  charactersOf([...chunk, word].join(' ')).length > LETTERS_MAX ||
+  (chunk.length >= 2 && BREAKS.includes(word.toLowerCase()))

@@ -1,0 +1,62 @@
+import type { DerivedWords } from '../../kit-scripts/kit.ts'
+import { beatsOf, pick, wait } from '../beats.ts'
+import { html } from '../html.ts'
+import { a, off, on, st } from '../motion.ts'
+import type { Placement, Run } from '../placement.ts'
+import { type Style, wrapper } from '../style.ts'
+import { chunksOf, JOINER } from './caption-chunks.ts'
+
+const SLOWEST_WORD = 0.5
+
+const script = (w: DerivedWords) => [
+  w.hook ?? '',
+  w.sentence ?? '',
+  [w.line, w.extra].filter(Boolean).join('. '),
+  `${w.code ? `Use code ${w.code}` : w.offerCap}. Link in bio`,
+]
+
+function lines(w: DerivedWords, p: Placement, run: Run) {
+  return beatsOf(p, run).map(({ i, t0, t1 }) => {
+    const list = script(w).filter((text) => text.trim())
+    const text = p.manual ? list.join('. ') : pick(list, i, p.beats.length)
+    const start = t0 + wait(p, i === 0 ? 0.25 : 0.1)
+    return spoken(chunksOf(text, w.offer), start, t1 - 0.1, p)
+  })
+}
+
+/** The lines one after another, each word lit while it is spoken. */
+function spoken(chunks: string[][], start: number, end: number, { manual, D }: Placement) {
+  const count = chunks.flat().length
+  const even = (end - start) / count
+  const share = manual ? Math.min(SLOWEST_WORD, even) : even
+  const last = manual ? start + count * share + 1.2 : end
+  let said = 0
+  return chunks.map((chunk, n) => {
+    const from = start + said * share
+    said += chunk.length
+    const to = n < chunks.length - 1 ? start + said * share : last
+    const parts = chunk.map((word, k) => {
+      const at = from + k * share
+      const lit = a('hlOn', at, 0.14, 'var(--ease)', 'forwards')
+      const dark = k < chunk.length - 1 && a('hlOff', at + share, 0.001, 'linear', 'forwards')
+      return html`${k > 0 && ' '}<span class="say" style="${st(lit, dark || '')}"
+          >${word.replaceAll(JOINER, ' ')}</span
+        >`
+    })
+    return html`<div dir="auto" style="${st(on(from), off(to, D))}">${parts}</div>`
+  })
+}
+
+export const captions: Style = {
+  id: 'captions',
+  slots: { cap: { w: 320, h: 56, kind: 'band', pref: [0.5, 0.75], minFont: 40 } },
+  build: (w, p) =>
+    wrapper(
+      'captions',
+      p.place('cap', (_, run) => html`<div class="beats">${lines(w, p, run)}</div>`, {
+        k: 'cut',
+        first: 0,
+        delay: 0,
+      }),
+    ),
+}

@@ -1,0 +1,46 @@
+import { fitted } from '../fitted.ts'
+import { html } from '../html.ts'
+import { uid } from '../ids.ts'
+import { charactersOf, firstWords } from '../letters.ts'
+import { a, st } from '../motion.ts'
+import { type Style, wrapper } from '../style.ts'
+import { fullTxt, rest } from '../texts.ts'
+
+const WIDTH = 300
+/** Of a letter, in heights. */
+const LETTER = 0.72
+/** How many of the smallest letters the arc holds. */
+const ARC_LETTERS = 27
+
+/** The largest letters with which a text still stands on the arc. */
+const arcSize = (length: number) => Math.max(18, Math.min(40, WIDTH / (LETTER * length)))
+
+export const curve: Style = {
+  id: 'curve',
+  slots: { arc: { w: 300, h: 112, pref: [0.5, 0.08], minFont: 18 } },
+  build(w, p) {
+    const [offer, left] = firstWords(fullTxt(w), ARC_LETTERS)
+    const more = [left, rest(w)].join(' ').trim()
+    const { length } = charactersOf(offer)
+    const size = arcSize(length)
+    // A layer placed by hand does not wait for the empty part before the first letter.
+    const skip = p.manual ? (Math.max(0, 50 - (length * size * LETTER * 0.85) / 6) / 105) * 0.8 : 0
+    const draw = (t: number) => {
+      const id = uid()
+      return html` <svg
+          class="arc"
+          width="327"
+          height="92"
+          viewBox="0 0 ${WIDTH} 84"
+          style="${st(a('write', t - skip, 0.8, 'linear'))}"
+        >
+          <path id="${id}" d="M10 78Q150 0 290 78" fill="none" />
+          <text text-anchor="middle" style="font-size:${size.toFixed(1)}px">
+            <textPath href="#${id}" startOffset="50%">${offer}</textPath>
+          </text>
+        </svg>
+        ${more && html`<div class="more x2" style="${st(a('fadeUp', t + 0.7, 0.5))}">${fitted(220, 23, more)}</div>`}`
+    }
+    return wrapper('curve', p.place('arc', draw, { k: 'cut', first: 0.4 }))
+  },
+}

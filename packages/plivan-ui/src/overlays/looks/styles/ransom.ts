@@ -1,0 +1,58 @@
+import { wordsOf } from '../../entry/caption-words.ts'
+import { fitted } from '../fitted.ts'
+import { type Html, html } from '../html.ts'
+import { charactersOf, eachLetter } from '../letters.ts'
+import { spr, st } from '../motion.ts'
+import { type Style, wrapper } from '../style.ts'
+import { fullTxt, rest } from '../texts.ts'
+
+const LINE_LETTERS = 8
+const LETTER_SECONDS = 0.1
+/** Every scrap is of another paper; the style sheet has this many. */
+const PAPERS = 6
+
+/** As many words in a line as fit into eight letters. */
+function packed(text: string) {
+  const lines: string[] = []
+  for (const word of wordsOf(text)) {
+    const longer = `${lines.at(-1)} ${word}`
+    if (lines.length > 0 && charactersOf(longer).length <= LINE_LETTERS) lines.splice(-1, 1, longer)
+    else lines.push(word)
+  }
+  return lines
+}
+
+const scraps = (line: string, t: number, paper: number): Html[] =>
+  eachLetter(line, (letter, i) => {
+    const slap = st(spr(t + i * LETTER_SECONDS, 'slap', 0.45))
+    return html`<span class="scrap p${(paper + i) % PAPERS}" style="${slap}"
+      ><b>${letter}</b></span
+    >`
+  })
+
+export const ransom: Style = {
+  id: 'ransom',
+  slots: { blk: { w: 290, h: 130, pref: [0.5, 0.1], minFont: 18 } },
+  build(w, p) {
+    const offer = fullTxt(w)
+    const more = rest(w)
+    const lines = charactersOf(offer).length > LINE_LETTERS ? packed(offer) : [offer]
+    // Many lines share the height of a few.
+    const size = Math.max(24, Math.min(52, 260 / lines.length))
+    const draw = (t: number) =>
+      html` ${lines.map((line, j) => {
+        const start = t + j * charactersOf(line).length * LETTER_SECONDS
+        return fitted(300, size, line, scraps(line, start, j * 2))
+      })}
+      ${
+        more &&
+        html` <div
+          class="strip x2"
+          style="${st(spr(t + charactersOf(offer).length * LETTER_SECONDS + 0.2, 'slap', 0.45))}"
+        >
+          <i></i><span dir="auto">${more}</span><i></i>
+        </div>`
+      }`
+    return wrapper('ransom', p.place('blk', draw, { k: 'cut' }))
+  },
+}

@@ -1,0 +1,61 @@
+import { beatsOf, pick, wait } from '../beats.ts'
+import { fitted } from '../fitted.ts'
+import { html } from '../html.ts'
+import { charactersOf } from '../letters.ts'
+import { a, off, spr, st } from '../motion.ts'
+import { type Style, wrapper } from '../style.ts'
+import { cap } from '../texts.ts'
+
+const ONE_LINE = 24
+
+/** Two lines of much the same length, or one. */
+function linesOf(text: string) {
+  if (charactersOf(text).length <= ONE_LINE) return [text]
+  const dot = text.indexOf(' · ')
+  if (dot > 0) return [text.slice(0, dot), text.slice(dot + 3)]
+  const blanks = [...text.matchAll(/ /g)].map(({ index }) => index)
+  const off = (blank: number) => Math.abs(blank - text.length / 2)
+  const [first, ...others] = blanks
+  if (first === undefined) return [text]
+  const middle = others.reduce((best, blank) => (off(blank) < off(best) ? blank : best), first)
+  return [text.slice(0, middle), text.slice(middle + 1)]
+}
+
+const marked = (line: string, offer: string, t: number) => {
+  const at = offer ? line.toLowerCase().indexOf(offer.toLowerCase()) : -1
+  if (at < 0) return line
+  const swipe = st(a('hlSwipe', t + 0.4, 0.4, 'ease-out'))
+  return html`${line.slice(0, at)}<mark style="${swipe}">${line.slice(at, at + offer.length)}</mark
+    >${line.slice(at + offer.length)}`
+}
+
+export const tiktok: Style = {
+  id: 'tiktok',
+  slots: { tx: { w: 280, h: 76, pref: [0.5, 0.1], minFont: 29 } },
+  build(w, p) {
+    const extra = cap(w.extra || w.line || '')
+    const list = [
+      w.hookCap,
+      w.sentenceCap,
+      extra && `${extra} 📦`,
+      w.offerCap && `${w.offerCap} · link in bio`,
+    ]
+    return wrapper(
+      'tiktok',
+      p.place(
+        'tx',
+        (_, run) =>
+          html` <div class="beats">
+            ${beatsOf(p, run).map(({ i, t0, t1 }) => {
+              const t = t0 + wait(p, 0.15)
+              const lines = linesOf(pick(list, i, p.beats.length))
+              return html` <div class="said" style="${st(spr(t, 'pop9', 0.25), off(t1, p.D))}">
+                ${lines.map((line) => fitted(320, 29, line, html`${marked(line, w.offer?.trim() ?? '', t)}`))}
+              </div>`
+            })}
+          </div>`,
+        { k: 'cut', first: 0, delay: 0 },
+      ),
+    )
+  },
+}

@@ -1,0 +1,87 @@
+import type { ApprovalHold } from '@plivan/contract/records/approval.ts'
+import { useRef, useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Button } from '../../kit/button.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { InlineError } from '../../kit/inline-error.tsx'
+import { LoadingButton } from '../../kit/loading-button.tsx'
+import { unitWord } from '../../lib/words.ts'
+import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
+import { useCanApprove } from './membership.ts'
+
+/** Says which change waits, and whose approval it needs. */
+export const approvalSentence = ({ rule, approverRole }: ApprovalHold) =>
+  COPY.needs(COPY.what[rule], approverRole ? COPY.oneOf(unitWord(approverRole, 2)) : COPY.anyone)
+
+interface ApprovalHoldNoticeProps {
+  hold: ApprovalHold
+  /** In place of the sentence about the change. */
+  message?: string
+  /** What the approver is told about the change. */
+  summary?: string
+  /** What the button says; it approves the change and sends it again. */
+  action?: string
+  /** Sends the held change again. */
+  onRetry: () => Promise<unknown>
+}
+
+/** Stands where a change was held back. Who may approve it does so here with one press. */
+export function ApprovalHoldNotice({
+  hold,
+  message = '',
+  summary,
+  action = COPY.approveAndRun,
+  onRetry,
+}: ApprovalHoldNoticeProps) {
+  const mayApprove = useCanApprove(hold.approverRole)
+  const isRunning = useRef(false)
+  const [busy, setBusy] = useState(false)
+  const [refusal, setRefusal] = useState('')
+
+  async function approve() {
+    if (isRunning.current) return
+    isRunning.current = true
+    setBusy(true)
+    setRefusal('')
+    try {
+      const { rule, changeHash } = hold
+      await api.approvals.approve({ rule, changeHash, ...(summary && { summary }) })
+      await onRetry()
+    } catch (error) {
+      setRefusal(errorMessage(error, COPY.approveFailed))
+    } finally {
+      isRunning.current = false
+      setBusy(false)
+    }
+  }
+
+  return (
+    <div
+      role="status"
+      data-rule={hold.rule}
+      className="flex animate-fade-in items-center gap-3 rounded-md bg-amber-tint px-4 py-3 inset-ring inset-ring-amber-line"
+    >
+      <Icon name="shield" className="text-amber-text" />
+      <div className="min-w-0 flex-1">
+        <p className="text-14 font-semibold text-ink-1">{COPY.holdTitle}</p>
+        <p className="text-13 text-ink-2">{message.trim() || approvalSentence(hold)}</p>
+        {refusal && <InlineError>{refusal}</InlineError>}
+      </div>
+      {mayApprove && (
+        <Button
+          size="sm"
+          variant="primary"
+          disabled={busy}
+          aria-busy={busy}
+          onClick={() => void approve()}
+        >
+          <LoadingButton isLoading={busy} loadingText={COPY.approving}>
+            <Icon name="check" />
+            {action}
+          </LoadingButton>
+        </Button>
+      )}
+    </div>
+  )
+}

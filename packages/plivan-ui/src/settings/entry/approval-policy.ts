@@ -1,0 +1,45 @@
+import type { ApprovalPolicy } from '@plivan/contract/records/approval.ts'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { APPROVALS_COPY } from './approvals-copy.ts'
+
+interface PolicyState extends ReadState {
+  policy: ApprovalPolicy | null
+  saving: boolean
+}
+
+const usePolicyStore = create<PolicyState>(() => ({ ...UNREAD, policy: null, saving: false }))
+
+const { load, change } = createStoreRead(usePolicyStore, async () => {
+  try {
+    return { policy: await api.approvals.policy() }
+  } catch (error) {
+    // The answer came, but says too little.
+    const isUnreadable = isPlivanApiError(error) && error.status === 200
+    throw isUnreadable ? new Error(APPROVALS_COPY.policyUnread) : error
+  }
+})
+
+/** Fails when the server refuses; the old policy then stays. */
+async function save(changes: Partial<ApprovalPolicy>) {
+  usePolicyStore.setState({ saving: true })
+  try {
+    const policy = await api.approvals.setPolicy(changes)
+    change(() => ({ policy }))
+    return policy
+  } finally {
+    usePolicyStore.setState({ saving: false })
+  }
+}
+
+/** Which changes at Meta wait for an approver. */
+export function useApprovalPolicy() {
+  const state = usePolicyStore()
+  useEffect(() => {
+    if (state.status === 'idle') void load()
+  }, [state.status])
+  return { ...state, reload: () => load({ force: true }), save }
+}

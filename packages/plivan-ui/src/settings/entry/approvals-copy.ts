@@ -1,0 +1,18 @@
+/** What holds a change back, in the words of whoever asked for it. */
+export const APPROVALS_COPY = {
+  holdTitle: 'Waits for an approval',
+  approveAndRun: 'Approve and publish',
+  approving: 'Approving',
+  approveFailed: 'It could not be approved. Try again.',
+  needs: (what: string, who: string) =>
+    `${what} needs an approval from ${who} before it goes to Meta.`,
+  what: {
+    publish: 'Publishing this ad',
+    campaign: 'Creating this campaign',
+    flow: 'Turning this flow on',
+    budget: 'This budget change',
+  },
+  anyone: 'an approver',
+  oneOf: (roles: string) => `one of the organisation's ${roles}`,
+  policyUnread: 'The approval policy could not be read.',
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { ApprovalHoldNotice } from './approval-hold-notice.tsx'
+import { saveSpendApproval, useSpendSetting } from './spend-approval.ts'
+
+const HOLD = { rule: 'publish', changeHash: 'c1', approverRole: 'owner' } as const
+
+let owner: boolean
+let approvals: unknown[]
+let approve: () => ReturnType<typeof answer>
+
+beforeEach(() => {
+  owner = true
+  approvals = []
+  approve = () => answer(null)
+  usePlivan.setState({ session: sessionOf('ada') })
+  installServer((request, body) => {
+    if (request === 'GET /api/team') {
+      const member = { id: 'm1', name: 'Ada', email: 'Ada@fern.example', isOwner: owner }
+      return answer({ members: [member] })
+    }
+    if (request !== 'POST /api/approvals/approve') return refusal(404, 'NOT_FOUND')
+    approvals.push(body)
+    return approve()
+  })
+})
+
+const button = page.getByRole('button', { name: 'Approve and publish' })
+
+test('an approver lets a change through with one press, and sends it again', async () => {
+  const again = deferred<void>()
+  let sent = 0
+  const retry = () => {
+    sent += 1
+    return again.promise
+  }
+  await render(<ApprovalHoldNotice hold={HOLD} summary="Home" onRetry={retry} />)
+  await button.dblClick()
+  await expect.element(page.getByText('Approving')).toBeVisible()
+  expect(approvals).toEqual([{ rule: 'publish', changeHash: 'c1', summary: 'Home' }])
+  again.reject(new Error('Too loud'))
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Too loud')
+  expect(sent).toBe(1)
+
+  approve = () => refusal(409, 'CONFLICT', 'It waits no more')
+  await button.click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('It waits no more')
+  expect(sent).toBe(1)
+})
+
+test('who may not approve reads whom to ask', async () => {
+  owner = false
+  await render(<ApprovalHoldNotice hold={HOLD} onRetry={async () => {}} />)
+  await expect
+    .element(page.getByRole('status'))
+    .toHaveTextContent("needs an approval from one of the organisation's owners")
+  await expect.element(button).not.toBeInTheDocument()
+})
+
+test('two refused presses leave the setting as the server has it', async () => {
+  const writes = [deferred<ReturnType<typeof answer>>(), deferred<ReturnType<typeof answer>>()]
+  let sent = 0
+  installServer((request) => {
+    if (request.startsWith('GET')) return answer({ ask: true })
+    sent += 1
+    return writes[sent - 1]?.promise ?? refusal(500, 'INTERNAL')
+  })
+  const Setting = () => <output>{String(useSpendSetting().ask)}</output>
+  await render(<Setting />)
+  const shown = page.getByRole('status')
+  await expect.element(shown).toHaveTextContent('true')
+
+  const presses = Promise.allSettled([saveSpendApproval(false), saveSpendApproval(false)])
+  await expect.element(shown).toHaveTextContent('false')
+  for (const write of writes) write.resolve(refusal(503, 'UPSTREAM_UNAVAILABLE'))
+  expect((await presses).map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  await expect.element(shown).toHaveTextContent('true')
+})

@@ -1,0 +1,42 @@
+import { useEffect, useState } from 'react'
+import type { Job } from '../model/job.ts'
+
+/** As long as the closing animation of a row. */
+const LEAVE_MS = 150
+
+interface ShownRow {
+  job: Job
+  isLeaving: boolean
+}
+
+/** The rows with those that have just left, which stay in their places while they fade. */
+export function useLeavingRows(rows: readonly Job[]) {
+  const [last, setLast] = useState(rows)
+  const [shown, setShown] = useState(() => withLeaving(rows, []))
+  if (last !== rows) {
+    setLast(rows)
+    setShown(withLeaving(rows, shown))
+  }
+  const isFading = shown.length > rows.length
+
+  useEffect(() => {
+    if (!isFading) return
+    const timer = setTimeout(() => setShown((now) => now.filter((row) => !row.isLeaving)), LEAVE_MS)
+    return () => clearTimeout(timer)
+  }, [isFading])
+
+  return shown
+}
+
+/** Each row that has left follows the one that it stood behind. */
+function withLeaving(rows: readonly Job[], before: readonly ShownRow[]): ShownRow[] {
+  const next = rows.map((job): ShownRow => ({ job, isLeaving: false }))
+  const staying = new Set(rows.map(({ id }) => id))
+  before.forEach(({ job }, at) => {
+    if (staying.has(job.id)) return
+    const ahead = before[at - 1]?.job.id
+    const place = next.findIndex((row) => row.job.id === ahead) + 1
+    next.splice(place, 0, { job, isLeaving: true })
+  })
+  return next
+}

@@ -1,0 +1,54 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { useChatVideoEditor } from '../../../library/entry/chat-video-editor.ts'
+import { VideoEditorBanner } from '../../../library/entry/video-editor-banner.tsx'
+import { gatePending } from '../../entry/to-review.ts'
+import { videoAspect } from '../../model/ticket-media.ts'
+import type { PanelCard } from '../panel/panel-model.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { judge } from '../verdicts/judge.ts'
+import { reviewDesk } from '../verdicts/review-desk.ts'
+
+const COPY = REVIEW_COPY.editor
+
+/** The shape that the editor takes. */
+const TEXT_FRAME = '9:16'
+
+/** Whether a result can be edited, and whether it must be approved for that. */
+function chatVideoOffer({ id, media, step, url, status }: Variant, ticket: Ticket) {
+  const aspect = videoAspect(ticket.params)
+  const isFilm = media === 'video' && step === 'video' && Boolean(url)
+  if (!isFilm || (aspect && aspect !== TEXT_FRAME)) return null
+  if (status === 'approved' || status === 'done') return 'open'
+  return gatePending(ticket).some((variant) => variant.id === id) ? 'save' : null
+}
+
+interface EditorOfferProps {
+  chatId: string
+  card: PanelCard
+  canApprove: boolean
+}
+
+/** Leads a finished video to the editor. One that waits is approved on the way. */
+export function EditorOffer({ chatId, card: { variant, ticket }, canApprove }: EditorOfferProps) {
+  const { opening, open } = useChatVideoEditor()
+  const offer = chatVideoOffer(variant, ticket)
+  if (!offer) return null
+  async function approve() {
+    const approval = { verdict: 'approve', press: 'approve' } as const
+    const landed = await judge(reviewDesk(chatId), approval, [variant])
+    return landed.has(variant.id)
+  }
+  return (
+    <VideoEditorBanner
+      title={COPY.title}
+      line={offer === 'save' ? COPY.approves : COPY.line}
+      action={COPY.open}
+      {...(variant.url && { src: variant.url })}
+      quiet={offer === 'save'}
+      disabled={offer === 'save' && !canApprove}
+      opening={opening === variant.id && COPY.opening}
+      onAction={() => void open(variant, ticket.id, offer === 'save' ? approve : undefined)}
+    />
+  )
+}

@@ -1,0 +1,44 @@
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { useOpenChatMedia } from '../../../library/entry/open-chat-media.ts'
+import type { PanelCard } from '../panel/panel-model.ts'
+import { mediaOf } from '../panel/result-media.ts'
+import { useSaveResult } from '../panel/use-save-result.ts'
+import { REVIEW_COPY as COPY } from '../review-copy.ts'
+
+interface LibraryActionsProps {
+  card: PanelCard
+  /** Closes this view for the Library's own. */
+  onLeave: () => void
+}
+
+/** Saves a finished result, and leads to its versions, its name and its facts in the Library. */
+export function LibraryActions({ card, onLeave }: LibraryActionsProps) {
+  const file = useSaveResult(card)
+  // The Library finds the results of chats that are on the board.
+  const isListed = usePlivan(({ tickets }) => tickets[card.ticket.id]?.remoteId != null)
+  const openInLibrary = useOpenChatMedia(() => {})
+  if (!file) return null
+  return (
+    <div className="grid grid-cols-2 gap-2 [&>button]:px-2">
+      <Button size="sm" aria-disabled={file.isSaving} onClick={file.save}>
+        {file.isSaving ? <Spinner size="sm" tone="current" /> : <Icon name="download" />}
+        {COPY.download}
+      </Button>
+      {isListed && (
+        <Button
+          size="sm"
+          onClick={() => {
+            onLeave()
+            openInLibrary(mediaOf(card.variant))
+          }}
+        >
+          <Icon name="layers" />
+          {COPY.full_view.library}
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,129 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import {
+  CreateCampaignSchema,
+  DeleteAdsSchema,
+  SetMetaBudgetSchema,
+  SetMetaStatusesSchema,
+} from '@plivan/contract/records/meta-write.ts'
+import { SetStateSchema } from '@plivan/contract/records/state.ts'
+import { answer, installServer, refusal } from './stand-in-bridge.ts'
+
+const METRICS = {
+  spend: 0,
+  impressions: 0,
+  reach: 0,
+  clicks: 0,
+  purchases: 0,
+  purchaseValue: 0,
+  addToCarts: 0,
+}
+
+interface Listed {
+  id: string
+  name: string
+  status: string
+  dailyBudget: number | null
+}
+
+const listed = (id: string, dailyBudget: number | null, status = 'active'): Listed => ({
+  id,
+  name: `The ${id}`,
+  status,
+  dailyBudget,
+})
+
+/** What a test can answer in place of Meta. Undefined leaves the usual answer. */
+type Trick = (request: string, body: unknown) => PlivanResponse | undefined
+
+/**
+ * A small ad account with the state that the shop's members share. The campaign "mugs" has ad sets
+ * that hold its budget; "teapots" holds its own.
+ */
+export function installMeta() {
+  const meta = {
+    campaigns: [listed('mugs', null), listed('teapots', 40)],
+    adSets: ['a', 'b', 'c'].map((id, at) => listed(id, 10 * (at + 1))),
+    ads: [listed('live', null), listed('off', null, 'paused')],
+    state: { key: 'campaigns', value: SetStateSchema.shape.value.parse({}), version: 0 },
+    /** The changes that were asked for, in their order. */
+    asked: [] as string[],
+    trick: (() => undefined) as Trick,
+  }
+  const done = { ok: true, dryRun: false }
+
+  function change(request: string, body: unknown) {
+    switch (request) {
+      case 'POST /api/meta/budget': {
+        const { id, dailyBudget } = SetMetaBudgetSchema.parse(body)
+        const holder = [...meta.campaigns, ...meta.adSets].find((one) => one.id === id)
+        if (holder) holder.dailyBudget = dailyBudget
+        return answer(done)
+      }
+      case 'POST /api/meta/status': {
+        const { ids, status } = SetMetaStatusesSchema.parse(body)
+        for (const ad of meta.ads) if (ids.includes(ad.id)) ad.status = status
+        return answer({ dryRun: false, results: ids.map((id) => ({ id, ok: true })) })
+      }
+      case 'POST /api/meta/campaigns': {
+        const { name, dailyBudget } = CreateCampaignSchema.parse(body)
+        meta.campaigns.push({ ...listed('new', dailyBudget), name })
+        return answer({ ...done, campaignId: 'new', adsetId: 'new-set' })
+      }
+      case 'DELETE /api/meta/ads': {
+        const { ids } = DeleteAdsSchema.parse(body)
+        const activeIds = meta.ads.flatMap(({ id, status }) =>
+          ids.includes(id) && status === 'active' ? [id] : [],
+        )
+        if (activeIds.length > 0) return refusedByMeta('Still live', { activeIds })
+        meta.ads = meta.ads.filter(({ id }) => !ids.includes(id))
+        return answer({ ...done, deletedIds: ids })
+      }
+      default:
+        return refusal(404, 'NOT_FOUND')
+    }
+  }
+
+  function writeState(body: unknown) {
+    const { value, expectedVersion } = SetStateSchema.parse(body)
+    const { version } = meta.state
+    if (expectedVersion !== version) {
+      return answer({ error: { code: 'REVISION_CONFLICT', message: '', details: meta.state } }, 409)
+    }
+    meta.state = { ...meta.state, value, version: version + 1 }
+    return answer(meta.state)
+  }
+
+  installServer((request, body) => {
+    if (request.startsWith('GET /api/meta/campaigns')) return answer(treeOf(meta))
+    if (request.startsWith('GET /api/state')) return answer({ entries: [meta.state] })
+    if (!request.startsWith('PUT')) meta.asked.push(`${request} ${JSON.stringify(body)}`)
+    const tricked = meta.trick(request, body)
+    if (tricked) return tricked
+    return request.startsWith('PUT') ? writeState(body) : change(request, body)
+  })
+  return meta
+}
+
+export const refusedByMeta = (message: string, details = {}) =>
+  answer({ error: { code: 'UPSTREAM_REJECTED', message, details } }, 502)
+
+interface Account {
+  campaigns: readonly Listed[]
+  adSets: readonly Listed[]
+  ads: readonly Listed[]
+}
+
+const treeOf = ({ campaigns, adSets, ads }: Account) => ({
+  accountId: '1',
+  currency: 'USD',
+  timeZone: 'UTC',
+  campaigns: campaigns.map((one) => ({ ...one, objective: 'OUTCOME_SALES', metrics: METRICS })),
+  adsets: adSets.map((one) => ({
+    ...one,
+    campaignId: 'mugs',
+    effectiveStatus: 'ACTIVE',
+    targeting: {},
+    metrics: METRICS,
+  })),
+  ads: ads.map((one) => ({ ...one, adsetId: 'a', campaignId: 'mugs', metrics: METRICS })),
+})

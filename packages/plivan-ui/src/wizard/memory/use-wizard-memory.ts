@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react'
+import { useLocation, useNavigationType } from 'react-router'
+import { onSignOut } from '../../core/sign-out.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { onReloadedAddress } from '../../frame/reloaded-address.ts'
+import { usePlivanWizard } from '../state/wizard-store.ts'
+import { NO_SAVED_PLAN_TEXT, parseSavedWizard, savedTextOf } from './saved-plan.ts'
+import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
+
+/** Runs from the first visit of the page until the user signs out. */
+let watch: ReturnType<typeof watchPlan> | undefined
+
+function resetWizardMemory() {
+  watch?.stop()
+  watch = undefined
+}
+onSignOut(resetWizardMemory)
+
+/** Brings the plan back when the window was reloaded on the page, and keeps it until it is left. */
+export function useWizardMemory() {
+  const userId = usePlivan(({ session }) => session?.user.id)
+  const { pathname } = useLocation()
+  const navigationType = useNavigationType()
+  const [wasReloaded] = useState(() => onReloadedAddress(navigationType, pathname))
+
+  useEffect(() => {
+    if (!userId) return undefined
+    const visit = new AbortController()
+    if (watch) usePlivanWizard.getState().setHydrated()
+    else void readPlan(wasReloaded, visit.signal)
+    return () => {
+      visit.abort()
+      usePlivanWizard.getState().left()
+      watch?.flush()
+    }
+  }, [userId, wasReloaded])
+}
+
+async function readPlan(wasReloaded: boolean, signal: AbortSignal) {
+  const slots = getStateStore()
+  const { status: before } = slots.slot('user', WIZARD_STATE_KEY)
+  const value = await slots.load('user', WIZARD_STATE_KEY, before === 'error')
+  if (signal.aborted) return
+  const { setHydrated, restore, touched, hydrated } = usePlivanWizard.getState()
+  // Without knowing what the server holds, this visit saves nothing.
+  if (slots.slot('user', WIZARD_STATE_KEY).status !== 'ready') return setHydrated()
+  const saved = parseSavedWizard(value)
+  // The operator may have begun a plan, or come for a product, before the answer did.
+  if (saved && wasReloaded && !touched && !hydrated) {
+    restore(saved)
+    watch = watchPlan(savedTextOf(usePlivanWizard.getState()))
+  } else {
+    setHydrated()
+    watch = watchPlan(saved ? '' : NO_SAVED_PLAN_TEXT)
+  }
+}

@@ -1,0 +1,30 @@
+import { useEffect, useRef } from 'react'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { toast } from '../../kit/toast.tsx'
+import { useStartLanding } from '../../tasks/entry/start-landing.tsx'
+import { usePlivanWizard } from '../state/wizard-store.ts'
+
+/** Sends the plan, and leads to the Library once its work has begun. */
+export function useGenerate() {
+  const startLanding = useStartLanding()
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+
+  return async () => {
+    const land = startLanding()
+    const ticket = await usePlivanWizard.getState().generate()
+    const { touched, error } = usePlivanWizard.getState()
+    if (ticket) {
+      // Who has gone on planning meanwhile stays with the new plan.
+      if (isShown.current && touched) useUiStore.getState().openGenerating()
+      else land()
+    } else if (error && !isShown.current) {
+      toast.error(error, { source: 'plivan_generate' })
+    }
+  }
+}

@@ -1,0 +1,20 @@
+import { useEffect } from 'react'
+import { useNavigate, useParams } from 'react-router'
+import type { useProducts } from '../../brands/entry/use-products.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { toast } from '../../kit/toast.tsx'
+import { PLIVAN_COPY } from '../plivan-copy.ts'
+import { usePlivanWizard } from '../state/wizard-store.ts'
+
+/** Begins a plan for the product that the address names, which happens once. */
+export function useProductOfAddress({ state, find }: ReturnType<typeof useProducts>) {
+  const { productId } = useParams()
+  const navigate = useNavigate()
+  useEffect(() => {
+    if (productId === undefined || state === 'loading') return
+    const product = find(productId)
+    if (product) usePlivanWizard.getState().startWith(product)
+    else if (state !== 'error') toast(PLIVAN_COPY.product.gone)
+    void navigate(ROUTES.plivan, { replace: true })
+  }, [productId, state, find, navigate])
+}

@@ -1,0 +1,33 @@
+import { useState } from 'react'
+import { Input } from '../../kit/input.tsx'
+import { OWN_WORDS_MAX } from '../plan/draft.ts'
+
+interface OwnWordsFieldProps {
+  label: string
+  placeholder: string
+  className?: string
+  onSave: (words: string) => void
+}
+
+/** Takes a few words of the operator's own. Leaving it saves them; Escape gives them up. */
+export function OwnWordsField({ label, placeholder, className, onSave }: OwnWordsFieldProps) {
+  const [words, setWords] = useState('')
+  return (
+    <Input
+      // oxlint-disable-next-line jsx-a11y/no-autofocus -- the press before it asked for the field
+      autoFocus
+      fieldSize="sm"
+      aria-label={label}
+      placeholder={placeholder}
+      maxLength={OWN_WORDS_MAX}
+      value={words}
+      className={className}
+      onChange={({ currentTarget }) => setWords(currentTarget.value)}
+      onKeyDown={({ key, currentTarget }) => {
+        if (key === 'Enter') currentTarget.blur()
+        if (key === 'Escape') onSave('')
+      }}
+      onBlur={() => onSave(words)}
+    />
+  )
+}

@@ -1,0 +1,23 @@
+import type { ComponentProps } from 'react'
+import { Chip } from '../../kit/chip.tsx'
+import { RadioGroup, RadioGroupItem } from '../../kit/radio-group.tsx'
+import { cn } from '../../lib/cn.ts'
+
+/** Chips of which one is chosen. The arrow keys walk them. */
+export const RadioChips = (props: ComponentProps<typeof RadioGroup>) => (
+  <RadioGroup orientation="horizontal" className="flex-row flex-wrap gap-1.5" {...props} />
+)
+
+type RadioChipProps = Omit<ComponentProps<typeof Chip>, 'value'> & { value: string }
+
+/** A chip dims itself, so that its tag stays readable. */
+export const RadioChip = ({ value, disabled, className, ...chip }: RadioChipProps) => (
+  <RadioGroupItem asChild value={value} disabled={disabled}>
+    <Chip
+      size="sm"
+      disabled={disabled}
+      className={cn('disabled:opacity-100', className)}
+      {...chip}
+    />
+  </RadioGroupItem>
+)

@@ -1,0 +1,40 @@
+/** Where the product is seen on a picture. */
+export interface ImageScene {
+  id: string
+  name: string
+  nouns: readonly [one: string, many: string]
+  short: string
+}
+
+export const IMAGE_SCENES: readonly ImageScene[] = [
+  {
+    id: 'studio',
+    name: 'Studio',
+    nouns: ['studio picture', 'studio pictures'],
+    short: 'Plain wall, soft light',
+  },
+  {
+    id: 'room',
+    name: 'In the room',
+    nouns: ['picture in a room', 'pictures in a room'],
+    short: 'Where it will stand',
+  },
+  {
+    id: 'hand',
+    name: 'In the hand',
+    nouns: ['picture in the hand', 'pictures in the hand'],
+    short: 'Close, and true to size',
+  },
+  {
+    id: 'gift',
+    name: 'Gift table',
+    nouns: ['gift picture', 'gift pictures'],
+    short: 'Ribbon, paper, candlelight',
+  },
+  {
+    id: 'above',
+    name: 'From above',
+    nouns: ['picture from above', 'pictures from above'],
+    short: 'Laid out on the table',
+  },
+]

@@ -1,0 +1,14 @@
+import { BRIEF_LABELS } from '@plivan/contract/brief-labels.ts'
+
+const MOODS = ['calm', 'bright', 'warm', 'upbeat', 'playful', 'dreamy', 'dramatic', 'cosy', 'quiet']
+
+const MUSIC_LINE = new RegExp(`^${BRIEF_LABELS.music}:[^\\S\\n]*(\\S.*)$`, 'im')
+const MOOD = new RegExp(`\\b(${MOODS.join('|')})\\b`, 'i')
+
+/** The mood that the notes name, in a line of its own or in passing. */
+export const musicMoodOf = (notes: string) =>
+  (MUSIC_LINE.exec(notes)?.[1] ?? MOOD.exec(notes)?.[1])?.trim().toLowerCase()
+
+/** Adds a mood to the notes as a line of its own. */
+export const notesWithMusic = (notes: string, mood: string) =>
+  [notes.trimEnd(), `${BRIEF_LABELS.music}: ${mood}`].filter(Boolean).join('\n')

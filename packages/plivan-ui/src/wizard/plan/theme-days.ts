@@ -1,0 +1,58 @@
+import type { DraftTheme } from './draft.ts'
+
+/** From the order of the videos to the first ad that runs. */
+const MAKING_DAYS = 5
+/** From the customer's order to the door. */
+const SHIPPING_DAYS = 7
+
+const SUNDAY = 0
+const THURSDAY = 4
+
+/** The nth such weekday of a month, which counts from 0. */
+const nthWeekday = (year: number, month: number, weekday: number, nth: number) => {
+  const first = new Date(year, month, 1).getDay()
+  return new Date(year, month, 1 + ((weekday - first + 7) % 7) + 7 * (nth - 1))
+}
+
+/** The day that a theme leads up to, in the operator's time zone. */
+function themeDay(themeId: string, year: number) {
+  switch (themeId) {
+    case 'valentines':
+      return new Date(year, 1, 14)
+    case 'mothers':
+      return nthWeekday(year, 4, SUNDAY, 2)
+    case 'halloween':
+      return new Date(year, 9, 31)
+    case 'black-friday': {
+      const thanksgiving = nthWeekday(year, 10, THURSDAY, 4)
+      return new Date(year, 10, thanksgiving.getDate() + 1)
+    }
+    case 'xmas':
+      return new Date(year, 11, 25)
+    default:
+      return undefined
+  }
+}
+
+/** The last day on which a customer can order for the theme's next day. */
+function orderByDate({ id, custom }: DraftTheme, now: Date) {
+  if (custom) return undefined
+  const today = new Date(now.getFullYear(), now.getMonth(), now.getDate())
+  return [now.getFullYear(), now.getFullYear() + 1]
+    .flatMap((year) => {
+      const day = themeDay(id, year)
+      return day ? [beforeDay(day, MAKING_DAYS + SHIPPING_DAYS)] : []
+    })
+    .find((day) => day >= today)
+}
+
+const beforeDay = (day: Date, days: number) =>
+  new Date(day.getFullYear(), day.getMonth(), day.getDate() - days)
+
+const SHORT_DAY = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric' })
+
+/** "Dec 13", as the scripts say it too. */
+export function orderByLabel(theme: DraftTheme, now = new Date()) {
+  const day = orderByDate(theme, now)
+  return day && SHORT_DAY.format(day)
+}

@@ -1,0 +1,69 @@
+import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { AI_PICK_TYPE, type CreativeKind, CUSTOM_TYPE, type DraftType } from './draft.ts'
+import { MAX_COUNT } from './options.ts'
+import { productTypesFor } from './product-types.ts'
+
+type Rows = readonly DraftType[]
+type Counts = Readonly<Record<string, number>>
+type OwnType = Pick<DraftType, 'label' | 'n'>
+
+export const sumTypes = (types: Rows) => types.reduce((sum, { n }) => sum + n, 0)
+
+export const countsOf = (types: Rows): Counts =>
+  Object.fromEntries(types.map(({ id, n }) => [id, n]))
+
+export const customTypeOf = (types: Rows): OwnType | undefined =>
+  types.find(({ id }) => id === CUSTOM_TYPE)
+
+/** The row with the most; of equal ones the first. */
+export const largest = (types: Rows, except?: string) =>
+  types
+    .filter(({ id, n }) => n > 0 && id !== except)
+    .reduce<DraftType | undefined>((most, row) => (most && most.n >= row.n ? most : row), undefined)
+
+/** Changes how many one type has. */
+export const withN = (types: Rows, id: string, by: number): Rows =>
+  types.map((row) => (row.id === id ? { ...row, n: Math.max(row.n + by, 0) } : row))
+
+/** What decides which types a plan has, and how many of each. */
+export interface TypesInput {
+  product: CreativeProduct
+  kind: CreativeKind
+  aiPick: boolean
+  counts: Counts
+  custom?: OwnType | undefined
+}
+
+function typesOf({ product, kind, aiPick, counts, custom }: TypesInput): Rows {
+  const offered = productTypesFor(product, kind, { aiPick }).map(({ id, label }) => ({
+    id,
+    label,
+    n: Math.max(counts[id] ?? 0, 0),
+  }))
+  return custom?.label
+    ? [...offered, { id: CUSTOM_TYPE, label: custom.label, n: Math.max(custom.n, 0) }]
+    : offered
+}
+
+/** As many videos as the plan has. Those that no type holds go to the service's pick, if offered. */
+export function typesForProduct(input: TypesInput & { count: number }): Rows {
+  const rows = typesOf(input)
+  const offered = rows.filter(({ id }) => id !== CUSTOM_TYPE)
+  const [first, second] = offered
+  const gap = input.count - sumTypes(rows)
+  if (input.kind === 'image' || !first || gap <= 0) return rows
+  if (first.id === AI_PICK_TYPE) return withN(rows, first.id, gap)
+  const forFirst = first.n === 0 ? 1 : 0
+  const rest = largest(offered, first.id) ?? second ?? first
+  return withN(withN(rows, first.id, forFirst), rest.id, gap - forFirst)
+}
+
+/** One more of a type: from what no type holds, else from the largest other, else beyond the count. */
+export function addOne(types: Rows, count: number, id: string): { types: Rows; count: number } {
+  if (!types.some((row) => row.id === id)) return { types, count }
+  const more = withN(types, id, 1)
+  if (sumTypes(types) < count) return { types: more, count }
+  const giver = largest(types, id)
+  if (giver) return { types: withN(more, giver.id, -1), count }
+  return { types: more, count: Math.min(count + 1, MAX_COUNT) }
+}

@@ -1,0 +1,141 @@
+import { useEffect, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { AddProductDialog, type ProductToAdd } from '../brands/entry/add-product-dialog.tsx'
+import { useFreshProducts, useProducts } from '../brands/entry/use-products.ts'
+import { ROUTES } from '../core/routes.ts'
+import { PageHead } from '../frame/page-head.tsx'
+import { PageInner } from '../kit/page-frame.tsx'
+import { useWizardMemory } from './memory/use-wizard-memory.ts'
+import { FirstPage } from './page/first-page.tsx'
+import { PlivanSteps } from './page/plivan-steps.tsx'
+import { PlivanProductRow } from './page/product-row.tsx'
+import { ProductsDialog } from './page/products-dialog.tsx'
+import { useGenerate } from './page/use-generate.ts'
+import { useProductOfAddress } from './page/use-product-of-address.ts'
+import { useScriptDrafts } from './page/use-script-drafts.ts'
+import { hasProduct } from './plan/draft.ts'
+import { PLIVAN_COPY as COPY } from './plivan-copy.ts'
+import { hasLines } from './scripts/script-length.ts'
+import { draftScripts } from './scripts/script-state.ts'
+import { scriptsGate } from './state/can-generate.ts'
+import { usePlivanWizard } from './state/wizard-store.ts'
+import { SummaryStep } from './steps/summary-step.tsx'
+
+/** Turns one product into ads, step by step. */
+export function PlivanPage() {
+  const catalogue = useProducts()
+  const { state, products, addProduct } = catalogue
+  useFreshProducts()
+  useWizardMemory()
+  useScriptDrafts()
+  useProductOfAddress(catalogue)
+  const { draft, photos, hydrated, chooseProduct, setPhoto } = usePlivanWizard()
+  const [allOpen, setAllOpen] = useState(false)
+  const adding = useAdding()
+
+  const [first] = products
+  const isEmpty = first !== undefined && !hasProduct(draft)
+  useEffect(() => {
+    if (hydrated && isEmpty) chooseProduct(first)
+  }, [hydrated, isEmpty, first, chooseProduct])
+
+  async function add({ input, photo }: ProductToAdd) {
+    const product = await addProduct(input)
+    if (photo) setPhoto(product.slug, { ...photo, role: 'product' })
+    chooseProduct(product)
+    return product
+  }
+
+  const isFirstPage = state === 'empty' || state === 'unsupported'
+  return (
+    <PageInner width="wide" className="flex min-h-full flex-col">
+      <PageHead title={COPY.title} sub={!isFirstPage && COPY.sub} className="mb-4" />
+      {isFirstPage ? (
+        <FirstPage unsupported={state === 'unsupported'} onAdd={adding.begin} />
+      ) : (
+        <div className="grid grid-cols-[minmax(0,1fr)_316px] items-start gap-6 max-[1300px]:grid-cols-[minmax(0,1fr)_292px]">
+          <div className="min-w-0">
+            <PlivanProductRow
+              catalogue={catalogue}
+              chosen={draft.product.slug}
+              photos={photos}
+              onChoose={chooseProduct}
+              onAll={() => setAllOpen(true)}
+              onAdd={adding.begin}
+            />
+            <PlivanSteps />
+          </div>
+          <div className="sticky top-7">
+            <Summary loading={state === 'loading' || isEmpty} />
+          </div>
+        </div>
+      )}
+      <ProductsDialog
+        open={allOpen}
+        onClose={() => setAllOpen(false)}
+        products={products}
+        selected={draft.product.slug}
+        photos={photos}
+        onChoose={chooseProduct}
+        onAdd={adding.begin}
+      />
+      <AddProductDialog
+        open={adding.open}
+        onClose={adding.end}
+        products={products}
+        addedMessage={COPY.product.addedMessage}
+        onAdd={add}
+      />
+    </PageInner>
+  )
+}
+
+function Summary({ loading }: { loading: boolean }) {
+  const {
+    draft,
+    scripts,
+    scriptsStatus,
+    creating,
+    error,
+    photos,
+    draftScripts: write,
+  } = usePlivanWizard()
+  const generate = useGenerate()
+
+  /** Only the scripts that are missing, when some are there. */
+  function writeScripts() {
+    const rows = draftScripts(draft, scripts)
+    const missing = rows.filter((row) => !hasLines(row)).map(({ key }) => key)
+    const some = missing.length < rows.length ? { keys: missing } : {}
+    void write({ ...some, keepEdits: true, trigger: 'summary' })
+  }
+
+  return (
+    <SummaryStep
+      draft={draft}
+      loading={loading}
+      previewUrl={photos[draft.product.slug]?.previewUrl}
+      creating={creating}
+      error={error}
+      scriptsGate={scriptsGate(draft, scriptsStatus)}
+      onGenerate={() => void generate()}
+      onWriteScripts={writeScripts}
+    />
+  )
+}
+
+/** The dialog for a new product. An address of its own opens it too. */
+function useAdding() {
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
+  const [pressed, setPressed] = useState(false)
+  const isAddress = pathname === ROUTES.plivanAdd
+  return {
+    open: pressed || isAddress,
+    begin: () => setPressed(true),
+    end: () => {
+      setPressed(false)
+      if (isAddress) void navigate(ROUTES.plivan, { replace: true })
+    },
+  }
+}

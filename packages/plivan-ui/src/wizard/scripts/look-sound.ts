@@ -1,0 +1,26 @@
+import { creativeCopy } from '../creative-copy.ts'
+import { type CreativeDraft, CUSTOM_TYPE } from '../plan/draft.ts'
+import { type ScriptSlot, slotsOf } from './script-slots.ts'
+
+/** What a sentence calls the type of a video. */
+const nameOf = ({ type, ai, label }: ScriptSlot) => {
+  if (ai) return creativeCopy.aiPick.picked(label.toLowerCase())
+  return type === CUSTOM_TYPE ? label : label.toLowerCase()
+}
+
+/** How the videos sound: "a warm voice in 3", "no voice in the close-up". */
+export function lookSoundPairs(draft: CreativeDraft) {
+  const { inAll, inOne, inSome, ...sounds } = creativeCopy.lookSound
+  const slots = slotsOf(draft)
+  return (['talk', 'none'] as const).flatMap((sound) => {
+    const alike = slots.filter(({ lookSound }) => lookSound.sound === sound)
+    const [name, another] = new Set(alike.map(nameOf))
+    if (!name) return []
+    if (alike.length === slots.length) return [inAll(sounds[sound])]
+    return [another ? inSome(sounds[sound], alike.length) : inOne(sounds[sound], name)]
+  })
+}
+
+/** "Living room, a warm voice" */
+export const lookSoundLabel = ({ look, sound }: ScriptSlot['lookSound']) =>
+  [look, creativeCopy.lookSound[sound]].filter(Boolean).join(', ')

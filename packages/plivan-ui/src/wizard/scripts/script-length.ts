@@ -1,0 +1,10 @@
+import { type CreativeDraft, type DraftScript } from '../plan/draft.ts'
+import { lengthSeconds, spokenSeconds } from '../plan/options.ts'
+
+type Lines = Pick<DraftScript, 'hook' | 'body' | 'cta'>
+
+/** An opening and a middle make a script; the last line may be missing. */
+export const hasLines = ({ hook, body }: Lines) => Boolean(hook.trim() && body.trim())
+
+export const fitsLength = ({ hook, body, cta }: Lines, { length }: Pick<CreativeDraft, 'length'>) =>
+  spokenSeconds([hook, body, cta].join(' ')) <= lengthSeconds(length)

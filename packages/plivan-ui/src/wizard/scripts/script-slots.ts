@@ -1,0 +1,99 @@
+import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { industryAiRanking, whyType } from '../entry/industry-types.ts'
+import { type VideoKind, videoKindById } from '../entry/video-kinds.ts'
+import { AI_PICK_TYPE, type CreativeDraft, CUSTOM_TYPE, hasTheme } from '../plan/draft.ts'
+import { lengthSeconds } from '../plan/options.ts'
+import { typeLabelOf } from '../plan/product-types.ts'
+import { orderByLabel } from '../plan/theme-days.ts'
+
+/** The place of one video in the plan. */
+export interface ScriptSlot {
+  /** From 1, over the whole plan. */
+  videoIndex: number
+  /** The id of its row. */
+  type: string
+  /** The video kind. It differs from `type` only where the service has picked it. */
+  kind: string
+  /** The kind as the service names it. */
+  format: string
+  label: string
+  /** Its place within its row, from 0. */
+  k: number
+  /** The place of its row among those that have videos, from 0. */
+  typeIndex: number
+  /** Stays the same whatever else changes in the plan. */
+  key: string
+  ai: boolean
+  /** Why the service picked the kind. */
+  why: string
+  lookSound: LookSound
+}
+
+type LookSound = Pick<VideoKind, 'look' | 'sound'>
+
+export function slotsOf(draft: CreativeDraft): ScriptSlot[] {
+  if (draft.kind === 'image') return []
+  const { product } = draft
+  const picks = aiPicksOf(draft)
+  const rows = draft.types.filter(({ n }) => n > 0)
+  const places = rows.flatMap((row, typeIndex) =>
+    Array.from({ length: row.n }, (_, k) => ({ row, typeIndex, k })),
+  )
+  return places.map(({ row, typeIndex, k }, at) => {
+    const ai = row.id === AI_PICK_TYPE
+    const kind = ai ? (aiPickAt(picks, k) ?? row.id) : row.id
+    return {
+      videoIndex: at + 1,
+      type: row.id,
+      kind,
+      format: formatOf(kind),
+      label: ai ? typeLabelOf(product, kind) : row.label,
+      k,
+      typeIndex,
+      key: videoKey(product, row.id, k),
+      ai,
+      why: ai ? whyType(product.industry, kind) : '',
+      lookSound: lookSoundOf(kind),
+    }
+  })
+}
+
+/** What the service picks for a product without an industry. */
+const USUAL_PICKS = ['making-of', 'first-look', 'day-life', 'comment-reply', 'founder']
+
+/** The kinds that the service picks, best first: those that the page does not offer anyway. */
+export function aiPicksOf({ product, types }: Pick<CreativeDraft, 'product' | 'types'>) {
+  const ranking = industryAiRanking(product.industry)
+  const all = ranking.length > 0 ? ranking : USUAL_PICKS
+  const fresh = all.filter((kind) => !types.some(({ id }) => id === kind))
+  return fresh.length > 0 ? fresh : all
+}
+
+/** More videos than picks begin again with the best one. */
+export const aiPickAt = (picks: readonly string[], k: number) => picks[k % picks.length]
+
+/** The service's ids hold neither capitals nor hyphens. */
+export const formatOf = (kind: string) => kind.toLowerCase().replace(/[^a-z0-9]/g, '_')
+
+const videoKey = ({ slug }: CreativeProduct, type: string, k: number) => `${slug}/${type}/${k}`
+
+const lookSoundOf = (kind: string): LookSound =>
+  videoKindById(kind) ?? { look: kind === CUSTOM_TYPE ? 'As you describe it' : '', sound: 'talk' }
+
+/** Names all that scripts are written for. Scripts of another key do not fit the plan any more. */
+export function scriptPlanKey(draft: CreativeDraft, now = new Date()) {
+  const { product, types, theme, length } = draft
+  const own = types.find(({ id, n }) => id === CUSTOM_TYPE && n > 0)
+  const orderBy = orderByLabel(theme, now)
+  const formats = slotsOf(draft).map(({ format }) => format)
+  return [
+    product.slug,
+    product.industry && `industry:${product.industry}`,
+    formats.join(','),
+    own && `${own.id}:${own.label.trim()}`,
+    hasTheme(draft) && `theme:${theme.label}${orderBy ? `:${orderBy}` : ''}`,
+    length && `${lengthSeconds(length)}s`,
+  ]
+    .filter((part) => typeof part === 'string')
+    .join('|')
+}

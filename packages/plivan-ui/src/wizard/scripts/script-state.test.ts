@@ -1,0 +1,92 @@
+import { type Script, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
+import { expect, test } from 'vitest'
+import type { CreativeDraft } from '../plan/draft.ts'
+import {
+  createDraft,
+  withCount,
+  withLayout,
+  withOneMore,
+  withTheme,
+  withTypeToggled,
+} from './change-draft.ts'
+import { scriptPlanKey, slotsOf } from './script-slots.ts'
+import {
+  draftScripts,
+  editScriptLine,
+  EMPTY_SCRIPT_STATE as NONE,
+  type ScriptState,
+  withDrafts,
+} from './script-state.ts'
+import { canAskForScripts, scriptsRequest } from './scripts-request.ts'
+
+const CANDLE = { slug: 'candle', name: 'Candle', imageUrl: null, industry: 'fragrance' }
+/** A making-of, a gift reaction, two close-ups. */
+const PLAN = withOneMore(withTypeToggled(createDraft(CANDLE), 'in-use', NONE), 'macro', NONE)
+const [MAKING, GIFT, , LAST] = slotsOf(PLAN).map(({ key }) => key)
+
+const script = (format: string, hook: string): Script => ({
+  format,
+  hook,
+  angle: '',
+  body: 'Body',
+  callToAction: 'Buy',
+})
+
+const hooksOf = (draft: CreativeDraft, state: ScriptState) =>
+  draftScripts(draft, state).map(({ hook }) => hook)
+
+const WRITTEN = withDrafts(PLAN, NONE, [
+  script('macro', 'close 1'),
+  script('unknown', 'left over'),
+  script('gift_reaction', 'gift'),
+  script('macro', 'close 2'),
+])
+
+test('each video gets a script of its own type first, in whatever order they come', () => {
+  expect(hooksOf(PLAN, WRITTEN)).toEqual(['left over', 'gift', 'close 1', 'close 2'])
+})
+
+test('a new theme or count needs new scripts, another shape does not', () => {
+  const key = scriptPlanKey(PLAN)
+  expect(scriptPlanKey(withLayout({ ...PLAN, notes: 'Red' }, '1:1'))).toBe(key)
+  expect(scriptPlanKey(withCount(PLAN, 5, NONE))).not.toBe(key)
+  const edited = editScriptLine(PLAN, WRITTEN, GIFT ?? '', 0, 'my\nown')
+  expect(hooksOf(withTheme(PLAN, 'xmas', edited), edited)).toEqual(['', 'my own', '', ''])
+})
+
+test('one script written again leaves the others as they are', () => {
+  const edited = editScriptLine(PLAN, WRITTEN, LAST ?? '', 0, 'mine')
+  const again = withDrafts(PLAN, edited, [script('making_of', 'new')], [MAKING ?? ''])
+  expect(hooksOf(PLAN, again)).toEqual(['new', 'gift', 'close 1', 'mine'])
+  const whole = withDrafts(PLAN, again, [], undefined, true)
+  expect(hooksOf(PLAN, whole)).toEqual(['', '', '', 'mine'])
+  expect(withDrafts(PLAN, again, []).edits).toEqual({})
+})
+
+test('the service is asked for what the plan needs', () => {
+  const themed = withTheme(PLAN, 'xmas', WRITTEN)
+  const body = scriptsRequest(themed, NONE)
+  expect(ScriptsRequestSchema.safeParse(body).success).toBe(true)
+  expect(body).toMatchObject({
+    formats: ['making_of', 'gift_reaction', 'macro', 'macro'],
+    sounds: ['talk', 'talk', 'none', 'none'],
+    count: 4,
+    seconds: 15,
+    theme: 'Christmas',
+    orderBy: 'Dec 13',
+    industry: 'Home fragrance',
+  })
+  expect(body).not.toHaveProperty('previous')
+
+  const one = scriptsRequest(PLAN, WRITTEN, { keys: [GIFT ?? ''] })
+  expect(one).toMatchObject({ formats: ['gift_reaction'], previous: [{ hook: 'gift' }] })
+  expect(one.instruction).toBeTruthy()
+  const blank = editScriptLine(PLAN, WRITTEN, GIFT ?? '', 0, ' ')
+  expect(scriptsRequest(PLAN, blank, { keys: [GIFT ?? ''] })).not.toHaveProperty('instruction')
+})
+
+test('nobody is asked for nine scripts', () => {
+  const types = PLAN.types.map((row) => ({ ...row, n: row.id === 'macro' ? 9 : 0 }))
+  expect(canAskForScripts(draftScripts({ ...PLAN, types }))).toBe(false)
+  expect(canAskForScripts(draftScripts(PLAN))).toBe(true)
+})

@@ -1,0 +1,26 @@
+import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
+import { MAX_COUNT, MIN_COUNT } from '../plan/options.ts'
+import { textMissing } from '../plan/picture-words.ts'
+import { sumTypes } from '../plan/type-rows.ts'
+import { hasLines } from '../scripts/script-length.ts'
+import type { WizardState } from './wizard-state.ts'
+
+/** Nothing is left to choose. */
+export const isReady = (draft: CreativeDraft) =>
+  hasProduct(draft) &&
+  draft.count >= MIN_COUNT &&
+  draft.count <= MAX_COUNT &&
+  sumTypes(draft.types) === draft.count &&
+  !textMissing(draft)
+
+/** What must happen to the scripts before videos can be made. */
+export type ScriptsGate = 'writing' | 'missing' | null
+
+export function scriptsGate(
+  { kind, scripts }: CreativeDraft,
+  status: WizardState['scriptsStatus'],
+): ScriptsGate {
+  if (kind === 'image') return null
+  if (status === 'loading') return 'writing'
+  return scripts.every(hasLines) ? null : 'missing'
+}

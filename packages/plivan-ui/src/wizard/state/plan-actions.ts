@@ -1,0 +1,139 @@
+import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { type CreativeDraft, hasProduct, NO_PRODUCT, ownWords } from '../plan/draft.ts'
+import { customTypeOf } from '../plan/type-rows.ts'
+import {
+  withCount,
+  withCustomTheme,
+  withCustomType,
+  withIndustry,
+  withKind,
+  withLayout,
+  withLength,
+  withOneFewer,
+  withOneMore,
+  withoutCustomTheme,
+  withoutCustomType,
+  withoutOwnWords,
+  withoutTheme,
+  withProduct,
+  withResolution,
+  withText,
+  withTheme,
+  withTypeToggled,
+} from '../scripts/change-draft.ts'
+import { editScriptLine, type ScriptState, withScripts } from '../scripts/script-state.ts'
+import type { PlanActions, WizardState, WizardStore } from './wizard-state.ts'
+
+/** What was typed for one product is no use for the next. */
+const NO_OWN_WORDS = {
+  customTypeOpen: false,
+  customThemeOpen: false,
+  customTheme: '',
+  openScript: null,
+} satisfies Partial<WizardState>
+
+/** Every choice on the page changes the plan through one of these. */
+export function createPlanActions({ getState, setState }: WizardStore): PlanActions {
+  /** Makes the plan the operator's own. */
+  function plan(
+    change: (draft: CreativeDraft, scripts: ScriptState) => CreativeDraft,
+    more: Partial<WizardState> = {},
+  ) {
+    const { draft, scripts } = getState()
+    setState({ draft: change(draft, scripts), error: null, touched: true, ...more })
+  }
+
+  return {
+    chooseProduct(product) {
+      const { draft, scripts, touched } = getState()
+      if (draft.product.slug === product.slug) {
+        if (isOfferedAlike(draft.product, product)) return
+        const bare = withProduct(draft, NO_PRODUCT, scripts)
+        return setState({ draft: withProduct(bare, product, scripts) })
+      }
+      const hadProduct = hasProduct(draft)
+      const kept = hadProduct ? withoutOwnWords(draft, scripts) : draft
+      setState({
+        ...(hadProduct && NO_OWN_WORDS),
+        draft: withProduct(kept, product, scripts),
+        openScript: null,
+        error: null,
+        // The first product on an empty plan is the page's choice.
+        touched: touched || hadProduct,
+      })
+    },
+    dropProduct(slug) {
+      const { draft, scripts } = getState()
+      if (draft.product.slug !== slug) return
+      const kept = withoutOwnWords(draft, scripts)
+      setState({ ...NO_OWN_WORDS, draft: withProduct(kept, NO_PRODUCT, scripts) })
+    },
+
+    setKind(kind) {
+      if (kind === getState().draft.kind) return
+      const closed = { customTypeOpen: false, openScript: null }
+      plan((draft, scripts) => withKind(draft, kind, scripts), closed)
+    },
+    setIndustry: (industry) =>
+      plan((draft, scripts) => withIndustry(draft, industry, scripts), { openScript: null }),
+    setCount: (count) => plan((draft, scripts) => withCount(draft, count, scripts)),
+    toggleType: (id) => plan((draft, scripts) => withTypeToggled(draft, id, scripts)),
+    oneMore: (id) => plan((draft, scripts) => withOneMore(draft, id, scripts)),
+    oneFewer: (id) => plan((draft, scripts) => withOneFewer(draft, id, scripts)),
+
+    openCustomType: () => setState({ customTypeOpen: true }),
+    saveCustomType(label) {
+      const closed = { customTypeOpen: false }
+      if (!ownWords(label)) return setState(closed)
+      plan((draft, scripts) => withCustomType(draft, label, scripts), closed)
+    },
+    removeCustomType() {
+      if (!customTypeOf(getState().draft.types)) return
+      plan(withoutCustomType, { customTypeOpen: false })
+    },
+
+    chooseTheme(id) {
+      const { theme } = getState().draft
+      const isOn = theme.id === id && !theme.custom
+      plan((draft, scripts) => (isOn ? withoutTheme : withListTheme(id))(draft, scripts))
+    },
+    chooseCustomTheme() {
+      const { customTheme, draft } = getState()
+      if (!customTheme) return
+      plan((held, scripts) =>
+        draft.theme.custom
+          ? withoutTheme(held, scripts)
+          : withCustomTheme(held, customTheme, scripts),
+      )
+    },
+    openCustomTheme: () => setState({ customThemeOpen: true }),
+    saveCustomTheme(label) {
+      const words = ownWords(label)
+      if (!words) return setState({ customThemeOpen: false })
+      plan((draft, scripts) => withCustomTheme(draft, words, scripts), {
+        customTheme: words,
+        customThemeOpen: false,
+      })
+    },
+    removeCustomTheme: () => plan(withoutCustomTheme, { customTheme: '', customThemeOpen: false }),
+
+    setLength: (length) => plan((draft, scripts) => withLength(draft, length, scripts)),
+    setLayout: (layout) => plan((draft) => withLayout(draft, layout)),
+    setResolution: (resolution) => plan((draft) => withResolution(draft, resolution)),
+    setText: (text) => plan((draft) => withText(draft, text)),
+    setNotes: (notes) => setState({ draft: { ...getState().draft, notes }, touched: true }),
+
+    toggleScript: (key) => setState({ openScript: getState().openScript === key ? null : key }),
+    editLine(key, line, value) {
+      const { draft, scripts: held } = getState()
+      const scripts = editScriptLine(draft, held, key, line, value)
+      plan((now) => withScripts(now, scripts), { scripts })
+    },
+  }
+}
+
+const withListTheme = (id: string) => (draft: CreativeDraft, scripts: ScriptState) =>
+  withTheme(draft, id, scripts)
+
+const isOfferedAlike = (held: CreativeProduct, now: CreativeProduct) =>
+  held.name === now.name && JSON.stringify(held.formats ?? []) === JSON.stringify(now.formats ?? [])

@@ -1,0 +1,84 @@
+import type { Script } from '@plivan/contract/records/creative.ts'
+import { startTimer } from '../../core/analytics/timer.ts'
+import { track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
+import { fitsLength } from '../scripts/script-length.ts'
+import { scriptPlanKey } from '../scripts/script-slots.ts'
+import { draftScripts, withDrafts, withScripts } from '../scripts/script-state.ts'
+import { canAskForScripts, scriptsRequest } from '../scripts/scripts-request.ts'
+import type { ScriptsWanted, WizardStore } from './wizard-state.ts'
+
+/** Asks for scripts. Only the answer to the latest question counts. */
+export function createScriptActions({ getState, setState }: WizardStore) {
+  let latest = {}
+
+  return {
+    /** The running request belongs to a plan that is gone. */
+    forget: () => {
+      latest = {}
+    },
+
+    draftScripts: async ({ keys, instruction, keepEdits, trigger }: ScriptsWanted) => {
+      const { draft, scripts } = getState()
+      if (draft.kind === 'image' || !hasProduct(draft)) return
+      if (!canAskForScripts(draftScripts(draft, scripts))) return
+      const asked = scriptPlanKey(draft)
+      const body = scriptsRequest(draft, scripts, { keys, instruction })
+      const own = (latest = {})
+      const written = scriptsWritten(trigger, body.formats?.length ?? 0)
+      setState({
+        scriptsStatus: 'loading',
+        scriptsError: null,
+        scriptsAsked: asked,
+        scriptsPartial: keys !== undefined,
+      })
+      try {
+        const answer = await api.creative.scripts(body)
+        const now = getState()
+        const isOvertaken = own !== latest
+        if (isOvertaken || scriptPlanKey(now.draft) !== asked) {
+          if (!isOvertaken) setState({ scriptsStatus: 'idle' })
+          return written({ result: 'discarded_stale' })
+        }
+        const state = withDrafts(now.draft, now.scripts, answer.scripts, keys, keepEdits)
+        setState({
+          draft: withScripts(now.draft, state),
+          scripts: state,
+          scriptsStatus: 'ready',
+          scriptsError: null,
+          touched: true,
+        })
+        written({
+          result: 'succeeded',
+          over_length_count: overLengthCount(answer.scripts, now.draft),
+        })
+      } catch (error) {
+        written({ result: 'failed' })
+        if (own !== latest) return
+        setState({ scriptsStatus: 'error', scriptsError: errorMessage(error) })
+      }
+    },
+  }
+}
+
+const overLengthCount = (scripts: readonly Script[], draft: CreativeDraft) =>
+  scripts.filter(({ hook, body, callToAction: cta }) => !fitsLength({ hook, body, cta }, draft))
+    .length
+
+type Outcome =
+  | { result: 'succeeded'; over_length_count: number }
+  | { result: 'failed' | 'discarded_stale' }
+
+/** Reports once what became of a request. */
+function scriptsWritten(trigger: string, videoCount: number) {
+  const elapsed = startTimer()
+  return (outcome: Outcome) =>
+    track('plivan_scripts_written', {
+      ...outcome,
+      trigger,
+      video_count: videoCount,
+      duration_ms: elapsed(),
+    })
+}

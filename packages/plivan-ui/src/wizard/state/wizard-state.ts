@@ -1,0 +1,125 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { UploadRole } from '@plivan/contract/records/upload.ts'
+import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { type CreativeDraft, type CreativeKind, type DraftText, NO_PRODUCT } from '../plan/draft.ts'
+import { createDraft } from '../scripts/change-draft.ts'
+import { EMPTY_SCRIPT_STATE, type ScriptState } from '../scripts/script-state.ts'
+
+/** A photo that the operator uploaded for a product in this window. */
+export interface ProductPhoto {
+  uploadId: string
+  name: string
+  previewUrl: string
+  role?: UploadRole
+}
+
+export interface WizardState {
+  draft: CreativeDraft
+  scripts: ScriptState
+  /** Whether the fields for an own type and an own theme are open. */
+  customTypeOpen: boolean
+  customThemeOpen: boolean
+  /** The operator's own theme, kept while the plan uses another one. */
+  customTheme: string
+  /** The key of the script that is open for editing. */
+  openScript: string | null
+  scriptsStatus: 'idle' | 'loading' | 'ready' | 'error'
+  scriptsError: string | null
+  /** The plan for which scripts were last asked. */
+  scriptsAsked: string | null
+  /** Only some scripts were asked for. */
+  scriptsPartial: boolean
+  /** The saved plan was read, or there is none to wait for. */
+  hydrated: boolean
+  /** By the product's slug. */
+  photos: Readonly<Record<string, ProductPhoto>>
+  /** The plan is being sent. */
+  creating: boolean
+  error: string | null
+  /** The plan is the operator's work, and not only what the page began with. */
+  touched: boolean
+}
+
+export interface ScriptsWanted {
+  /** Only the scripts of these slots. */
+  keys?: readonly string[]
+  instruction?: string
+  keepEdits?: boolean
+  /** Why they are asked for, for the reports. */
+  trigger: string
+}
+
+/** Changes of the plan. */
+export interface PlanActions {
+  chooseProduct: (product: CreativeProduct) => void
+  /** The product was deleted. */
+  dropProduct: (slug: string) => void
+  setKind: (kind: CreativeKind) => void
+  setIndustry: (industry: string) => void
+  setCount: (count: number) => void
+  toggleType: (id: string) => void
+  oneMore: (id: string) => void
+  oneFewer: (id: string) => void
+  openCustomType: () => void
+  saveCustomType: (label: string) => void
+  removeCustomType: () => void
+  chooseTheme: (id: string) => void
+  chooseCustomTheme: () => void
+  openCustomTheme: () => void
+  saveCustomTheme: (label: string) => void
+  removeCustomTheme: () => void
+  setLength: (length: string) => void
+  setLayout: (layout: string) => void
+  setResolution: (resolution: string) => void
+  setText: (text: DraftText) => void
+  setNotes: (notes: string) => void
+  toggleScript: (key: string) => void
+  editLine: (key: string, line: number, value: string) => void
+}
+
+export interface WizardActions extends PlanActions {
+  /** Begins a new plan for the product. */
+  startWith: (product: CreativeProduct) => void
+  setPhoto: (slug: string, photo: ProductPhoto) => void
+  forgetPhoto: (slug: string) => void
+  draftScripts: (wanted: ScriptsWanted) => Promise<void>
+  /** Gives the new chat, or nothing when the plan was not sent. */
+  generate: () => Promise<TicketSummary | null>
+  setHydrated: () => void
+  restore: (saved: Pick<WizardState, 'draft' | 'scripts'>) => void
+  /** The operator has left the page. */
+  left: () => void
+  reset: () => void
+}
+
+export type Wizard = WizardState & WizardActions
+
+export const initial = (): WizardState => ({
+  draft: createDraft(),
+  scripts: EMPTY_SCRIPT_STATE,
+  customTypeOpen: false,
+  customThemeOpen: false,
+  customTheme: '',
+  openScript: null,
+  scriptsStatus: 'idle',
+  scriptsError: null,
+  scriptsAsked: null,
+  scriptsPartial: false,
+  hydrated: false,
+  photos: {},
+  creating: false,
+  error: null,
+  touched: false,
+})
+
+/** A new plan. The photos of this window are kept. */
+export const opening = (
+  { photos }: Pick<WizardState, 'photos'>,
+  product: CreativeProduct = NO_PRODUCT,
+): WizardState => ({ ...initial(), photos, draft: createDraft(product) })
+
+/** What the actions need of the store. */
+export interface WizardStore {
+  getState: () => WizardState
+  setState: (change: Partial<WizardState>) => void
+}

@@ -1,0 +1,113 @@
+import { create } from 'zustand'
+import { creditsAdapter } from '../../account/entry/credits.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { toast } from '../../kit/toast.tsx'
+import { draftCost } from '../brief/draft-cost.ts'
+import { creativeCopy } from '../creative-copy.ts'
+import { PLIVAN_COPY } from '../plivan-copy.ts'
+import { isReady, scriptsGate } from './can-generate.ts'
+import { createPlivanTask } from './create-plivan-task.ts'
+import { createPlanActions } from './plan-actions.ts'
+import { createScriptActions } from './script-actions.ts'
+import { initial, opening, type Wizard } from './wizard-state.ts'
+
+/** The one plan that the operator is making. */
+export const usePlivanWizard = create<Wizard>()((set, get, store) => {
+  const { forget, draftScripts } = createScriptActions(store)
+  const planActions = createPlanActions(store)
+
+  return {
+    ...initial(),
+    ...planActions,
+    draftScripts,
+
+    startWith(product) {
+      forget()
+      set({ ...opening(get(), product), hydrated: true })
+    },
+    dropProduct(slug) {
+      get().forgetPhoto(slug)
+      planActions.dropProduct(slug)
+    },
+    setPhoto(slug, photo) {
+      get().forgetPhoto(slug)
+      set({ photos: { ...get().photos, [slug]: photo } })
+    },
+    forgetPhoto(slug) {
+      const { [slug]: photo, ...photos } = get().photos
+      if (!photo) return
+      URL.revokeObjectURL(photo.previewUrl)
+      set({ photos })
+    },
+
+    async generate() {
+      const { draft, scriptsStatus, creating, photos } = get()
+      if (creating || !isReady(draft) || scriptsGate(draft, scriptsStatus)) return null
+      const { can, getSnapshot } = creditsAdapter.get()
+      if (!can(draftCost(draft, getSnapshot().priceList))) {
+        set({ error: creativeCopy.cost.short })
+        return null
+      }
+      set({ creating: true, error: null })
+      try {
+        const ticket = await createPlivanTask(draft, photos[draft.product.slug])
+        const now = get()
+        if (!now.creating) return ticket
+        // What was changed while the plan was on its way belongs to the next one.
+        if (now.hydrated && now.draft !== draft) set({ creating: false })
+        else {
+          forget()
+          set({ ...opening(now, draft.product), hydrated: now.hydrated })
+        }
+        return ticket
+      } catch (error) {
+        // The operator has signed out meanwhile.
+        if (!get().creating) return null
+        set({ creating: false, error: errorMessage(error, PLIVAN_COPY.summary.failed) })
+        // Somebody may have deleted the product.
+        void useProductsStore.getState().refresh()
+        return null
+      }
+    },
+
+    setHydrated: () => set({ hydrated: true }),
+    restore({ draft, scripts }) {
+      forget()
+      set({
+        ...opening(get()),
+        draft,
+        scripts,
+        customTheme: draft.theme.custom ? draft.theme.label : '',
+        scriptsStatus: scripts.plan ? 'ready' : 'idle',
+        hydrated: true,
+        touched: true,
+      })
+    },
+    left() {
+      // A plan that is being sent is still needed when its answer comes.
+      if (get().creating) return set({ hydrated: false })
+      forget()
+      set(opening(get()))
+    },
+    reset() {
+      forget()
+      for (const slug of Object.keys(get().photos)) get().forgetPhoto(slug)
+      set(initial())
+    },
+  }
+})
+
+onSignOut(usePlivanWizard.getState().reset)
+
+// Also while the page is closed: a photo must not come back with the next product of that name.
+useProductsStore.subscribe(({ real, moved, status }, before) => {
+  if (real === before.real || status !== 'ready') return
+  const { draft, hydrated, dropProduct } = usePlivanWizard.getState()
+  for (const { slug, name } of before.real) {
+    if (moved.has(slug) || real.some((product) => product.slug === slug)) continue
+    if (hydrated && slug === draft.product.slug) toast(PLIVAN_COPY.product.dropped(name))
+    dropProduct(slug)
+  }
+})

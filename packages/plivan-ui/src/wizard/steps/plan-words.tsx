@@ -1,0 +1,52 @@
+import { ProductPicture } from '../../brands/entry/product-picture.tsx'
+import { AiMark } from '../../kit/ai-mark.tsx'
+import { Skeleton } from '../../kit/skeleton.tsx'
+import { draftSummary } from '../brief/draft-summary.ts'
+import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
+import { PLIVAN_COPY } from '../plivan-copy.ts'
+import { SummaryText } from './summary-text.tsx'
+
+interface PlanWordsProps {
+  draft: CreativeDraft
+  /** The page is about to choose a product. */
+  loading: boolean
+  previewUrl: string | undefined
+}
+
+/** What will be made of which product, in words. */
+export function PlanWords({ draft, loading, previewUrl }: PlanWordsProps) {
+  if (!hasProduct(draft)) {
+    if (loading) return <ComingWords />
+    return <p className="text-14 text-amber-text">{PLIVAN_COPY.summary.noProduct}</p>
+  }
+  const summary = draftSummary(draft)
+  return (
+    <>
+      <div className="mb-4 flex items-center gap-3.5">
+        <div className="relative size-11 shrink-0">
+          <div className="size-full overflow-hidden rounded-10">
+            <ProductPicture product={draft.product} previewUrl={previewUrl} size="row" />
+          </div>
+          <AiMark className="absolute -right-1.5 -bottom-1.5 size-[18px] bg-bg-3 bg-linear-to-b from-blue-tint to-blue-tint" />
+        </div>
+        <div className="min-w-0">
+          <div className="text-13 text-ink-3">{PLIVAN_COPY.steps.summary}</div>
+          <h2 className="text-16 font-semibold wrap-break-word text-ink-1">
+            {summary.head} {summary.productName}
+          </h2>
+        </div>
+      </div>
+      <SummaryText summary={summary} />
+    </>
+  )
+}
+
+/** As high as the usual words. */
+const ComingWords = () => (
+  <div aria-hidden className="flex h-35 flex-col gap-3">
+    <Skeleton className="mb-2 h-11 rounded-10" />
+    <Skeleton className="h-3 rounded-pill" />
+    <Skeleton className="h-3 w-11/12 rounded-pill" />
+    <Skeleton className="h-3 w-1/2 rounded-pill" />
+  </div>
+)

@@ -1,0 +1,134 @@
+import { AiMark } from '../../kit/ai-mark.tsx'
+import { Button } from '../../kit/button.tsx'
+import { ErrorState } from '../../kit/error-state.tsx'
+import { Icon } from '../../kit/icon.tsx'
+import { SpinnerChip } from '../../kit/spinner.tsx'
+import { creativeCopy } from '../creative-copy.ts'
+import { type MetaTone, StepCard } from '../parts/step-card.tsx'
+import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
+import { PLIVAN_COPY } from '../plivan-copy.ts'
+import { scriptsMeta } from '../scripts/script-rows.ts'
+import type { DraftScriptRow } from '../scripts/script-state.ts'
+import { canAskForScripts } from '../scripts/scripts-request.ts'
+import { writtenFromLine } from '../scripts/written-from.ts'
+import type { WizardState } from '../state/wizard-state.ts'
+import { ScriptRow } from './script-row.tsx'
+import { Writing } from './writing.tsx'
+import { WrittenFrom } from './written-from.tsx'
+
+const { scripts: SCRIPTS } = creativeCopy
+const { script: COPY, steps } = PLIVAN_COPY
+
+interface ScriptStepProps {
+  n: number
+  draft: CreativeDraft
+  rows: readonly DraftScriptRow[]
+  status: WizardState['scriptsStatus']
+  error: string | null
+  /** Only some scripts are being written. */
+  partial: boolean
+  /** Scripts were written for this plan before. */
+  written: boolean
+  /** A photo of the product goes with the plan. */
+  hasPhoto: boolean
+  previewUrl: string | undefined
+  /** The key of the open row. */
+  open: string | null
+  onToggle: (key: string) => void
+  onEdit: (key: string, line: number, value: string) => void
+  onRedraft: (key: string) => void
+  onWrite: () => void
+  onWriteAgain: () => void
+}
+
+/** The scripts: asked for, being written, and ready to be read and changed. */
+export function ScriptStep(props: ScriptStepProps) {
+  const { n, draft, rows, status, error, partial, written, open, onWrite, onWriteAgain } = props
+  const { hasPhoto, previewUrl, onToggle, onEdit, onRedraft } = props
+  const isLoading = status === 'loading'
+  const isWriting = isLoading && !partial
+  const hasFailed = status === 'error'
+  const offers = !isLoading && !hasFailed && !written
+  const card = { n, title: steps.script, tourAnchor: 'plivanScriptStep' } as const
+
+  if (!hasProduct(draft) || !canAskForScripts(rows)) {
+    const why = rows.length > 0 ? COPY.tooMany : SCRIPTS.empty
+    return (
+      <StepCard {...card}>
+        <p className="rounded-md bg-glass-1 px-4 py-5 text-center text-13 text-ink-3">
+          {hasProduct(draft) ? why : COPY.noProduct}
+        </p>
+      </StepCard>
+    )
+  }
+  return (
+    <StepCard {...card} {...metaOf(rows, draft.length, { isWriting, offers })}>
+      {(offers || isWriting || (hasFailed && !written)) && (
+        <div className="flex items-center gap-6 max-md:flex-col max-md:items-start">
+          <WrittenFrom draft={draft} rows={rows} hasPhoto={hasPhoto} previewUrl={previewUrl} />
+          {offers && (
+            <div className="flex flex-col items-center gap-1.5">
+              <Button variant="ai" onClick={onWrite}>
+                <Icon name="sparkle" />
+                {SCRIPTS.written.write(rows.length)}
+              </Button>
+              <span className="text-12 text-ink-3">{SCRIPTS.written.free}</span>
+            </div>
+          )}
+        </div>
+      )}
+      {isWriting && <Writing draft={draft} count={rows.length} />}
+      {isLoading && partial && (
+        <SpinnerChip className="mb-2 self-start">{SCRIPTS.drafting}</SpinnerChip>
+      )}
+      {hasFailed && (
+        <ErrorState
+          title={SCRIPTS.failedTitle}
+          message={error}
+          retryLabel={SCRIPTS.retry}
+          onRetry={onWrite}
+          className={written ? 'mb-2' : 'mt-4'}
+        />
+      )}
+      {written && !isWriting && (
+        <>
+          <ol>
+            {rows.map((script) => (
+              <ScriptRow
+                key={script.key}
+                script={script}
+                length={draft.length}
+                open={script.key === open}
+                busy={isLoading}
+                onToggle={() => onToggle(script.key)}
+                onEdit={(line, value) => onEdit(script.key, line, value)}
+                onRedraft={() => onRedraft(script.key)}
+              />
+            ))}
+          </ol>
+          {rows.some(({ drafted }) => drafted) && (
+            <div className="mt-1 flex items-center gap-2 pt-3 text-12 text-ink-3 shadow-hairline-t">
+              <AiMark tone="purple" />
+              <span className="min-w-0 flex-1">{writtenFromLine(draft, hasPhoto)}</span>
+              <Button size="sm" disabled={isLoading} onClick={onWriteAgain}>
+                <Icon name="refresh" />
+                {SCRIPTS.written.again}
+              </Button>
+            </div>
+          )}
+        </>
+      )}
+    </StepCard>
+  )
+}
+
+function metaOf(
+  rows: readonly DraftScriptRow[],
+  length: string,
+  { isWriting, offers }: { isWriting: boolean; offers: boolean },
+): { meta: string; metaTone: MetaTone } {
+  if (isWriting) return { meta: SCRIPTS.written.writing, metaTone: 'purple' }
+  if (offers) return { meta: SCRIPTS.written.meta, metaTone: 'default' }
+  const { text, isOver } = scriptsMeta(rows, length)
+  return { meta: text, metaTone: isOver ? 'amber' : 'default' }
+}

@@ -1,0 +1,84 @@
+import { saleAdapter } from '../../core/adapters/sale-adapter.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { Field } from '../../kit/field.tsx'
+import { Input } from '../../kit/input.tsx'
+import { Tick } from '../../kit/tick.tsx'
+import { PressTile } from '../parts/press-tile.tsx'
+import { StepCard } from '../parts/step-card.tsx'
+import { CREATIVE_TEXT_IDS, type CreativeDraft, type DraftText } from '../plan/draft.ts'
+import { priceWords, textWords } from '../plan/picture-words.ts'
+import { PLIVAN_COPY } from '../plivan-copy.ts'
+
+const COPY = PLIVAN_COPY.text
+/** More words are hard to read on a small picture. */
+const TEXT_MAX = 60
+
+interface TextStepProps {
+  n: number
+  draft: CreativeDraft
+  onText: (text: DraftText) => void
+}
+
+/** The words that stand on the pictures. */
+export function TextStep({ n, draft, onText }: TextStepProps) {
+  const { text, product } = draft
+  const { sale } = useAdapterSnapshot(useAdapter(saleAdapter))
+  const words = textWords(draft)
+  const saleWords = sale.text.trim()
+  const price = priceWords(product)
+  const options: Record<DraftText['id'], { name: string; line: string; off?: boolean }> = {
+    none: { name: COPY.none, line: COPY.noneDesc },
+    name: { name: COPY.name, line: COPY.quoted(product.name) },
+    price: { name: COPY.price, line: price ? COPY.quoted(price) : COPY.noPrice, off: !price },
+    sale: {
+      name: COPY.sale,
+      line: saleWords ? COPY.quoted(saleWords) : COPY.noSale,
+      off: !saleWords,
+    },
+    custom: { name: COPY.custom, line: COPY.customDesc },
+  }
+  return (
+    <StepCard
+      n={n}
+      title={PLIVAN_COPY.steps.text}
+      meta={text.id === 'none' ? COPY.none : words && COPY.quoted(words)}
+    >
+      <div className="grid grid-cols-5 gap-2 max-xl:grid-cols-3 max-md:grid-cols-2">
+        {CREATIVE_TEXT_IDS.map((id) => {
+          const { name, line, off = false } = options[id]
+          const on = text.id === id
+          return (
+            <PressTile
+              key={id}
+              on={on}
+              label={name}
+              line={line}
+              inert={off && !on}
+              onPress={() => {
+                if (!on) onText({ id, words: id === 'sale' ? saleWords : '' })
+              }}
+              className="px-3 py-2.5 inert:opacity-40"
+            >
+              <span className="text-13 font-medium text-ink-1">{name}</span>
+              <span className="truncate text-12 text-ink-3">{line}</span>
+              {on && <Tick size="sm" className="absolute -top-1 -right-1.5" />}
+            </PressTile>
+          )
+        })}
+      </div>
+      {text.id === 'custom' && (
+        <Field label={COPY.customLabel} htmlFor="plivan-own-text" className="mt-3.5 max-w-96">
+          <Input
+            id="plivan-own-text"
+            // oxlint-disable-next-line jsx-a11y/no-autofocus -- the press on the tile asked for it
+            autoFocus
+            placeholder={COPY.customPlaceholder}
+            maxLength={TEXT_MAX}
+            value={text.words}
+            onChange={({ currentTarget }) => onText({ id: 'custom', words: currentTarget.value })}
+          />
+        </Field>
+      )}
+    </StepCard>
+  )
+}

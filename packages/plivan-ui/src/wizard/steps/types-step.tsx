@@ -1,0 +1,117 @@
+import { INDUSTRIES } from '../../brands/entry/industries.ts'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { Badge } from '../../kit/badge.tsx'
+import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from '../../kit/select.tsx'
+import { creativeCopy } from '../creative-copy.ts'
+import { StepCard } from '../parts/step-card.tsx'
+import { AI_PICK_TYPE, type CreativeDraft, CUSTOM_TYPE } from '../plan/draft.ts'
+import { productTypesFor, typeLabelOf } from '../plan/product-types.ts'
+import { customTypeOf, sumTypes } from '../plan/type-rows.ts'
+import { PLIVAN_COPY } from '../plivan-copy.ts'
+import { aiPickAt, aiPicksOf } from '../scripts/script-slots.ts'
+import type { WizardActions } from '../state/wizard-state.ts'
+import { OwnTypeCard } from './own-type-card.tsx'
+import { TypeCard } from './type-card.tsx'
+
+const COPY = PLIVAN_COPY.types
+
+type TypesStepProps = Pick<
+  WizardActions,
+  | 'toggleType'
+  | 'oneMore'
+  | 'oneFewer'
+  | 'openCustomType'
+  | 'saveCustomType'
+  | 'removeCustomType'
+  | 'setIndustry'
+> & { n: number; draft: CreativeDraft; customTypeOpen: boolean }
+
+/** Which types of video or picture to make, and how many of each. */
+export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepProps) {
+  const { product, kind, aiPick, types, count } = draft
+  const chosen = sumTypes(types)
+  const rowOf = (id: string) => types.find((row) => row.id === id)?.n ?? 0
+  const wired = (id: string) => ({
+    onToggle: () => actions.toggleType(id),
+    onMore: () => actions.oneMore(id),
+    onFewer: () => actions.oneFewer(id),
+  })
+  return (
+    <StepCard
+      n={n}
+      title={PLIVAN_COPY.steps.types}
+      meta={COPY.meta(chosen, count)}
+      metaTone={chosen === count ? 'default' : 'amber'}
+      trailing={
+        kind === 'video' && (
+          <IndustryChoice industry={product.industry} onChange={actions.setIndustry} />
+        )
+      }
+      tourAnchor="plivanTypesStep"
+    >
+      <div className="grid grid-cols-3 gap-2 max-lg:grid-cols-2">
+        {productTypesFor(product, kind, { aiPick }).map(({ id, label, desc }) =>
+          id === AI_PICK_TYPE ? (
+            <TypeCard
+              key={id}
+              ai
+              name={label}
+              line={aiPickLine(draft, rowOf(id)) ?? desc}
+              title={`${COPY.aiPickTitle} · ${desc}`}
+              count={rowOf(id)}
+              {...wired(id)}
+            />
+          ) : (
+            <TypeCard key={id} name={label} line={desc} count={rowOf(id)} {...wired(id)} />
+          ),
+        )}
+        <OwnTypeCard
+          own={customTypeOf(types)}
+          open={customTypeOpen}
+          onOpen={actions.openCustomType}
+          onSave={actions.saveCustomType}
+          onRemove={actions.removeCustomType}
+          {...wired(CUSTOM_TYPE)}
+        />
+      </div>
+    </StepCard>
+  )
+}
+
+/** Names what the service picks for so many videos. */
+function aiPickLine(draft: CreativeDraft, count: number) {
+  const picks = aiPicksOf(draft)
+  const picked = Array.from({ length: count }, (_, k) => aiPickAt(picks, k) ?? '')
+  const labels = [...new Set(picked)].map((type) => typeLabelOf(draft.product, type))
+  return labels.length > 0 ? creativeCopy.aiPick.line(labels.join(', ')) : undefined
+}
+
+/** A choice needs a value, also when it stands for none. */
+const NO_INDUSTRY = 'none'
+
+interface IndustryChoiceProps {
+  industry: string | null | undefined
+  onChange: (industry: string) => void
+}
+
+const IndustryChoice = ({ industry, onChange }: IndustryChoiceProps) => (
+  <Select
+    value={industry ?? NO_INDUSTRY}
+    onValueChange={(id) => onChange(id === NO_INDUSTRY ? '' : id)}
+  >
+    <SelectTrigger size="sm" variant="ghost" aria-label={COPY.industry} className="-mr-2 w-auto">
+      <SelectValue />
+    </SelectTrigger>
+    <SelectContent align="end">
+      <SelectItem value={NO_INDUSTRY}>{COPY.noIndustry}</SelectItem>
+      {INDUSTRIES.map(({ id, name }) => {
+        const soon = id === 'places' && !FEATURE_LATER.coursesAndPlaces
+        return (
+          <SelectItem key={id} value={id} disabled={soon} tag={soon && <Badge>{COPY.soon}</Badge>}>
+            {name}
+          </SelectItem>
+        )
+      })}
+    </SelectContent>
+  </Select>
+)

@@ -1,0 +1,79 @@
+import { expect, type Page } from '@playwright/test'
+import { signIn, workPanel } from './support/accounts.ts'
+import { test } from './support/application.ts'
+
+async function openEditor(page: Page, title: string) {
+  await signIn(page)
+  await page.getByTestId('nav-library').click()
+  const tile = page.locator('[data-slot=media-tile]').filter({ hasText: title }).first()
+  await tile.hover()
+  await tile.getByRole('button', { name: /^More for/ }).click()
+  await page.getByRole('menuitem', { name: 'Open editor' }).click()
+  // Nobody reaches the work in progress behind the editor, nor does it cover anything there.
+  await page.removeLocatorHandler(workPanel(page))
+  const look = page.getByRole('button', { name: 'Put “Big word” on the video' })
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  await expect(look).toBeEnabled()
+  await look.click()
+}
+
+test('a video gets a text, a cut and another shape, and is saved beside the old one', async ({
+  page,
+}) => {
+  await openEditor(page, 'Speckle mug')
+  await page.getByRole('textbox', { name: 'Offer' }).fill('Half price')
+  await expect(page.getByRole('status').getByText('Changes not saved yet')).toBeVisible()
+
+  const frame = page.getByRole('img', { name: 'Big word, selected' })
+  const place = async () => (await frame.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 }
+  const before = await place()
+  await page.mouse.move(before.x + before.width / 2, before.y + before.height / 2)
+  await page.mouse.down()
+  await page.mouse.move(before.x + before.width / 2, before.y + before.height / 2 + 90, {
+    steps: 4,
+  })
+  await page.mouse.up()
+  const dragged = await place()
+  expect(dragged.y - before.y).toBeGreaterThan(60)
+  await page.keyboard.press('Control+z')
+  await expect.poll(async () => (await place()).y).toBeCloseTo(before.y, 0)
+  await page.keyboard.press('Control+Shift+z')
+  await expect.poll(async () => (await place()).y).toBeCloseTo(dragged.y, 0)
+
+  await page.getByRole('button', { name: /, part 1 of 1,/ }).click()
+  const tools = page.getByRole('toolbar', { name: 'Editing' })
+  await tools.getByRole('button', { name: 'Split' }).click()
+  const parts = page.getByRole('button', { name: /, part \d of 2,/ })
+  await expect(parts).toHaveCount(2)
+  await parts.first().click()
+  await tools.getByRole('button', { name: 'Delete' }).click()
+  await expect(page.getByRole('button', { name: /, part 1 of 1,/ })).toBeVisible()
+
+  await page.getByRole('button', { name: 'Crop', exact: true }).click()
+  await page.getByRole('radio', { name: /4:5/ }).click()
+  await page.getByRole('button', { name: 'Done' }).click()
+
+  await page.getByRole('button', { name: 'Save as new video' }).click()
+  await page.getByRole('textbox', { name: 'Name' }).fill('Mug at half price')
+  await page.getByRole('button', { name: 'Save video' }).click()
+  await expect(tools).toBeHidden()
+  await expect(
+    page.locator('[data-slot=media-tile]').filter({ hasText: 'Mug at half price' }),
+  ).toBeInViewport()
+})
+
+test('nobody leaves the editor with unsaved changes without being asked', async ({ page }) => {
+  await openEditor(page, 'Speckle mug')
+  const tools = page.getByRole('toolbar', { name: 'Editing' })
+  const question = page.getByRole('alertdialog', { name: 'Leave without saving?' })
+
+  await page.evaluate('history.back()')
+  await question.getByRole('button', { name: 'Keep editing' }).click()
+  await expect(question).toBeHidden()
+  await expect(tools).toBeVisible()
+
+  await page.getByRole('button', { name: 'Close the editor' }).click()
+  await question.getByRole('button', { name: 'Leave' }).click()
+  await expect(tools).toBeHidden()
+  await expect(page.getByTestId('nav-library')).toBeVisible()
+})

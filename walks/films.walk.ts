@@ -1,0 +1,35 @@
+import { expect } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
+import { test } from './support/application.ts'
+
+test.use({ films: true })
+// A film takes about its own length to draw, and several times that on a busy machine.
+test.slow()
+
+test('a text that could not be drawn is tried again, and plays beside the video it lies on', async ({
+  page,
+  application,
+}) => {
+  // What waits from the start would come first.
+  await application.control('library/text', { status: 'ready' })
+  await signIn(page)
+  await page.getByTestId('nav-library').click()
+  await page
+    .getByRole('button', { name: 'Preview Phone away, with the price in full size' })
+    .click()
+  const view = page.getByRole('dialog')
+  await view.getByRole('button', { name: 'Try again' }).click()
+  await expect(view.getByRole('button', { name: 'Try again' })).toBeHidden()
+
+  await expect(view.getByText('Ready with text')).toBeVisible({ timeout: 300_000 })
+  await expect(view.getByText('1080 × 1920', { exact: true })).toBeVisible()
+
+  await page.keyboard.press('Space')
+  const times = () =>
+    page.evaluate<number[]>(
+      `Array.from(document.querySelectorAll('[role=dialog] video'), (video) => video.currentTime)`,
+    )
+  await expect.poll(async () => Math.min(...(await times()))).toBeGreaterThan(1)
+  const [drawn = 0, original = 0] = await times()
+  expect(Math.abs(drawn - original)).toBeLessThan(0.5)
+})
