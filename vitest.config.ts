@@ -19,6 +19,8 @@ export default mergeConfig(
       // A machine that runs these for the first time, or much else besides, may be ten times slower.
       testTimeout: 60_000,
       expect: { poll: { timeout: 20_000 } },
+      // Timers, videos and frames are late on a busy machine. The test command names such tests.
+      retry: 1,
       projects: [
         {
           extends: true,
@@ -36,8 +38,6 @@ export default mergeConfig(
           optimizeDeps: { entries: ['packages/plivan-ui/{src,kit-page}/**/*.{ts,tsx}'] },
           test: {
             name: 'page',
-            // Videos and frames are late on a busy machine. The test command names such tests.
-            retry: 1,
             include: ['packages/**/*.test.tsx'],
             setupFiles: ['./packages/plivan-ui/src/testing/page-setup.ts'],
             browser: {

@@ -10,6 +10,7 @@ const PARTS = {
   board: { name: 'Board', tools: {} },
   lists: { name: 'Long lists', tools: {} },
   library: { name: 'Library', tools: {} },
+  editor: { name: 'Editor', tools: {} },
   films: { name: 'Films with text', tools: {} },
 }
 

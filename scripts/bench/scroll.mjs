@@ -5,9 +5,21 @@ export const SPEEDS = { 'by the wheel': 3000, 'by a flick': 20_000 }
 const SCROLL_MS = 3000
 const FRAME_MS = 1000 / 60
 
-/** Scrolls a page and prints how smoothly it went. */
-export async function reportScroll(what, page, speed) {
-  const { frames, work } = await scroll(page, speed)
+/** Scrolls a page as a hand would, and prints how smoothly it went. */
+export const reportScroll = (what, page, speed) =>
+  reportFrames(what, page, (session) =>
+    session.send('Input.synthesizeScrollGesture', {
+      x: 700,
+      y: 500,
+      yDistance: -speed * (SCROLL_MS / 1000),
+      speed,
+      gestureSourceType: 'mouse',
+    }),
+  )
+
+/** Prints how smoothly the page was drawn while something went on. */
+export async function reportFrames(what, page, act) {
+  const { frames, work } = await watchFrames(page, act)
   const drawn = frames.length
   const dropped = frames.reduce(
     (sum, time) => sum + Math.max(0, Math.round(time / FRAME_MS) - 1),
@@ -20,30 +32,25 @@ export async function reportScroll(what, page, speed) {
 }
 
 /**
- * Scrolls as a hand would. Gives the time from each frame to the next, and how long the page itself
- * worked for one, which other programs on the machine do not lengthen.
+ * Gives the time from each frame to the next, and how long the page itself worked for one, which
+ * other programs on the machine do not lengthen.
  */
-async function scroll(page, speed) {
+async function watchFrames(page, act) {
   const session = await page.context().newCDPSession(page)
   await session.send('Performance.enable', { timeDomain: 'threadTicks' })
   await page.evaluate(() => {
+    cancelAnimationFrame(window.frameWatch)
     window.frameTimes = []
     let last = performance.now()
     const watch = (now) => {
       window.frameTimes.push(now - last)
       last = now
-      requestAnimationFrame(watch)
+      window.frameWatch = requestAnimationFrame(watch)
     }
-    requestAnimationFrame(watch)
+    window.frameWatch = requestAnimationFrame(watch)
   })
   const before = await workOf(session)
-  await session.send('Input.synthesizeScrollGesture', {
-    x: 700,
-    y: 500,
-    yDistance: -speed * (SCROLL_MS / 1000),
-    speed,
-    gestureSourceType: 'mouse',
-  })
+  await act(session)
   const work = (await workOf(session)) - before
   const frames = await page.evaluate('frameTimes')
   return { frames, work: work / frames.length }

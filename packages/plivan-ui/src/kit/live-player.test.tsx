@@ -58,7 +58,7 @@ test('a part that reaches the end of the file hands over to the next one', async
 })
 
 test('a plain split plays on without a jump', async () => {
-  play([1, 1.4], [1.4, 1.8])
+  play([1, 1.4], [1.4, 6])
   player.seek(0)
   await settled()
   const jumps = vi.fn<() => void>()
