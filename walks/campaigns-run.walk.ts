@@ -83,7 +83,9 @@ test('published ads are turned on, spend, are paused, copied and deleted', async
 
 test('a campaign waits for its approval, its budget changes and changes back, and it joins a group', async ({
   page,
+  application,
 }) => {
+  await application.control('tickets/pace', { times: 0.01 })
   await signIn(page)
   await page.evaluate(
     `plivan.request('/api/approvals', { method: 'PATCH', body: { campaignNeedsApproval: true } })`,
