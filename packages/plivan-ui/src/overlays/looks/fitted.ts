@@ -7,6 +7,10 @@ const USUAL = 0.56
 
 /** A text whose letters would come out smaller than this in one line gets several. */
 const SMALLEST_IN_LINE = 28
+/** As wide as the widest letters of a word usually are on average, in heights. */
+const WIDE = 0.62
+/** Smaller letters cannot be read. */
+const SMALLEST = 15
 /** How high several lines may become together. */
 const HEIGHT = 110
 
@@ -25,8 +29,8 @@ export function fitted(
   const length = Math.max(1, charactersOf(text).length)
   const inLine = width / (USUAL * length)
   const breaks = inLine < Math.min(size, SMALLEST_IN_LINE)
-  const start = breaks ? Math.sqrt((width * height) / (USUAL * length)) : width / (NARROW * length)
-  const letters = Math.max(15, Math.min(size, start)).toFixed(1)
+  const start = breaks ? sizeInLines(width, height, text) : width / (NARROW * length)
+  const letters = Math.max(SMALLEST, Math.min(size, start)).toFixed(1)
   return html`<span
     class="fit${breaks && ' lines'}"
     dir="auto"
@@ -34,4 +38,12 @@ export function fitted(
     style="--fs:${letters}px;--fw:${width}px"
     >${content}</span
   >`
+}
+
+/** Fills the lines, but breaks a word only if it would be too small in one piece. */
+function sizeInLines(width: number, height: number, text: string) {
+  const filled = Math.sqrt((width * height) / (USUAL * charactersOf(text).length))
+  const longest = Math.max(...text.split(/\s+/).map((word) => charactersOf(word).length))
+  const whole = width / (WIDE * longest)
+  return whole < SMALLEST ? filled : Math.min(filled, whole)
 }
