@@ -2,10 +2,11 @@ import { isDeepStrictEqual } from 'node:util'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { Change, Store } from '../store/store.ts'
 import { workOfRun } from '../tickets/life/plan.ts'
-import { creativeOf, runId } from '../tickets/life/renders.ts'
+import { creativeOf } from '../tickets/life/renders.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import { isInFlight, type TicketFile } from '../tickets/ticket-file.ts'
 import { keyFramesOf } from './key-frames.ts'
+import { type ResultOfRun, rowOfResult } from './row-of-result.ts'
 import {
   itemIdOf,
   putItem,
@@ -95,35 +96,20 @@ export function outliveTicket(store: Store, change: Change, { remoteId }: Ticket
 const isSame = (item: StoredItem, held: StoredItem | undefined) =>
   held !== undefined && isDeepStrictEqual({ ...held, ...item }, held)
 
-interface Made {
-  file: TicketFile
-  chat: TicketFile
-  result: Variant
+interface Made extends ResultOfRun {
   material: Creative
-  product: string | null
   versions: StoredVersion[]
 }
 
-function itemOf(
-  { file, chat, result, material, product, versions }: Made,
-  held: StoredItem | undefined,
-): StoredItem {
+function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
+  const { file, result, material, versions } = made
   // A new version replaces the one that an operator chose.
   const isNew = held?.versions.length !== versions.length
   const used = isNew ? versions.at(-1) : versions.find(({ version }) => version === held.version)
   const still = used?.thumbnailUrl ?? stillOf(material)
   return {
-    id: itemIdOf(result),
-    organizationId: file.organizationId,
-    chatId: chat.remoteId,
-    ticketId: file.remoteId,
-    ticketTitle: held?.ticketTitle ?? chat.title,
-    runId: runId(file),
-    variantId: result.id,
+    ...rowOfResult(made, held),
     runName: result.saved?.name ?? result.name,
-    givenName: held?.givenName ?? null,
-    product: product ?? '',
-    projectId: file.projectId ?? null,
     type: result.media === 'video' ? 'video' : 'image_ad',
     media: result.media,
     assetKey: result.media,
@@ -134,12 +120,10 @@ function itemOf(
     concept: result.concept,
     verdict: verdictOf(file, result),
     ...shapeIn(used ?? shapeOf(material)),
-    source: 'run',
     kind: 'ad',
     caption: result.caption ?? 'none',
     music: result.music ?? 'none',
     script: result.script ?? null,
-    createdBy: file.createdByUserId ?? null,
     followed: result.followed,
     made: result.made,
   }
