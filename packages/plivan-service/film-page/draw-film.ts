@@ -3,8 +3,9 @@ import { loadFonts } from '@plivan/ui/overlays/fonts.ts'
 import { animates } from '@plivan/ui/overlays/motion.ts'
 import type { Painted } from '@plivan/ui/overlays/painting.ts'
 import { pictureFrame } from '@plivan/ui/overlays/picture-frame.ts'
-import type { DrawnShape, FilmJob } from '../src/films/film-job.ts'
+import type { TextJob } from '../src/films/film-job.ts'
 import { FilmProblem } from '../src/films/film-problem.ts'
+import type { Drawn } from './drawn.ts'
 import { type FilmStage, openStage } from './film-stage.ts'
 import { openPicture } from './open-picture.ts'
 import { openVideo } from './open-video.ts'
@@ -12,14 +13,8 @@ import { openOverlay } from './overlay-picture.ts'
 import type { Source } from './source.ts'
 import { writeFilm } from './write-film.ts'
 
-interface Drawn extends DrawnShape {
-  file: Blob
-  /** A picture needs none. */
-  poster: Blob | null
-}
-
 /** Makes the finished file of a text version. */
-export async function drawFilm(job: FilmJob, onSecond: () => void): Promise<Drawn> {
+export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Drawn> {
   const isPicture = job.media === 'image'
   const source = await (isPicture ? openPicture(job.source) : openVideo(job.source))
   await loadFonts()

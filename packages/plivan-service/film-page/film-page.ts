@@ -1,6 +1,7 @@
 import type { FilmJob } from '../src/films/film-job.ts'
 import { FilmProblem } from '../src/films/film-problem.ts'
 import { drawFilm } from './draw-film.ts'
+import { drawPhotoFilm } from './photo-film/draw-photo-film.ts'
 
 declare global {
   var gc: (() => void) | undefined
@@ -18,10 +19,13 @@ const tidyUp = () => globalThis.gc?.()
 
 async function draw() {
   const job: FilmJob = await (await fetch('job')).json()
-  const { file, poster, ...shape } = await drawFilm(job, () => {
+  const onSecond = () => {
     tidyUp()
     void send('progress', '')
-  })
+  }
+  const { file, poster, ...shape } = await (job.media === 'photo film'
+    ? drawPhotoFilm(job, onSecond)
+    : drawFilm(job, onSecond))
   if (poster) await send('poster', poster)
   await send('film', file)
   await send('done', JSON.stringify(shape))

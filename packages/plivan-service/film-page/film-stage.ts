@@ -1,7 +1,7 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { CH, CW, VIDEO_SCALE } from '@plivan/ui/overlays/canvas.ts'
 import { cropWindow } from '@plivan/ui/overlays/crop-window.ts'
-import type { FilmJob } from '../src/films/film-job.ts'
+import type { TextJob } from '../src/films/film-job.ts'
 import type { openOverlay } from './overlay-picture.ts'
 import type { DrawFrame, Source } from './source.ts'
 
@@ -11,7 +11,7 @@ export type FilmStage = ReturnType<typeof openStage>
 export function openStage(
   source: Source,
   overlay: Awaited<ReturnType<typeof openOverlay>>,
-  fit: FilmJob['fit'],
+  fit: TextJob['fit'],
   crop: Omit<LibraryTextCrop, 'r'> | null,
 ) {
   const { x, y, w, h } = cropWindow(crop)
@@ -32,7 +32,7 @@ export function openStage(
 }
 
 /** Where the source lies on the canvas, as in the editor. */
-function boxOf({ width, height }: Source, fit: FilmJob['fit']) {
+function boxOf({ width, height }: Source, fit: TextJob['fit']) {
   const sides = [CW / width, CH / height]
   const scale = fit === 'cover' ? Math.max(...sides) : Math.min(...sides)
   const w = width * scale

@@ -9,7 +9,7 @@ const { values } = parseArgs({
     port: { type: 'string', default: '0' },
     /** Makes codes and tokens the same in every run. */
     seed: { type: 'string' },
-    /** Leaves films with text waiting, for measurements and tests of other things. */
+    /** Draws no films, for measurements and tests of other things. */
     'no-films': { type: 'boolean', default: false },
   },
 })

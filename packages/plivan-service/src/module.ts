@@ -40,7 +40,7 @@ export interface Service {
   url: () => string
   /** Prints a line for the person who started the service. */
   print: (line: string) => void
-  /** Opens a page in a browser that nobody sees. Without it, films with text are not drawn. */
+  /** Opens a page in a browser that nobody sees. Without it, no films are drawn. */
   openHidden?: OpenHidden | undefined
   /** Forgets everything and makes the first records again. */
   startAgain: () => Promise<void>

@@ -6,6 +6,7 @@ import { createConnectionsModule } from './connections/connections-module.ts'
 import { createContentModule } from './content/content-module.ts'
 import { createControlModule } from './control/control-module.ts'
 import { createEventsModule } from './events/events-module.ts'
+import { createFilmStudio } from './films/film-studio.ts'
 import { createLibraryModule } from './library/library-module.ts'
 import { createMailModule } from './mail/mail-module.ts'
 import { createMediaModule } from './media/media-module.ts'
@@ -27,8 +28,10 @@ import { createUploadsModule } from './uploads/uploads-module.ts'
 /** All modules of the service. Their first records are made in this order. */
 export function createModules(service: Service): ServiceModule[] {
   const office = openTicketOffice(service)
+  const studio = service.openHidden && createFilmStudio(service, service.openHidden)
   const features = [
     createMediaModule(service),
+    ...(studio ? [{ name: 'films', pages: studio.pages }] : []),
     createAccountsModule(service),
     createBillingModule(service),
     createSaleModule(service),
@@ -42,8 +45,8 @@ export function createModules(service: Service): ServiceModule[] {
     createScriptsModule(service),
     // Finished chats tell the figures of the ad account.
     createMetaModule(service),
-    createTicketsModule(office),
-    createLibraryModule(office),
+    createTicketsModule(office, studio),
+    createLibraryModule(office, studio),
     createProjectsModule(service),
     createContentModule(service),
     createBrandsModule(service),

@@ -5,7 +5,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 const job = { media: 'video', source: '', fit: 'cover', layers: [], edits: null } as const
-const files = { addressOf: String, shopAddressOf: String, nameAt: String, pathOf: String }
+const files = { addressOf: String, pathOf: String }
 
 test('a page may take its time as long as it says something every minute', async () => {
   const order = openOrder(files, 'film', job)

@@ -9,6 +9,8 @@ import type { DrawnShape, FilmJob } from './film-job.ts'
 /** The page tells of each second of a film. When it says nothing for this long, it hangs. */
 const SILENCE_MS = 60_000
 
+type Places = Pick<PublicFiles, 'addressOf' | 'pathOf'>
+
 export interface DrawnFilm extends DrawnShape {
   url: string
   /** A picture needs none. */
@@ -18,7 +20,7 @@ export interface DrawnFilm extends DrawnShape {
 export type FilmOrder = ReturnType<typeof openOrder>
 
 /** One film that a page is drawing. Its files get names that begin with `name`. */
-export function openOrder(files: PublicFiles, name: string, job: FilmJob) {
+export function openOrder(files: Places, name: string, job: FilmJob) {
   const addresses = new Map<string, string>()
   let settle: (film: DrawnFilm | null) => void
   let fail: (reason: Error) => void

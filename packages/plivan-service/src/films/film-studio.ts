@@ -15,9 +15,18 @@ export type FilmStudio = ReturnType<typeof createFilmStudio>
 export function createFilmStudio(service: Service, openHidden: OpenHidden) {
   /** By a part of its page's address that nobody can guess. */
   const orders = new Map<string, FilmOrder>()
+  /** Settles when nothing is being drawn. */
+  let free: Promise<unknown> = Promise.resolve()
 
-  /** The name must be new. The signal drops the film. A page that hangs gets a second try. */
-  async function draw(name: string, job: FilmJob, dropped: AbortSignal) {
+  /** The name must be new. The signal drops the film. */
+  function draw(name: string, job: FilmJob, dropped: AbortSignal) {
+    const film = free.then(() => drawNow(name, job, dropped))
+    free = film.catch(() => {})
+    return film
+  }
+
+  /** A page that hangs gets a second try. */
+  async function drawNow(name: string, job: FilmJob, dropped: AbortSignal) {
     const film = (await attempt(name, 1, job, dropped)) ?? (await attempt(name, 2, job, dropped))
     return film ?? Promise.reject(new FilmProblem(HANGS))
   }

@@ -2,6 +2,7 @@ import { ImportUploadSchema } from '@plivan/contract/records/library-actions.ts'
 import { LibraryFacetsQuery, LibraryListQuery } from '@plivan/contract/records/library-query.ts'
 import type { LibraryPage } from '@plivan/contract/records/library.ts'
 import { z } from 'zod'
+import type { FilmStudio } from '../films/film-studio.ts'
 import type { Call, ServiceModule } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Stored } from '../store/tables.ts'
@@ -18,7 +19,7 @@ import { libraryControls } from './library-controls.ts'
 import { pageOf } from './page-of-items.ts'
 import { seedLibrary } from './seed-library.ts'
 import { expectItem, itemAnswer, itemsOf, putItem } from './stored-item.ts'
-import { drawingOf } from './text-versions/drawing.ts'
+import { drawTextVersions } from './text-versions/drawing.ts'
 import { textRoutes } from './text-versions/text-routes.ts'
 
 const ResultFileSchema = z.object({
@@ -29,7 +30,7 @@ const ResultFileSchema = z.object({
 })
 
 /** The Library: all results of the organisation's chats, and the uploads that were added to it. */
-export function createLibraryModule(office: TicketOffice): ServiceModule {
+export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): ServiceModule {
   const { service } = office
   const { store, now } = service
 
@@ -47,7 +48,8 @@ export function createLibraryModule(office: TicketOffice): ServiceModule {
   return {
     name: 'library',
     seed: (change) => seedLibrary(service, change),
-    ...drawingOf(service),
+    // Without a browser they wait, and the calls under "/control" can end them.
+    ...(studio && { start: () => drawTextVersions(store, studio) }),
     controls: libraryControls(service),
     routes: {
       ...itemRoutes(office),

@@ -23,10 +23,13 @@ export function createMediaModule({ files }: Service): ServiceModule {
       app.get(`${FILES_ROOT}*`, ({ req }) => {
         const name = files.nameAt(req.url)
         if (!name) return refuse('NOT_FOUND', 'No such file.')
-        const answer = fileAnswer(req.raw, files.pathOf(name), mimeOf(name))
+        const path = files.pathOf(name)
+        const answer = fileAnswer(req.raw, path, mimeOf(path))
         for (const [header, value] of Object.entries(PUBLIC_HEADERS)) {
           answer.headers.set(header, value)
         }
+        // Another file will have this address once it is drawn.
+        if (files.undrawnAt(req.url)) answer.headers.set('cache-control', 'no-store')
         return answer
       })
     },

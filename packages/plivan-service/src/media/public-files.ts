@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { Secrets } from '../store/secrets.ts'
-import { isOrderedFile, orderedFile } from './made/made-files.ts'
+import { isOrderedFile, orderedFile, undrawnFile } from './made/made-files.ts'
 
 export const FILES_ROOT = '/files/'
 /** Names that begin with this are files of the demo shop, which come with the service. */
@@ -40,6 +40,14 @@ export function createPublicFiles(secrets: Secrets, folders: Folders) {
     },
 
     pathOf,
+
+    /** What must still be drawn before there is a file at one of our own addresses. */
+    undrawnAt(address: string) {
+      const name = nameInAddress(address)
+      const file = name.slice(SHOP.length)
+      if (!name.startsWith(SHOP) || !isOrderedFile(file)) return undefined
+      return undrawnFile(file, folders)
+    },
   }
 
   /** The file's path on disk. */

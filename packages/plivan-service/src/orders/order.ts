@@ -17,5 +17,15 @@ export const OrderSchema = z.object({
   takes: z.array(TakeSchema),
 })
 
+/** What a film tells of a product of which the shop has only a photo, or not even that. */
+export const ShownSchema = z.object({
+  name: z.string(),
+  /** Such as "$28", or empty. */
+  price: z.string(),
+  /** The name of its photo among the public files. */
+  photo: z.string().nullable(),
+})
+
+export type Shown = z.infer<typeof ShownSchema>
 export type Order = z.infer<typeof OrderSchema>
 export type OrderedTake = z.infer<typeof TakeSchema>

@@ -2,6 +2,7 @@ import { PICTURE_SIZES } from '../media/made/draw-picture.ts'
 import type { OrderedFile, OrderedShape } from '../media/made/made-files.ts'
 import type { Work } from '../tickets/asked-work.ts'
 import type { Creative, Film, Shop } from '../tickets/shop.ts'
+import { filmOfPhoto } from './film-of-photo.ts'
 import type { Order, OrderedTake } from './order.ts'
 
 /** How often a result can be made again and still look different. */
@@ -20,14 +21,12 @@ export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative
   return Array.from({ length: TAKES }, (_, again) =>
     order.takes.map((take, at) => {
       const place = at + again * order.takes.length
-      const made =
-        work.media === 'video'
-          ? filmFor(work, order, place, shop)
-          : pictureFor(work, order, place, shop)
+      const line = lineOf(take, again)
+      const made = makeOne(work, order, { take: { ...take, line }, place }, shop)
       return {
         product: work.product,
         title: take.name,
-        line: lineOf(take, again),
+        line,
         script: take.script,
         ratio: order.shape,
         hasWords: false,
@@ -35,6 +34,20 @@ export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative
       }
     }),
   ).flat()
+}
+
+interface Placed {
+  take: OrderedTake
+  /** Its place among all takes. */
+  place: number
+}
+
+function makeOne(work: Work, order: Order, { take, place }: Placed, shop: Shop) {
+  if (work.media === 'image') return pictureFor(work, order, place, shop)
+  if (shop.films(work.product).length > 0) return filmFor(work, order, place, shop)
+  const unknown = { name: take.name, price: '', photo: null }
+  const shown = work.shown ?? shop.product(work.product) ?? unknown
+  return filmOfPhoto(shown, { take, shape: order.shape, seconds: work.seconds, look: place }, shop)
 }
 
 /** Another take opens with another sentence of its script. */
@@ -47,13 +60,9 @@ function lineOf({ line, script }: OrderedTake, again: number) {
 function filmFor({ product, seconds }: Work, { shape }: Order, place: number, shop: Shop) {
   const films = shop.films(product)
   const film = films[place % films.length]
-  if (!film) throw new Error('The shop has no film')
+  if (!film) throw new Error(`There is no film of ${product}`)
   const from = Math.floor(place / films.length)
-  const photo = film.product === product ? null : shop.product(product)?.photo
-  // A product that has only a photo is at least seen on the key frames.
-  const still = photo
-    ? shop.orderedAddress({ photo, shape, look: place, words: '' })
-    : shop.addressOf(stillOf(film, shape, from))
+  const still = shop.addressOf(stillOf(film, shape, from))
   return {
     url: shop.orderedAddress({ film: film.file, seconds, shape, from }),
     poster: still,
@@ -76,8 +85,8 @@ const stillOf = ({ name, shots }: Film, shape: OrderedShape, from: number) =>
   `cuts/${name}-${STILLS[shape]}-${(from % (shots - 1)) + 1}.webp`
 
 function pictureFor({ product }: Work, { shape, words }: Order, look: number, shop: Shop) {
-  const photo = shop.product(product)?.photo ?? 'shop/videos/new-season-quiet-things.webp'
-  const file: OrderedFile = { photo, shape, look, words }
+  const { photo = null, name = '' } = shop.product(product) ?? {}
+  const file: OrderedFile = { photo, shape, look, words: photo ? words : words || name }
   const url = shop.orderedAddress(file)
   return {
     url,

@@ -45,3 +45,37 @@ test('exactly what the wizard ordered is made, and paid for', async () => {
     ['Look closer', 'hearth-candle', 720, 720, 30_000],
   ])
 })
+
+const MUG_BRIEF = BRIEF.replace('Hearth candle [hearth-candle]', 'Blue mug [blue-mug]')
+
+test.each([
+  ['the wizard', MUG_BRIEF, ['plivan'], ['She said no presents', 'Look closer']],
+  [
+    'a chat',
+    'Three pictures of the blue mug',
+    [],
+    ['Look closer', 'You can almost feel it', 'One slow turn'],
+  ],
+])(
+  '%s never shows another product instead of one without a photo',
+  async (_, request, labels, names) => {
+    const { create, hurry, read, act, post, get, token } = await openShopOf()
+    await post('/api/products', { name: 'Blue mug' }, token)
+    const { id } = await create({ request, labels, autoExecute: true })
+    await hurry(id)
+    const first = await read(id)
+    const pictures = await Promise.all(
+      first.ticket.variants.map(async ({ url }) => (await get(new URL(url ?? '').pathname)).text()),
+    )
+    expect(first.ticket.variants.map(({ name }) => name)).toEqual(names)
+    for (const picture of pictures) expect(picture).toMatch(/^<svg(?!.*<image).*<text/s)
+
+    if (first.ticket.execution.gate !== 'keyframes') return
+    await act(id, 'variants/approve', { variantIds: waiting(first), step: 'keyframes' })
+    await hurry(id)
+    const film = await get(new URL((await read(id)).ticket.variants.at(-1)?.url ?? '').pathname)
+    expect(film.headers.get('content-type')).toBe('video/mp4')
+    // Without a browser that draws it this is a stand-in, which nobody must keep.
+    expect(film.headers.get('cache-control')).toBe('no-store')
+  },
+)

@@ -60,3 +60,9 @@ test('the operator’s own type is what happens, also for a product that nobody 
   expect(script).toMatchObject({ hook: 'A dog steals it.' })
   expect(script?.callToAction).toMatch(/^Blue bowls\. /)
 })
+
+test('a line on the picture is never the mere beginning of a sentence', () => {
+  const mug = { name: 'Mug', facts: ['Made in small batches, and packed by hand.'], price: '' }
+  const [script] = write({ formats: ['macro'], count: 1, sounds: ['none'] }, mug)
+  expect(script?.body).toBe('Closer. Made in small batches.')
+})

@@ -155,7 +155,10 @@ function wordsFor({ name }: Described) {
 
 /** "Soy wax and a cotton wick in amber glass." becomes "Soy wax and a cotton wick." */
 const shortened = (fact: string) =>
-  fact.replace(/(?<=\w{3}) (?:in|for|with|from|that|safe) .*\.$/, '.')
+  fact
+    .replace(/, and .*\.$/, '.')
+    // A single word would say nothing.
+    .replace(/(?<=\w \w{3,}) (?:in|for|with|from|that|safe) .*\.$/, '.')
 
 const countWords = (text: string) =>
   text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word)).length

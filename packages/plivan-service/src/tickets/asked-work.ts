@@ -1,6 +1,6 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
-import { type Order, OrderSchema } from '../orders/order.ts'
+import { type Order, OrderSchema, type Shown, ShownSchema } from '../orders/order.ts'
 import type { Media, Shop } from './shop.ts'
 
 /** One job of a plan: a number of videos or pictures of one product. */
@@ -12,8 +12,10 @@ export interface Work {
   product: string | null
   /** The title of the creative that the operator chose as the idea. */
   idea: string | null
-  /** How it must look, when the wizard ordered it. */
+  /** How it must look, when the wizard ordered it or nothing else tells. */
   order?: Order | undefined
+  /** A product of which the shop has no film, as it was when the plan was made. */
+  shown?: Shown | undefined
 }
 
 export interface Asked {
@@ -90,6 +92,7 @@ const ArgsSchema = z.object({
   product_slug: z.string().nullable(),
   idea: z.string().nullable(),
   order: OrderSchema.optional(),
+  shown: ShownSchema.optional(),
 })
 
 /** The arguments of a plan's paid step, from which `workOf` reads the work again. */
@@ -102,6 +105,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   idea: work.idea,
   mode: 'invent_new',
   ...(work.order && { order: work.order }),
+  ...(work.shown && { shown: work.shown }),
 })
 
 export function workOf(args: JsonObject): Work | undefined {

@@ -4,6 +4,7 @@ import { type OrderedFile, orderedFileName } from '../media/made/made-files.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
 import type { ChatInsights } from '../meta/answers/insights-for-chats.ts'
+import { picturesOf, takesFor } from '../orders/own-product.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 
 /** A product as the planner speaks of it. */
@@ -47,6 +48,8 @@ export interface Creative {
   hasWords: boolean
   hasMusic: boolean
 }
+
+type Idea = Pick<Creative, 'product' | 'title' | 'line' | 'poster'>
 
 export type Media = 'video' | 'image'
 type Material = Record<Media, Creative[]> & {
@@ -131,34 +134,51 @@ export function openShop(
   insights: (at: string) => ChatInsights | null = () => null,
 ) {
   const products = stored.map(productOf)
-  // Photos of the catalogue's products are already part of the material.
-  const photos = stored.flatMap((product) => (product.source === 'own' ? photoOf(product) : []))
-  const creatives = { video: material.video, image: [...photos, ...material.image] }
+  const inCatalogue = new Set(material.films.map(({ product }) => product))
+  const musical = material.films.filter(({ hasSound }) => hasSound)
+
+  /** The address of a file that is made when somebody opens it. */
+  const orderedAddress = (order: OrderedFile) => material.addressOf(orderedFileName(order))
+
+  /** A product that somebody added, of which the shop has nothing but a photo. */
+  const addedProduct = (slug: string | null) =>
+    products.find((product) => product.slug === slug && !inCatalogue.has(slug))
 
   /** Sorts material of the product first, then material of the whole shop, then the rest. */
   function creativesFor(media: Media, slug: string | null) {
+    const added = media === 'image' && addedProduct(slug)
     const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
-    return creatives[media].toSorted((a, b) => rank(a.product) - rank(b.product))
+    const ready = material[media].toSorted((a, b) => rank(a.product) - rank(b.product))
+    return added ? [...picturesOf(added, orderedAddress), ...ready] : ready
   }
+
+  const ideasFor = (product: Product) =>
+    takesFor(product)
+      .slice(0, IDEAS_MAX)
+      .map(({ name: title, line }, look): Idea => {
+        const still = { photo: product.photo, shape: '9:16' as const, look, words: line }
+        return { product: product.slug, title, line, poster: orderedAddress(still) }
+      })
 
   return {
     insights,
     addressOf: material.addressOf,
-    /** The address of a file that is made when somebody opens it. */
-    orderedAddress: (order: OrderedFile) => material.addressOf(orderedFileName(order)),
-    /** The product's films, or those of the whole shop when it has none. */
-    films(slug: string | null) {
-      const own = material.films.filter(({ product }) => product === slug)
-      return own.length > 0 ? own : material.films.filter(({ product }) => product === null)
-    },
+    orderedAddress,
+    /** The product's films. An added product has none. */
+    films: (slug: string | null) => material.films.filter(({ product }) => product === slug),
+    /** A film whose music others can take. */
+    music: (place: number) => musical[place % musical.length]?.file ?? '',
     products,
     product: (slug: string | null) => products.find((product) => product.slug === slug),
     creatives: creativesFor,
     /** The ideas that the planner offers to choose from. */
-    ideas: (media: Media, slug: string | null) =>
-      creativesFor(media, slug)
+    ideas(media: Media, slug: string | null): Idea[] {
+      const added = media === 'video' && addedProduct(slug)
+      if (added) return ideasFor(added)
+      return creativesFor(media, slug)
         .filter(({ product }) => slug === null || product === slug || product === null)
-        .slice(0, IDEAS_MAX),
+        .slice(0, IDEAS_MAX)
+    },
   }
 }
 
@@ -175,26 +195,4 @@ export function priceTag(price: number | null, currency: string | null) {
   const format = { style: 'currency', currency, trailingZeroDisplay: 'stripIfInteger' } as const
   const tag = new Intl.NumberFormat('en-US', format)
   return tag.format(price / 10 ** (tag.resolvedOptions().maximumFractionDigits ?? 2))
-}
-
-/** The only material for an added product is its own photo. */
-function photoOf({ slug, name, imageUrl }: StoredProduct): Creative[] {
-  if (!imageUrl) return []
-  return [
-    {
-      product: slug,
-      title: `${name}, just as it is`,
-      line: `The ${name}, as you took it`,
-      script: '',
-      url: imageUrl,
-      poster: imageUrl,
-      seconds: null,
-      width: null,
-      height: null,
-      ratio: null,
-      frames: [],
-      hasWords: false,
-      hasMusic: false,
-    },
-  ]
 }

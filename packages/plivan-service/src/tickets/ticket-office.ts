@@ -80,5 +80,8 @@ export function openTicketOffice(service: Service) {
     pace = next
   }
 
-  return { service, work, tellUpToNow, act, wake, setPace }
+  /** The organisation's products and material, as they are now. */
+  const shopOf = (organizationId: string) => openShops()(organizationId)
+
+  return { service, shopOf, work, tellUpToNow, act, wake, setPace }
 }

@@ -1,5 +1,7 @@
+import type { FilmStudio } from '../films/film-studio.ts'
 import type { ServiceModule } from '../module.ts'
 import { ticketControls } from './controls.ts'
+import { resultDrawing } from './draw-results.ts'
 import { boardRoutes } from './routes/board-routes.ts'
 import { reviewRoutes } from './routes/review-routes.ts'
 import { runRoutes } from './routes/run-routes.ts'
@@ -8,7 +10,8 @@ import { seedTickets } from './seed/seed-tickets.ts'
 import type { TicketOffice } from './ticket-office.ts'
 
 /** Chats, from the request to the finished videos. `life/live.ts` decides what happens in them. */
-export function createTicketsModule(office: TicketOffice): ServiceModule {
+export function createTicketsModule(office: TicketOffice, studio?: FilmStudio): ServiceModule {
+  const drawing = studio && resultDrawing(office, studio)
   return {
     name: 'tickets',
     seed: (change) => seedTickets(office, change),
@@ -19,8 +22,12 @@ export function createTicketsModule(office: TicketOffice): ServiceModule {
       ...reviewRoutes(office),
     },
     steps: {
-      ticket: (change, { subject }) => office.work(change, (desk) => desk.goOn(subject)),
+      ticket(change, { subject }) {
+        // Once its film is drawn, the ticket gets another step.
+        if (!drawing?.isAwaited(subject)) office.work(change, (desk) => desk.goOn(subject))
+      },
     },
+    ...(drawing && { start: drawing.start }),
     controls: ticketControls(office),
   }
 }

@@ -75,11 +75,11 @@ function picturesFor({ samples, scale }: Track, seconds: number, from: number) {
   const end = shots.at(-1) ?? []
   const before = shots.slice(0, -1)
   const [first] = samples
-  if (!first || before.length === 0) return samples
+  if (!first) return samples
   const wanted = Math.round((seconds * scale) / first.duration)
   const chosen: Sample[] = []
   const room = () => wanted - chosen.length - end.flat().length
-  for (let at = from; ; at += 1) {
+  for (let at = from; before.length > 0; at += 1) {
     const shot = before[at % before.length] ?? []
     const fitting = shot.flat().length <= room() ? shot : shot.slice(0, 1)
     if (fitting.flat().length > room()) break

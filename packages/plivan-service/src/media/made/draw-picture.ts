@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { mimeOf } from '../mimes.ts'
 import { placeWords, type Words } from './place-words.ts'
+import { roomOf } from './rooms.ts'
 
 /** The size of a picture in each shape. */
 export const PICTURE_SIZES = {
@@ -11,7 +12,8 @@ export const PICTURE_SIZES = {
 }
 
 interface Drawn {
-  photo: string
+  /** Without one the words stand alone. */
+  photo: string | null
   shape: keyof typeof PICTURE_SIZES
   look: number
   words: string
@@ -19,18 +21,6 @@ interface Drawn {
   isFromShop: boolean
   font: string
 }
-
-/** The colours of the room: of the wall, and where the light falls. */
-const ROOMS = [
-  ['#e6d6bf', '#faf3e8'],
-  ['#c3cfb9', '#eff3e8'],
-  ['#e6bda7', '#fbeae0'],
-  ['#b4c6d5', '#ebf1f6'],
-  ['#e0bc72', '#faecc9'],
-  ['#c9bbd2', '#f3edf6'],
-  ['#d59c7f', '#f6e0d2'],
-  ['#afbfb1', '#e8eee5'],
-] as const
 
 /** How near the camera stands. */
 const DISTANCES = [1, 1.12, 0.94, 1.06]
@@ -44,7 +34,7 @@ export function drawPicture({ photo, shape, look, words, isFromShop, font }: Dra
   const { width, height } = size
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">
 <style>@font-face{font-family:Words;font-weight:100 900;src:url(${dataOf(font)})}text{font-family:Words,sans-serif;font-weight:680;letter-spacing:-.03em}</style>
-${scene({ photo: dataOf(photo), look, near, placed, ...size })}
+${scene({ photo: photo && dataOf(photo), look, near, placed, ...size })}
 ${placed.lines
   .map(
     ({ text, x, y }) =>
@@ -55,7 +45,7 @@ ${placed.lines
 }
 
 interface Scene {
-  photo: string
+  photo: string | null
   look: number
   near: number
   placed: Words
@@ -65,7 +55,7 @@ interface Scene {
 
 /** The product leaves its white studio for a coloured one. */
 function inRoom({ photo, look, near, placed, width, height }: Scene) {
-  const [wall = '', light = ''] = ROOMS[look % ROOMS.length] ?? []
+  const { wall, light } = roomOf(look)
   const { free } = placed
   // A product fills about two thirds of its photo.
   const side = Math.min(free.width * 1.1, free.height * 1.3) * (placed.lines.length > 0 ? 1 : near)
@@ -77,7 +67,7 @@ function inRoom({ photo, look, near, placed, width, height }: Scene) {
 <mask id="soft"><rect ${place} fill="url(#fade)"/></mask>
 </defs>
 <rect width="${width}" height="${height}" fill="url(#light)"/>
-<g mask="url(#soft)" style="mix-blend-mode:multiply"><image href="${photo}" ${place} filter="url(#white)"/></g>`
+${photo ? `<g mask="url(#soft)" style="mix-blend-mode:multiply"><image href="${photo}" ${place} filter="url(#white)"/></g>` : ''}`
 }
 
 /** Somebody's own photo keeps its background. */

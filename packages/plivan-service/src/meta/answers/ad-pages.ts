@@ -47,8 +47,8 @@ export function adPages(app: App, { store, files }: Service) {
   function inlined(address: string) {
     const name = files.nameAt(address)
     if (!name) return address
-    const bytes = readFileSync(files.pathOf(name), 'base64')
-    return `data:${mimeOf(name)};base64,${bytes}`
+    const path = files.pathOf(name)
+    return `data:${mimeOf(path)};base64,${readFileSync(path, 'base64')}`
   }
 
   app.get('/meta/ads/:id', ({ req, html: answer }) => {

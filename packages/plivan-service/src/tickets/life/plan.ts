@@ -1,5 +1,6 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
+import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
@@ -19,7 +20,10 @@ export const workOfRun = ({ plans }: TicketFile): Work | undefined => {
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
-  const work = workAsked(file, shop)
+  const asked = workAsked(file, shop)
+  // A chat that ordered square videos goes on with them.
+  const before = file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order
+  const work = asked.map((job) => settled(job, shop, before?.shape))
   const edited = editedResult(file)
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   return {
@@ -31,7 +35,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
     ...likeWords(file),
     steps: planSteps.map(({ label }) => label),
-    assumptions: assumptionsOf(work),
+    assumptions: assumptionsOf(asked, work),
     inYourWords: ownWords(file, shop),
     references: [],
     change:
@@ -50,10 +54,11 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 }
 
 /** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
-const assumptionsOf = (work: Work[]) =>
-  work.some(({ media, order }) => media === 'video' && !order)
-    ? ['Upright, 9:16', 'With music']
-    : []
+function assumptionsOf(asked: Work[], work: Work[]) {
+  if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
+  const isUpright = work.every(({ order }) => !order || order.shape === USUAL_SHAPE)
+  return [...(isUpright ? ['Upright, 9:16'] : []), 'With music']
+}
 
 function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ordered = orderedWork(file, shop) ?? workFromItem(file)
@@ -88,7 +93,12 @@ const shareOf = (count: number, products: number, place: number) =>
 /** The operator's own words about the idea and the audience. Chosen options are not included. */
 function ownWords(file: TicketFile, shop: Shop) {
   const { idea, audience } = latestRequest(file).answers
-  const ideas = [...shop.creatives('video', null), ...shop.creatives('image', null)]
+  const ideas = [
+    ...shop.creatives('video', null),
+    ...shop.creatives('image', null),
+    ...shop.ideas('video', productIn(file, shop)),
+    ...shop.ideas('image', productIn(file, shop)),
+  ]
   return [idea, audience].filter(
     (words): words is string =>
       typeof words === 'string' && words !== '' && !ideas.some(({ title }) => title === words),

@@ -46,13 +46,13 @@ export function beginResults(
   const edited = editedResult(file)
   return ideasFor(work, shop).map((idea, place) => {
     if (!edited) return resultOf(file, at, step, place + 1, idea)
-    const before = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
+    const before = materialFor(work, shop).find(({ title }) => title === edited)
     const creative = anotherTake(work, shop, before ?? idea, [])
     return { ...resultOf(file, at, step, place + 1, creative), name: edited }
   })
 }
 
-/** What the run can deliver: what the wizard ordered, or the shop's ready material. */
+/** What the run can deliver: what was ordered, or the shop's ready material. */
 const materialFor = (work: Work, shop: Shop, media = work.media) =>
   work.order && media === work.media
     ? orderedCreatives(work, work.order, shop)

@@ -1,0 +1,8 @@
+import type { DrawnShape } from '../src/films/film-job.ts'
+
+/** The files that a page has made, before it sends them. */
+export interface Drawn extends DrawnShape {
+  file: Blob
+  /** A picture needs none. */
+  poster: Blob | null
+}

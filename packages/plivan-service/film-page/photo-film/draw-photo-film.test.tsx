@@ -1,0 +1,51 @@
+import { ALL_FORMATS, BlobSource, Input } from 'mediabunny'
+import { expect, test } from 'vitest'
+import type { PhotoFilmJob } from '../../src/films/film-job.ts'
+import { drawPhotoFilm } from './draw-photo-film.ts'
+
+const job: PhotoFilmJob = {
+  media: 'photo film',
+  part: 'film',
+  photo: new URL('../../media/products/stone-teapot.webp', import.meta.url).href,
+  music: new URL('../../media/videos/speckle-mug-weekdays.mp4', import.meta.url).href,
+  width: 180,
+  height: 320,
+  seconds: 4,
+  look: 0,
+  words: { lines: ['Tea?', 'Always.'], name: 'Stone teapot', price: '$76', call: 'Find it' },
+}
+
+test('a photo becomes a film of the ordered shape and length, with music', async () => {
+  const { file, ...shape } = await drawPhotoFilm(job, () => {})
+  expect(shape).toMatchObject({ media: 'video', width: 180, height: 320, seconds: 4 })
+  const film = new Input({ source: new BlobSource(file), formats: ALL_FORMATS })
+  const sound = await film.getPrimaryAudioTrack()
+  expect(await sound?.computeDuration()).toBeCloseTo(4, 1)
+})
+
+test('films of one photo do not begin alike, and each shows the product', async () => {
+  const mug = new URL('../../media/products/speckle-mug.webp', import.meta.url).href
+  const begin = async (look: number, photo = job.photo) => {
+    const { file } = await drawPhotoFilm({ ...job, part: 'poster', look, photo }, () => {})
+    return pixelsOf(file)
+  }
+  const films = await Promise.all([0, 1, 2, 3].map((look) => begin(look)))
+  for (const [look, film] of films.entries()) {
+    for (const other of [...films.slice(look + 1), await begin(look, mug)]) {
+      expect(shareThatDiffers(film, other)).toBeGreaterThan(0.08)
+    }
+  }
+})
+
+async function pixelsOf(file: Blob) {
+  const context = new OffscreenCanvas(job.width, job.height).getContext('2d')
+  context?.drawImage(await createImageBitmap(file), 0, 0)
+  return context?.getImageData(0, 0, job.width, job.height).data ?? []
+}
+
+/** Tells how many pixels have another colour, by their green. */
+function shareThatDiffers(one: ArrayLike<number>, other: ArrayLike<number>) {
+  const greens = Array.from(one).filter((_, at) => at % 4 === 1)
+  const differ = greens.filter((green, pixel) => Math.abs(green - (other[4 * pixel + 1] ?? 0)) > 12)
+  return differ.length / greens.length
+}

@@ -1,0 +1,117 @@
+import type { Box } from '@plivan/ui/overlays/canvas.ts'
+
+type Context = OffscreenCanvasRenderingContext2D
+
+interface Letters {
+  family: string
+  weight: number
+  /** In parts of the letters' height. */
+  spacing: number
+  /** Families look larger or smaller at the same size. */
+  scale: number
+}
+
+/** Each look has letters of its own. */
+const LETTERS: readonly [Letters, ...Letters[]] = [
+  { family: 'Inter', weight: 660, spacing: -0.04, scale: 1 },
+  { family: 'Fraunces', weight: 560, spacing: -0.025, scale: 1 },
+  { family: 'Bricolage Grotesque', weight: 700, spacing: -0.035, scale: 1.04 },
+  { family: 'Instrument Serif', weight: 400, spacing: -0.02, scale: 1.24 },
+]
+
+export const lettersOf = (look: number) => LETTERS[look % LETTERS.length] ?? LETTERS[0]
+
+export interface Placing {
+  /** The height of the letters, unless the text is too long for it. */
+  size: number
+  align: 'left' | 'center'
+  /** Whether the text begins at the top of its box, stands in its middle or ends at its bottom. */
+  stands: 'top' | 'middle' | 'bottom'
+}
+
+interface SetText {
+  lines: { text: string; x: number; y: number }[]
+  size: number
+  /** Of the longest line. */
+  width: number
+  letters: Letters
+  align: Placing['align']
+  /** The part of the box that it takes. */
+  top: number
+  bottom: number
+}
+
+const LINE = 1.08
+const SMALLER = 0.94
+
+/** Finds the lines of a text that fit into a box, as large as they can be. */
+export function setText(
+  context: Context,
+  text: string,
+  letters: Letters,
+  box: Box,
+  { size: sizeMax, align, stands }: Placing,
+): SetText {
+  let size = sizeMax * letters.scale
+  let rows = wrapped(context, text, letters, size, box.w)
+  while (size > sizeMax / 4 && !fits(context, rows, size, box)) {
+    size *= SMALLER
+    rows = wrapped(context, text, letters, size, box.w)
+  }
+  const height = rows.length * size * LINE
+  const room = box.h - height
+  const top = box.y + { top: 0, middle: room / 2, bottom: room }[stands]
+  const x = align === 'left' ? box.x : box.x + box.w / 2
+  const lines = rows.map((row, at) => ({ text: row, x, y: top + size * (0.83 + LINE * at) }))
+  const width = Math.max(...rows.map((row) => context.measureText(row).width))
+  return { lines, size, width, letters, align, top, bottom: top + height }
+}
+
+const fits = (context: Context, rows: string[], size: number, { w, h }: Box) =>
+  rows.length * size * LINE <= h && rows.every((row) => context.measureText(row).width <= w)
+
+/** Breaks a text into as few lines as possible, and those as equally long as possible. */
+function wrapped(context: Context, text: string, letters: Letters, size: number, width: number) {
+  takeLetters(context, letters, size)
+  const words = text.trim().split(/\s+/)
+  const breakAt = (room: number) =>
+    words.reduce<string[]>((rows, word) => {
+      const longer = rows.length > 0 ? `${rows.at(-1)} ${word}` : word
+      if (rows.length > 0 && context.measureText(longer).width <= room) rows.pop()
+      else return [...rows, word]
+      return [...rows, longer]
+    }, [])
+  const rows = breakAt(width)
+  let best = rows
+  for (let room = width; room > width / 3; room *= 0.96) {
+    const narrower = breakAt(room)
+    if (narrower.length > rows.length) break
+    best = narrower
+  }
+  return best
+}
+
+function takeLetters(context: Context, { family, weight, spacing }: Letters, size: number) {
+  context.font = `${weight} ${size}px "${family}", Inter, sans-serif`
+  context.letterSpacing = `${spacing * size}px`
+}
+
+const RISE_SECONDS = 0.5
+const LINE_DELAY_SECONDS = 0.11
+
+/** The lines come up one after another, and stay. */
+export function drawText(context: Context, text: SetText, colour: string, seconds: number) {
+  takeLetters(context, text.letters, text.size)
+  context.textAlign = text.align
+  context.fillStyle = colour
+  for (const [place, line] of text.lines.entries()) {
+    const shown = risen(seconds - place * LINE_DELAY_SECONDS)
+    context.globalAlpha = shown
+    context.fillText(line.text, line.x, line.y + (1 - shown) * text.size * 0.35)
+  }
+  context.globalAlpha = 1
+}
+
+/** Fast at first, then slower. */
+export const risen = (seconds: number) =>
+  1 - (1 - Math.min(1, Math.max(0, seconds / RISE_SECONDS))) ** 3

@@ -1,0 +1,128 @@
+import { expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { FilmProblem } from '../films/film-problem.ts'
+import type { OpenHidden } from '../films/hidden-browser.ts'
+import { callsOf, waiting } from '../testing/open-shop.ts'
+import { startTestService, temporaryFolder } from '../testing/test-service.ts'
+
+const JobSchema = z.object({
+  part: z.enum(['film', 'poster']),
+  photo: z.string().nullable(),
+  look: z.number(),
+})
+
+const untilDropped = (signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    if (signal.aborted) resolve()
+    signal.addEventListener('abort', () => resolve())
+  })
+
+/** Stands in for the page that draws: it sends back what it was asked for, in words. */
+const drawsAtOnce: OpenHidden = async (address, signal) => {
+  const job = await (await fetch(`${address}job`)).text()
+  const headers = { 'content-type': job.includes('"poster"') ? 'image/jpeg' : 'video/mp4' }
+  const send = (name: string, body: string) =>
+    fetch(address + name, { method: 'POST', body, headers })
+  await send('film', job)
+  await send('done', JSON.stringify({ media: 'video', width: 720, height: 1280, seconds: 15 }))
+  await untilDropped(signal)
+}
+
+async function openWith(openHidden: OpenHidden, folder = temporaryFolder()) {
+  const service = await startTestService(folder, openHidden)
+  const token = await service.signIn()
+  await service.control('tickets/pace', { times: 1000 })
+  const calls = callsOf(service, token)
+
+  async function addProduct() {
+    const photo = await calls.upload('mug.png', 'image/png')
+    const { id: imageAssetId } = await service.post(
+      `/api/uploads/${photo.id}/library`,
+      { name: 'Mug' },
+      token,
+    )
+    await service.post(
+      '/api/products',
+      { name: 'Blue mug', price: 3800, currency: 'EUR', imageAssetId },
+      token,
+    )
+    return new URL(photo.url ?? '').pathname
+  }
+
+  /** The chat once its run has come to this state. */
+  const comesTo = (id: string, status: string) =>
+    vi.waitFor(
+      async () => {
+        const snapshot = await calls.read(id)
+        expect(snapshot.ticket.execution.status).toBe(status)
+        return snapshot
+      },
+      { timeout: 20_000 },
+    )
+
+  /** What was drawn for each result that waits. */
+  async function drawnFor({ ticket }: Awaited<ReturnType<typeof calls.read>>) {
+    const results = ticket.variants.filter(({ status }) => status === 'pending')
+    return Promise.all(
+      results.map(async ({ url }) =>
+        JobSchema.parse(await (await service.get(new URL(url ?? '').pathname)).json()),
+      ),
+    )
+  }
+  return { ...service, ...calls, token, addProduct, comesTo, drawnFor }
+}
+
+const REQUEST = 'Two videos of the blue mug'
+
+test('the videos of an added product are drawn from its photo, each in its own way', async () => {
+  const { addProduct, create, act, comesTo, drawnFor } = await openWith(drawsAtOnce)
+  const photo = await addProduct()
+  const { id } = await create({ request: REQUEST, autoExecute: true })
+
+  const framed = await comesTo(id, 'waiting_review')
+  expect(await drawnFor(framed)).toEqual([
+    { part: 'poster', photo, look: 0 },
+    { part: 'poster', photo, look: 1 },
+  ])
+  await act(id, 'variants/approve', { variantIds: waiting(framed), step: 'keyframes' })
+  expect(await drawnFor(await comesTo(id, 'waiting_review'))).toEqual([
+    { part: 'film', photo, look: 0 },
+    { part: 'film', photo, look: 1 },
+  ])
+})
+
+test('a run whose films were being drawn when the service ended goes on by itself', async () => {
+  const folder = temporaryFolder()
+  const begun = vi.fn<() => void>()
+  const first = await openWith((_, signal) => {
+    begun()
+    return untilDropped(signal)
+  }, folder)
+  await first.addProduct()
+  const { id } = await first.create({ request: REQUEST, autoExecute: true })
+  await vi.waitFor(() => expect(begun).toHaveBeenCalled(), { timeout: 20_000 })
+  await first.stop()
+
+  const { comesTo } = await openWith(drawsAtOnce, folder)
+  expect(waiting(await comesTo(id, 'waiting_review'))).toHaveLength(2)
+})
+
+test('a film that cannot be drawn ends the run, whose next start costs nothing', async () => {
+  let canDraw = false
+  const { addProduct, create, act, comesTo, get, token } = await openWith((address, signal) =>
+    canDraw
+      ? drawsAtOnce(address, signal)
+      : Promise.reject(new FilmProblem('There is no browser.')),
+  )
+  const credits = async () => (await get('/api/credits', token)).text()
+  await addProduct()
+  const { id } = await create({ request: REQUEST, autoExecute: true })
+  const { execution } = (await comesTo(id, 'failed')).ticket
+  expect(execution).toMatchObject({ error: 'There is no browser.', creditsHeld: 450 })
+
+  canDraw = true
+  const before = await credits()
+  await act(id, 'execute')
+  await comesTo(id, 'waiting_review')
+  expect(await credits()).toBe(before)
+})

@@ -1,0 +1,97 @@
+import { drawWhatWaits } from '../films/draw-what-waits.ts'
+import type { PhotoFilmJob } from '../films/film-job.ts'
+import { FilmProblem } from '../films/film-problem.ts'
+import type { FilmStudio } from '../films/film-studio.ts'
+import { type DrawnFile, orderedFileName } from '../media/made/made-files.ts'
+import type { Service } from '../module.ts'
+import { DRAWN_SIZES } from '../orders/film-of-photo.ts'
+import type { Stored } from '../store/tables.ts'
+import { workOfPlan, workOfRun } from './life/plan.ts'
+import { creativeOf } from './life/renders.ts'
+import { priceOf } from './price.ts'
+import { stepId } from './schedule.ts'
+import { isInFlight } from './ticket-file.ts'
+import type { TicketOffice } from './ticket-office.ts'
+
+const FAILED = 'The videos could not be drawn. Your credits wait for the next start.'
+
+interface Undrawn {
+  ticket: Stored<'tickets'>
+  name: string
+  order: DrawnFile
+}
+
+/** Draws the films that runs make of photos. A run waits for each and then goes on. */
+export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
+  const { service, shopOf, work } = office
+  const { store, files } = service
+
+  /** What the ticket's next result lacks. Its still comes first. */
+  function undrawnFor(ticket: Stored<'tickets'> | undefined): Undrawn | undefined {
+    if (!ticket || !isInFlight(ticket)) return undefined
+    const next = ticket.variants.find(({ status }) => status === 'rendering')
+    const job = workOfRun(ticket)
+    if (!next || !job?.order) return undefined
+    const { poster, url } = creativeOf(next, job, shopOf(ticket.organizationId))
+    for (const address of next.step === 'video' ? [poster, url] : [poster]) {
+      const undrawn = files.undrawnAt(address)
+      if (undrawn) return { ticket, ...undrawn }
+    }
+    return undefined
+  }
+
+  async function draw({ ticket: { id }, name, order }: Undrawn, dropped: AbortSignal) {
+    try {
+      await studio.draw(name, jobFor(service, order), dropped)
+      // The ticket may still rest, or has come here before its file.
+      store.commit((change) =>
+        change.put('steps', { id: stepId({ id }), kind: 'ticket', subject: id, dueAt: change.at }),
+      )
+    } catch (error) {
+      if (dropped.aborted) return
+      const isKnown = error instanceof FilmProblem
+      if (!isKnown) console.error(`A film of ${id} could not be drawn`, error)
+      const why = isKnown ? error.message : FAILED
+      store.commit((change) =>
+        work(change, (desk) => {
+          const creditsHeld = priceOf(desk.get(id).plans.slice(-1).flatMap(workOfPlan))
+          const failure = {
+            failureCode: 'not_finished',
+            failureCause: 'service_error',
+            creditsHeld,
+          } as const
+          desk.happen(id, { do: 'fail', failure, why })
+        }),
+      )
+    }
+  }
+
+  return {
+    isAwaited: (id: string) => undrawnFor(store.get('tickets', id)) !== undefined,
+    start: () =>
+      drawWhatWaits<Undrawn>({
+        store,
+        first() {
+          const all = store.all('tickets').flatMap((ticket) => undrawnFor(ticket) ?? [])
+          // Stills are quick, and somebody waits to approve them.
+          return all.find(({ order }) => order.part === 'poster') ?? all[0]
+        },
+        isWanted: ({ ticket, name }) => undrawnFor(store.get('tickets', ticket.id))?.name === name,
+        draw,
+      }),
+  }
+}
+
+/** The page reads its sources from this service. */
+function jobFor({ files }: Service, { photo, music, ...order }: DrawnFile): PhotoFilmJob {
+  const { seconds, shape } = order
+  const pathOf = (address: string) => new URL(address).pathname
+  const sound = orderedFileName({ film: music, seconds, shape: '9:16', from: 0 })
+  return {
+    media: 'photo film',
+    ...order,
+    ...DRAWN_SIZES[shape],
+    photo: photo && pathOf(files.addressOf(photo)),
+    music: pathOf(files.shopAddressOf(sound)),
+  }
+}
