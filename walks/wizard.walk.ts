@@ -4,8 +4,10 @@ import { type Application, test } from './support/application.ts'
 
 const PHOTO = 'packages/plivan-service/media/products/stone-teapot.webp'
 
-const SAVED_PLAN = `plivan.request('/api/state?scope=user&keys=plivan-plan', { method: 'GET' })
-  .then(({ body }) => JSON.stringify(body))`
+/** What the server keeps for the pages. */
+const saved = (page: Page, scope: 'user' | 'org', key: string) =>
+  page.evaluate(`plivan.request('/api/state?scope=${scope}&keys=${key}', { method: 'GET' })
+    .then(({ body }) => JSON.stringify(body))`)
 
 const SHOWN_VIDEO = `(() => {
   const video = document.querySelector('[data-slot=view-stage] video')
@@ -46,6 +48,7 @@ test('a product becomes the ads that were planned and paid for', async ({ page, 
   await page.getByTestId('nav-plivan').click()
   await addProduct(page)
   await expect(plan(page)).toContainText('4 videos of Blue bowl')
+  await expect.poll(() => saved(page, 'org', 'campaigns')).toContain('"productId":"blue-bowl"')
 
   const types = region(page, 'Types')
   const live = types.getByRole('group', { name: 'Live demo' })
@@ -64,7 +67,9 @@ test('a product becomes the ads that were planned and paid for', async ({ page, 
   await expect(script(page, 1).getByLabel('Last line')).toHaveValue(/Order by/)
   await expect(script(page, 2)).toContainText('My own first words.')
 
-  await expect.poll(() => page.evaluate(SAVED_PLAN)).toMatch(/My own first words.*Order by/)
+  await expect
+    .poll(() => saved(page, 'user', 'plivan-plan'))
+    .toMatch(/My own first words.*Order by/)
   await page.reload()
   await expect(script(page, 2)).toContainText('My own first words.')
   await expect(plan(page)).toContainText('for Christmas')

@@ -244,6 +244,20 @@ export const MORE_SPOKEN: Take[] = [
   take('the corner', 'Every room has a dead corner.', 'This was mine until Thursday.'),
 ]
 
+/** For videos that have more time than facts. */
+export const ASIDES = [
+  'Guests pick {them} up before they sit down.',
+  'I have not put {them} away since.',
+  'My sister wanted the link before her coat was off.',
+  'I stopped looking for anything better.',
+  'Nobody asks what I paid. They ask where I found {them}.',
+  'My neighbour has copied me. She says it was her idea.',
+  'I would choose the same again, only faster.',
+  'Even my brother noticed, and he notices nothing.',
+  'That is all there is to say, and I still keep talking.',
+  'One evening was enough to convince me.',
+]
+
 /** Without a voice the lines stand on the picture, so they are short. */
 export const SILENT_TAKES: Readonly<Record<string, Take[]>> = {
   macro: [

@@ -8,6 +8,8 @@ interface ThemeWords {
   lines: string[]
   /** The same for videos without a voice. */
   silent: string
+  /** For a day on which people buy, and not one by which a present must be there. */
+  deadline?: string
 }
 
 const take = (hook: string, body: string): Take => ({ angle: 'the season', hook, body })
@@ -18,7 +20,7 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
       take('He always says he needs nothing.', 'Watch his face when the ribbon is off.'),
       take('The tree is up. The list is not.', 'One name is left on it. This is for that one.'),
     ],
-    lines: ['It fits under any tree.', 'Wrapped, it weighs just enough to be interesting.'],
+    lines: ['Just the size for under the tree.', 'Ribbon on, and you are done.'],
     silent: 'For under the tree.',
   },
   'Black Friday': {
@@ -31,13 +33,14 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
     ],
     lines: ['Buy one good thing this Friday.', 'No countdown, just a better price.'],
     silent: 'One good thing this Friday.',
+    deadline: 'This Friday only.',
   },
   'Valentine’s Day': {
     takes: [
       take('Flowers last a week.', 'I wanted to give something that is still here in June.'),
       take('We said we would not do presents.', 'So this is not one. It only has a ribbon.'),
     ],
-    lines: ['It says it without a card.', 'For two, or for one with taste.'],
+    lines: ['No card needed.', 'For two, or for one with taste.'],
     silent: 'For somebody you like.',
   },
   'Mother’s Day': {
@@ -45,7 +48,7 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
       take('She will say you should not have.', 'Then she will show it to the neighbours.'),
       take('Call her first.', 'Then order this, and let her think that you planned it.'),
     ],
-    lines: ['She would never buy it for herself.', 'It is the kind of thing she keeps.'],
+    lines: ['She would never buy {them} for herself.', 'Exactly the kind of thing she keeps.'],
     silent: 'For her. Finally.',
   },
   Halloween: {
@@ -53,7 +56,7 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
       take('Turn the lights off for this one.', 'Now you see why I put it in the window.'),
       take('Nobody is afraid of pumpkins any more.', 'But everybody stops at this window.'),
     ],
-    lines: ['It looks its best in the dark.', 'No tricks in it.'],
+    lines: ['Best seen in the dark.', 'No tricks in it.'],
     silent: 'Best after dark.',
   },
   'Trending now': {
@@ -61,7 +64,7 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
       take('Everybody films this corner of their home.', 'Mine was empty, so I cheated a little.'),
       take('I tried the thing that everybody tries.', 'It is no trend any more if you keep it.'),
     ],
-    lines: ['You have seen it in other people’s videos.', 'Now it is your turn.'],
+    lines: ['You have seen {them} in other people’s videos.', 'Now it is your turn.'],
     silent: 'You have seen it before.',
   },
 }
@@ -70,6 +73,6 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
 export const themeWords = (theme: string): ThemeWords =>
   THEMES[theme] ?? {
     takes: [take(`${theme}. You are ready, or nearly.`, 'One thing is missing. Here it is.')],
-    lines: [`Just right for ${theme}.`],
+    lines: [`${theme}? Sorted.`],
     silent: `${theme}.`,
   }

@@ -1,5 +1,6 @@
 import { ScriptsRequestSchema, type ScriptsRequest } from '@plivan/contract/records/creative.ts'
 import { expect, test } from 'vitest'
+import { ASIDES } from './takes.ts'
 import { writeScripts } from './write-scripts.ts'
 
 const CANDLE = {
@@ -42,6 +43,15 @@ test.each([15, 30])('scripts for %i seconds fit, and no two open alike', (second
   expect(mixed.every(({ callToAction }) => /\$28.*Dec 13/.test(callToAction))).toBe(true)
 })
 
+test('no two scripts share an aside, and a short line is still a sentence', () => {
+  const facts = ['Made in small batches, and packed by the people who made it.']
+  const scripts = write({ formats: FORMATS, count: 8, seconds: 30 }, { ...CANDLE, facts })
+  const said = scripts.flatMap(({ body }) => ASIDES.filter((aside) => body.includes(aside)))
+  expect(said.length).toBeGreaterThan(4)
+  expect(new Set(said).size).toBe(said.length)
+  expect(scripts.find(({ format }) => format === 'macro')?.body).toContain('Made in small batches.')
+})
+
 test('another take opens differently each time', () => {
   let [script] = write({ formats: ['macro'], count: 1, sounds: ['none'] })
   const hooks = new Set([script?.hook])
@@ -59,10 +69,4 @@ test('the operator’s own type is what happens, also for a product that nobody 
   const [script] = write({ formats: ['other'], ownTypes, count: 1 }, bowls)
   expect(script).toMatchObject({ hook: 'A dog steals it.' })
   expect(script?.callToAction).toMatch(/^Blue bowls\. /)
-})
-
-test('a line on the picture is never the mere beginning of a sentence', () => {
-  const mug = { name: 'Mug', facts: ['Made in small batches, and packed by hand.'], price: '' }
-  const [script] = write({ formats: ['macro'], count: 1, sounds: ['none'] }, mug)
-  expect(script?.body).toBe('Closer. Made in small batches.')
 })

@@ -4,7 +4,7 @@ import type {
   ScriptsRequestSchema,
 } from '@plivan/contract/records/creative.ts'
 import type { z } from 'zod'
-import { MORE_SILENT, MORE_SPOKEN, SILENT_TAKES, SPOKEN_TAKES, type Take } from './takes.ts'
+import { ASIDES, MORE_SILENT, MORE_SPOKEN, SILENT_TAKES, SPOKEN_TAKES, type Take } from './takes.ts'
 import { themeWords } from './themes.ts'
 
 /** What a script can say about a product. */
@@ -24,25 +24,24 @@ const USUAL_SECONDS = 15
 const WORDS_PER_SECOND = 2.3
 /** Lines on the picture are read more slowly than they could be spoken. */
 const SILENT_SHARE = 0.55
+/** How much of a video may pass for each aside. More of them would be chatter. */
+const SECONDS_PER_ASIDE = 15
 /** How far a new take lies from the last one. The others of a plan stand between them. */
 const NEXT_TAKE = 4
 
-/** Writes a script for each video. No two of an answer open alike. */
+/** Writes a script for each video. No two of an answer open alike or share an aside. */
 export function writeScripts(asked: Asked, product: Described): Script[] {
   const { formats, count, previous, sounds = [] } = asked
   const wanted = formats.length > 0 ? formats : USUAL_FORMATS
-  const opened = new Set(previous.map(({ hook }) => hook))
-  return Array.from({ length: count }, (_, at) => {
+  const scripts: Script[] = []
+  for (let at = 0; at < count; at += 1) {
     const format = wanted[at % wanted.length] ?? 'other'
     const isSilent = sounds[at % wanted.length] === 'none' || format in SILENT_TAKES
-    const script = writeScript(
-      { format, isSilent, at, before: previous[at], opened },
-      asked,
-      product,
-    )
-    opened.add(script.hook)
-    return script
-  })
+    const others = [...previous, ...scripts]
+    const place = { format, isSilent, at, before: previous[at], others }
+    scripts.push(writeScript(place, asked, product))
+  }
+  return scripts
 }
 
 interface Place {
@@ -52,24 +51,28 @@ interface Place {
   at: number
   /** The script whose place it takes. */
   before: ScriptInput | undefined
-  /** Openings that are taken. */
-  opened: ReadonlySet<string>
+  /** The scripts that it must differ from. */
+  others: readonly ScriptInput[]
 }
+
+type Words = ReturnType<typeof wordsFor>
 
 function writeScript(place: Place, asked: Asked, product: Described): Script {
   const { format, isSilent, at } = place
   const { theme, orderBy, seconds = USUAL_SECONDS } = asked
   const words = wordsFor(product)
   const { angle, hook, body } = chooseTake(place, asked, words)
-  const callToAction = lastLine(product, { isSilent, orderBy, at })
-  const room = Math.floor(seconds * WORDS_PER_SECOND * (isSilent ? SILENT_SHARE : 1))
   const themed = theme ? themeWords(theme) : undefined
+  const deadline = themed?.deadline ?? (orderBy && `Order by ${orderBy}.`)
+  const callToAction = lastLine(product, { isSilent, deadline, at })
   const themeLine = isSilent ? themed?.silent : themed?.lines[at % themed.lines.length]
-  const facts = isSilent ? product.facts.map(shortened) : product.facts
-  // Neighbours begin with another fact, so that they do not sound alike.
-  const turned = [...facts.slice(at % 2), ...facts.slice(0, at % 2)]
-  const longer = isSilent ? [] : LONGER.map((_, n) => LONGER[(n + at) % LONGER.length] ?? '')
-  const more = [themeLine ?? '', ...turned, ...longer].filter(Boolean).map(words)
+  const isNamed = theme !== undefined && hook.includes(theme)
+  const more = [
+    ...(themeLine && !isNamed ? [words(themeLine)] : []),
+    ...factsFor(place, product),
+    ...asidesFor(place, words).slice(0, Math.floor(seconds / SECONDS_PER_ASIDE)),
+  ]
+  const room = Math.floor(seconds * WORDS_PER_SECOND * (isSilent ? SILENT_SHARE : 1))
   return {
     format,
     angle,
@@ -79,23 +82,31 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
   }
 }
 
-/** For videos that have more time than facts. */
-const LONGER = [
-  'I know how that sounds. I said the same.',
-  'You notice it on the second day, not on the first.',
-  'My sister asked for the link before she had her coat off.',
-  'It has found its place, and everything else moved over.',
-  'No tricks, no set-up, nothing to learn.',
-]
+/** Neighbours begin with another fact, so that they do not sound alike. */
+function factsFor({ isSilent, at }: Place, { facts }: Described) {
+  const told = isSilent ? facts.map(shortened) : facts
+  return [...told.slice(at % 2), ...told.slice(0, at % 2)]
+}
+
+/** Those that no other script has. One written again takes the last, for its neighbours have the first. */
+function asidesFor({ isSilent, before, others }: Place, words: Words) {
+  if (isSilent) return []
+  return (before ? ASIDES.toReversed() : ASIDES)
+    .map(words)
+    .filter((aside) => !others.some(({ body }) => body.includes(aside)))
+}
 
 /** The type that the operator described. */
 const OWN_FORMAT = 'other'
 
-const ideaTake = (idea: string): Take => ({
-  angle: idea,
-  hook: `${idea.charAt(0).toUpperCase()}${idea.slice(1).replace(/[.!?]+$/, '')}.`,
-  body: 'That was not in the plan. Look what happens next.',
-})
+function ideaTakes(angle: string): Take[] {
+  const idea = `${angle.charAt(0).toUpperCase()}${angle.slice(1).replace(/[.!?]+$/, '')}.`
+  return [
+    { angle, hook: idea, body: 'That was not in the plan. Look what happens next.' },
+    { angle, hook: 'We only wanted to film the table.', body: `${idea} So we kept filming.` },
+    { angle, hook: 'Watch the background.', body: `Wait for it. ${idea}` },
+  ]
+}
 
 /** In these, somebody talks about whatever the season brings. */
 const FREE_FORMATS = ['gift_reaction', 'hold_talk', 'first_look']
@@ -103,14 +114,14 @@ const FREE_FORMATS = ['gift_reaction', 'hold_talk', 'first_look']
 function takesFor({ format, isSilent }: Place, { theme, ownTypes }: Asked): Take[] {
   if (isSilent) return [...(SILENT_TAKES[format] ?? []), ...MORE_SILENT]
   const idea = format === OWN_FORMAT && ownTypes.find(({ id }) => id === format)?.description
-  if (idea) return [ideaTake(idea), ...(SPOKEN_TAKES[format] ?? []), ...MORE_SPOKEN]
+  if (idea) return [...ideaTakes(idea), ...(SPOKEN_TAKES[format] ?? []), ...MORE_SPOKEN]
   const own = SPOKEN_TAKES[format] ?? SPOKEN_TAKES.other ?? []
   const themed = theme && FREE_FORMATS.includes(format) ? themeWords(theme).takes : []
   return [...themed, ...own, ...MORE_SPOKEN]
 }
 
-function chooseTake(place: Place, asked: Asked, words: (text: string) => string) {
-  const { before, opened } = place
+function chooseTake(place: Place, asked: Asked, words: Words) {
+  const { before, others } = place
   const takes = takesFor(place, asked).map(({ angle, hook, body }) => ({
     angle,
     hook: words(hook),
@@ -119,7 +130,8 @@ function chooseTake(place: Place, asked: Asked, words: (text: string) => string)
   const shown = takes.findIndex(({ hook }) => hook === before?.hook)
   const from = before ? (shown + NEXT_TAKE) % takes.length : 0
   const inOrder = [...takes.slice(from), ...takes.slice(0, from)]
-  const chosen = inOrder.find(({ hook }) => !opened.has(hook)) ?? inOrder[0]
+  const chosen =
+    inOrder.find(({ hook }) => !others.some((other) => other.hook === hook)) ?? inOrder[0]
   if (!chosen) throw new Error(`There is no opening for ${place.format}`)
   return chosen
 }
@@ -135,17 +147,18 @@ function filledUp(body: string, more: string[], room: number) {
 
 function lastLine(
   { name, price }: Described,
-  { isSilent, orderBy, at }: { isSilent: boolean; orderBy: string | undefined; at: number },
+  { isSilent, deadline, at }: { isSilent: boolean; deadline: string | undefined; at: number },
 ) {
   const named = price ? `${name}, ${price}.` : `${name}.`
-  if (orderBy) return `${named} Order by ${orderBy}.`
+  if (deadline) return `${named} ${deadline}`
   const ends = ['Now in the shop.', 'Find it in the shop.', 'Made to stay.']
   return isSilent ? named : `${named} ${ends[at % ends.length]}`
 }
 
 /** Puts the right words for one product or several into a line. */
 function wordsFor({ name }: Described) {
-  const isMany = /[^s]s$/i.test(name)
+  // A canvas and an iris are one thing, like a glass.
+  const isMany = /[^aisu]s$/i.test(name)
   const told: Record<string, string> = isMany
     ? { It: 'They', it: 'they', them: 'them', is: 'are', this: 'these', This: 'These' }
     : { It: 'It', it: 'it', them: 'it', is: 'is', this: 'this', This: 'This' }
@@ -155,10 +168,7 @@ function wordsFor({ name }: Described) {
 
 /** "Soy wax and a cotton wick in amber glass." becomes "Soy wax and a cotton wick." */
 const shortened = (fact: string) =>
-  fact
-    .replace(/, and .*\.$/, '.')
-    // A single word would say nothing.
-    .replace(/(?<=\w \w{3,}) (?:in|for|with|from|that|safe) .*\.$/, '.')
+  fact.replace(/^((?:\S+ ){2,}?\S*\w{3})(?:, and| in| for| with| from| that| safe) .*\.$/, '$1.')
 
 const countWords = (text: string) =>
   text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word)).length

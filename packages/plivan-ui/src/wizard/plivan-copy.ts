@@ -31,8 +31,25 @@ export const PLIVAN_COPY = {
   },
   first: {
     title: 'Your ads begin with a product',
-    text: 'Add one by its web page or by hand. We write the scripts, and you approve every picture.',
+    points: [
+      { icon: 'link', text: 'Give the address of its page, and most of it fills itself' },
+      { icon: 'edit', text: 'We write the scripts, and every line is yours to change' },
+      { icon: 'check-circle', text: 'You approve the pictures before anything is filmed' },
+    ] as const,
     add: 'Add your first product',
+    chatInstead: 'Or describe your ad in a chat',
+    visual: {
+      label: 'Example of a product and the ads made of it',
+      photo: 'Your photo',
+      product: 'Speckle mug',
+      pick: 'AI pick',
+      picked: 'Suits your shop',
+      videos: [
+        { type: 'Gift reaction', opening: 'She said no presents.' },
+        { type: 'Close-up', opening: 'Look closer.' },
+        { type: 'In use', opening: 'Ten minutes for me.' },
+      ],
+    },
     unsupported: 'This account has no product list yet',
     unsupportedText: 'Describe the ads that you want in a chat instead.',
     chat: 'Start a chat',
@@ -85,8 +102,8 @@ export const PLIVAN_COPY = {
     layout: 'Layout',
     quality: 'Quality',
     qualityHint: { '720p': 'light', '1080p': 'sharp' },
-    why: (layout: string, costPerOrder: string, orders: number) =>
-      `${layout} ads bring an order for ${costPerOrder} (${plural(orders, 'order')})`,
+    why: (kind: CreativeKind, costPerOrder: string, orders: number) =>
+      `${kind === 'video' ? 'Videos' : 'Pictures'} cost ${costPerOrder} an order (${plural(orders, 'order')})`,
   },
 
   text: {
@@ -116,6 +133,8 @@ export const PLIVAN_COPY = {
     lines: { hook: 'Opening', body: 'Middle', cta: 'Last line' },
     noOpening: 'Not written yet',
     edited: 'Edited',
+    slow: 'This takes longer than usual.',
+    stop: 'Stop writing',
     aiPick: creativeCopy.aiPick.label,
     redraft: 'Write this one again',
     seconds: (seconds: number, max: number) => `${seconds} of ${max} s`,

@@ -2,11 +2,12 @@ import { useEffect, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { AddProductDialog, type ProductToAdd } from '../brands/entry/add-product-dialog.tsx'
 import { useFreshProducts, useProducts } from '../brands/entry/use-products.ts'
+import { addProductGroup } from '../campaigns/entry/product-group.ts'
 import { ROUTES } from '../core/routes.ts'
 import { PageHead } from '../frame/page-head.tsx'
 import { PageInner } from '../kit/page-frame.tsx'
 import { useWizardMemory } from './memory/use-wizard-memory.ts'
-import { FirstPage } from './page/first-page.tsx'
+import { FirstPage, NoCatalogue } from './page/first-page.tsx'
 import { PlivanSteps } from './page/plivan-steps.tsx'
 import { PlivanProductRow } from './page/product-row.tsx'
 import { ProductsDialog } from './page/products-dialog.tsx'
@@ -33,16 +34,19 @@ export function PlivanPage() {
   const [allOpen, setAllOpen] = useState(false)
   const adding = useAdding()
 
-  const [first] = products
+  // Whoever has just added a product wants ads for it.
+  const first = products.findLast(({ isNew }) => isNew) ?? products[0]
   const isEmpty = first !== undefined && !hasProduct(draft)
   useEffect(() => {
     if (hydrated && isEmpty) chooseProduct(first)
   }, [hydrated, isEmpty, first, chooseProduct])
 
-  async function add({ input, photo }: ProductToAdd) {
+  async function add({ input, photo, price }: ProductToAdd) {
     const product = await addProduct(input)
     if (photo) setPhoto(product.slug, { ...photo, role: 'product' })
     chooseProduct(product)
+    // The plan does not need the group, and whoever misses it can make one.
+    void addProductGroup(product, price)
     return product
   }
 
@@ -50,9 +54,9 @@ export function PlivanPage() {
   return (
     <PageInner width="wide" className="flex min-h-full flex-col">
       <PageHead title={COPY.title} sub={!isFirstPage && COPY.sub} className="mb-4" />
-      {isFirstPage ? (
-        <FirstPage unsupported={state === 'unsupported'} onAdd={adding.begin} />
-      ) : (
+      {state === 'empty' && <FirstPage onAdd={adding.begin} />}
+      {state === 'unsupported' && <NoCatalogue />}
+      {!isFirstPage && (
         <div className="grid grid-cols-[minmax(0,1fr)_316px] items-start gap-6 max-[1300px]:grid-cols-[minmax(0,1fr)_292px]">
           <div className="min-w-0">
             <PlivanProductRow

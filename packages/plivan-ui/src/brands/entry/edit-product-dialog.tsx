@@ -19,12 +19,10 @@ interface EditProductDialogProps {
   product: EditableProduct | null
   products: readonly CreativeProduct[]
   onClose: () => void
-  /** The product has a new picture, so that older photos of it are out of date. */
-  onNewPhoto: (slug: string) => void
 }
 
 export function EditProductDialog(props: EditProductDialogProps) {
-  const { product, products, onClose, onNewPhoto } = props
+  const { product, products, onClose } = props
   const [busy, setBusy] = useState(false)
   // What was shown last stays in sight while the dialog closes.
   const [shown, setShown] = useState(product)
@@ -49,7 +47,6 @@ export function EditProductDialog(props: EditProductDialogProps) {
             busy={busy}
             onBusy={setBusy}
             onClose={onClose}
-            onNewPhoto={onNewPhoto}
           />
         </DialogContent>
       )}

@@ -34,13 +34,12 @@ interface EditProductFormProps {
   busy: boolean
   onBusy: (busy: boolean) => void
   onClose: () => void
-  onNewPhoto: (slug: string) => void
 }
 
 type Refusal = { at: 'name' | 'link' | 'server'; message: string }
 
 export function EditProductForm(props: EditProductFormProps) {
-  const { product, products, busy, onBusy, onClose, onNewPhoto } = props
+  const { product, products, busy, onBusy, onClose } = props
   const { slug, details } = product
   const name = useRef<HTMLInputElement>(null)
   const [refusal, setRefusal] = useState<Refusal>()
@@ -68,7 +67,6 @@ export function EditProductForm(props: EditProductFormProps) {
     try {
       if (hasPhoto) patch.imageAssetId = await save(collapsed(form.name) || product.name)
       const saved = await useProductsStore.getState().update(slug, patch)
-      if (hasPhoto) onNewPhoto(slug)
       toast.success(COPY.saved(saved.name))
       onClose()
     } catch (error) {

@@ -1,11 +1,12 @@
 import { PRODUCT_LINK_MAX } from '@plivan/contract/records/product.ts'
-import { type FormEvent, useEffect, useState } from 'react'
+import type { FormEvent } from 'react'
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { InlineError } from '../../kit/inline-error.tsx'
 import { InputGroup } from '../../kit/input-group.tsx'
 import { Input } from '../../kit/input.tsx'
 import { LoadingButton } from '../../kit/loading-button.tsx'
+import { useSlow } from '../../kit/use-slow.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 
 const COPY = PRODUCTS_COPY.page
@@ -22,13 +23,10 @@ interface PageAddressProps {
   onStop: () => void
 }
 
-/** After this time a reading can be given up, because the fields it fills cannot be used. */
-const SLOW_MS = 8000
-
 /** Where the product's own page is, from which most of the form fills itself. */
 export function PageAddress(props: PageAddressProps) {
   const { link, reading, read, refusal, disabled, onLink, onRead, onStop } = props
-
+  // The fields that a page fills cannot be used while it is read, so a long reading can be given up.
   const isSlow = useSlow(reading)
 
   function submit(event: FormEvent) {
@@ -70,17 +68,4 @@ export function PageAddress(props: PageAddressProps) {
       {refusal && <InlineError>{refusal}</InlineError>}
     </form>
   )
-}
-
-function useSlow(running: boolean) {
-  const [slow, setSlow] = useState(false)
-  useEffect(() => {
-    if (!running) return
-    const timer = setTimeout(() => setSlow(true), SLOW_MS)
-    return () => {
-      clearTimeout(timer)
-      setSlow(false)
-    }
-  }, [running])
-  return running && slow
 }

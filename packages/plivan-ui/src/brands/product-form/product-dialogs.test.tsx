@@ -123,9 +123,7 @@ test('a refused edit keeps what was typed, and one without changes sends nothing
   }
   const product: Product & { details: typeof details } = { ...MUG, details }
   const onClose = vi.fn<() => void>()
-  await render(
-    <EditProductDialog product={product} products={[]} onClose={onClose} onNewPhoto={() => {}} />,
-  )
+  await render(<EditProductDialog product={product} products={[]} onClose={onClose} />)
   await page.getByRole('button', { name: 'Save' }).click()
   expect(onClose).toHaveBeenCalledOnce()
   expect(sent).toEqual([])

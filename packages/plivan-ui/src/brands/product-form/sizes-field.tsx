@@ -76,7 +76,9 @@ export function SizesField(props: SizesFieldProps) {
       ) : (
         <Chip
           dashed
+          // The field's label leads here too, but must not take the place of what the chip says.
           id={isTyping ? undefined : id}
+          aria-label={isTyping ? COPY.addAnotherSize : COPY.addSize}
           icon={<Icon name="plus" />}
           disabled={disabled}
           // The input keeps the focus, and what is typed in it is added once.

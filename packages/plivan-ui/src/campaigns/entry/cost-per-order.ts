@@ -34,6 +34,7 @@ export function useCostPerOrder() {
   const { data, links } = useCampaigns()
   const ads = data?.ads ?? []
   return {
+    currency: data?.currency,
     byFormat: costPerOrderByFormat(ads, links),
     ofRender: (renderId: string) => costPerOrderOfRender(ads, links, renderId),
   }

@@ -19,14 +19,17 @@ interface GroupInput {
   link: string
 }
 
+/** What a group is told beyond its name when it is made for a product. */
+type NewGroup = GroupInput & Partial<Pick<CampaignGroup, 'productId' | 'art' | 'target'>>
+
 /** Makes a group, and moves campaigns into it. */
 export async function addGroup(
-  { name, link }: GroupInput,
-  campaignIds: readonly string[],
+  { name, link, productId = '', art = 'plivan', target = 10 }: NewGroup,
+  campaignIds: readonly string[] = [],
 ): Promise<ActionResult<{ groupId: string }>> {
   made += 1
   const id = `c-${Date.now().toString(36)}${made}`
-  const group = { id, name, link, productId: '', art: 'plivan', target: 10, campaignIds: [] }
+  const group = { id, name, link, productId, art, target, campaignIds: [] }
   const before = groupsOf(campaignIds)
   const result = await saveGroups((groups) =>
     placeCampaigns(

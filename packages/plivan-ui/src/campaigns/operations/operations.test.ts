@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { installMeta, refusedByMeta } from '../../testing/stand-in-meta.ts'
+import { addProductGroup } from '../entry/product-group.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { campaignsNow, loadCampaigns } from '../state/use-campaigns.ts'
 import { setBudget } from './change-budget.ts'
@@ -99,6 +100,17 @@ test('a campaign takes its product’s group, and its name only once', async () 
   const half = await createCampaign({ name: 'Cups', dailyBudget: 5, groupId })
   expect(half).toMatchObject({ ok: false, error: { code: 'NO_AD_SET' } })
   expect(stored().groups).toMatchObject([{ campaignIds: ['mugs', 'half'] }])
+})
+
+test('a new product has a group, which says what a purchase may cost', async () => {
+  const bowl = { slug: 'bowl', name: 'Blue bowl', link: null, industry: 'pets' }
+  await addProductGroup(bowl, 38)
+  await addProductGroup({ ...bowl, industry: 'fitness' }, null)
+  const group = { name: 'Blue bowl', productId: 'bowl', link: '', campaignIds: [] }
+  expect(stored().groups).toMatchObject([
+    { ...group, art: 'pet', target: 13 },
+    { ...group, art: 'plivan', target: 10 },
+  ])
 })
 
 test('two members who move campaigns at the same time both get their way', async () => {

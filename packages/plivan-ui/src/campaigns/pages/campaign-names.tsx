@@ -10,6 +10,7 @@ import { PosterStack } from './ad-picture.tsx'
 export function GroupName({ row }: { row: GroupRow }) {
   const { group, name, route, campaigns, totals } = row
   const product = useProductsStore(({ real }) => real.find(({ slug }) => slug === group.productId))
+  const sells = product && product.name !== name ? product.name : ''
   return (
     <span className="flex min-w-0 items-center gap-3">
       {product?.imageUrl ? (
@@ -29,7 +30,7 @@ export function GroupName({ row }: { row: GroupRow }) {
           {name}
         </Link>
         <span className="block truncate text-12 text-ink-3">
-          {COPY.groups.details(product?.name ?? '', campaigns.length, totals.ads)}
+          {COPY.groups.details(sells, campaigns.length, totals.ads)}
         </span>
       </span>
     </span>

@@ -8,11 +8,11 @@ import { LoadNotice } from '../../kit/load-notice.tsx'
 import { OutLink } from '../../kit/out-link.tsx'
 import { Skeleton } from '../../kit/skeleton.tsx'
 import { TileIcon } from '../../kit/tile-icon.tsx'
+import { useSlow } from '../../kit/use-slow.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { adsManagerUrl } from './ads-manager.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ConnectInBrowser, useConnectInBrowser } from './connect-in-browser.tsx'
-import { useSlow } from './use-slow.ts'
 
 interface WaitingProps {
   meta?: MetaConnection

@@ -41,5 +41,5 @@ export function refusalOf(error: unknown): ActionNotDone {
 }
 
 /** The server did not answer, or Meta did not answer the server. */
-const isUnanswered = (error: unknown) =>
+export const isUnanswered = (error: unknown) =>
   isPlivanApiError(error) && error.code === 'UPSTREAM_UNAVAILABLE'

@@ -38,11 +38,14 @@ export function watchPlan(saved: string) {
   }
 
   const unsubscribe = usePlivanWizard.subscribe(check)
+  // Whoever loads the window again right after a change finds that change too.
+  window.addEventListener('pagehide', flush)
   check()
   return {
     flush,
     stop() {
       unsubscribe()
+      window.removeEventListener('pagehide', flush)
       clearTimeout(timer)
       timer = undefined
     },

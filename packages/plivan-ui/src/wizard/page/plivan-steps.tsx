@@ -59,7 +59,7 @@ export function PlivanSteps() {
           rows={draftScripts(draft, scripts)}
           status={wizard.scriptsStatus}
           error={wizard.scriptsError}
-          partial={wizard.scriptsPartial}
+          partial={wizard.scriptsKeys !== null}
           written={scripts.plan !== null}
           hasPhoto={Boolean(product.imageUrl ?? photo)}
           previewUrl={photo?.previewUrl}
@@ -68,6 +68,8 @@ export function PlivanSteps() {
           onEdit={wizard.editLine}
           onRedraft={(key) => void write({ keys: [key], trigger: 'redraft_one' })}
           onWrite={() => void write({ keepEdits: true, trigger: 'script_card' })}
+          onStop={wizard.stopScripts}
+          onRetry={() => void wizard.retryScripts()}
           onWriteAgain={() => void write({ trigger: 'write_again' })}
         />
       ) : (

@@ -26,7 +26,7 @@ export function ProductTile({ product, on, previewUrl, onChoose }: ProductTilePr
     >
       <span
         className={cn(
-          'relative block aspect-4/3 overflow-hidden rounded-md transition-shadow duration-micro',
+          'relative block aspect-4/3 overflow-hidden rounded-md bg-glass-1 transition-shadow duration-micro',
           on && 'shadow-[0_0_0_2px_var(--surface,var(--color-bg-2)),0_0_0_4px_var(--color-blue)]',
         )}
       >

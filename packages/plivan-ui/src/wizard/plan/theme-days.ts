@@ -49,10 +49,15 @@ function orderByDate({ id, custom }: DraftTheme, now: Date) {
 const beforeDay = (day: Date, days: number) =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate() - days)
 
-const SHORT_DAY = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric' })
+const DAY = { month: 'short', day: 'numeric' } as const
+const SHORT_DAY = new Intl.DateTimeFormat('en-US', DAY)
+const DAY_AND_YEAR = new Intl.DateTimeFormat('en-US', { ...DAY, year: 'numeric' })
 
-/** "Dec 13", as the scripts say it too. */
+/** "Dec 13", as the scripts say it too. When that day has just gone by, the next one names its year. */
 export function orderByLabel(theme: DraftTheme, now = new Date()) {
   const day = orderByDate(theme, now)
-  return day && SHORT_DAY.format(day)
+  if (!day) return undefined
+  const isNextYears = day.getFullYear() > now.getFullYear()
+  const isFar = day > new Date(now.getFullYear(), now.getMonth() + 10, now.getDate())
+  return (isNextYears && isFar ? DAY_AND_YEAR : SHORT_DAY).format(day)
 }

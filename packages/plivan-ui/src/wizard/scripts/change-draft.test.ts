@@ -103,13 +103,15 @@ test('an industry leads with what won there, and never offers what it avoids', (
 })
 
 test.each([
+  ['xmas', '2026-01-05', 'Dec 13'],
   ['xmas', '2026-12-01', 'Dec 13'],
   ['xmas', '2026-12-13', 'Dec 13'],
   // It is too late for this year's, so the ads are for the next.
-  ['xmas', '2026-12-20', 'Dec 13'],
+  ['xmas', '2026-12-20', 'Dec 13, 2027'],
   ['mothers', '2026-03-01', 'Apr 28'],
   ['black-friday', '2026-03-01', 'Nov 15'],
-  ['black-friday', '2026-11-16', 'Nov 14'],
+  ['black-friday', '2026-11-16', 'Nov 14, 2027'],
+  ['valentines', '2026-11-16', 'Feb 2'],
   ['trend', '2026-03-01', undefined],
 ])('the last day to order for %s, seen from %s, is %s', (id, today, day) => {
   expect(orderByLabel({ id, label: id }, new Date(`${today}T15:00`))).toBe(day)

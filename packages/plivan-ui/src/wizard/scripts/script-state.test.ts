@@ -73,7 +73,7 @@ test('the service is asked for what the plan needs', () => {
     count: 4,
     seconds: 15,
     theme: 'Christmas',
-    orderBy: 'Dec 13',
+    orderBy: expect.stringMatching(/^Dec 13/),
     industry: 'Home fragrance',
   })
   expect(body).not.toHaveProperty('previous')

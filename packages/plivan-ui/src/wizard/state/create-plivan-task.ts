@@ -1,6 +1,5 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
-import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { PLIVAN_LABEL } from '../../tasks/entry/ticket-source.ts'
 import { ticketSubmission } from '../../tasks/entry/ticket-submission.ts'
@@ -8,6 +7,7 @@ import { compileBrief } from '../brief/brief.ts'
 import { draftCost } from '../brief/draft-cost.ts'
 import { blockingIssues, CreativeDraftError } from '../brief/draft-issues.ts'
 import type { CreativeDraft } from '../plan/draft.ts'
+import { fileOnce } from './file-once.ts'
 import type { ProductPhoto } from './wizard-state.ts'
 
 /** Sends the plan as one chat that starts by itself. The server takes the credits. */
@@ -34,7 +34,7 @@ export async function createPlivanTask(
     throw new CreativeDraftError(issues)
   }
   const userId = usePlivan.getState().session?.user.id
-  const ticket = await api.tickets.create(ticketBody(draft, photo)).catch((error: unknown) => {
+  const ticket = await fileOnce(ticketBody(draft, photo)).catch((error: unknown) => {
     submission.failed(error)
     throw error
   })

@@ -6,7 +6,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
 import { fitsLength } from '../scripts/script-length.ts'
 import { scriptPlanKey } from '../scripts/script-slots.ts'
-import { draftScripts, withDrafts, withScripts } from '../scripts/script-state.ts'
+import { draftScripts, type ScriptState, withDrafts, withScripts } from '../scripts/script-state.ts'
 import { canAskForScripts, scriptsRequest } from '../scripts/scripts-request.ts'
 import type { ScriptsWanted, WizardStore } from './wizard-state.ts'
 
@@ -14,54 +14,75 @@ import type { ScriptsWanted, WizardStore } from './wizard-state.ts'
 export function createScriptActions({ getState, setState }: WizardStore) {
   let latest = {}
 
-  return {
-    /** The running request belongs to a plan that is gone. */
-    forget: () => {
-      latest = {}
-    },
-
-    draftScripts: async ({ keys, instruction, keepEdits, trigger }: ScriptsWanted) => {
-      const { draft, scripts } = getState()
-      if (draft.kind === 'image' || !hasProduct(draft)) return
-      if (!canAskForScripts(draftScripts(draft, scripts))) return
-      const asked = scriptPlanKey(draft)
-      const body = scriptsRequest(draft, scripts, { keys, instruction })
-      const own = (latest = {})
-      const written = scriptsWritten(trigger, body.formats?.length ?? 0)
-      setState({
-        scriptsStatus: 'loading',
-        scriptsError: null,
-        scriptsAsked: asked,
-        scriptsPartial: keys !== undefined,
-      })
-      try {
-        const answer = await api.creative.scripts(body)
-        const now = getState()
-        const isOvertaken = own !== latest
-        if (isOvertaken || scriptPlanKey(now.draft) !== asked) {
-          if (!isOvertaken) setState({ scriptsStatus: 'idle' })
-          return written({ result: 'discarded_stale' })
-        }
-        const state = withDrafts(now.draft, now.scripts, answer.scripts, keys, keepEdits)
-        setState({
-          draft: withScripts(now.draft, state),
-          scripts: state,
-          scriptsStatus: 'ready',
-          scriptsError: null,
-          touched: true,
-        })
-        written({
-          result: 'succeeded',
-          over_length_count: overLengthCount(answer.scripts, now.draft),
-        })
-      } catch (error) {
-        written({ result: 'failed' })
-        if (own !== latest) return
-        setState({ scriptsStatus: 'error', scriptsError: errorMessage(error) })
+  async function ask({ keys, instruction, keepEdits, trigger }: ScriptsWanted) {
+    const { draft, scripts } = getState()
+    if (draft.kind === 'image' || !hasProduct(draft)) return
+    if (!canAskForScripts(draftScripts(draft, scripts))) return
+    const asked = scriptPlanKey(draft)
+    const body = scriptsRequest(draft, scripts, { keys, instruction })
+    const own = (latest = {})
+    const written = scriptsWritten(trigger, body.formats?.length ?? 0)
+    setState({
+      scriptsStatus: 'loading',
+      scriptsError: null,
+      scriptsAsked: asked,
+      scriptsKeys: keys ?? null,
+    })
+    try {
+      const answer = await api.creative.scripts(body)
+      const now = getState()
+      const isOvertaken = own !== latest
+      if (isOvertaken || scriptPlanKey(now.draft) !== asked) {
+        if (!isOvertaken) setState({ scriptsStatus: 'idle' })
+        return written({ result: 'discarded_stale' })
       }
+      const answered = withDrafts(now.draft, now.scripts, answer.scripts, keys, keepEdits)
+      const typed = typedSince(scripts, now.scripts)
+      const state = { ...answered, edits: { ...answered.edits, ...typed } }
+      setState({
+        draft: withScripts(now.draft, state),
+        scripts: state,
+        scriptsStatus: 'ready',
+        scriptsError: null,
+        touched: true,
+      })
+      written({
+        result: 'succeeded',
+        over_length_count: overLengthCount(answer.scripts, now.draft),
+      })
+    } catch (error) {
+      written({ result: 'failed' })
+      if (own !== latest) return
+      setState({ scriptsStatus: 'error', scriptsError: errorMessage(error) })
+    }
+  }
+
+  /** The running request belongs to a plan that is gone. */
+  function forget() {
+    latest = {}
+  }
+
+  return {
+    forget,
+    draftScripts: ask,
+    retryScripts() {
+      const { draft, scriptsAsked, scriptsKeys } = getState()
+      const isSamePlan = scriptsAsked === scriptPlanKey(draft)
+      const keys = isSamePlan && scriptsKeys ? { keys: scriptsKeys } : {}
+      return ask({ ...keys, keepEdits: true, trigger: 'retry' })
+    },
+    stopScripts() {
+      forget()
+      setState({ scriptsStatus: 'idle' })
     },
   }
 }
+
+/** The scripts that the operator has changed meanwhile, whatever the service wrote for them. */
+const typedSince = (before: ScriptState, now: ScriptState) =>
+  Object.fromEntries(
+    Object.entries(now.edits).filter(([key, lines]) => lines !== before.edits[key]),
+  )
 
 const overLengthCount = (scripts: readonly Script[], draft: CreativeDraft) =>
   scripts.filter(({ hook, body, callToAction: cta }) => !fitsLength({ hook, body, cta }, draft))

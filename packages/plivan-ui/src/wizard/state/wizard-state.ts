@@ -27,8 +27,8 @@ export interface WizardState {
   scriptsError: string | null
   /** The plan for which scripts were last asked. */
   scriptsAsked: string | null
-  /** Only some scripts were asked for. */
-  scriptsPartial: boolean
+  /** The slots whose scripts were last asked for; null for the whole plan. */
+  scriptsKeys: readonly string[] | null
   /** The saved plan was read, or there is none to wait for. */
   hydrated: boolean
   /** By the product's slug. */
@@ -83,6 +83,10 @@ export interface WizardActions extends PlanActions {
   setPhoto: (slug: string, photo: ProductPhoto) => void
   forgetPhoto: (slug: string) => void
   draftScripts: (wanted: ScriptsWanted) => Promise<void>
+  /** Asks again for what could not be written. */
+  retryScripts: () => Promise<void>
+  /** Waits no longer for the scripts that are being written. */
+  stopScripts: () => void
   /** Gives the new chat, or nothing when the plan was not sent. */
   generate: () => Promise<TicketSummary | null>
   setHydrated: () => void
@@ -104,7 +108,7 @@ export const initial = (): WizardState => ({
   scriptsStatus: 'idle',
   scriptsError: null,
   scriptsAsked: null,
-  scriptsPartial: false,
+  scriptsKeys: null,
   hydrated: false,
   photos: {},
   creating: false,

@@ -1,11 +1,16 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
+import { z } from 'zod'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { cardOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { requestOf } from '../../testing/ticket-parts.ts'
+import { draftScripts } from '../scripts/script-state.ts'
 import { usePlivanWizard } from './wizard-store.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
@@ -51,6 +56,13 @@ test('an answer for a plan that has changed is dropped', async () => {
   answers[1]?.(refusal(500, 'INTERNAL'))
   await early
   expect([wizard().scriptsStatus, hooks()[0]]).toEqual(['ready', 'Christmas 1'])
+
+  const given = write()
+  await expect.poll(() => answers.length).toBe(4)
+  wizard().stopScripts()
+  answers[3]?.(refusal(500, 'INTERNAL'))
+  await given
+  expect([wizard().scriptsStatus, hooks()[0]]).toEqual(['idle', 'Christmas 1'])
 })
 
 test('the first product is the page’s choice, another one is the operator’s', () => {
@@ -99,6 +111,56 @@ test('a refusal keeps the plan and says why', async () => {
   expect([wizard().error, hooks()[0]]).toEqual(['It is gone.', 'plain 1'])
 })
 
+test('a plan whose answer was lost is not paid for twice', async () => {
+  const chats: TicketSummary[] = []
+  let reachesBoard = true
+  installServer((request, body) => {
+    if (request.endsWith('/scripts')) return scriptsFor(body)
+    if (request === 'GET /api/tickets') return answer({ tickets: chats, cursor: 1 })
+    const { request: text } = z.object({ request: z.string() }).parse(body)
+    const chat = cardOf(`chat-${chats.length + 1}`, { latestRequest: requestOf({ text }) })
+    chats.push(chat)
+    if (!reachesBoard) return refusal(504, 'UPSTREAM_UNAVAILABLE', 'Too slow')
+    usePlivan.getState().upsertTicket(chat)
+    return deferred<PlivanResponse>().promise
+  })
+  await readyPlan()
+  expect(await wizard().generate()).toMatchObject({ id: 'chat-1' })
+
+  reachesBoard = false
+  await write()
+  expect(await wizard().generate()).toBeNull()
+  expect(wizard().error).toBe('Too slow')
+  expect(await wizard().generate()).toMatchObject({ id: 'chat-2' })
+  expect(chats).toHaveLength(2)
+})
+
+test('another try writes only what failed, and what was typed meanwhile stays', async () => {
+  let take = 0
+  let isOff = false
+  const slow = deferred<void>()
+  installServer(async (_, body) => {
+    if (isOff) return refusal(500, 'INTERNAL')
+    take += 1
+    if (take === 2) await slow.promise
+    const { formats } = ScriptsRequestSchema.parse(body)
+    const lines = { angle: '', hook: `Take ${take}`, body: 'Body', callToAction: 'Buy' }
+    return answer({ product: 'mug', scripts: formats.map((format) => ({ format, ...lines })) })
+  })
+  await readyPlan()
+  const [first, second] = draftScripts(wizard().draft, wizard().scripts)
+  if (!first || !second) throw new Error('The plan has no scripts')
+  isOff = true
+  await wizard().draftScripts({ keys: [first.key, second.key], trigger: 'test' })
+  expect(wizard().scriptsStatus).toBe('error')
+  isOff = false
+  const written = wizard().retryScripts()
+  wizard().editLine(second.key, 0, 'Mine')
+  slow.resolve()
+  await written
+  expect(hooks()).toEqual(['Take 2', 'Mine', 'Take 1', 'Take 1'])
+})
+
 test('without the credits nothing is sent', async () => {
   const asked: string[] = []
   installServer((request, body) => {
@@ -114,10 +176,16 @@ test('without the credits nothing is sent', async () => {
   expect(asked).not.toContain('POST /api/tickets')
 })
 
-test('a deleted product leaves the plan, with its photo', () => {
+test('a photo is forgotten when its product has a new picture, or is deleted', () => {
+  const photo = { uploadId: 'u', name: 'mug.png', previewUrl: 'blob:mug' }
   useProductsStore.setState({ real: [MUG], status: 'ready' })
   wizard().startWith(MUG)
-  wizard().setPhoto('mug', { uploadId: 'u', name: 'mug.png', previewUrl: 'blob:mug' })
+  wizard().setPhoto('mug', photo)
+  useProductsStore.setState({ real: [{ ...MUG, name: 'Big mug' }] })
+  expect(wizard().photos).toEqual({ mug: photo })
+  useProductsStore.setState({ real: [{ ...MUG, imageUrl: 'https://mug.example/new.png' }] })
+  expect(wizard().photos).toEqual({})
+  wizard().setPhoto('mug', photo)
   useProductsStore.setState({ real: [] })
   expect([wizard().draft.product.slug, wizard().photos]).toEqual(['', {}])
 })

@@ -15,13 +15,13 @@ import { initial, opening, type Wizard } from './wizard-state.ts'
 
 /** The one plan that the operator is making. */
 export const usePlivanWizard = create<Wizard>()((set, get, store) => {
-  const { forget, draftScripts } = createScriptActions(store)
+  const { forget, ...scriptActions } = createScriptActions(store)
   const planActions = createPlanActions(store)
 
   return {
     ...initial(),
     ...planActions,
-    draftScripts,
+    ...scriptActions,
 
     startWith(product) {
       forget()
@@ -101,13 +101,17 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
 
 onSignOut(usePlivanWizard.getState().reset)
 
-// Also while the page is closed: a photo must not come back with the next product of that name.
+// Also while the page is closed: no plan may use a photo that its product does not have any more.
 useProductsStore.subscribe(({ real, moved, status }, before) => {
   if (real === before.real || status !== 'ready') return
-  const { draft, hydrated, dropProduct } = usePlivanWizard.getState()
-  for (const { slug, name } of before.real) {
-    if (moved.has(slug) || real.some((product) => product.slug === slug)) continue
-    if (hydrated && slug === draft.product.slug) toast(PLIVAN_COPY.product.dropped(name))
-    dropProduct(slug)
+  const { draft, hydrated, dropProduct, forgetPhoto } = usePlivanWizard.getState()
+  for (const { slug, name, imageUrl } of before.real) {
+    const product = real.find((one) => one.slug === slug)
+    if (product) {
+      if (product.imageUrl !== imageUrl) forgetPhoto(slug)
+    } else if (!moved.has(slug)) {
+      if (hydrated && slug === draft.product.slug) toast(PLIVAN_COPY.product.dropped(name))
+      dropProduct(slug)
+    }
   }
 })

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react'
+import { useCostPerOrder } from '../../campaigns/entry/cost-per-order.ts'
 import { Badge } from '../../kit/badge.tsx'
+import { money2 } from '../../lib/figures.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { RadioChip, RadioChips } from '../parts/radio-chip.tsx'
-import { StepCard } from '../parts/step-card.tsx'
+import { StepCard, WhyLine } from '../parts/step-card.tsx'
 import type { CreativeDraft } from '../plan/draft.ts'
 import { CREATIVE_LENGTHS, CREATIVE_RESOLUTIONS, layoutOf } from '../plan/options.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
@@ -26,6 +28,7 @@ export function LengthStep({ n, draft, onLength, onLayout, onResolution }: Lengt
     return (
       <StepCard n={n} title={steps.layout} meta={shape}>
         <LayoutTiles layout={layout} onLayout={onLayout} />
+        <CostLine />
       </StepCard>
     )
   }
@@ -60,6 +63,7 @@ export function LengthStep({ n, draft, onLength, onLayout, onResolution }: Lengt
       <Part label={COPY.layout}>
         <LayoutTiles layout={layout} onLayout={onLayout} />
       </Part>
+      <CostLine />
     </StepCard>
   )
 }
@@ -70,3 +74,13 @@ const Part = ({ label, children }: { label: string; children: ReactNode }) => (
     {children}
   </div>
 )
+
+/** What an order has cost through the shop's own ads. */
+function CostLine() {
+  const { byFormat, currency } = useCostPerOrder()
+  if (byFormat.length === 0) return null
+  const costs = byFormat.map(({ layout, cpo, orders }) =>
+    COPY.why(layout, money2(cpo, currency), orders),
+  )
+  return <WhyLine>{costs.join(' · ')}</WhyLine>
+}

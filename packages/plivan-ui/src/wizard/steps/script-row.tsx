@@ -1,3 +1,4 @@
+import { SCRIPT_FIELD_MAX } from '@plivan/contract/records/creative.ts'
 import { Collapsible } from 'radix-ui'
 import { useRef } from 'react'
 import { Badge } from '../../kit/badge.tsx'
@@ -83,6 +84,7 @@ export function ScriptRow(props: ScriptRowProps) {
                 <span className="w-23 shrink-0 pt-2">{COPY.lines[line]}</span>
                 <Textarea
                   rows={1}
+                  maxLength={SCRIPT_FIELD_MAX}
                   value={script[line]}
                   onChange={({ currentTarget }) => onEdit(at, currentTarget.value)}
                   className="field-sizing-content flex-1 resize-none"

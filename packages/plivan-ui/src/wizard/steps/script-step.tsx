@@ -3,6 +3,7 @@ import { Button } from '../../kit/button.tsx'
 import { ErrorState } from '../../kit/error-state.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { SpinnerChip } from '../../kit/spinner.tsx'
+import { useSlow } from '../../kit/use-slow.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { type MetaTone, StepCard } from '../parts/step-card.tsx'
 import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
@@ -38,14 +39,17 @@ interface ScriptStepProps {
   onEdit: (key: string, line: number, value: string) => void
   onRedraft: (key: string) => void
   onWrite: () => void
+  onStop: () => void
+  onRetry: () => void
   onWriteAgain: () => void
 }
 
 /** The scripts: asked for, being written, and ready to be read and changed. */
 export function ScriptStep(props: ScriptStepProps) {
-  const { n, draft, rows, status, error, partial, written, open, onWrite, onWriteAgain } = props
-  const { hasPhoto, previewUrl, onToggle, onEdit, onRedraft } = props
+  const { n, draft, rows, status, error, partial, written, open, hasPhoto, previewUrl } = props
+  const { onToggle, onEdit, onRedraft, onWrite, onStop, onRetry, onWriteAgain } = props
   const isLoading = status === 'loading'
+  const isSlow = useSlow(isLoading)
   const isWriting = isLoading && !partial
   const hasFailed = status === 'error'
   const offers = !isLoading && !hasFailed && !written
@@ -81,12 +85,20 @@ export function ScriptStep(props: ScriptStepProps) {
       {isLoading && partial && (
         <SpinnerChip className="mb-2 self-start">{SCRIPTS.drafting}</SpinnerChip>
       )}
+      {isSlow && (
+        <p className="my-3 flex items-center gap-3 text-12 text-ink-3">
+          {COPY.slow}
+          <Button size="sm" onClick={onStop}>
+            {COPY.stop}
+          </Button>
+        </p>
+      )}
       {hasFailed && (
         <ErrorState
           title={SCRIPTS.failedTitle}
           message={error}
           retryLabel={SCRIPTS.retry}
-          onRetry={onWrite}
+          onRetry={onRetry}
           className={written ? 'mb-2' : 'mt-4'}
         />
       )}

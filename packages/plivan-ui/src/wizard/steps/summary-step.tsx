@@ -41,6 +41,7 @@ export function SummaryStep(props: SummaryStepProps) {
     props
   const { cost, summary, canSpendNow } = useDraftCost(draft)
   const ready = isReady(draft)
+  const isWriting = scriptsGate === 'writing'
 
   function report(isRetry: boolean) {
     track('plivan_generate_clicked', {
@@ -98,15 +99,18 @@ export function SummaryStep(props: SummaryStepProps) {
           block
           size="lg"
           variant="primary"
-          disabled={!ready || scriptsGate === 'writing'}
+          disabled={!ready}
+          // Whoever pressed it with the keyboard finds the next button in its place.
+          aria-disabled={isWriting}
           onClick={() => {
+            if (isWriting) return
             report(false)
             onWriteScripts()
           }}
           className="mt-3.5"
         >
-          {scriptsGate === 'writing' ? <Spinner tone="current" /> : <Icon name="sparkle" />}
-          {scriptsGate === 'writing' ? COPY.writingScripts : COPY.writeFirst}
+          {isWriting ? <Spinner tone="current" /> : <Icon name="sparkle" />}
+          {isWriting ? COPY.writingScripts : COPY.writeFirst}
         </Button>
       ) : (
         <Button

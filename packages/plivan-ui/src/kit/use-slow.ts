@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** After this time a page says what it waits for, and offers to try again. */
+/** After this time a page says what it waits for, and offers a way out. */
 const SLOW_MS = 8000
 
 /** Whether something has been waited for longer than people like to without a word. */

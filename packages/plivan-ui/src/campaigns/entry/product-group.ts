@@ -1,0 +1,32 @@
+import { addGroup } from '../operations/groups.ts'
+
+interface NewProduct {
+  slug: string
+  name: string
+  link?: string | null | undefined
+  industry?: string | null | undefined
+}
+
+/** The drawing that stands for a group until its ads have pictures. */
+const INDUSTRY_ART = new Map([
+  ['pets', 'pet'],
+  ['kitchen', 'coaster'],
+  ['home', 'coaster'],
+  ['wall-art', 'sunset'],
+  ['places', 'sunset'],
+  ['gifts', 'kit'],
+  ['kids', 'kit'],
+])
+
+/** The part of a price that a purchase may cost in ads. */
+const TARGET_SHARE = 1 / 3
+
+/** Gives a new product a group for its campaigns. The price is in the main unit of its currency. */
+export const addProductGroup = ({ slug, name, link, industry }: NewProduct, price: number | null) =>
+  addGroup({
+    name,
+    productId: slug,
+    link: link ?? '',
+    art: INDUSTRY_ART.get(industry ?? ''),
+    target: price === null ? undefined : Math.max(Math.round(price * TARGET_SHARE), 1),
+  })
