@@ -76,6 +76,18 @@ test('a wrong code may be typed again, the right one signs in', async () => {
   expect(await signIn.complete({ code: '2' })).toMatchObject({ error: { code: 'SIGN_IN_EXPIRED' } })
 })
 
+test('a page that has lost the password asks for another code all the same', async () => {
+  const { signIn, graphql } = setUp()
+  const email = 'ada@fern.example'
+  await signIn.start({ email, password: 'fern-and-ember' })
+  await signIn.start({ email })
+  await signIn.start({ email: 'bo@fern.example' })
+  signIn.cancel()
+  await signIn.start({ email })
+  const sent = graphql.mock.calls.map(([, { variables }]) => Object(variables.input).password)
+  expect(sent).toEqual(['fern-and-ember', 'fern-and-ember', undefined, undefined])
+})
+
 test('a challenge runs out', async () => {
   const { signIn, start, wait } = setUp()
   await start()

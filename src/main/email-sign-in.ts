@@ -45,6 +45,8 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
   /** The maker took the code but the server made no session yet: the code is spent, this is not. */
   let accepted: Identity | null = null
   let wanted = new AbortController()
+  /** For a new code: a page that was reloaded since has lost the password. */
+  let asked: { email: string; password: string | null } | null = null
 
   const ask = (operation: Operation) => graphql(zorvelApiOrigin, operation, { version, clock })
 
@@ -72,7 +74,8 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
 
   return {
     async start(input: EmailStartInput): Promise<EmailSignInAnswer<EmailStarted>> {
-      const { email, name = null, password = null } = input
+      const { email, name = null } = input
+      const password = input.password ?? (asked?.email === email ? asked.password : null)
       const { signal } = wanted
       try {
         const answer = await ask(startOperation({ email, name, password }))
@@ -80,6 +83,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         if (!started) return unavailable()
         if (signal.aborted) return expired()
         challenge = { ...started, name }
+        asked = { email, password }
         accepted = null
         return { ok: true, value: { email: started.email, expiresAt: started.expiresAt } }
       } catch (error) {
@@ -121,6 +125,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
       }
       if (signal.aborted) return expired()
       drop(live)
+      asked = null
       if (identity.user.suspended) return suspended()
       const answer = await openSession(identity, signal)
       if (!answer.ok && !signal.aborted) accepted = identity
@@ -137,6 +142,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         if (identity.user.suspended) return suspended()
         if (signal.aborted) return expired()
         challenge = null
+        asked = null
         accepted = null
         return await openSession(identity, signal)
       } catch (error) {
@@ -149,6 +155,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
       wanted.abort()
       wanted = new AbortController()
       challenge = null
+      asked = null
       accepted = null
     },
   }

@@ -24,10 +24,10 @@ export const RecreateSchema = z.object({
 
 const CreateTicketFieldsSchema = z.object({
   title: z.string().max(200).optional(),
-  request: z.string().min(1).max(20_000),
+  request: z.string().min(1).max(20_000, 'Write 20,000 characters at most.'),
   priority: z.enum(PRIORITIES).default('medium'),
   labels: z.array(z.string().min(1).max(40)).max(20).default([]),
-  attachmentIds: z.array(UploadIdSchema).max(20).default([]),
+  attachmentIds: z.array(UploadIdSchema).max(20, 'Attach 20 files at most.').default([]),
   /** By upload id; entries of files that are not attached are ignored. */
   attachmentRoles: z.record(UploadIdSchema, UploadRoleSchema).optional(),
   /** What the operator wrote about files of the role "other". */

@@ -101,7 +101,6 @@ export const AUTH_COPY = {
     ruleMet: 'Long enough',
     tooShort: 'Use at least 8 characters.',
     empty: 'Type your password.',
-    again: 'Make your password once more, then we send a new code.',
     show: 'Show the password',
     hide: 'Hide the password',
   },

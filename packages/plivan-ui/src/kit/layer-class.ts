@@ -29,8 +29,15 @@ export const modalFooterClass = cn(
 export const layerCloseClass =
   'inline-flex shrink-0 items-center justify-center rounded-sm text-ink-2 transition-colors duration-micro hover:bg-glass-2 hover:text-ink-1 disabled:pointer-events-none'
 
-/** Grows out of the trigger's corner, whose place the primitive sets. */
-export const menuAnimationClass = `data-[state=open]:animate-pop-in ${layerOutClass}`
+/**
+ * Grows out of the trigger's corner, whose place the primitive sets. Above another layer it leaves
+ * at once: while it faded, it would still take the Escape key that is meant for the layer below.
+ */
+export const menuAnimationClass = cn(
+  'data-[state=open]:animate-pop-in',
+  layerOutClass,
+  'data-[state=closed]:[:root:has([role=dialog][data-state=open])_&]:animate-none',
+)
 
 /**
  * For the element around a popover or a menu. It covers the window and takes the press that closes

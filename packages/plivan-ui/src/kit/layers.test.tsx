@@ -21,6 +21,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from './menu.tsx'
+import { whenPageIsFree } from './open-layers.ts'
 import { Popover, PopoverContent, PopoverTrigger } from './popover.tsx'
 import { Sheet, SheetActions, SheetContent, SheetTitle } from './sheet.tsx'
 import { toast, toastWithUndo } from './toast.tsx'
@@ -70,6 +71,13 @@ test('Escape closes the top layer only, and the focus goes back step by step', a
   await userEvent.keyboard('{Escape}')
   await expect.element(dialog('Campaign')).not.toBeInTheDocument()
   await expect.element(button('Edit')).toHaveFocus()
+
+  await button('Edit').click()
+  await button('More').click()
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toBeVisible()
+  // The second press is meant for the dialog, however soon it follows.
+  await userEvent.keyboard('{Escape}{Escape}')
+  await expect.element(dialog('Campaign')).not.toBeInTheDocument()
 })
 
 const LAYERS: [string, (onOpenChange: (open: boolean) => void) => ReactNode][] = [
@@ -147,6 +155,33 @@ test('a press outside does not close a confirmation, and its action does', async
   await button('Delete').click()
   expect(remove).toHaveBeenCalledOnce()
   expect(onOpenChange.mock.calls).toEqual([[false]])
+})
+
+test('what would cover the page waits until no dialog or menu is open', async () => {
+  await render(
+    <>
+      <Sheet open modal={false}>
+        <SheetContent placement="inline" container={document.body} aria-describedby={undefined}>
+          <SheetTitle>Part of the page</SheetTitle>
+        </SheetContent>
+      </Sheet>
+      <Dialog defaultOpen>
+        <DialogContent aria-describedby={undefined}>
+          <DialogTitle>Campaign</DialogTitle>
+        </DialogContent>
+      </Dialog>
+    </>,
+  )
+  await expect.element(dialog('Campaign')).toBeVisible()
+  const [open, calledOff] = [vi.fn<() => void>(), vi.fn<() => void>()]
+  whenPageIsFree(open)
+  whenPageIsFree(calledOff)()
+  expect(open).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => open.mock.calls.length).toBe(1)
+  expect(calledOff).not.toHaveBeenCalled()
+  whenPageIsFree(open)
+  expect(open).toHaveBeenCalledTimes(2)
 })
 
 test('the page can be used while an inline sheet is open', async () => {

@@ -6,7 +6,7 @@ import type { SignInState } from './sign-in-state.ts'
 /** Lasts as long as the window, like the sign-in that waits for the code. */
 const STORAGE_KEY = 'marketing-plivan:code-on-its-way'
 
-/** Never the password: a reload asks for it again where it is needed. */
+/** Never the password, which the main process keeps until the sign-in ends. */
 const CodeOnItsWaySchema = z.object({
   step: z.literal('check'),
   mode: z.enum(['signup', 'login']),

@@ -3,7 +3,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { toast } from '../../kit/toast.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { asksPassword, kindOf, withKind } from './address-kind.ts'
+import { kindOf, withKind } from './address-kind.ts'
 import { attemptsLeftOf, failed } from './failure-words.ts'
 import { inMode, isNoAccount, noAccount } from './no-account.ts'
 import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
@@ -62,7 +62,8 @@ export function createEmailCode(store: SignInStore) {
       const { email: sentTo } = await transport().start({
         email: email.trim(),
         ...(mode === 'signup' && { name: name.trim() }),
-        ...(withPassword && { password }),
+        // A reload loses it. The main process still has it for a new code.
+        ...(withPassword && password && { password }),
       })
       here.setHere(({ codeGeneration }) => ({
         step: 'check',
@@ -119,14 +120,8 @@ export function createEmailCode(store: SignInStore) {
       if (answer?.linkOpened && getState().step === 'check') await complete(null)
     },
     async resend() {
-      const { busy, resendIn, mode, password } = getState()
-      if (busy || resendIn > 0) return
-      // A reload loses the password, and the account would be made without one.
-      if (mode === 'signup' && !password && asksPassword(getState())) {
-        setState({ step: 'email', error: AUTH_COPY.password.again, errorField: 'password' })
-        return
-      }
-      await send({ resend: true })
+      const { busy, resendIn } = getState()
+      if (!busy && resendIn === 0) await send({ resend: true })
     },
     changeEmail: () => setState({ step: 'email', busy: false, ...NO_ERROR }),
   }

@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { subscribeCreditsChanges } from '../../core/transport/server-news.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { onWindowFocus } from '../../lib/window-focus.ts'
 import { useCredits } from '../entry/credits.ts'
 import { settleCheckouts } from './settle-checkouts.ts'
 
@@ -11,10 +12,10 @@ export function usePaidElsewhere() {
   useEffect(() => {
     const settle = () => void settleCheckouts()
     settle()
-    addEventListener('focus', settle)
+    const stopFollowing = onWindowFocus(settle)
     const stopHearing = subscribeCreditsChanges(settle)
     return () => {
-      removeEventListener('focus', settle)
+      stopFollowing()
       stopHearing()
     }
   }, [])

@@ -21,7 +21,7 @@ export function SignInWindow(window: GateWindow) {
   })
 
   return (
-    <main className="relative isolate grid min-h-dvh place-items-center bg-bg-1 p-6 text-ink-1 max-[900px]:p-0 [@media(height<680px)]:py-3">
+    <main className="relative isolate grid min-h-dvh place-items-center bg-bg-1 p-6 text-ink-1 max-[900px]:p-0 min-[900px]:[@media(height<680px)]:py-3">
       <DotField />
       {windowKey === 'plan' ? (
         <PlanStep />

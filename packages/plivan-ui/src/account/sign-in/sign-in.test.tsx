@@ -112,9 +112,11 @@ test('a reload leads back to the code that was sent, until the person leaves tha
 
   const second = await show({ windowKey: 'sign-in' })
   await expect.element(page.getByText('ada@mail.example')).toBeVisible()
-  // The password is gone with the reload, and a new code needs it.
+  // The password is gone with the reload, but the main process still has it for a new code.
   await page.getByRole('button', { name: 'Send again' }).click()
-  await expect.element(page.getByLabelText('Make a password')).toHaveFocus()
+  await expect.element(page.getByRole('button', { name: /Again in/ })).toBeDisabled()
+  await page.getByRole('button', { name: 'Change it' }).click()
+  await expect.element(page.getByLabelText('E-mail')).toBeVisible()
   await second.unmount()
   await show({ windowKey: 'sign-in' })
   await expect.element(page.getByLabelText('Digit 1 of 6')).not.toBeInTheDocument()

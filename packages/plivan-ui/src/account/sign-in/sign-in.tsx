@@ -48,8 +48,12 @@ export function SignIn(window: GateWindow) {
         {...singlePresses}
       >
         <div
-          // Without the logo the longest start step fits the smallest window.
-          className={cn('mb-6', window.windowKey === 'start' && '[@media(height<680px)]:hidden')}
+          // Without the logo the longest start step fits the smallest window, and an enlarged page
+          // shows what it waits for.
+          className={cn(
+            'mb-6 [@media(height<480px)]:hidden',
+            window.windowKey === 'start' && '[@media(height<680px)]:hidden',
+          )}
         >
           <ProductIcon size={30} className="size-8" />
         </div>

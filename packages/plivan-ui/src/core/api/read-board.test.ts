@@ -8,11 +8,11 @@ const card = (id: string, more: object = {}) => ({ ...cardOf(id), jobs: undefine
 /** The bridge copies every answer, so it shares no object with the held cards. */
 const answer = (tickets: unknown[]): unknown => JSON.parse(JSON.stringify({ tickets, cursor: 7 }))
 
-test('a card that did not change stays the same object', () => {
-  const { tickets } = readBoard(answer([card('a'), card('b'), card('c')]))
+test('a card that did not change stays the same object', async () => {
+  const { tickets } = await readBoard(answer([card('a'), card('b'), card('c')]))
   const held = Object.fromEntries(tickets.map((ticket) => [ticket.id, ticket]))
 
-  const next = readBoard(
+  const next = await readBoard(
     answer([card('a'), card('b', { params: { video: { aspect: '1:1' } } }), card('d')]),
     held,
   )
@@ -23,18 +23,18 @@ test('a card that did not change stays the same object', () => {
   expect(next.cursor).toBe(7)
 })
 
-test('a field that only a newer server sends does not make a card new', () => {
+test('a field that only a newer server sends does not make a card new', async () => {
   const newer = answer([card('a', { mood: 'bright' })])
-  const { tickets } = readBoard(newer)
+  const { tickets } = await readBoard(newer)
   const [held] = tickets
-  expect(readBoard(newer, held && { a: held }).tickets[0]).toBe(held)
+  expect((await readBoard(newer, held && { a: held })).tickets[0]).toBe(held)
 })
 
-test('unreadable cards are left out of the board, and unreadable results out of their card', () => {
+test('unreadable cards are left out of the board, and unreadable results out of their card', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined)
   const missed = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   const cards = [card('a', { column: 'elsewhere' }), null, card('b', { variants: [{ id: 7 }] })]
-  const { tickets } = readBoard(answer(cards))
+  const { tickets } = await readBoard(answer(cards))
   expect(tickets.map(({ id, variants }) => [id, variants])).toEqual([['b', []]])
   expect(missed).toHaveBeenCalledTimes(2)
 })

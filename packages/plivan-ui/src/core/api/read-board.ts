@@ -4,6 +4,7 @@ import {
   TicketSummarySchema,
 } from '@plivan/contract/records/ticket.ts'
 import { z } from 'zod'
+import { createSlices } from '../../lib/slices.ts'
 import { readAnswer } from './read-answer.ts'
 
 /** The cards that the page holds, by ticket id. */
@@ -12,12 +13,19 @@ export type HeldCards = Readonly<Record<string, TicketSummary>>
 const FrameSchema = z.object({ tickets: z.array(z.unknown()), cursor: z.int() })
 
 /**
- * Reads a board card by card. A card that did not change comes back as the held object, so that its
- * components do not draw again.
+ * Reads a board card by card, without holding up the window for a long one. A card that did not
+ * change comes back as the held object, so that its components do not draw again.
  */
-export function readBoard(answer: unknown, held: HeldCards = {}): Board {
+export async function readBoard(answer: unknown, held: HeldCards = {}): Promise<Board> {
   const { tickets, cursor } = readAnswer(FrameSchema, answer, 'board')
-  return { cursor, tickets: tickets.flatMap((card) => readCard(card, held) ?? []) }
+  const read: TicketSummary[] = []
+  const pause = createSlices()
+  for (const answered of tickets) {
+    const card = readCard(answered, held)
+    if (card) read.push(card)
+    await pause()
+  }
+  return { cursor, tickets: read }
 }
 
 function readCard(card: unknown, held: HeldCards) {

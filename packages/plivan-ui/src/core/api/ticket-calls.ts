@@ -21,6 +21,9 @@ import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import { TicketSnapshotSchema, TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import type { RouteName } from '@plivan/contract/routes.ts'
+import { isPlivanApiError } from '../errors/api-error.ts'
+import { createSignal } from '../signal.ts'
+import { forThisUser } from '../transport/call.ts'
 import { type HeldCards, readBoard } from './read-board.ts'
 import { ask, request } from './request.ts'
 
@@ -34,9 +37,23 @@ export interface BoardFilter {
 type ActionOf<Name> = Name extends `POST /api/tickets/:id/${infer Action}` ? Action : never
 type TicketAction = Exclude<ActionOf<RouteName>, `${string}:${string}`>
 
+const conflicts = createSignal<string>()
+
+/** Tells the id of a ticket that did not allow an action any more: the page shows an older state. */
+export const onTicketConflict = conflicts.subscribe
+
 /** Nearly every action on a ticket answers the whole ticket as it then is. */
-const act = (id: string, action: TicketAction, body?: unknown) =>
-  ask(TicketSnapshotSchema, `POST /api/tickets/:id/${action}`, { params: { id }, body })
+async function act(id: string, action: TicketAction, body?: unknown) {
+  try {
+    return await ask(TicketSnapshotSchema, `POST /api/tickets/:id/${action}`, {
+      params: { id },
+      body,
+    })
+  } catch (error) {
+    if (isPlivanApiError(error) && error.status === 409) conflicts.emit(id)
+    throw error
+  }
+}
 
 const summaryOf = (id: string, action: 'archive' | 'restore', revision: number) =>
   ask(TicketSummarySchema, `POST /api/tickets/:id/${action}`, {
@@ -44,10 +61,13 @@ const summaryOf = (id: string, action: 'archive' | 'restore', revision: number) 
     body: { revision },
   })
 
+/** Hand in the cards that are held, and those that did not change come back untouched. */
+const boardIn = async (answer: Promise<unknown>, held?: HeldCards) =>
+  forThisUser(readBoard(await answer, held))
+
 const tickets = {
-  /** Hand in the cards that are held, and those that did not change come back untouched. */
-  list: async ({ member, archived }: BoardFilter = {}, held?: HeldCards) =>
-    readBoard(await request('GET /api/tickets', { query: { archived, member } }), held),
+  list: ({ member, archived }: BoardFilter = {}, held?: HeldCards) =>
+    boardIn(request('GET /api/tickets', { query: { archived, member } }), held),
   create: (body: CreateTicket) => ask(TicketSummarySchema, 'POST /api/tickets', { body }),
   get: (id: string) => ask(TicketSnapshotSchema, 'GET /api/tickets/:id', { params: { id } }),
   update: (id: string, body: UpdateTicket) =>
@@ -108,8 +128,7 @@ export const ticketCalls = {
   markRead: (id: string) => request('POST /api/tickets/:id/read', { params: { id } }),
   events: {
     /** The whole board, for a page that missed events. */
-    snapshot: async (held?: HeldCards) =>
-      readBoard(await request('GET /api/events/snapshot'), held),
+    snapshot: (held?: HeldCards) => boardIn(request('GET /api/events/snapshot'), held),
   },
   /** Values that the server keeps for the pages. */
   state: {

@@ -1,8 +1,10 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { api } from '../api/api.ts'
+import { resetAccountState } from '../sign-out.ts'
 import { mergeBoard } from './merge-board.ts'
 import { usePlivan } from './plivan-store.ts'
 
@@ -58,6 +60,18 @@ test('the answer for an older filter is dropped, and a failed read keeps the car
   expect(Object.keys(state().tickets)).toEqual(['mine'])
 })
 
+test('a long board that is still being checked at a sign-out is dropped', async () => {
+  // Each card takes as long as the window may be held up.
+  let time = 0
+  vi.spyOn(performance, 'now').mockImplementation(() => (time += 100))
+  installServer(() => boardOf(...Array.from({ length: 1000 }, (_, at) => `t${at}`)))
+  const reading = api.events.snapshot()
+  reading.catch(() => {})
+  await new Promise((resolve) => setTimeout(resolve))
+  resetAccountState()
+  await expect(reading).rejects.toThrow('aborted')
+})
+
 test('callers that ask for the first board at the same time share a request', async () => {
   const requests: string[] = []
   installServer((request) => {
@@ -96,6 +110,15 @@ test('the answer to a ticket read does not undo later changes', async () => {
   state().upsertTicket(cardOf('a', { revision: 5 }))
   state().upsertTicket(cardOf('a', { revision: 4, unreadCount: 9 }))
   expect([state().tickets.a?.revision, state().unread.a]).toEqual([5, 0])
+})
+
+test('a ticket that refuses an action because it has changed is read again', async () => {
+  usePlivan.setState({ snapshots: { a: snapshotOf('a', 1) } })
+  installServer((request) =>
+    request.startsWith('POST') ? refusal(409, 'CONFLICT') : answer(snapshotOf('a', 2)),
+  )
+  await expect(api.tickets.approvePlan('a')).rejects.toThrow('Refused')
+  await expect.poll(() => state().snapshots.a?.ticket.revision).toBe(2)
 })
 
 test('callers that need the same ticket share a request, and can repeat a failed one', async () => {

@@ -1,4 +1,5 @@
 import { api } from '../api/api.ts'
+import { onTicketConflict } from '../api/ticket-calls.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { draftOf } from './draft.ts'
@@ -9,6 +10,14 @@ import { isNewer } from './ticket-age.ts'
 export function createTicketActions({ getState, setState }: PlivanStore): TicketActions {
   const firstReads = new Map<string, Promise<unknown>>()
   onSignOut(() => firstReads.clear())
+  // The refusal asks the operator to look again, so the chat must show what has changed.
+  onTicketConflict((id) => {
+    if (id in getState().snapshots) {
+      getState()
+        .loadTicket(id)
+        .catch(() => {})
+    }
+  })
 
   return {
     async loadTicket(id) {

@@ -27,6 +27,8 @@ export async function call(path: string, init: CallInit = {}) {
   }
 }
 
-/** Sends a file. It also fails as aborted when the signed-in user changes. */
+/** Makes other work for the signed-in user fail as aborted, too, when the user changes. */
+export const forThisUser = <Value>(work: Promise<Value>) => withSignal(work, account.signal)
+
 export const upload = (file: File, onProgress?: (percent: number) => void) =>
-  withSignal(getTransport().upload(file, onProgress), account.signal)
+  forThisUser(getTransport().upload(file, onProgress))

@@ -41,7 +41,11 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
         <span
           title={item.countTitle}
           data-testid={`nav-count-${item.key}`}
-          className="absolute top-1.5 left-1/2 ml-1.5 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1 low:top-0.5"
+          className={cn(
+            'absolute top-1.5 left-1/2 flex h-4 min-w-4 items-center justify-center rounded-pill bg-accent px-1 text-10 font-semibold text-white tabular-nums ring-2 ring-bg-1 low:top-0.5',
+            // The rail cuts off what does not fit.
+            count < 1000 && 'ml-1.5',
+          )}
         >
           {count}
           <span className="sr-only">, {item.countTitle}</span>

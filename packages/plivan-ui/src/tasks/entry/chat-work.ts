@@ -2,6 +2,7 @@ import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { groupBy } from '../../lib/group-by.ts'
+import { rememberEach } from '../../lib/remember-each.ts'
 import { READY_WINDOW_MS } from '../model/constants.ts'
 import { runRead } from '../model/run-read.ts'
 import type { RunRead } from './job-status.ts'
@@ -23,14 +24,21 @@ export function workOfChats(tickets: AccountData['tickets']): ChatWork[] {
   return cards
     .filter((ticket) => !isJobTicket(ticket))
     .map((chat) => {
-      const own = (chat.remoteId !== null && jobs.get(chat.remoteId)) || []
+      const own = chat.remoteId === null ? undefined : jobs.get(chat.remoteId)
+      if (!own) return workOfOne(chat)
       const askers = [chat.id, ...own.filter(({ needsInput }) => needsInput).map(({ id }) => id)]
-      if (own.length === 0) return { card: chat, toReview: resultsToReview(chat), askers }
       const work = [chat, ...own]
       const variants = work.flatMap((ticket) => ticket.variants)
       return { card: { ...chat, variants }, toReview: work.flatMap(resultsToReview), askers }
     })
 }
+
+/** Stays the same object while the chat does, so that thousands of chats at rest cost nothing. */
+const workOfOne = rememberEach((card: TicketSummary): ChatWork => ({
+  card,
+  toReview: resultsToReview(card),
+  askers: [card.id],
+}))
 
 /** The state of a chat for the generating panel, or null when the panel does not list it. */
 export function shownRun(card: TicketSummary, now: number): RunRead | null {

@@ -3,6 +3,7 @@ import { useLocation } from 'react-router'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { whenPageIsFree } from '../../kit/open-layers.ts'
 import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { isLiveStatus } from '../entry/job-status.ts'
 import { taskPageOf } from '../entry/task-page.ts'
@@ -69,6 +70,7 @@ function useArrivals(jobs: readonly Job[]) {
   const seen = useRef<Seen | null>(null)
   const justMade = useRef<{ id: string; at: number } | null>(null)
   const lastChat = useRef(shownChat)
+  const stopWaiting = useRef<() => void>(undefined)
 
   const look = useEffectEvent(() => {
     const arrivals = lookAt({ jobs, tickets, shownChat }, seen.current)
@@ -76,8 +78,11 @@ function useArrivals(jobs: readonly Job[]) {
     if (arrivals.justMade) justMade.current = { id: arrivals.justMade, at: Date.now() }
     const { markGeneratingFresh, openGenerating } = useUiStore.getState()
     if (arrivals.fresh.length > 0) markGeneratingFresh(arrivals.fresh)
-    if (arrivals.opens) openGenerating()
+    if (!arrivals.opens) return
+    stopWaiting.current?.()
+    stopWaiting.current = whenPageIsFree(openGenerating)
   })
+  useEffect(() => () => stopWaiting.current?.(), [])
 
   useEffect(() => {
     if (boardLoaded) look()
@@ -92,7 +97,9 @@ function useArrivals(jobs: readonly Job[]) {
     justMade.current = null
     // Whoever has just started a chat is led to it, and still sees in the panel that it began.
     const isNew = made?.id === chatId && Date.now() - (made?.at ?? 0) < JUST_MADE_MS
-    if (!isNew && jobs.some(({ id }) => id === chatId)) useUiStore.getState().foldGenerating()
+    if (isNew || !jobs.some(({ id }) => id === chatId)) return
+    stopWaiting.current?.()
+    useUiStore.getState().foldGenerating()
   })
 
   useEffect(() => {

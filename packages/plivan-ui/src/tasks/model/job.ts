@@ -4,9 +4,10 @@ import {
   type TicketExecution,
 } from '@plivan/contract/records/execution.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { rememberEach } from '../../lib/remember-each.ts'
 import { type ChatWork, shownRun } from '../entry/chat-work.ts'
 import type { Failure } from '../entry/failure-text.ts'
-import type { RunRead } from '../entry/job-status.ts'
+import { isLiveStatus, type RunRead } from '../entry/job-status.ts'
 import { pendingPill } from '../entry/running-line.ts'
 import { jobSource } from '../entry/ticket-source.ts'
 import { ticketFrames } from './frames.ts'
@@ -84,8 +85,31 @@ export function jobsOf(chats: readonly ChatWork[], context: JobContext, now: num
     image: usualRunMinutes(cards, 'image'),
   }
   return chats
-    .flatMap((work) => jobOf(work, context, now, usual) ?? [])
-    .sort((a, b) => Date.parse(b.createdAt) - Date.parse(a.createdAt) || b.number - a.number)
+    .flatMap((work) => rowOf(work, context, now, usual) ?? [])
+    .sort((a, b) => madeAt(b) - madeAt(a) || b.number - a.number)
+}
+
+const madeAt = rememberEach(({ createdAt }: Job) => Date.parse(createdAt))
+
+interface RowAtRest {
+  job: Job
+  products: JobContext['products']
+  question: OpenQuestion | undefined
+}
+
+/** Rows that do not move with time, by the work that they stand for. */
+const atRest = new WeakMap<ChatWork, RowAtRest>()
+
+/** Thousands of chats may wait, and only those that changed need a new row. */
+function rowOf(work: ChatWork, context: JobContext, now: number, usual: UsualMinutes) {
+  const { products } = context
+  const question = openQuestionAmong(work.askers, context.questions)
+  const known = atRest.get(work)
+  const isSame = known?.products === products && known.question === question
+  if (isSame && shownRun(work.card, now)) return known.job
+  const job = jobOf(work, context, now, usual)
+  if (job && !isLiveStatus(job.status)) atRest.set(work, { job, products, question })
+  return job
 }
 
 /** Null for a chat that the panel does not list. */

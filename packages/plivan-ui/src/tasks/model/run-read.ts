@@ -1,6 +1,7 @@
 import { atMetaLimit } from '@plivan/contract/records/execution.ts'
 import { planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { rememberEach } from '../../lib/remember-each.ts'
 import type { RunRead, StatusRead } from '../entry/job-status.ts'
 import { taskPhase } from '../entry/task-phase.ts'
 import { isFromChat } from '../entry/ticket-source.ts'
@@ -8,7 +9,7 @@ import { IMAGE_STEP, KEYFRAME_STEP, VIDEO_LAST_GATE } from './constants.ts'
 import { type Media, namedMedia, ticketMediaOf } from './ticket-media.ts'
 
 /** The state of a ticket for the generating panel, or null when the panel does not list it. */
-export function runRead(ticket: TicketSummary): RunRead | null {
+export const runRead = rememberEach((ticket: TicketSummary): RunRead | null => {
   if (ticket.archivedAt !== null) return null
   const own = namedMedia(ticket) ?? mediaOfGate(ticket.execution.gate)
   const guessed = own ?? ticketMediaOf(ticket)
@@ -20,7 +21,7 @@ export function runRead(ticket: TicketSummary): RunRead | null {
   }
   const read = guessed && jobStatusOf(ticket, guessed)
   return read && { kind: guessed, named: true, ...read }
-}
+})
 
 function mediaOfGate(gate: string | null): Media | null {
   if (gate === VIDEO_LAST_GATE || gate === KEYFRAME_STEP) return 'video'

@@ -2,6 +2,7 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
 
 export type Media = Variant['media']
 
@@ -33,6 +34,12 @@ export function videoSeconds(params: JsonObject) {
 export function videoAspect(params: JsonObject) {
   const { aspect } = videoOrder(params)
   return typeof aspect === 'string' ? aspect.trim() || null : null
+}
+
+/** The same as a number. Videos are tall unless their order says otherwise. */
+export function videoRatio(params: JsonObject) {
+  const [width, height] = (videoAspect(params) ?? '').split(':').map(Number)
+  return width && height ? width / height : DEFAULT_TILE_RATIO.video
 }
 
 const videoOrder = ({ video }: JsonObject): JsonObject => (isStateObject(video) ? video : {})

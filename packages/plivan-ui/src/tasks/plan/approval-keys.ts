@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
-import { chatAt, isComposing, isControl, isLayerOver } from '../questions/key-rules.ts'
+import { isLayerOver } from '../../kit/open-layers.ts'
+import { chatAt, isComposing, isControl } from '../questions/key-rules.ts'
 
 /** Whether Enter approves, or belongs to what has the focus. */
 function enterApproves(event: KeyboardEvent, bar: Element) {

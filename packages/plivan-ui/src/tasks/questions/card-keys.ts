@@ -1,11 +1,11 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { isLayerOver } from '../../kit/open-layers.ts'
 import {
   type CardKeys,
   chatAt,
   digitIsFree,
   isComposing,
   isControl,
-  isLayerOver,
   QUESTION_CARD,
 } from './key-rules.ts'
 

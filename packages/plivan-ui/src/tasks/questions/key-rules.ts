@@ -10,12 +10,6 @@ export type CardKeys = 'page' | 'focus'
 
 const CONTROLS =
   'a[href], button, summary, input, select, [role=button], [role^=menuitem], [role=tab], [role=option]'
-const LAYERS = ['dialog', 'alertdialog', 'menu', 'listbox']
-  .map((role) => `[role=${role}][data-state=open]`)
-  .join()
-/** A dialog, a menu or a list is open above the element. */
-export const isLayerOver = (element: Element) =>
-  [...document.querySelectorAll(LAYERS)].some((layer) => !layer.contains(element))
 
 /** Enter belongs to these themselves. */
 export const isControl = (target: EventTarget | null) =>

@@ -6,7 +6,7 @@ import { MediaPlayer } from '../../../kit/media-player.tsx'
 import { ViewMedium, ViewStage } from '../../../kit/view-frame.tsx'
 import { KeyframeGrid } from '../../entry/keyframe-grid.tsx'
 import { KEYFRAME_COPY } from '../../model/keyframe-copy.ts'
-import { videoAspect } from '../../model/ticket-media.ts'
+import { videoRatio } from '../../model/ticket-media.ts'
 import { setPinDraft } from '../../state/task-mock-store.ts'
 import { NoteField } from '../notes/note-field.tsx'
 import { PinPicture } from '../notes/pin-picture.tsx'
@@ -22,7 +22,7 @@ export function FullStage({ card, takesPins }: { card: PanelCard; takesPins: boo
   const notes = useResultNotes(variant, ticket)
   const lightbox = useLightbox()
   const media = mediaOf(variant)
-  const videoRatio = ratioOf(videoAspect(ticket.params) ?? '9:16')
+  const ratio = videoRatio(ticket.params)
   const pictureRatio = usePictureRatio(variant.media === 'image' ? media.url : null)
   const frames = isFramesCard(variant) ? variantKeyframes(variant) : []
   const isBoard = frames.length > 1
@@ -39,7 +39,7 @@ export function FullStage({ card, takesPins }: { card: PanelCard; takesPins: boo
   if (media.kind === 'video') {
     return (
       <ViewStage>
-        <ViewMedium ratio={videoRatio}>
+        <ViewMedium ratio={ratio}>
           <MediaPlayer media={media} autoPlay className="size-full" />
         </ViewMedium>
       </ViewStage>
@@ -72,13 +72,7 @@ export function FullStage({ card, takesPins }: { card: PanelCard; takesPins: boo
       }
     >
       <ViewMedium
-        ratio={
-          isBoard
-            ? videoRatio * frames.length
-            : variant.media === 'video'
-              ? videoRatio
-              : pictureRatio
-        }
+        ratio={isBoard ? ratio * frames.length : variant.media === 'video' ? ratio : pictureRatio}
       >
         {isBoard ? (
           <KeyframeGrid
@@ -104,12 +98,6 @@ export function FullStage({ card, takesPins }: { card: PanelCard; takesPins: boo
       <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
     </ViewStage>
   )
-}
-
-/** "9:16" as a number. */
-function ratioOf(aspect: string) {
-  const [width, height] = aspect.split(':').map(Number)
-  return width && height ? width / height : 9 / 16
 }
 
 /** The shape of a picture, which only its file tells; square until then. */

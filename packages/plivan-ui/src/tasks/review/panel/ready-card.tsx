@@ -2,7 +2,7 @@ import { Button } from '../../../kit/button.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { Spinner } from '../../../kit/spinner.tsx'
-import { cn } from '../../../lib/cn.ts'
+import { videoRatio } from '../../model/ticket-media.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { askForChange } from '../words/focus-words.ts'
@@ -39,10 +39,10 @@ export function ReadyCard(props: ReadyCardProps) {
       className="flex min-w-0 gap-3 rounded-14 bg-bg-3 p-2 shadow-card"
     >
       <div
-        className={cn(
-          'relative w-18 shrink-0 overflow-hidden rounded-7 bg-glass-2 text-white',
-          variant.media === 'video' && media.url ? 'aspect-9/16' : 'aspect-square',
-        )}
+        className="relative w-18 shrink-0 self-start overflow-hidden rounded-7 bg-glass-2 text-white"
+        style={{
+          aspectRatio: variant.media === 'video' && media.url ? videoRatio(ticket.params) : 1,
+        }}
       >
         {media.url ? (
           <PinPicture

@@ -4,6 +4,7 @@ import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { cn } from '../../../lib/cn.ts'
 import { KeyframeGrid } from '../../entry/keyframe-grid.tsx'
 import { KEYFRAME_COPY } from '../../model/keyframe-copy.ts'
+import { videoRatio } from '../../model/ticket-media.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { useResultNotes } from '../notes/use-result-notes.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
@@ -16,13 +17,11 @@ import { isFramesCard, type RowShape } from './row-shape.ts'
 import { TileActions } from './tile-actions.tsx'
 import { ApprovalSending, UndoRing } from './undo-ring.tsx'
 
-const SHAPES: Record<RowShape | 'board', { width: string; height: string }> = {
-  card: { width: 'w-[150px]', height: 'h-[267px]' },
-  portrait: { width: 'w-[150px]', height: 'h-[267px]' },
-  square: { width: 'w-50', height: 'h-50' },
-  /** Several key frames. */
-  board: { width: 'w-55', height: 'h-[267px]' },
-}
+/** In px. */
+const TALL = { width: 150, height: 267 }
+const SQUARE = { width: 200, height: 200 }
+/** Several key frames need more room than one. */
+const BOARD_WIDTH = 220
 
 export interface ReviewTileProps {
   chatId: string
@@ -48,7 +47,7 @@ export function ReviewTile(props: ReviewTileProps) {
   const frames = variantKeyframes(variant)
   const isBoard = isFramesCard(variant) && frames.length > 1
   const isCovered = isHeld || isSending
-  const { width, height } = SHAPES[isBoard ? 'board' : shape]
+  const { width, height } = tileSize(card, shape, isBoard)
   const line = [kindLine(variant, ticket, version), videoFacts(variant, ticket), card.label]
     .filter(Boolean)
     .join(' · ')
@@ -72,13 +71,13 @@ export function ReviewTile(props: ReviewTileProps) {
     />
   )
   return (
-    <li data-result={id} data-version={variant.version} className={cn('shrink-0', width)}>
+    <li data-result={id} data-version={variant.version} className="shrink-0" style={{ width }}>
       <div
         className={cn(
           'relative overflow-hidden rounded-md bg-glass-2 text-white',
-          height,
           isEdited && 'shadow-ring-select',
         )}
+        style={{ height }}
       >
         {isBoard && !isCovered ? (
           <KeyframeGrid frames={frames} name={name} first={picture} tags="top" onOpen={onOpen} />
@@ -104,6 +103,14 @@ export function ReviewTile(props: ReviewTileProps) {
       </div>
     </li>
   )
+}
+
+/** All tiles of a row are equally high. A video takes the width that its shape needs. */
+function tileSize({ variant, ticket }: PanelCard, shape: RowShape, isBoard: boolean) {
+  if (shape === 'square') return SQUARE
+  if (variant.media === 'image') return TALL
+  const width = Math.round(TALL.height * videoRatio(ticket.params))
+  return { ...TALL, width: isBoard ? Math.max(width, BOARD_WIDTH) : width }
 }
 
 const Failure = ({ text }: { text: string | null }) => (

@@ -30,7 +30,8 @@ export function TileActions({ desk, card, disabled, state, onFull }: TileActions
       <Foot>
         <MediaButton
           look="white"
-          className="flex-1" // The second press of a double click on "Approve" lands here.
+          className="flex-1"
+          // The second press of a double click on "Approve" lands here.
           onClick={({ detail }) => detail < 2 && dropHeld(desk, [variant.id])}
         >
           <Icon name="undo" />

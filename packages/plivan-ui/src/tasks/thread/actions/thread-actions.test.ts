@@ -153,7 +153,7 @@ test('a message shows at once, goes out once, and leaves when it is refused', as
   const sending = submit(desk, words)
   expect(chatNow()?.messages).toMatchObject([{ text: 'Brighter, please', revision: 1 }])
   expect(await submit(desk, words)).toBe(false)
-  reply.resolve(refusal(409, 'CONFLICT'))
+  reply.resolve(refusal(400, 'VALIDATION'))
   expect(await sending).toBe(false)
   expect(sent).toHaveLength(1)
   expect(chatNow()?.messages).toEqual([])
