@@ -134,7 +134,13 @@ test('waiting videos are judged one after another by keyboard', async ({ page, a
 
 test('a waiting video is approved on its way to the editor', async ({ page }) => {
   await openLibrary(page)
-  await open(page, 'Put the phone away').click()
+  await search(page, 'Stay up a little')
+  await open(page, 'Stay up a little').click()
+  await expect(page.getByRole('dialog', { name: 'Stay up a little' })).toBeVisible()
+  // As a notice leads there, whatever is open.
+  await page.evaluate("location.hash = '#/library/review'")
+  await expect(page.getByRole('dialog', { name: 'Put the phone away' })).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(1)
   await page.getByRole('button', { name: 'Approve and add text' }).click()
   await expect(page.getByRole('button', { name: 'Save as new video' })).toBeVisible()
 })

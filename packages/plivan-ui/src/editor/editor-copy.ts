@@ -1,3 +1,5 @@
+import { CAPTION_STYLE_NAMES } from '../overlays/entry/design-limits.ts'
+
 /** "1:05.3" for what takes an hour or less: "01:05.3". */
 function clock(seconds: number) {
   const all = Number.isFinite(seconds) && seconds > 0 ? Math.round(seconds * 10) : 0
@@ -199,13 +201,7 @@ export const TEXT_EDITOR_COPY = {
     hintEndless: 'It never stops by itself. The picture shows it as it is at this moment.',
   },
   captions: {
-    styles: {
-      highlight: 'Highlight',
-      box: 'Soft box',
-      one: 'One word',
-      word: 'Word by word',
-      clean: 'Clean',
-    },
+    styles: CAPTION_STYLE_NAMES,
     lines: 'Words',
     lineAt: (start: number) => `Words from ${seconds(start)} s on`,
     colours: { k1: 'Spoken word', k2: 'Other words' },

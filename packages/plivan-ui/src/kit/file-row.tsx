@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
 import { cn } from '../lib/cn.ts'
 import { Button } from './button.tsx'
 import { CdnImg } from './cdn-img.tsx'
@@ -81,11 +81,18 @@ export const FileRow = ({
   </li>
 )
 
-/** The kind's mark stands alone until there is a picture. */
-const FilePicture = ({ media, picture }: Pick<FileRowProps, 'media' | 'picture'>) =>
-  picture ? (
+/** The kind's mark stands alone until there is a picture, and when it cannot be shown. */
+function FilePicture({ media, picture }: Pick<FileRowProps, 'media' | 'picture'>) {
+  const [broken, setBroken] = useState<string>()
+  return picture && picture !== broken ? (
     <span className="relative size-9 shrink-0 overflow-hidden rounded-sm">
-      <CdnImg src={picture} drawn={36} alt="" className="size-full object-cover" />
+      <CdnImg
+        src={picture}
+        drawn={36}
+        alt=""
+        onError={() => setBroken(picture)}
+        className="size-full object-cover"
+      />
       <span className="absolute right-0.5 bottom-0.5 flex size-4 items-center justify-center rounded-xs bg-black/55 text-white">
         <Icon name={media} size={10} />
       </span>
@@ -95,3 +102,4 @@ const FilePicture = ({ media, picture }: Pick<FileRowProps, 'media' | 'picture'>
       <Icon name={media} size={16} />
     </span>
   )
+}

@@ -4,8 +4,8 @@ import { Icon, type IconName } from './icon.tsx'
 
 type FilterButtonProps = Omit<ComponentProps<'button'>, 'value'> & {
   icon: IconName
-  /** What is filtered. It can be left out where the value says it, as days do. */
-  name?: string
+  /** What is filtered. */
+  name: string
   value: string
   /** The filter narrows what is shown. */
   on?: boolean

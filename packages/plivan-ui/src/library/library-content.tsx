@@ -44,7 +44,7 @@ export function LibraryContent({
   const { frameCards } = queue
   const making = useMakingTiles({ items, work, frameCards, tickets, filter })
   const loading = status === 'loading' ? 'first' : status === 'loading-more' ? 'more' : null
-  const { tiles, onSize } = useGridTiles(making, items, loading)
+  const { tiles, onSize, onFrameSize } = useGridTiles(making, items, loading)
   const isArchived = useChatArchivedOf(filter.hideArchived === false)
 
   const readsOn = pages < LIBRARY_AUTOLOAD_PAGES
@@ -94,6 +94,7 @@ export function LibraryContent({
         onOpen={onOpen}
         onChanged={feed.replace}
         onSize={onSize}
+        onFrameSize={onFrameSize}
       />
       {failed === 'more' && (
         <ReadFailed title={COPY.failed.moreTitle} reason={reason} onRetry={feed.retry} />

@@ -64,7 +64,7 @@ export const LIBRARY_COPY = {
     approve: 'Approve',
     approveOf: (name: string) => `Approve ${name}`,
     change: 'Say what to change',
-    newVersion: 'Make a new version',
+    newVersion: 'New version',
   },
   review: {
     approved: (name: string) => `“${name}” is approved`,

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useCallback, useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { errorMessage } from '../core/errors/api-error.ts'
 import { ROUTES } from '../core/routes.ts'
@@ -9,9 +9,10 @@ import { Icon } from '../kit/icon.tsx'
 import { PageInner } from '../kit/page-frame.tsx'
 import { toast } from '../kit/toast.tsx'
 import { useWindowOpen } from '../kit/window-open.tsx'
-import { reviewQueue } from '../tasks/entry/review-queue.ts'
+import { useReviewQueue } from '../tasks/entry/review-queue.ts'
 import { useWorkInMaking } from '../tasks/entry/work-in-making.ts'
 import { TextEditorPlace } from './editing/text-editor-place.tsx'
+import { useLibraryView } from './entry/library-view.ts'
 import type { TextEditorHost } from './entry/text-editor-host.ts'
 import { LibraryDownloadDialog } from './export/library-download-dialog.tsx'
 import { useDownloadAll } from './export/use-download-all.ts'
@@ -72,14 +73,13 @@ function Library({ TextEditor }: LibraryPageProps) {
   const revision = useFeedNews(list)
   const facets = useLibraryFacets(feedFilter, revision)
   const announcement = useLibraryTextAnnouncement(list.items)
-  const picks = useSelection(list.items, list.feed.rows)
+  const picks = useSelection({ ...list, rowsNow: list.feed.rows })
   const download = useDownloadAll()
   const visit = useLibrarySeenVisit()
   const { opened, setOpened } = useOpened(libraryFeedKey(feedFilter))
 
-  const tickets = usePlivan((state) => state.tickets)
   const boardLoaded = usePlivan((state) => state.boardLoaded)
-  const queue = useMemo(() => reviewQueue(tickets), [tickets])
+  const queue = useReviewQueue()
   const work = useWorkInMaking()
   const isFirstPage =
     changedFilters(filter) === 0 &&
@@ -109,7 +109,6 @@ function Library({ TextEditor }: LibraryPageProps) {
     })
   }
   const clearFilters = () => change(NO_FILTER)
-  const closeItem = useCallback(() => setOpened(null), [setOpened])
 
   return (
     <LibrarySeenContext value={visit}>
@@ -179,19 +178,25 @@ function Library({ TextEditor }: LibraryPageProps) {
         onClose={() => setOpened(null)}
       />
       <LibraryReview />
-      <TextEditorPlace TextEditor={TextEditor} list={list} onOpen={closeItem} />
+      <TextEditorPlace TextEditor={TextEditor} list={list} />
       <LibraryDownloadDialog download={download} />
       <LibraryImportDialog />
     </LibrarySeenContext>
   )
 }
 
-/** The opened item. Another filter closes it. */
+/** The opened item. Another filter closes it, and so does what the address opens over the page. */
 function useOpened(filterKey: string) {
+  const { pathname } = useLocation()
+  const isLinked = deepLinkOf(pathname) !== null
   const [held, setHeld] = useState<{ filterKey: string; item: LibraryItem } | null>(null)
+  if (held && (isLinked || held.filterKey !== filterKey)) setHeld(null)
+  useEffect(() => {
+    if (isLinked) useLibraryView.getState().close()
+  }, [isLinked, pathname])
   const setOpened = useCallback(
     (item: LibraryItem | null) => setHeld(item && { filterKey, item }),
     [filterKey],
   )
-  return { opened: held?.filterKey === filterKey ? held.item : null, setOpened }
+  return { opened: held?.item ?? null, setOpened }
 }

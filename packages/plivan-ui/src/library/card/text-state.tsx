@@ -1,10 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useState } from 'react'
-import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { Icon } from '../../kit/icon.tsx'
 import { MediaButton } from '../../kit/media-button.tsx'
-import { toast } from '../../kit/toast.tsx'
+import { useTextRetry } from '../editing/use-text-retry.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.text
@@ -16,19 +13,7 @@ interface TextFailureProps {
 
 /** Stands at the foot of a tile whose text could not be drawn. */
 export function TextFailure({ item, onChanged }: TextFailureProps) {
-  const [retrying, setRetrying] = useState(false)
-
-  async function retry() {
-    setRetrying(true)
-    try {
-      onChanged(await api.library.retryTextVersion(item.id))
-    } catch (error) {
-      const source = 'library_card_text_retry'
-      toast.error(COPY.retryFailed(errorMessage(error)), { source, error })
-    } finally {
-      setRetrying(false)
-    }
-  }
+  const { retrying, retry } = useTextRetry(item, onChanged, 'library_card_text_retry')
 
   return (
     <div className="flex min-w-0 flex-1 flex-col gap-2 rounded-sm bg-[#1c1714]/90 p-2 text-13">
@@ -40,7 +25,7 @@ export function TextFailure({ item, onChanged }: TextFailureProps) {
         look="white"
         disabled={retrying}
         aria-label={COPY.retryOf(item.name)}
-        onClick={() => void retry()}
+        onClick={retry}
       >
         <Icon name="refresh" className={retrying ? 'animate-spin' : ''} />
         {COPY.retry}

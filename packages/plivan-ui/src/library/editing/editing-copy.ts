@@ -2,6 +2,13 @@ import { plural } from '../../lib/words.ts'
 
 const seconds = (value: number) => value.toFixed(1)
 
+/** For text that can be changed, whatever it is on. */
+const EDIT = {
+  title: 'Change the text',
+  line: 'Your layers are all still there',
+  action: 'Open editor',
+}
+
 export const EDITING_COPY = {
   open: 'Open editor',
   add: {
@@ -12,16 +19,16 @@ export const EDITING_COPY = {
     },
     image: { title: 'Make it yours', line: 'Text, stickers and crops', action: 'Open editor' },
   },
-  edit: {
-    video: { title: 'Change its text', line: 'Saved as a new video', action: 'Open editor' },
-    image: { title: 'Change its text', line: 'Saved as a new picture', action: 'Open editor' },
-  },
+  edit: { video: EDIT, image: EDIT },
   onIt: { video: 'On this video', image: 'On this picture' },
-  cut: (parts: number, length: number) => `${plural(parts, 'part')}, ${seconds(length)} s`,
-  crop: (shape: string, width: number, height: number) => `${shape}, ${width} × ${height}`,
-  captions: (lines: number) => plural(lines, 'line'),
+  cut: 'Cut',
+  parts: (parts: number, length: number) => `${plural(parts, 'part')}, ${seconds(length)} s`,
+  crop: 'Crop',
+  cropped: (shape: string, width: number, height: number) => `${shape}, ${width} × ${height}`,
+  captions: (style: string) => `Captions, ${style}`,
+  lines: (lines: number) => plural(lines, 'line'),
   span: (start: number, end: number) => `${seconds(start)} – ${seconds(end)} s`,
-  kinds: { cut: 'Cut', crop: 'Crop', caps: 'Captions' },
+  editNote: 'Saving a change makes a new video. This one stays.',
   colour: (name: string | undefined, colour: string) => (name ? `${name}: ${colour}` : colour),
   chat: {
     unsupported: 'This server cannot put text on videos yet.',

@@ -8,22 +8,28 @@ import { SideSection } from '../../kit/view-frame.tsx'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { cropAspect } from '../../overlays/entry/crop-shape.ts'
 import { cropWindow } from '../../overlays/entry/crop-window.ts'
+import { CAPTION_STYLE_NAMES } from '../../overlays/entry/design-limits.ts'
 import { layerName } from '../../overlays/entry/layer-name.ts'
 import { isPicLayer, type OverlayLayer } from '../../overlays/entry/layer.ts'
 import { readLayers } from '../entry/read-layers.ts'
 import { EDITING_COPY as COPY } from './editing-copy.ts'
 
+interface LayerListProps extends Pick<LibraryItem, 'media' | 'textVersion'> {
+  /** The editor can open it again. */
+  editable?: boolean
+}
+
 /** What was done to a video or a picture in the editor. */
-export function LayerList({ media, textVersion }: Pick<LibraryItem, 'media' | 'textVersion'>) {
+export function LayerList({ media, textVersion, editable = false }: LayerListProps) {
   const layers = readLayers(textVersion?.layers)
   const facts = editFacts(textVersion?.edits ?? null)
   return (
     layers.length + facts.length > 0 && (
       <SideSection title={COPY.onIt[media]}>
         <ul className="flex flex-col">
-          {facts.map(({ kind, text }) => (
-            <Row key={kind} mark={<Icon name={ICONS[kind]} size={16} />} figures={text}>
-              {COPY.kinds[kind]}
+          {facts.map(({ icon, name, figures }) => (
+            <Row key={icon} mark={<Icon name={icon} size={16} />} figures={figures}>
+              {name}
             </Row>
           ))}
           {layers.map((layer) => (
@@ -36,29 +42,32 @@ export function LayerList({ media, textVersion }: Pick<LibraryItem, 'media' | 't
             </Row>
           ))}
         </ul>
+        {editable && <p className="text-12 text-ink-3">{COPY.editNote}</p>}
       </SideSection>
     )
   )
 }
 
-const ICONS = { cut: 'scissors', crop: 'crop', caps: 'message' } satisfies Record<string, IconName>
-
 interface EditFact {
-  kind: keyof typeof ICONS
-  text: string
+  icon: IconName
+  name: string
+  figures: string
 }
 
 function editFacts(edits: LibraryTextEdits | null): EditFact[] {
   if (!edits) return []
   const { clips, crop, caps } = edits
-  const size = cropWindow(crop)
-  return [
-    { kind: 'cut', text: COPY.cut(clips.length, clipsDuration(clips)) },
-    ...(crop ? [{ kind: 'crop' as const, text: COPY.crop(cropAspect(crop), size.w, size.h) }] : []),
-    ...(caps?.lines.length
-      ? [{ kind: 'caps' as const, text: COPY.captions(caps.lines.length) }]
-      : []),
-  ]
+  const cut = COPY.parts(clips.length, clipsDuration(clips))
+  const facts: EditFact[] = [{ icon: 'scissors', name: COPY.cut, figures: cut }]
+  if (crop) {
+    const { w, h } = cropWindow(crop)
+    facts.push({ icon: 'crop', name: COPY.crop, figures: COPY.cropped(cropAspect(crop), w, h) })
+  }
+  if (caps?.lines.length) {
+    const name = COPY.captions(CAPTION_STYLE_NAMES[caps.style])
+    facts.push({ icon: 'message', name, figures: COPY.lines(caps.lines.length) })
+  }
+  return facts
 }
 
 interface RowProps {

@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
-import { useLibraryView } from '../entry/library-view.ts'
 import type { TextEditorHost } from '../entry/text-editor-host.ts'
 import type { useLibraryFeed } from '../feed/use-library-feed.ts'
 import { deepLinkOf } from '../review/deep-link.ts'
@@ -11,12 +10,10 @@ import { useSavedTextVersions } from './use-saved-text-versions.ts'
 interface TextEditorPlaceProps {
   TextEditor: TextEditorHost
   list: ReturnType<typeof useLibraryFeed>
-  /** Closes what is open over the page. */
-  onOpen: () => void
 }
 
 /** Opens the editor over the Library as long as the address says so. */
-export function TextEditorPlace({ TextEditor, list, onOpen }: TextEditorPlaceProps) {
+export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
   const { items, feed } = list
   const { pathname, search, state } = useLocation()
   const navigate = useNavigate()
@@ -25,12 +22,6 @@ export function TextEditorPlace({ TextEditor, list, onOpen }: TextEditorPlacePro
   // The script of the editor loads with its first use.
   const [isWanted, setWanted] = useState(false)
   if (assetId !== null && !isWanted) setWanted(true)
-  const isOpen = assetId !== null
-  useEffect(() => {
-    if (!isOpen) return
-    useLibraryView.getState().close()
-    onOpen()
-  }, [isOpen, onOpen])
   const { saved } = useSavedTextVersions(items)
   const leave = () => void navigate(ROUTES.library + search, { replace: true })
 

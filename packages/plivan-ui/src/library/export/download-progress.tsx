@@ -59,6 +59,9 @@ function Outcome({ state }: { state: Downloading | DownloadEnd }) {
         </div>
       )
     case 'done':
+      if (state.total > 0 && state.done === 0) {
+        return <InlineError className="text-14">{COPY.noneSaved}</InlineError>
+      }
       return (
         <EndLine icon={<Icon name="check-circle" size={28} className="text-green-text" />}>
           {state.total === 0 ? COPY.nothing : COPY.done(state.done)}

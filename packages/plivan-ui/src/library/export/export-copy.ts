@@ -37,6 +37,7 @@ export const EXPORT_COPY = {
     close: 'Close',
     done: (count: number) => `${plural(count, 'file')} saved`,
     nothing: 'There was nothing to save',
+    noneSaved: 'No file could be saved',
     cancelled: 'Stopped before anything was saved',
     stopped: (done: number, total: number) => `Stopped after ${num(done)} of ${num(total)}`,
     truncated: (max: number) => `Only the newest ${num(max)} are taken. Filter for the others.`,

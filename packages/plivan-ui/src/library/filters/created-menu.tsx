@@ -24,7 +24,6 @@ export function LibraryCreatedMenu({ value, facets, onChange }: LibraryCreatedMe
   })
   // An older address may name only one end.
   const days = { from: from ?? to ?? day, to: to ?? day }
-  const words = libraryCreatedValue(value)
   return (
     <DateRange
       label={COPY.filters.created}
@@ -41,8 +40,8 @@ export function LibraryCreatedMenu({ value, facets, onChange }: LibraryCreatedMe
     >
       <FilterButton
         icon="calendar"
-        aria-label={`${COPY.filters.created}: ${words}`}
-        value={words}
+        name={COPY.filters.created}
+        value={libraryCreatedValue(value)}
         on={created !== 'all'}
         data-filter="created"
         data-value={created}

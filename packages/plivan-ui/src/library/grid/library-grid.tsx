@@ -26,6 +26,7 @@ interface LibraryGridProps {
   onOpen: (item: LibraryItem) => void
   onChanged: (item: LibraryItem) => void
   onSize: (item: LibraryItem, width: number, height: number) => void
+  onFrameSize: (tileId: string, width: number, height: number) => void
 }
 
 /** Everything that the Library shows, in one grid. */
@@ -37,6 +38,7 @@ export function LibraryGrid({
   isArchived,
   selecting,
   isPicked,
+  onFrameSize,
   ...handlers
 }: LibraryGridProps) {
   const { find } = useProducts()
@@ -56,7 +58,14 @@ export function LibraryGrid({
           </div>
         )
       case 'set':
-        return <SetTile set={tile.set} ratio={ratio} faint={selecting} />
+        return (
+          <SetTile
+            set={tile.set}
+            ratio={ratio}
+            faint={selecting}
+            onFrameSize={(width, height) => onFrameSize(tile.id, width, height)}
+          />
+        )
       case 'work': {
         const { job, item } = tile
         return (

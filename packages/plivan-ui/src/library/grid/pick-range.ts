@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { newerFirst } from '../feed/library-order.ts'
 
 export interface Selection {
   /** Where the next range begins. */
@@ -48,4 +49,16 @@ export function libraryKeepPicked(
   )
   const isSame = next.size === kept.size && [...next].every(([id, item]) => kept.get(id) === item)
   return isSame ? kept : next
+}
+
+/** The picks that the filters leave out. What is older than the rows read so far may still come. */
+export function hiddenPicks(
+  picked: Iterable<LibraryItem>,
+  rows: readonly LibraryItem[],
+  hasNextPage: boolean,
+) {
+  const shown = new Set(rows.map(({ id }) => id))
+  const last = rows.at(-1)
+  const mayCome = (item: LibraryItem) => hasNextPage && last && newerFirst(last, item) <= 0
+  return [...picked].filter((item) => !shown.has(item.id) && !mayCome(item))
 }

@@ -2,6 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useMemo, useState } from 'react'
 import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
 import { loadedTileRatio, tileShape } from '../items/tile-shape.ts'
+import { setTileRatio } from '../making/set-tile.tsx'
 import type { MakingTile } from '../making/use-making-tiles.ts'
 import type { GridTile } from './tile-grid.tsx'
 
@@ -14,30 +15,47 @@ export type LibraryGridTile =
 const FIRST_COMING = 21
 const MORE_COMING = 7
 
-/** All tiles of the page. `onSize` corrects the shape of a file whose size nobody had recorded. */
+/**
+ * All tiles of the page. `onSize` and `onFrameSize` correct the shape of those whose size nobody had
+ * recorded.
+ */
 export function useGridTiles(
   making: readonly MakingTile[],
   items: readonly LibraryItem[],
   loading: 'first' | 'more' | null,
 ) {
-  const [ratios, setRatios] = useState<ReadonlyMap<string, number>>(new Map())
+  /** Width to height, by the address of an item's file or by the id of a set's tile. */
+  const [measured, setMeasured] = useState<ReadonlyMap<string, number>>(new Map())
 
-  const onSize = useCallback((item: LibraryItem, width: number, height: number) => {
-    const ratio = loadedTileRatio(tileShape(item), width, height)
-    if (ratio === null) return
-    setRatios((before) =>
-      before.get(item.url) === ratio ? before : new Map([...before, [item.url, ratio]]),
-    )
+  const measure = useCallback((key: string, ratio: number) => {
+    setMeasured((before) => (before.get(key) === ratio ? before : new Map(before).set(key, ratio)))
   }, [])
+  const onSize = useCallback(
+    (item: LibraryItem, width: number, height: number) => {
+      const ratio = loadedTileRatio(tileShape(item), width, height)
+      if (ratio !== null) measure(item.url, ratio)
+    },
+    [measure],
+  )
+  const onFrameSize = useCallback(
+    (tileId: string, width: number, height: number) => {
+      if (width > 0 && height > 0) measure(tileId, width / height)
+    },
+    [measure],
+  )
 
   const tiles = useMemo((): LibraryGridTile[] => {
     const comingCount = { first: FIRST_COMING, more: MORE_COMING, none: 0 }[loading ?? 'none']
     return [
-      ...making,
+      ...making.map((tile) =>
+        tile.kind === 'set'
+          ? { ...tile, ratio: setTileRatio(tile.set, measured.get(tile.id)) }
+          : tile,
+      ),
       ...items
         .filter(({ verdict }) => verdict !== 'rendering')
         .map((item): LibraryGridTile => {
-          const ratio = ratios.get(item.url) ?? tileShape(item).ratio
+          const ratio = measured.get(item.url) ?? tileShape(item).ratio
           return { kind: 'item', id: item.id, ratio, item }
         }),
       ...Array.from({ length: comingCount }, (_, place): LibraryGridTile => ({
@@ -46,7 +64,7 @@ export function useGridTiles(
         ratio: DEFAULT_TILE_RATIO.video,
       })),
     ]
-  }, [making, items, ratios, loading])
+  }, [making, items, measured, loading])
 
-  return { tiles, onSize }
+  return { tiles, onSize, onFrameSize }
 }

@@ -2,10 +2,24 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type MouseEvent, useCallback, useState } from 'react'
 import { libraryIsAd } from '../items/item-kind.ts'
 import { libraryTextPending } from '../items/text-version.ts'
-import { libraryKeepPicked, libraryPickRange, NO_SELECTION, togglePick } from './pick-range.ts'
+import {
+  hiddenPicks,
+  libraryKeepPicked,
+  libraryPickRange,
+  NO_SELECTION,
+  togglePick,
+} from './pick-range.ts'
 
-/** What the operator has picked. `rowsNow` returns the rows on the page, in their order. */
-export function useSelection(items: readonly LibraryItem[], rowsNow: () => readonly LibraryItem[]) {
+interface ShownRows {
+  items: readonly LibraryItem[]
+  /** Older rows are still to be read. */
+  hasNextPage: boolean
+  /** The rows on the page at the moment of a pick, in their order. */
+  rowsNow: () => readonly LibraryItem[]
+}
+
+/** What the operator has picked. */
+export function useSelection({ items, hasNextPage, rowsNow }: ShownRows) {
   const [selecting, setSelecting] = useState(false)
   const [selection, setSelection] = useState(NO_SELECTION)
   const [known, setKnown] = useState<ReadonlyMap<string, LibraryItem>>(new Map())
@@ -27,12 +41,11 @@ export function useSelection(items: readonly LibraryItem[], rowsNow: () => reado
     [rowsNow],
   )
 
-  const shown = new Set(items.map(({ id }) => id))
   return {
     selecting,
     anchor: selection.anchor,
     items: [...picked.values()],
-    hidden: selection.ids.filter((id) => !shown.has(id)).length,
+    hidden: hiddenPicks(picked.values(), items, hasNextPage).length,
     isPicked: (id: string) => picked.has(id),
     begin: () => setSelecting(true),
     pick,

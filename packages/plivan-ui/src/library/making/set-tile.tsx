@@ -17,13 +17,16 @@ interface SetTileProps {
   set: MakingSet
   ratio: number
   faint: boolean
+  /** Gets the size of a frame once it has loaded. */
+  onFrameSize: (width: number, height: number) => void
 }
 
-export const setTileRatio = (set: MakingSet) =>
-  storyboardShape(makingStoryboard(set).frames.length).ratio
+/** Nobody records the shape of key frames, so it is the usual one until a frame has loaded. */
+export const setTileRatio = (set: MakingSet, frameRatio?: number) =>
+  storyboardShape(makingStoryboard(set).frames.length, frameRatio).ratio
 
 /** The key frames of a video that is made once the operator has approved them. */
-export function SetTile({ set, ratio, faint }: SetTileProps) {
+export function SetTile({ set, ratio, faint, onFrameSize }: SetTileProps) {
   const navigate = useNavigate()
   const { frames, total } = makingStoryboard(set)
   const { columns } = storyboardShape(frames.length)
@@ -45,6 +48,7 @@ export function SetTile({ set, ratio, faint }: SetTileProps) {
             <StoryboardFrame
               key={frame.id}
               frame={frame}
+              onSize={onFrameSize}
               more={place === frames.length - 1 ? total - frames.length : 0}
             />
           ))}

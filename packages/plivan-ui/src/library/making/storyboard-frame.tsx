@@ -12,10 +12,11 @@ interface StoryboardFrameProps {
   frame: MakingSet['all'][number]
   /** How many further frames it stands for. */
   more?: number
+  onSize: (width: number, height: number) => void
 }
 
 /** One picture of a set that is being made. */
-export function StoryboardFrame({ frame, more = 0 }: StoryboardFrameProps) {
+export function StoryboardFrame({ frame, more = 0, onSize }: StoryboardFrameProps) {
   const { name, frames, picture, clip, approved } = frame
   const source = frames.map(({ url }) => url).join(' ') || picture || clip || ''
   const [failedSource, setFailedSource] = useState<string>()
@@ -31,9 +32,26 @@ export function StoryboardFrame({ frame, more = 0 }: StoryboardFrameProps) {
       ) : frames.length > 1 ? (
         <KeyframeGrid frames={frames} name={name} tags="none" onError={fail} />
       ) : picture ? (
-        <CdnImg src={picture} alt={name} drawn="fluid" className={className} onError={fail} />
+        <CdnImg
+          src={picture}
+          alt={name}
+          drawn="fluid"
+          className={className}
+          onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
+            onSize(naturalWidth, naturalHeight)
+          }
+          onError={fail}
+        />
       ) : (
-        clip && <LazyVideo src={clip} tabIndex={-1} className={className} onError={fail} />
+        clip && (
+          <LazyVideo
+            src={clip}
+            tabIndex={-1}
+            className={className}
+            onSize={onSize}
+            onError={fail}
+          />
+        )
       )}
       {more > 0 && (
         <span

@@ -1,11 +1,10 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Dialog } from '../../kit/dialog.tsx'
 import { ViewFrame } from '../../kit/view-frame.tsx'
-import { reviewQueue } from '../../tasks/entry/review-queue.ts'
-import { useLibraryView } from '../entry/library-view.ts'
+import { reviewQueue, useReviewQueue } from '../../tasks/entry/review-queue.ts'
 import { deepLinkOf } from './deep-link.ts'
 import { ReviewContent } from './review-content.tsx'
 import { useAddText } from './use-add-text.ts'
@@ -17,9 +16,8 @@ import { useAddText } from './use-add-text.ts'
 export function LibraryReview() {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
-  const tickets = usePlivan((state) => state.tickets)
   const boardLoaded = usePlivan((state) => state.boardLoaded)
-  const { videos } = useMemo(() => reviewQueue(tickets), [tickets])
+  const { videos } = useReviewQueue()
   const link = deepLinkOf(pathname)
   const isWanted = link?.kind === 'review'
   const addText = useAddText(isWanted)
@@ -38,10 +36,6 @@ export function LibraryReview() {
   useEffect(() => {
     if (isEmpty) void navigate(ROUTES.library + search, { replace: true })
   }, [isEmpty, navigate, search])
-  useEffect(() => {
-    if (isWanted) useLibraryView.getState().close()
-  }, [isWanted])
-
   function moveOn(decidedId: string, wantedId: string | undefined) {
     // Others may have judged some of them meanwhile.
     const waiting = reviewQueue(usePlivan.getState().tickets).videos.filter(

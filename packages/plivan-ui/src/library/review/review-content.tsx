@@ -60,8 +60,8 @@ export function ReviewContent(props: ReviewContentProps) {
       >
         <VideoStage item={playable} live={live} autoPlay />
         <ViewSide foot={following.length > 0 && <NextVideos videos={following} onShow={onShow} />}>
-          <div className="flex flex-col gap-3">
-            <p className="flex min-w-0 items-center gap-2 text-12 text-ink-3">
+          <div className="flex flex-col gap-2">
+            <p className="mb-1 flex min-w-0 items-center gap-2 text-12 text-ink-3">
               <Badge tone="blue">{LIBRARY_COPY.tags.review}</Badge>
               {chatTitle && <span className="truncate">{COPY.from(chatTitle)}</span>}
             </p>
@@ -78,7 +78,6 @@ export function ReviewContent(props: ReviewContentProps) {
             </Button>
             {(!aspect || aspect === TEXT_FRAME) && (
               <Button
-                size="lg"
                 disabled={hasNote || busy !== null}
                 title={hasNote ? COPY.noteFirst : undefined}
                 onClick={approveAndAddText}

@@ -23,16 +23,17 @@ export function useLibrarySeenVisit() {
   }, [isOpen])
 
   useEffect(() => {
-    function leave() {
+    function onHidden() {
+      if (!document.hidden) return
       librarySeen.keep()
       void librarySeen.send()
     }
-    const onHidden = () => document.hidden && leave()
     document.addEventListener('visibilitychange', onHidden)
-    window.addEventListener('pagehide', leave)
+    // Nothing reaches the server from a page that is left, so its marks wait for the next visit.
+    window.addEventListener('pagehide', librarySeen.keep)
     return () => {
       document.removeEventListener('visibilitychange', onHidden)
-      window.removeEventListener('pagehide', leave)
+      window.removeEventListener('pagehide', librarySeen.keep)
       watcher.stop()
       void librarySeen.send()
     }

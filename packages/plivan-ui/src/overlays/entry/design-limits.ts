@@ -33,6 +33,13 @@ export const DESIGN_CLIPS_MAX = LIBRARY_TEXT_CLIPS_MAX
 export const DESIGN_CLIP_MIN = 0.1
 
 export const CAPTION_STYLES = LIBRARY_TEXT_CAPTION_STYLES
+export const CAPTION_STYLE_NAMES = {
+  highlight: 'Highlight',
+  box: 'Soft box',
+  one: 'One word',
+  word: 'Word by word',
+  clean: 'Clean',
+} satisfies Record<(typeof CAPTION_STYLES)[number], string>
 export const DESIGN_CAPTION_LINES_MAX = LIBRARY_TEXT_CAPTION_LINES_MAX
 export const DESIGN_CAPTION_LINE_MAX = LIBRARY_TEXT_CAPTION_LINE_MAX
 export const DESIGN_CAPTION_FS_MIN = 8

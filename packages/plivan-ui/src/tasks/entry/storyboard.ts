@@ -29,10 +29,10 @@ const keyframesOf = (video: Frame): Frame[] =>
   }))
 
 /** The grid of a storyboard: four frames stand two by two, others in a row. */
-export function storyboardShape(count: number) {
+export function storyboardShape(count: number, frameRatio = DEFAULT_TILE_RATIO.video) {
   const frames = Math.min(Math.max(Math.trunc(count) || 1, 1), MAKING_STORYBOARD_FRAMES)
   const rows = frames === 4 ? 2 : 1
   const columns = frames / rows
-  const ratio = (columns / rows) * DEFAULT_TILE_RATIO.video
+  const ratio = (columns / rows) * frameRatio
   return { frames, columns, rows, wide: columns > rows, ratio }
 }

@@ -1,6 +1,7 @@
 import { Badge } from '../../../kit/badge.tsx'
 import { ViewSide } from '../../../kit/view-frame.tsx'
 import { useViewKeys } from '../../../kit/view-keys.ts'
+import { LayerList } from '../../editing/layer-list.tsx'
 import { LIBRARY_COPY } from '../../library-copy.ts'
 import { type Original, useOriginal } from '../original/use-original.ts'
 import { FactList } from '../side/fact-list.tsx'
@@ -34,6 +35,7 @@ export function PendingBody({
         <Badge tone={pending === 'failed' ? 'red' : 'blue'} className="self-start">
           {LIBRARY_COPY.tags.text}
         </Badge>
+        <LayerList media={item.media} textVersion={item.textVersion} />
         <FactList
           facts={[
             ...itemFacts(item, { size: null, maker: makerOf(item.createdBy), inLibrary }),

@@ -1,6 +1,7 @@
 import { ViewSide } from '../../../kit/view-frame.tsx'
 import { EditorBanner } from '../../editing/editor-banner.tsx'
 import { LayerList } from '../../editing/layer-list.tsx'
+import { libraryTextOffer } from '../../editing/text-offer.ts'
 import { LibraryVideoPrompt } from '../prompt/video-prompt.tsx'
 import { useItemTag } from '../use-item-tag.ts'
 import { OlderVersionSide } from '../versions/older-version-side.tsx'
@@ -58,7 +59,11 @@ export function ItemSide({
         </>
       )}
       {list}
-      <LayerList media={item.media} textVersion={item.textVersion} />
+      <LayerList
+        media={item.media}
+        textVersion={item.textVersion}
+        editable={inLibrary && madeFrom !== null && libraryTextOffer(item) === 'edit'}
+      />
       {item.media === 'video' && <LibraryVideoPrompt key={item.id} item={item} />}
       <FactList facts={facts} />
       <MadeFromThis item={item} items={items} onOpen={onOpen} />

@@ -31,7 +31,6 @@ export function ViewActions({ item, items, onChanged }: ViewActionsProps) {
     <div className="grid grid-cols-2 gap-2 [&>button]:px-2">
       {libraryIsAd(item) && isDownloadable(item) && (
         <Button
-          size="sm"
           variant="primary"
           className="col-span-2"
           onClick={() =>

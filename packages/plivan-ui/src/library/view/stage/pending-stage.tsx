@@ -1,12 +1,9 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useState } from 'react'
-import { api } from '../../../core/api/api.ts'
-import { errorMessage, isPlivanApiError } from '../../../core/errors/api-error.ts'
 import { Icon } from '../../../kit/icon.tsx'
 import { MediaButton } from '../../../kit/media-button.tsx'
 import { Spinner } from '../../../kit/spinner.tsx'
-import { toast } from '../../../kit/toast.tsx'
 import { ViewMedium, ViewStage } from '../../../kit/view-frame.tsx'
+import { useTextRetry } from '../../editing/use-text-retry.ts'
 import { LIBRARY_COPY } from '../../library-copy.ts'
 import { frameRatio } from './frame-ratio.ts'
 
@@ -20,7 +17,7 @@ interface PendingStageProps {
 
 /** A video or picture whose text is being drawn, or could not be. */
 export function PendingStage({ item, status, onChanged }: PendingStageProps) {
-  const { retrying, retry } = useTextRetry(item, onChanged)
+  const { retrying, retry } = useTextRetry(item, onChanged, 'library_view_text_retry')
   return (
     <ViewStage>
       <ViewMedium ratio={frameRatio(item, null)}>
@@ -53,26 +50,4 @@ export function PendingStage({ item, status, onChanged }: PendingStageProps) {
       </ViewMedium>
     </ViewStage>
   )
-}
-
-function useTextRetry(item: LibraryItem, onChanged: (item: LibraryItem) => void) {
-  const [retrying, setRetrying] = useState(false)
-
-  async function retry() {
-    setRetrying(true)
-    try {
-      onChanged(await api.library.retryTextVersion(item.id))
-    } catch (error) {
-      // It has gone on without us; the row says how far it is.
-      if (isPlivanApiError(error) && error.status === 409) {
-        await api.library.asset(item.id).then(onChanged, () => {})
-      } else {
-        const source = 'library_view_text_retry'
-        toast.error(COPY.retryFailed(errorMessage(error)), { source, error })
-      }
-    }
-    setRetrying(false)
-  }
-
-  return { retrying, retry: () => void retry() }
 }

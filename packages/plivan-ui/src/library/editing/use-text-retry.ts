@@ -1,0 +1,32 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { toast } from '../../kit/toast.tsx'
+import { LIBRARY_COPY } from '../library-copy.ts'
+
+/** Has a text drawn again that could not be drawn. `source` names the place for reports. */
+export function useTextRetry(
+  item: LibraryItem,
+  onChanged: (item: LibraryItem) => void,
+  source: string,
+) {
+  const [retrying, setRetrying] = useState(false)
+
+  async function retry() {
+    setRetrying(true)
+    try {
+      onChanged(await api.library.retryTextVersion(item.id))
+    } catch (error) {
+      // It has gone on without us; the row says how far it is.
+      if (isPlivanApiError(error) && error.status === 409) {
+        await api.library.asset(item.id).then(onChanged, () => {})
+      } else {
+        toast.error(LIBRARY_COPY.text.retryFailed(errorMessage(error)), { source, error })
+      }
+    }
+    setRetrying(false)
+  }
+
+  return { retrying, retry: () => void retry() }
+}
