@@ -50,9 +50,13 @@ test('a video gets a text, a cut and another shape, and is saved beside the old 
   await expect(page.getByRole('button', { name: /, part 1 of 1,/ })).toBeVisible()
 
   await page.getByRole('button', { name: 'Crop', exact: true }).click()
-  await page.getByRole('radio', { name: /4:5/ }).click()
-  await page.getByRole('button', { name: 'Done' }).click()
+  await page.getByRole('radio', { name: /9:16/ }).focus()
+  await page.keyboard.press('ArrowDown', { delay: 200 })
+  await expect(page.getByRole('radio', { name: /4:5/ })).toBeChecked()
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('button', { name: 'Done' })).toBeHidden()
 
+  const address = page.url()
   await page.getByRole('button', { name: 'Save as new video' }).click()
   await page.getByRole('textbox', { name: 'Name' }).fill('Mug at half price')
   await page.getByRole('button', { name: 'Save video' }).click()
@@ -60,6 +64,12 @@ test('a video gets a text, a cut and another shape, and is saved beside the old 
   await expect(
     page.locator('[data-slot=media-tile]').filter({ hasText: 'Mug at half price' }),
   ).toBeInViewport()
+
+  // The old one opens anew, without what was saved.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.goto(address)
+  await expect(page.getByRole('button', { name: /, part 1 of 1, 8\.8 seconds/ })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Nothing selected' })).toBeVisible()
 })
 
 test('nobody leaves the editor with unsaved changes without being asked', async ({ page }) => {
@@ -75,5 +85,9 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await page.getByRole('button', { name: 'Close the editor' }).click()
   await question.getByRole('button', { name: 'Leave' }).click()
   await expect(tools).toBeHidden()
-  await expect(page.getByTestId('nav-library')).toBeVisible()
+  // What was left asks no more.
+  await page.getByTestId('nav-home').click()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
+  await expect(tools).toBeHidden()
 })

@@ -291,7 +291,7 @@ export const TEXT_EDITOR_COPY = {
     selected: (name: string) => `${name}, selected`,
     label: 'Stage',
     failed: 'This didn’t load',
-    failedText: 'It is still in your Library.',
+    failedText: 'Nothing in your Library has changed.',
     retry: 'Try again',
   },
   crop: {

@@ -41,7 +41,7 @@ export const editorKeys =
   (event: KeyboardEvent<HTMLElement>) => {
     const { currentTarget, target, key, repeat, nativeEvent } = event
     // The page behind has shortcuts of its own.
-    event.stopPropagation()
+    if (!movesChoice(event)) event.stopPropagation()
     const isInside = target instanceof Node && currentTarget.contains(target)
     if (isCovered || nativeEvent.isComposing || !isInside) return
     if (key === 'Escape') {
@@ -49,22 +49,24 @@ export const editorKeys =
       if (isCropping) return onCropDone()
       return takesText(target) ? focusStage() : onLeave()
     }
-    if (event.defaultPrevented) return
-
+    // A hand that holds something comes first.
+    const isHolding = currentTarget.matches(':active')
     const take = (action: () => void) => {
       event.preventDefault()
-      // A hand that holds something comes first.
-      if (!repeat && !currentTarget.matches(':active')) action()
+      if (!repeat && !isHolding) action()
     }
-    const step = historyKey(nativeEvent)
     if (takesText(target)) return
+    // Before the next line, since radio buttons stop this key without a use for it.
+    if (isCropping && key === 'Enter' && !entersItself(target)) return take(onCropDone)
+    if (event.defaultPrevented) return
+
+    const step = historyKey(nativeEvent)
     if (step) {
       event.preventDefault()
       return editor[step]()
     }
     if (event.ctrlKey || event.metaKey || event.altKey) return
 
-    if (isCropping && key === 'Enter' && !entersItself(target)) return take(onCropDone)
     if (key === ' ' && !isPicture && !takesSpace(target)) return take(() => player?.toggle())
     const letter = letterOf(nativeEvent)
     if (letter === 's') return take(() => commands.split())
@@ -74,7 +76,7 @@ export const editorKeys =
     if ((key === 'Delete' || key === 'Backspace') && canDelete(selected, doc.clips.length)) {
       return take(() => commands.remove())
     }
-    if (!key.startsWith('Arrow') || takesArrows(target)) return
+    if (!key.startsWith('Arrow') || isHolding || takesArrows(target)) return
     const layer = selected?.kind === 'layer' && doc.layers.find(({ id }) => id === selected.id)
     if (layer) {
       event.preventDefault()
@@ -98,6 +100,10 @@ function nudge(editor: EditorStore, { id }: OverlayLayer, { key, shiftKey, repea
 }
 
 type Press = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'repeat'>
+
+/** A group of radio buttons learns at the document that an arrow key chooses the next one. */
+const movesChoice = ({ key, target }: KeyboardEvent) =>
+  key.startsWith('Arrow') && target instanceof Element && target.matches('[role=radio]')
 
 /** Whether Enter already does something there. The window of the crop leaves it to the editor. */
 const entersItself = (target: EventTarget) =>

@@ -14,22 +14,42 @@ import { TextEditor } from './text-editor.tsx'
 
 /** The editor over the Library's page, for the item of the address. */
 export function LibraryTextEditor(props: TextEditorHostProps) {
-  const { assetId } = props
-  // What was edited stays in sight while the editor closes.
-  const [shown, setShown] = useState<OpenedEditorProps | null>(null)
-  if (assetId !== null && assetId !== shown?.assetId) setShown({ ...props, assetId })
+  const { visit, forget } = useVisit(props)
   return (
-    <Dialog open={assetId !== null}>
-      {shown && (
-        <OpenedEditor key={shown.assetId} {...props} assetId={shown.assetId} state={shown.state} />
+    <Dialog open={props.assetId !== null}>
+      {visit && (
+        <OpenedEditor
+          key={visit.number}
+          {...props}
+          assetId={visit.assetId}
+          state={visit.state}
+          onClosed={forget}
+        />
       )}
     </Dialog>
   )
 }
 
-type OpenedEditorProps = TextEditorHostProps & { assetId: string }
+interface Visit extends Pick<OpenedEditorProps, 'assetId' | 'state'> {
+  number: number
+  isOver: boolean
+}
 
-function OpenedEditor({ assetId, state, listed, onLeave, onSaved }: OpenedEditorProps) {
+/** The last opening, which stays in sight while the editor closes. The next one begins anew. */
+function useVisit({ assetId, state }: TextEditorHostProps) {
+  const [visit, setVisit] = useState<Visit | null>(null)
+  if (assetId === null) {
+    if (visit && !visit.isOver) setVisit({ ...visit, isOver: true })
+  } else if (!visit || visit.isOver || visit.assetId !== assetId) {
+    setVisit({ assetId, state, number: (visit?.number ?? 0) + 1, isOver: false })
+  }
+  const forget = () => setVisit((last) => (last?.isOver ? null : last))
+  return { visit, forget }
+}
+
+type OpenedEditorProps = TextEditorHostProps & { assetId: string; onClosed: () => void }
+
+function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: OpenedEditorProps) {
   const [request] = useState(() => readTextEditorRequest(state))
   const { item, isKnown } = useItem(assetId, listed)
   const { find } = useProducts()
@@ -64,6 +84,7 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved }: OpenedEditor
         .map(({ name }) => name)}
       onLeave={onLeave}
       onSaved={(saved) => onSaved(saved, request.from)}
+      onClosed={onClosed}
     />
   )
 }

@@ -1,9 +1,11 @@
 import { cn } from '../lib/cn.ts'
+import { showsAt } from './document/bars.ts'
 import { isOutermost } from './document/tracks.ts'
 import { hasRoom } from './layers/layer-list.ts'
 import { PictureSelectionPanel } from './panels/image-panel.tsx'
 import { LayerPanel } from './panels/layer-panel.tsx'
 import { SelectionPanel } from './panels/selection-panel.tsx'
+import type { Selection } from './state/selection.ts'
 import type { EditorSession } from './use-session.ts'
 
 /** Belongs to what is selected. Rests while the crop is being chosen. */
@@ -13,6 +15,15 @@ export function SidePanel({ session }: { session: EditorSession }) {
   const { duration, sourceDuration, player } = live
   const layer = doc.layers.find(({ id }) => id === session.selectedId)
   const remove = () => commands.edit.remove()
+
+  function select(selection: Selection | null) {
+    editor.select(selection)
+    if (selection?.kind !== 'line') return
+    // The words of a line are typed where they can be seen.
+    const line = doc.caps?.lines.find(({ id }) => id === selection.id)
+    if (player && line && !showsAt(line, player.time)) player.seek(line.start)
+  }
+
   return (
     <aside
       inert={isCropping}
@@ -47,7 +58,7 @@ export function SidePanel({ session }: { session: EditorSession }) {
           duration={duration}
           sourceDuration={sourceDuration}
           time={() => player?.time ?? 0}
-          onSelect={editor.select}
+          onSelect={select}
           onClip={(next, merge) => editor.change({ change: () => next, counts: 'trim', merge })}
           onSplit={() => commands.edit.split()}
           onCaptions={(caps, merge) =>

@@ -14,8 +14,8 @@ import { SaveDialog } from './save/save-dialog.tsx'
 import { textVersionName } from './save/text-version-name.ts'
 import { useSaveAsNew } from './save/use-save-as-new.ts'
 import { SidePanel } from './side-panel.tsx'
+import { editCounts } from './state/editor-state.ts'
 import type { OpenMenu } from './state/menu.ts'
-import { partUnder } from './state/part-under.ts'
 import { useLeaveGuard } from './state/use-leave-guard.ts'
 import { Timeline } from './timeline/timeline.tsx'
 import { ToolPanel } from './tool-panel.tsx'
@@ -36,6 +36,8 @@ export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 
   takenNames: readonly string[]
   onLeave: () => void
   onSaved: (item: LibraryItem) => void
+  /** The editor is out of sight. */
+  onClosed: () => void
 }
 
 const PANEL_ID = 'text-editor-panel'
@@ -53,17 +55,18 @@ export function TextEditor({
   takenNames,
   onLeave,
   onSaved,
+  onClosed,
   ...read
 }: TextEditorProps) {
   const session = useSession({ src, media, productId: product.id, ...read })
   const { editor, state, live, isPicture, isReady, isCropping, tool, setTool, commands } = session
   const { doc, selected } = state
   const { player, duration, sourceDuration } = live
-  const [trimming, setTrimming] = useState<string | null>(null)
   const [menu, setMenu] = useState<OpenMenu | null>(null)
   /** The way out that waits for an answer. */
   const [leaving, setLeaving] = useState<{ go: () => void } | null>(null)
-  const [isSaved, setSaved] = useState(false)
+  /** Set once the operator is done here, while the editor closes. */
+  const [end, setEnd] = useState<'saved' | 'left' | null>(null)
 
   const suggested = textVersionName(title, takenNames)
   const isStill = isPicture && !session.animates
@@ -74,24 +77,16 @@ export function TextEditor({
     sourceDuration,
     suggested,
     fullPicture: session.fullPicture,
-    session: () => ({ from: way, media }),
+    session: () => ({ from: way, media, ...editCounts(editor.now()) }),
     onSaved(item) {
-      setSaved(true)
+      setEnd('saved')
       onSaved(item)
     },
   })
-  const unsaved = session.isChanged && !isSaved
+  const unsaved = session.isChanged && end === null
   useLeaveGuard(unsaved, (go) => setLeaving({ go }))
 
   const leave = () => (unsaved ? setLeaving({ go: onLeave }) : onLeave())
-
-  function toggleTrimming() {
-    if (trimming !== null) return setTrimming(null)
-    const part = selected?.kind === 'clip' ? selected : partUnder(doc, player?.time ?? 0)
-    if (!part) return
-    editor.select(part)
-    setTrimming(part.id)
-  }
 
   function openMenu({ clientX: x, clientY: y }: MouseEvent, target: Target) {
     if (!player || !isReady || isCropping || (isPicture && target.kind === 'clip')) return
@@ -119,7 +114,8 @@ export function TextEditor({
       onOpenAutoFocus={focusDialog}
       onCloseAutoFocus={(event) => {
         // The Library shows the new item, and the focus on the old one would scroll away from it.
-        if (isSaved) event.preventDefault()
+        if (end === 'saved') event.preventDefault()
+        onClosed()
       }}
       onKeyDown={onKeyDown}
       className="grid grid-rows-[56px_minmax(0,1fr)_auto] bg-bg-1 [--surface:var(--color-bg-1)]"
@@ -170,10 +166,8 @@ export function TextEditor({
         commands={commands.edit}
         enabled={isReady}
         picture={isPicture}
-        trimming={trimming}
         name={title}
         strip={session.strip}
-        onTrim={toggleTrimming}
         onMenu={openMenu}
         onDraft={session.setDraft}
       />
@@ -202,7 +196,10 @@ export function TextEditor({
         open={leaving !== null}
         save={words.action}
         onStay={() => setLeaving(null)}
-        onLeave={() => leaving?.go()}
+        onLeave={() => {
+          setEnd('left')
+          leaving?.go()
+        }}
         onSave={() => {
           setLeaving(null)
           save.ask()

@@ -42,16 +42,7 @@ export function ToolPanel({ session }: { session: EditorSession }) {
           caps={doc.caps}
           script={session.script}
           duration={live.duration}
-          onAdd={(caps) => {
-            const [line, second] = caps.lines
-            const isBlank = line !== undefined && !second && line.text === ''
-            editor.change({
-              change: (now) => ({ ...now, caps }),
-              // An empty line is there to be typed into.
-              select: isBlank ? { kind: 'line', id: line.id } : { kind: 'caps' },
-              counts: 'captions',
-            })
-          }}
+          onAdd={commands.add.addCaptions}
           onStyle={(style) =>
             editor.change({
               change: (now) => ({ ...now, caps: now.caps && { ...now.caps, style } }),

@@ -1,6 +1,9 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { useEffect, useRef } from 'react'
 import { useGivesWayToSound } from '../kit/gives-way.ts'
 import { useLivePlayer } from '../kit/live-playback.ts'
+import type { LivePlayer } from '../kit/live-player.ts'
+import { playheadAfter } from './document/playhead-after.ts'
 import { usePicturePlayer } from './stage/use-picture-player.ts'
 
 interface PlaybackOptions {
@@ -14,5 +17,16 @@ export function usePlayback({ src, isPicture, clips }: PlaybackOptions) {
   const video = useLivePlayer({ src, clips })
   const still = usePicturePlayer()
   useGivesWayToSound(video.video)
+  useSteadyPicture(video.player, clips)
   return { live: isPicture ? still.live : video, picture: isPicture ? still.picture : null }
+}
+
+/** Moves the playhead along with its picture when parts before it are cut away or come back. */
+function useSteadyPicture(player: LivePlayer | null, clips: PlaybackOptions['clips']) {
+  const shown = useRef(clips)
+  useEffect(() => {
+    const seconds = player && playheadAfter(shown.current, clips, player.time)
+    shown.current = clips
+    if (seconds !== null) player?.jump(seconds)
+  }, [player, clips])
 }

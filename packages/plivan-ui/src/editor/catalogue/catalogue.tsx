@@ -68,7 +68,9 @@ export function Catalogue({
       ),
     [measurer, words],
   )
-  const isVisible = (entry: CatalogueEntry) => matches(entry, query) && hasMotion(entry, motion)
+  const isVisible = (entry: CatalogueEntry) =>
+    // A picture has no end, and most are not as tall as such a card.
+    !(picture && entry.kind === 'full') && matches(entry, query) && hasMotion(entry, motion)
   const mine = mineTiles(stickers, onLogoSettings !== undefined)
   const visibleMine = motion === 'animated' ? [] : mine.filter((tile) => mineMatches(tile, query))
   const isEmpty = visibleMine.length === 0 && !CATALOGUE.some(isVisible)
@@ -78,17 +80,20 @@ export function Catalogue({
       <PanelHead title={picture ? COPY.pictureTitle : COPY.title}>
         {picture ? COPY.pictureLead : COPY.lead}
       </PanelHead>
-      <PanelNote>{full && COPY.full(DESIGN_LAYERS_MAX)}</PanelNote>
-      <InputGroup icon={<Icon name="search" />} className="sticky top-0 z-2 -my-1 bg-bg-1 py-1">
-        <Input
-          type="search"
-          fieldSize="sm"
-          aria-label={COPY.search}
-          placeholder={COPY.search}
-          value={query}
-          onChange={({ target }) => setQuery(target.value)}
-        />
-      </InputGroup>
+      <div className="sticky top-0 z-2 -my-1 flex flex-col gap-2 bg-bg-1 py-1">
+        {/* Far down in the list too, a press that adds nothing says why. */}
+        <PanelNote>{full && COPY.full(DESIGN_LAYERS_MAX)}</PanelNote>
+        <InputGroup icon={<Icon name="search" />}>
+          <Input
+            type="search"
+            fieldSize="sm"
+            aria-label={COPY.search}
+            placeholder={COPY.search}
+            value={query}
+            onChange={({ target }) => setQuery(target.value)}
+          />
+        </InputGroup>
+      </div>
       {picture && (
         <Segmented
           size="sm"

@@ -8,6 +8,8 @@ export interface Bar {
   end: number
 }
 
+export const showsAt = ({ start, end }: Bar, seconds: number) => seconds >= start && seconds < end
+
 /** What a hand takes hold of. */
 export type BarPart = 'start' | 'end' | 'move'
 
@@ -20,10 +22,10 @@ export function barDragged<Dragged extends Bar>(
   const { start, end } = bar
   if (duration <= 0) return bar
   if (part === 'start') {
-    return { ...bar, start: clamp(tenths(start + dt), 0, Math.max(0, end - SHORTEST)) }
+    return { ...bar, start: clamp(tenths(start + dt), 0, Math.max(0, thousandths(end - SHORTEST))) }
   }
   if (part === 'end') {
-    const least = Math.min(duration, start + SHORTEST)
+    const least = Math.min(duration, thousandths(start + SHORTEST))
     return { ...bar, end: clamp(tenths(end + dt), least, duration) }
   }
   const length = Math.min(end, duration) - start

@@ -3,6 +3,7 @@ import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { movedClip, removedClip, splitAt, trimmedClip } from './clip-edits.ts'
 import { cutEnds, startPull } from './cut-ends.ts'
 import { type EditorDocument, readDocument } from './editor-document.ts'
+import { playheadAfter } from './playhead-after.ts'
 import { shifted } from './shift.ts'
 import { splitLayerAt, splitRefusal, trimmedAt } from './split-trim.ts'
 
@@ -124,4 +125,16 @@ test('layers without tracks are read in their order, each above those it covers'
   ])
   const tracked = readDocument([layer('a', 0, 5, 3), layer('b', 0, 5)], null, 10)
   expect(tracked.layers.map(({ id }) => id)).toEqual(['b', 'a'])
+})
+
+test('the playhead goes with its picture when the parts change', () => {
+  const without = (id: string) => removedClip(film, id).clips
+  const after = (clips: EditorDocument['clips'], seconds: number) =>
+    playheadAfter(film.clips, clips, seconds)
+  // In a later part, in the part that went, before it, and at the end of the film.
+  expect([7, 3, 1, 10].map((seconds) => after(without('b'), seconds))).toEqual([4, 2, null, 7])
+  // Its time stays the same, while another picture stands there.
+  expect(after(without('a'), 0)).toBe(0)
+  expect(after(splitAt(film, 7).clips, 7)).toBeNull()
+  expect(playheadAfter(without('b'), film.clips, 4)).toBe(7)
 })

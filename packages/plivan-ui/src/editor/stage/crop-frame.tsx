@@ -1,6 +1,7 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { type KeyboardEvent, type PointerEvent, useId, useRef } from 'react'
 import { GlassLabel } from '../../kit/glass-label.tsx'
+import { takeEscape } from '../../kit/take-escape.ts'
 import { cn } from '../../lib/cn.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { CW } from '../../overlays/entry/canvas.ts'
@@ -105,7 +106,7 @@ const WINDOW =
 
 const Thirds = () => (
   <span aria-hidden className="absolute inset-0 grid grid-cols-3 grid-rows-3">
-    <span className="col-start-2 row-span-3 border-x border-white/40" />
+    <span className="col-start-2 row-span-3 row-start-1 border-x border-white/40" />
     <span className="col-span-3 col-start-1 row-start-2 border-y border-white/40" />
   </span>
 )
@@ -117,6 +118,8 @@ interface Hold {
   scale: number
   crop: LibraryTextCrop
   handle: CropHandle
+  /** Gives the Escape key back to the editor. */
+  freeEscape: () => void
 }
 
 /** The window follows the hand from the first pixel on. */
@@ -125,6 +128,7 @@ function useCropDrag({ crop, onChange, onDone, frame }: CropFrameProps) {
 
   function end({ currentTarget, pointerId }: PointerEvent<HTMLElement>) {
     if (hold.current?.pointerId !== pointerId) return
+    hold.current.freeEscape()
     hold.current = null
     currentTarget.removeAttribute('data-dragging')
     onDone()
@@ -139,7 +143,9 @@ function useCropDrag({ crop, onChange, onDone, frame }: CropFrameProps) {
       event.stopPropagation()
       currentTarget.setPointerCapture(pointerId)
       currentTarget.setAttribute('data-dragging', handle)
-      hold.current = { pointerId, x, y, scale, crop, handle }
+      // The hand loses the window, which ends the drag.
+      const freeEscape = takeEscape(() => currentTarget.releasePointerCapture(pointerId))
+      hold.current = { pointerId, x, y, scale, crop, handle, freeEscape }
     },
     onPointerMove({ pointerId, clientX, clientY }: PointerEvent) {
       const held = hold.current

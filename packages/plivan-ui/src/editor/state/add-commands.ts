@@ -1,4 +1,5 @@
 import type { Sticker } from '@plivan/contract/records/account.ts'
+import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { clipsDuration } from '../../kit/clips.ts'
@@ -7,6 +8,7 @@ import { toast } from '../../kit/toast.tsx'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
+import { showsAt } from '../document/bars.ts'
 import { onTop, sortedByTrack } from '../document/tracks.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import {
@@ -40,7 +42,7 @@ interface AddOptions {
   onFull: () => void
 }
 
-/** Puts looks and pictures on the video. */
+/** Puts looks, pictures and captions on the video. */
 export function addCommands({ editor, player, isPicture, words, area, onFull }: AddOptions) {
   const { now, change } = editor
   const length = () => clipsDuration(now().doc.clips)
@@ -115,5 +117,19 @@ export function addCommands({ editor, player, isPicture, words, area, onFull }: 
     }
   }
 
-  return { addLook, addPicture, uploadPicture }
+  function addCaptions(caps: LibraryTextCaptions) {
+    const [first, second] = caps.lines
+    const isBlank = first !== undefined && !second && first.text === ''
+    change({
+      change: (doc) => ({ ...doc, caps }),
+      // An empty line is there to be typed into.
+      select: isBlank ? { kind: 'line', id: first.id } : { kind: 'caps' },
+      counts: 'captions',
+    })
+    if (first && player && !caps.lines.some((line) => showsAt(line, player.time))) {
+      player.jump(first.start)
+    }
+  }
+
+  return { addLook, addPicture, uploadPicture, addCaptions }
 }

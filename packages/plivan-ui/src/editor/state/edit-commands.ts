@@ -81,14 +81,12 @@ export function editCommands({
     seconds = player?.time ?? 0,
   ) {
     if (!target || !hasTime(target)) return
-    const select = target
     const isDone = change({
       change: (doc) => trimmedAt(doc, target, edge, seconds, sourceDuration || undefined),
-      select,
+      select: target,
       counts: 'trim',
     })
     if (!isDone) toast(COPY.trim[edge], { id: 'text-editor-trim' })
-    else if (target.kind === 'clip') player?.jump(edgeOfPart(now().doc, target.id, edge))
   }
 
   /** Says whether there was room for the copy. */
@@ -158,10 +156,4 @@ function laterHalf({ layers, caps }: EditorDocument, { kind, id }: Target): Sele
   const list = kind === 'layer' ? layers : (caps?.lines ?? [])
   const half = list[list.findIndex((bar) => bar.id === id) + 1]
   return half ? { kind, id: half.id } : null
-}
-
-/** Where a part begins or ends in the finished film. */
-function edgeOfPart({ clips }: EditorDocument, id: string, edge: 'start' | 'end') {
-  const index = clips.findIndex((clip) => clip.id === id)
-  return clipsDuration(clips.slice(0, edge === 'start' ? index : index + 1))
 }

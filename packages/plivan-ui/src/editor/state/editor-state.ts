@@ -114,6 +114,10 @@ const counted = (tally: EditorState['tally'], kind: string) => ({
   [kind]: (tally[kind] ?? 0) + 1,
 })
 
+/** What a report says of the edits that were made. */
+export const editCounts = ({ tally }: EditorState) =>
+  Object.fromEntries(Object.entries(tally).map(([kind, times]) => [`${kind}_count`, times]))
+
 /** Something was changed and not taken back again. */
 export const isChanged = ({ doc, opened, past }: EditorState) =>
   past.length > 0 && !sameDoc(doc, opened)

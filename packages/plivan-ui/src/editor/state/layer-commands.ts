@@ -1,8 +1,10 @@
-import { SAME, tenths } from '../../kit/clips.ts'
+import { SAME } from '../../kit/clips.ts'
 import type { LivePlayer } from '../../kit/live-player.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
+import { drawingOf } from '../../overlays/entry/drawing.ts'
 import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
+import { barDragged, showsAt } from '../document/bars.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { SHORTEST } from '../document/times.ts'
 import { reordered, settled, withLayer } from '../document/tracks.ts'
@@ -37,7 +39,10 @@ export function layerCommands({ editor, player, duration, measure }: LayerComman
     if (!layer || !('k1' in layer)) return
     const words = { ...layer.words, [slot]: text }
     const gesture = `word:${layer.id}:${slot}`
-    const next = withWords(layer, words, measure(layer.item, words), scaleBefore(layer, gesture))
+    // Without a word that it needs a look is not drawn. It keeps its size until the next one is typed.
+    const isDrawn = drawingOf({ ...layer, words }, duration) !== null
+    const size = isDrawn ? measure(layer.item, words) : null
+    const next = withWords(layer, words, size, scaleBefore(layer, gesture))
     change(next, 'words', gesture)
   }
 
@@ -60,13 +65,14 @@ export function layerCommands({ editor, player, duration, measure }: LayerComman
     if (entry) change({ ...layer, k1: entry.k1.hex, k2: entry.k2.hex }, 'colour')
   }
 
-  /** Refuses a time that leaves too little of the overlay. */
+  /** Refuses a time that leaves too little of the overlay, before anything is rounded. */
   function time(edge: 'start' | 'end', seconds: number, stepped: boolean) {
     const layer = selectedLayer()
     if (!layer) return true
-    const wanted = tenths(clamp(seconds, 0, duration))
-    const next = { ...layer, [edge]: edge === 'end' ? Math.min(wanted, duration) : wanted }
-    if (next.end - next.start < SHORTEST - SAME) return false
+    const typed = clamp(seconds, 0, duration)
+    const left = edge === 'start' ? layer.end - typed : typed - layer.start
+    if (left < SHORTEST - SAME) return false
+    const next = barDragged(layer, edge, seconds - layer[edge], duration)
     const merge = stepped ? `time:${layer.id}:${edge}` : undefined
     change(settled(editor.now().doc.layers, next), 'time', merge)
     return true
@@ -82,8 +88,7 @@ export function layerCommands({ editor, player, duration, measure }: LayerComman
   /** Goes to a moment at which the overlay shows. */
   function look() {
     const layer = selectedLayer()
-    if (!player || !layer) return
-    if (player.time < layer.start || player.time >= layer.end) player.seek(layer.start)
+    if (player && layer && !showsAt(layer, player.time)) player.seek(layer.start)
   }
 
   return { word, colour, ownColours, time, change, forward: reorder(1), back: reorder(-1), look }

@@ -46,7 +46,8 @@ export function sellerWords(
     shop: shop || 'Your shop',
     site: site || 'yourshop.com',
     ...(line && { line }),
-    ...saved,
+    // Whoever empties a field in one design still needs words in the next.
+    ...Object.fromEntries(Object.entries(saved).filter(([, text]) => text.trim())),
     ...(product && { price: formatMoney(product.price, product.currency) }),
   })
 }

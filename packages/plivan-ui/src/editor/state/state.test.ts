@@ -3,6 +3,7 @@ import { readDocument } from '../document/editor-document.ts'
 import { isChanged } from './editor-state.ts'
 import { createEditorStore } from './editor-store.ts'
 import { historyKey } from './history-key.ts'
+import { layerCommands } from './layer-commands.ts'
 import { pricedProduct, savedWordsOf, sellerWords } from './seller-words.ts'
 
 const film = readDocument([], null, 100)
@@ -86,4 +87,22 @@ test('new texts begin with the words of the shop, the price of the product and e
     site: 'fern.example',
     price: '$22',
   })
+  const emptied = sellerWords(brand, priced, { shop: ' ', offer: '' })
+  expect(emptied).toMatchObject({ shop: 'Fern', offer: expect.stringMatching(/./) })
+})
+
+test('a typed time is judged as it was typed, and rounding takes nothing from what is left', () => {
+  const { editor } = opened()
+  const layer = { id: 'a', item: 'frost', k1: '#fff', k2: '#000', start: 2.04, end: 9.96 }
+  editor.change({
+    change: (doc) => ({ ...doc, layers: [layer] }),
+    select: { kind: 'layer', id: 'a' },
+  })
+  const { time } = layerCommands({ editor, player: null, duration: 9.96, measure: () => null })
+  const times = () => editor.now().doc.layers.map(({ start, end }) => [start, end])
+  expect(time('end', 2.3, false)).toBe(false)
+  expect(time('end', 2.34, false)).toBe(true)
+  expect(times()).toEqual([[2.04, 2.34]])
+  expect(time('end', 9.96, false)).toBe(true)
+  expect(times()).toEqual([[2.04, 9.96]])
 })

@@ -7,19 +7,26 @@ export const BAR_INSET = 3
 
 interface LaneProps {
   label?: string
+  /** Of the row that the label stands beside, in px. */
+  labelHeight?: number
   className?: string
   children: ReactNode
 }
 
 /** Its label stays in sight while the lane scrolls. */
-export const Lane = ({ label, className, children }: LaneProps) => (
+export const Lane = ({ label, labelHeight = ROW_HEIGHT, className, children }: LaneProps) => (
   <div className={`flex ${className ?? ''}`}>
-    <span
-      className="sticky left-0 z-4 flex shrink-0 items-center bg-bg-2 pl-5 text-12 text-ink-3"
+    <div
+      className="sticky left-0 z-4 shrink-0 bg-bg-2 pl-5 text-12 text-ink-3"
       style={{ width: LABELS_WIDTH }}
     >
-      {label}
-    </span>
+      {label && (
+        // Below the ruler.
+        <span className="sticky top-6 flex items-center" style={{ height: labelHeight }}>
+          {label}
+        </span>
+      )}
+    </div>
     <div className="min-w-0 flex-1">{children}</div>
   </div>
 )

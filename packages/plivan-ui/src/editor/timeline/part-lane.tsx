@@ -12,7 +12,7 @@ import type { MovingPart } from './use-clip-gestures.ts'
 const COPY = TEXT_EDITOR_COPY.timeline
 
 /** In px. */
-const PART_LANE_HEIGHT = 66
+export const PART_LANE_HEIGHT = 66
 const STRIP_HEIGHT = 56
 
 interface PartLaneProps {
@@ -169,7 +169,7 @@ const CutEnd = ({ edge, at, span, from, ...frames }: CutEndProps) => (
   <span
     aria-hidden
     data-edge={edge}
-    className="absolute top-[5px] overflow-hidden rounded-6 opacity-30 grayscale"
+    className="absolute top-[5px] overflow-hidden rounded-6 bg-glass-4 opacity-30 grayscale"
     style={{
       left: at * frames.pxPerSecond,
       width: Math.max(span * frames.pxPerSecond - 2, 0),

@@ -23,7 +23,7 @@ export function Playhead({ live, pxPerSecond, offset, scroller }: PlayheadProps)
       className="pointer-events-none absolute inset-y-0 left-0 z-3 w-[1.5px] bg-ink-1"
       style={{ transform: `translateX(calc(${offset}px + var(--at, 0) * ${pxPerSecond}px))` }}
     >
-      <span className="absolute -top-px left-1/2 h-3 w-2.5 -translate-x-1/2 rounded-t-3 rounded-b-6 bg-ink-1" />
+      <span className="sticky top-[3px] -ml-1 block h-3 w-2.5 rounded-t-3 rounded-b-6 bg-ink-1" />
     </div>
   )
 }

@@ -15,12 +15,13 @@ import type { Selection } from '../state/selection.ts'
 import { CaptionLane } from './caption-lane.tsx'
 import { LABELS_WIDTH, Lane, ROW_HEIGHT } from './lane.tsx'
 import { OverlayLane } from './overlay-lane.tsx'
-import { PartLane } from './part-lane.tsx'
+import { PART_LANE_HEIGHT, PartLane } from './part-lane.tsx'
 import { Playhead } from './playhead.tsx'
 import { Ruler } from './ruler.tsx'
 import { ToolRow } from './tool-row.tsx'
 import { useLayerGestures, useLineGestures } from './use-bar-gestures.ts'
 import { useClipGestures } from './use-clip-gestures.ts'
+import { useTrimMode } from './use-trim-mode.ts'
 
 const COPY = TEXT_EDITOR_COPY.timeline
 
@@ -39,11 +40,8 @@ interface TimelineProps {
   enabled: boolean
   /** A still picture is edited. */
   picture: boolean
-  /** The part that shows its grips. */
-  trimming: string | null
   name: string
   strip: FilmstripSprite | null
-  onTrim: () => void
   onMenu: (event: MouseEvent, target: Target) => void
   /** Hears of an overlay that is being pulled, and of the end of that. */
   onDraft: (layer: OverlayLayer | null) => void
@@ -60,10 +58,8 @@ export function Timeline({
   commands,
   enabled,
   picture,
-  trimming,
   name,
   strip,
-  onTrim,
   onMenu,
   onDraft,
 }: TimelineProps) {
@@ -71,6 +67,7 @@ export function Timeline({
   const scroller = useRef<HTMLDivElement>(null)
   const { width } = useBoxSize(scroller)
   const [zoom, setZoom] = useState(1)
+  const { trimming, toggleTrimming } = useTrimMode({ doc, selected, editor, player })
   const room = Math.max(width - LABELS_WIDTH - RIGHT_ROOM, 0)
   const pxPerSecond = sourceDuration > 0 ? (zoom * room) / sourceDuration : 0
 
@@ -136,7 +133,7 @@ export function Timeline({
         pxPerSecond={pxPerSecond}
         onZoom={setZoom}
         onSplit={() => commands.split()}
-        onTrim={onTrim}
+        onTrim={toggleTrimming}
         onDelete={() => commands.remove()}
         onUndo={editor.undo}
         onRedo={editor.redo}
@@ -145,13 +142,13 @@ export function Timeline({
       <div
         ref={scroller}
         onContextMenu={openMenu}
-        className="max-h-[176px] min-w-0 overflow-auto overscroll-contain pt-1 pb-1.5"
+        className="max-h-[176px] min-w-0 overflow-auto overscroll-contain pb-1.5"
       >
         <div
           className="relative"
           style={{ width: LABELS_WIDTH + sourceDuration * pxPerSecond + RIGHT_ROOM }}
         >
-          <Lane className="sticky top-0 z-3 bg-bg-2">
+          <Lane className="sticky top-0 z-3 bg-bg-2 pt-1">
             <Ruler live={live} pxPerSecond={pxPerSecond} enabled={enabled} offset={offset} />
           </Lane>
           <OverlayLane
@@ -170,7 +167,7 @@ export function Timeline({
               onSelect={select('line')}
             />
           )}
-          <Lane label={picture ? COPY.picture : COPY.video}>
+          <Lane label={picture ? COPY.picture : COPY.video} labelHeight={PART_LANE_HEIGHT}>
             <PartLane
               doc={doc}
               draft={parts.draft}

@@ -1,0 +1,27 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { clipsDuration, clipStarts, finishedOf, holds, locate, SAME } from '../../kit/clips.ts'
+
+type Clips = readonly LibraryTextClip[]
+
+/**
+ * Where the playhead goes when the parts change: along with its picture, or to the nearest cut when
+ * that was taken out. Null when neither the picture nor its time changes.
+ */
+export function playheadAfter(before: Clips, after: Clips, seconds: number) {
+  const length = clipsDuration(before)
+  if (length === 0) return 0
+  if (seconds >= length - SAME) return clipsDuration(after)
+  const { clip, source } = locate(before, seconds)
+  const next = placeOf(clip, source, after)
+  const isSame = (a: number, b: number) => Math.abs(a - b) <= SAME
+  return isSame(next, seconds) && isSame(locate(after, next).source, source) ? null : next
+}
+
+/** Two parts may show the same stretch of the source; then the one that was shown counts. */
+function placeOf({ id }: LibraryTextClip, source: number, clips: Clips) {
+  const index = clips.findIndex((clip) => clip.id === id)
+  const shown = clips[index]
+  return shown && holds(shown, source)
+    ? (clipStarts(clips)[index] ?? 0) + finishedOf([shown], source)
+    : finishedOf(clips, source)
+}
