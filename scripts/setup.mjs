@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { findBrowser } from '../src/runtime/find-browser.mjs'
+import { findBrowser } from '../src/runtime/browser/find-browser.mjs'
 import { projectFolder, run, stop } from './project.mjs'
 
 /**

@@ -1,4 +1,4 @@
-import { openAddress } from '../src/runtime/open-address.mjs'
+import { openAddress } from '../src/runtime/browser/open-address.mjs'
 import { buildWhenOld } from './build.mjs'
 import { startDemoService } from './demo-service.mjs'
 import { stop } from './project.mjs'

@@ -10,10 +10,10 @@ test('any place is found and opened by keyboard alone', async ({ page, applicati
   await workPanel(page).getByRole('button', { name: 'Fold away' }).click()
 
   await keyboard.press('Control+k')
-  await keyboard.type('numbers')
-  await expect(page.getByRole('option', { selected: true })).toContainText('Ask about your numbers')
+  await keyboard.type('assets')
+  await expect(page.getByRole('option', { selected: true })).toContainText('Library')
   await keyboard.press('Enter')
-  await expect(page.getByRole('heading', { name: 'Data' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
 
   // The next keys belong to the page again.
   await expect(page.getByRole('combobox')).not.toBeFocused()

@@ -76,7 +76,7 @@ test('somebody of a company that a colleague has just set up joins it', async ({
   await page.getByRole('button', { name: 'Join Taken' }).click()
   await expect(page.getByText('You joined Taken')).toBeVisible()
   await page.getByRole('button', { name: 'Start' }).click()
-  await expect(page.getByRole('link', { name: 'Brands' })).toBeVisible()
+  await expect(rail(page).getByText('Brands')).toBeVisible()
 })
 
 test('a personal account proves a work address to join a company', async ({

@@ -37,6 +37,10 @@ test('links that lead away open outside, and the window stays where it is', asyn
   expect(page.context().pages()).toHaveLength(1)
 })
 
+test('the menu’s keys work, which the browser leaves to the window', async ({ page }) => {
+  await Promise.all([page.waitForEvent('load'), page.keyboard.press('Control+r')])
+})
+
 test('media addresses are served by the page itself, however they enter it', async ({ page }) => {
   const address = 'plivan-media://server/api/uploads/a'
   const sources = await page.evaluate(`(() => {

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { build, preview } from 'vite'
-import { findBrowser } from '../../src/runtime/find-browser.mjs'
+import { findBrowser } from '../../src/runtime/browser/find-browser.mjs'
 import { projectFolder } from '../project.mjs'
 import { reportScroll, SPEEDS } from './scroll.mjs'
 

@@ -1,10 +1,11 @@
 import { readdir, readFile, writeFile } from 'node:fs/promises'
-import { join } from 'node:path'
+import { basename, join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { setTimeout as wait } from 'node:timers/promises'
 import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import { expect, test, vi } from 'vitest'
+import { fileTarget } from '../runtime/file-target.ts'
 import type { ChooseSaveTarget } from '../runtime/runtime.ts'
 import { createDownloads, DOWNLOAD_CUT_OFF, DOWNLOAD_WRITE_FAILED } from './downloads.ts'
 import { SERVER_TOO_SLOW, SERVER_UNREACHABLE } from './request-proxy.ts'
@@ -74,6 +75,23 @@ test.each([
   expect(await readdir(folder)).toEqual(['a.mp4'])
   expect(await readFile(join(folder, 'a.mp4'), 'utf8')).toBe('older')
   expect(lines.join()).not.toMatch(/token-1|secret/)
+})
+
+test('a small file waits for its place longer than the server keeps the connection', async () => {
+  const picture = 'p'.repeat(20_000)
+  const { downloads, folder } = await setUp(
+    (request, response) => {
+      response.end(picture, () => setTimeout(() => request.socket.end(), 20))
+    },
+    {
+      async chooseSaveTarget(path) {
+        await wait(100)
+        return fileTarget(join(folder, basename(path)))
+      },
+    },
+  )
+  await downloads.download(PATH, 'Mug.webp')
+  expect(await readFile(join(folder, 'Mug.webp'), 'utf8')).toBe(picture)
 })
 
 test('a slow but steady server is never cut off', async () => {

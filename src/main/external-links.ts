@@ -1,4 +1,4 @@
-import { openAddress } from '../runtime/open-address.mjs'
+import { openAddress } from '../runtime/browser/open-address.mjs'
 import { log as mainLog, type Log } from './log.ts'
 
 export const OPEN_EXTERNAL_REFUSED = 'This address cannot be opened in the browser.'

@@ -1,4 +1,4 @@
-import { showSystemMessage } from '../runtime/system-message.ts'
+import { showSystemMessage } from '../runtime/dialogs/system-message.ts'
 import { APP_NAME, ENV } from './config.ts'
 import { log } from './log.ts'
 import { messageOf } from './message-of.ts'

@@ -27,6 +27,7 @@ export interface DrawnItem {
   id: number
   label: string
   keys: string
+  isShortcut: boolean
 }
 
 export type FromPage =

@@ -5,6 +5,7 @@ import { watchLinks } from './links.ts'
 import { showMenu } from './menu.ts'
 import { showMessageBox } from './message-box.ts'
 import { createNotices } from './notices.ts'
+import { watchShortcuts } from './shortcuts.ts'
 
 /** The main process writes this value in front of the script. */
 declare const windowSetup: LayerSetup
@@ -15,8 +16,11 @@ if (typeof carry === 'function' && window.top === window) {
   const send = (message: FromLayer) => void carry(JSON.stringify(message))
   const { menu, developerTools } = windowSetup
 
+  const choose = (id: number) => send({ kind: 'menu', id })
+
   watchLinks((url) => send({ kind: 'leave', url }))
-  watchKeys(developerTools, () => showMenu(menu, (id) => send({ kind: 'menu', id })))
+  watchKeys(developerTools, () => showMenu(menu, choose))
+  watchShortcuts(menu, choose)
   window.addEventListener('resize', () => send({ kind: 'resized' }))
 
   // The main process calls these by name. The page does not see this world's globals.

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { nextPlace } from './menu.ts'
 
-const item = { id: 0, label: 'Item', keys: '' }
+const item = { id: 0, label: 'Item', keys: '', isShortcut: false }
 const menus = [
   { label: 'File', items: [item, null, item] },
   { label: 'Help', items: [] },

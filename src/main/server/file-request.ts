@@ -5,6 +5,12 @@ import { SERVER_TOO_SLOW, SERVER_UNREACHABLE } from '../request-proxy.ts'
 import { readServerError } from './server-error.ts'
 import { bearer, discardBody, serverFetch, type Answer, type Fetch } from './server-fetch.ts'
 
+/**
+ * While the operator chooses a place, the server ends a connection that it has nothing more to send
+ * on. Only when both agreed to that does the client keep the small file that has arrived.
+ */
+const LAST_REQUEST = { connection: 'close' }
+
 const DOWNLOAD_PATH_REFUSED = 'This file has no address that could be downloaded.'
 
 export interface FileRequestDeps {
@@ -22,11 +28,12 @@ export function createFileRequest(deps: FileRequestDeps) {
 
   return async (url: URL, signal: AbortSignal, form?: string) => {
     const token = getToken()
+    const headers = { ...LAST_REQUEST, ...bearer(token) }
     const json = { 'content-type': 'application/json' }
     const init =
       form === undefined
-        ? { headers: bearer(token) }
-        : { method: 'POST', headers: { ...json, ...bearer(token) }, body: form }
+        ? { headers }
+        : { method: 'POST', headers: { ...json, ...headers }, body: form }
     const answer = await fetchFn(url, { ...init, signal }).catch((error: unknown) => {
       log.warn('Download request failed', { path: url.pathname, error: messageOf(error) })
       throw new Error(signal.aborted ? SERVER_TOO_SLOW : SERVER_UNREACHABLE)

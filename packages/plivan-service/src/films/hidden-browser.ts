@@ -4,8 +4,8 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { constants, setPriority } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
-import { findBrowser, programBehind } from '../../../../src/runtime/find-browser.mjs'
-import { machineFlags } from '../../../../src/runtime/machine-flags.mjs'
+import { findBrowser, programBehind } from '../../../../src/runtime/browser/find-browser.mjs'
+import { machineFlags } from '../../../../src/runtime/browser/machine-flags.mjs'
 import { FilmProblem } from './film-problem.ts'
 
 const NO_BROWSER =

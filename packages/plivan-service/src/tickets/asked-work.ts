@@ -100,7 +100,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   media: work.media,
   count: work.count,
   duration_sec: work.seconds,
-  products: [shop.product(work.product)?.name ?? 'Your photo'],
+  products: [shop.product(work.product)?.name ?? 'your product'],
   product_slug: work.product,
   idea: work.idea,
   mode: 'invent_new',

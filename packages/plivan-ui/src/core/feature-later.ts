@@ -15,6 +15,8 @@ export const FEATURE_LATER = {
   createDiscountCode: false,
   retargeting: false,
   coursesAndPlaces: false,
+  assistant: false,
+  tour: false,
   publishWithFacebookLogin: false,
 }
 

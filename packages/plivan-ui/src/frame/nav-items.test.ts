@@ -8,7 +8,7 @@ test.each([
 ] as const)('the rail of "%s", with product ads: %s', (platform, productAds, labels) => {
   const items = navItems(platform, productAds)
   expect(items.map(({ label }) => label).join(' ')).toBe(labels)
-  expect(items.filter((item) => item.soonTitle).map(({ key }) => key)).toEqual(['retargeting'])
+  expect(items.at(-1)?.soonTitle).toBe('Retargeting is coming soon')
 })
 
 test('only the item of the chats leads to the last chat', () => {

@@ -27,10 +27,14 @@ export function navItems(platform: Platform, productAds = false): NavItem[] {
     const offered = isOffered(page, account)
     if (!rail || rail.atFoot || !(offered || soon)) return []
     const item = navItemOf(pageOnFace(page, platform))
-    return soon && !(offered && FEATURE_LATER[soon.feature])
-      ? { ...item, soonTitle: soon.title, soonToast: soon.toast }
-      : item
+    const open = offered && page.part && (!soon || FEATURE_LATER[soon.feature])
+    return open ? item : { ...item, ...comingSoon(item.label) }
   })
+}
+
+function comingSoon(label: string) {
+  const soonTitle = `${label} is coming soon`
+  return { soonTitle, soonToast: `${soonTitle}. You will find it here.` }
 }
 
 /** What stands below the areas: the settings. */

@@ -6,7 +6,8 @@ import type { LoadedPart } from './load-part.tsx'
 export interface PagePlace {
   /** Reports name the page by these, so that they never name a record. */
   addresses: readonly string[]
-  part: LoadedPart
+  /** Missing while this is still to come. Nothing offers it then. */
+  part?: LoadedPart
   /** The accounts that see it; every account unless given. */
   only?: 'company' | 'productAds'
 }
@@ -27,8 +28,8 @@ export interface Page extends PagePlace {
   sections?: readonly PagePlace[]
   rail?: PageRail
   search?: PageSearch
-  /** What the rail and the search say until the page's feature opens. */
-  soon?: { feature: keyof FeatureSwitches; title: string; toast: string; text: string }
+  /** What the search says until the page's feature opens. */
+  soon?: { feature: keyof FeatureSwitches; text: string }
   /** What differs for accounts that make nothing but ads. */
   onAds?: { title?: string; icon?: IconName; search?: Partial<PageSearch> }
 }

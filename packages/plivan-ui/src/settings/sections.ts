@@ -2,7 +2,7 @@ import { ROUTES } from '../core/routes.ts'
 import type { IconName } from '../kit/icon.tsx'
 import { SETTINGS_COPY } from './settings-copy.ts'
 
-export type SectionId = keyof typeof SETTINGS_COPY.tabs
+type SectionId = keyof typeof SETTINGS_COPY.tabs
 
 interface Section {
   id: SectionId

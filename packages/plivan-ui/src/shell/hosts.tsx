@@ -73,11 +73,6 @@ const HOSTS: ComponentType[] = [
     ({ item }) => item !== null,
     async () => (await import('../library/reuse/library-edit-host.tsx')).LibraryEditHost,
   ),
-  host(
-    useUiStore,
-    (ui) => ui.tourActive,
-    async () => (await import('./later/later-tour.tsx')).LaterTour,
-  ),
 ]
 
 export const Hosts = () =>

@@ -5,13 +5,10 @@ import { SHELL_COPY } from '../frame/shell-copy.ts'
 
 const { nav } = SHELL_COPY
 
-/** Says that a page is still to come. Its texts stand in `later/later-copy.ts`. */
-const LATER = loadPart(async () => (await import('./later/later-page.tsx')).LaterPage)
-const LATER_SECTION = loadPart(async () => (await import('./later/later-page.tsx')).LaterSection)
-
 /**
  * Every page of the application, in the order of the rail. An entry here is all that a new page
- * takes: from it come its routes, its rail item, its search entry and its name in reports.
+ * takes: from it come its routes, its rail item, its search entry and its name in reports. One
+ * without a `part` is still to come.
  */
 export const PAGES: readonly Page[] = [
   {
@@ -64,7 +61,6 @@ export const PAGES: readonly Page[] = [
       '/tasks/projects': ROUTES.tasksProjects,
       '/tasks/projects/:id': ROUTES.project,
     },
-    part: LATER,
     search: {
       place: 4,
       text: 'Your projects · the chats filed under each',
@@ -105,7 +101,6 @@ export const PAGES: readonly Page[] = [
     icon: 'tag',
     addresses: [ROUTES.brands],
     formerly: { '/brands/*': ROUTES.brands },
-    part: LATER,
     only: 'company',
     rail: { title: 'Your brands and their products' },
     search: {
@@ -119,7 +114,6 @@ export const PAGES: readonly Page[] = [
     title: 'Products',
     icon: 'package',
     addresses: [ROUTES.products],
-    part: LATER,
     only: 'productAds',
     rail: { title: 'New products to advertise' },
   },
@@ -157,7 +151,6 @@ export const PAGES: readonly Page[] = [
     title: 'Data',
     icon: 'chart',
     addresses: [ROUTES.data, '/data/:sub'],
-    part: LATER,
     rail: {},
     search: {
       place: 9,
@@ -176,7 +169,6 @@ export const PAGES: readonly Page[] = [
       '/retargeting/:flowId',
     ],
     formerly: { '/retargeting/*': ROUTES.retargeting },
-    part: LATER,
     only: 'company',
     rail: { countTitle: 'Flows that are off' },
     search: {
@@ -186,8 +178,6 @@ export const PAGES: readonly Page[] = [
     },
     soon: {
       feature: 'retargeting',
-      title: 'Retargeting is coming soon',
-      toast: 'Retargeting is coming soon. You will find it here.',
       text: 'Coming soon · abandoned checkout, back in stock, win-back',
     },
   },
@@ -196,7 +186,6 @@ export const PAGES: readonly Page[] = [
     title: 'Calendar',
     icon: 'calendar',
     addresses: [ROUTES.calendar, ROUTES.calendarNew, ROUTES.calendarPost, '/calendar/:itemId'],
-    part: LATER,
   },
   {
     id: 'settings',
@@ -213,7 +202,6 @@ export const PAGES: readonly Page[] = [
     sections: [
       {
         addresses: [ROUTES.settingsAccount, ROUTES.settingsProducts],
-        part: LATER_SECTION,
       },
       {
         // Connecting Meta opens over the other connections.
@@ -231,7 +219,6 @@ export const PAGES: readonly Page[] = [
       },
       {
         addresses: [ROUTES.settingsTeam, ROUTES.settingsRules],
-        part: LATER_SECTION,
         only: 'company',
       },
       {

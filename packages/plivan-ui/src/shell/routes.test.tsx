@@ -7,7 +7,6 @@ test.each([
   ['/generate/42', PERSON, 1],
   ['/settings/billing', PERSON, 2],
   ['/settings/team', PERSON, 0],
-  ['/settings/team', { ...PERSON, company: true }, 2],
   ['/brands', PERSON, 0],
   ['/brands', { ...PERSON, company: true }, 1],
   ['/products', PERSON, 0],

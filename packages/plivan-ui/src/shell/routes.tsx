@@ -8,13 +8,16 @@ import {
 } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ROUTES } from '../core/routes.ts'
-import type { LoadedPart } from '../frame/load-part.tsx'
+import { type LoadedPart, loadPart } from '../frame/load-part.tsx'
 import { PageErrorBoundary } from '../frame/page-error-boundary.tsx'
 import { usePageViewed } from '../frame/page-views.ts'
 import type { Page } from '../frame/page.ts'
 import { type Account, isOffered } from '../frame/pages.ts'
 import { useEnterpriseModules, useProductAds } from '../frame/use-face.ts'
 import { PAGES } from './pages.ts'
+
+/** Says what a page is for and that it is still to come. */
+const LATER = loadPart(async () => (await import('./later/later-page.tsx')).LaterPage)
 
 /** The page of the window's address, in the frame's main area. */
 export function PlivanRoutes() {
@@ -48,14 +51,19 @@ const routesOf = (account: Account): PageRoute[] => [
 ]
 
 function routesTo(page: Page, account: Account): PageRoute[] {
-  const { part, addresses, over = [], formerly = {}, sections = [], to = ROUTES.home } = page
-  const inside = sections.filter((section) => isOffered(section, account))
-  const refused = sections.filter((section) => !inside.includes(section))
+  const { part = LATER, addresses, over = [], formerly = {}, sections = [] } = page
+  const inside = sections.flatMap((section) =>
+    section.part && isOffered(section, account) ? showAt(section.addresses, section.part) : [],
+  )
+  const open = inside.map(({ path }) => path)
+  const closed = sections
+    .flatMap((section) => section.addresses)
+    .filter((path) => !open.includes(path))
   return [
     ...showAt([...addresses, ...over], part),
     // Matches nothing on a page without sections.
-    { ...show(part), children: inside.flatMap((place) => showAt(place.addresses, place.part)) },
-    ...refused.flatMap((place) => place.addresses.map((path) => forward(path, to))),
+    { ...show(part), children: inside },
+    ...closed.map((path) => forward(path, open[0] ?? ROUTES.home)),
     ...Object.entries(formerly).map(([path, now]) => forward(path, now)),
   ]
 }

@@ -39,11 +39,8 @@ export function PasswordField({
   const lineId = `${id}-line`
 
   return (
-    <div className="flex flex-col gap-1.5">
-      <div className="flex items-baseline justify-between text-13">
-        <Label htmlFor={id}>{label}</Label>
-        {labelExtra}
-      </div>
+    <div className="relative flex flex-col gap-1.5">
+      <Label htmlFor={id}>{label}</Label>
       <InputGroup
         action={
           <Button
@@ -76,6 +73,8 @@ export function PasswordField({
           aria-describedby={lineId}
         />
       </InputGroup>
+      {/* Behind the field, so that Tab leads from the e-mail to the password. */}
+      <div className="absolute top-0 right-0 text-13">{labelExtra}</div>
       <div id={lineId}>
         {error ? (
           <ErrorLine message={error} />

@@ -1,5 +1,3 @@
-import type { SectionId } from '../../settings/sections.ts'
-
 export const LATER_COPY = {
   notReady: 'This page is still being built',
   home: { title: 'What are we selling today?' },
@@ -17,12 +15,4 @@ export const LATER_PAGES: Partial<Record<string, string>> = {
   retargeting: 'Write to people who left your shop without buying.',
   calendar: 'See which ads, e-mails and posts go out when.',
   data: 'See what your ads cost and what they bring in.',
-}
-
-/** Sections of the settings that are still to come. */
-export const LATER_SECTIONS: Partial<Record<SectionId, string>> = {
-  account: 'Change your name, your picture and your password.',
-  products: 'Add the products that your ads are about.',
-  team: 'See who works with you, and invite others.',
-  rules: 'Write down once what every ad has to keep to.',
 }

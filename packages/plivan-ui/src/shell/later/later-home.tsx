@@ -21,7 +21,7 @@ export function LaterHome() {
       <div className="mx-auto mt-6 max-w-[760px]">
         <ComposeBox surface="home" source="home" dropArea={page} />
       </div>
-      <div className="mx-auto mt-12 grid max-w-page grid-cols-[repeat(auto-fill,minmax(300px,1fr))] gap-3">
+      <div className="mx-auto mt-12 grid max-w-page grid-cols-[repeat(auto-fill,minmax(240px,1fr))] gap-3">
         {items.map(
           ({ key, to, icon, label, soonTitle }) =>
             key !== 'home' &&

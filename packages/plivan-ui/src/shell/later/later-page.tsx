@@ -5,10 +5,7 @@ import { usePlatform } from '../../frame/use-face.ts'
 import { EmptyState } from '../../kit/empty-state.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { PageInner } from '../../kit/page-frame.tsx'
-import { SettingsView, ViewHead } from '../../settings/parts/settings-view.tsx'
-import { settingsTabOf } from '../../settings/sections.ts'
-import { SETTINGS_COPY } from '../../settings/settings-copy.ts'
-import { LATER_COPY, LATER_PAGES, LATER_SECTIONS } from './later-copy.ts'
+import { LATER_COPY, LATER_PAGES } from './later-copy.ts'
 
 /** Says what the page of the address is for and that it is still to come. */
 export function LaterPage() {
@@ -26,20 +23,5 @@ export function LaterPage() {
         description={LATER_PAGES[id]}
       />
     </PageInner>
-  )
-}
-
-/** The same for a section of the settings. */
-export function LaterSection() {
-  const id = settingsTabOf(useLocation().pathname) ?? 'account'
-  return (
-    <SettingsView>
-      <ViewHead title={SETTINGS_COPY.tabs[id]} />
-      <EmptyState
-        icon={<Icon name="settings" />}
-        title={LATER_COPY.notReady}
-        description={LATER_SECTIONS[id]}
-      />
-    </SettingsView>
   )
 }

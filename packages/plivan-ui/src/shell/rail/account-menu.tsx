@@ -2,6 +2,7 @@ import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { useSession } from '../../core/store/use-session.ts'
 import { getTransport } from '../../core/transport/transport.ts'
+import { isBuilt } from '../../frame/pages.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
 import { Avatar } from '../../kit/avatar.tsx'
@@ -20,12 +21,26 @@ import { setAppearance, useAppearance } from '../../lib/theme.ts'
 
 const { account: COPY } = SHELL_COPY
 
+const ACCOUNT = {
+  to: ROUTES.settingsAccount,
+  icon: 'user',
+  label: COPY.account,
+  testId: 'account-settings',
+} as const
+const TEAM = {
+  to: ROUTES.settingsTeam,
+  icon: 'users',
+  label: COPY.team,
+  testId: 'account-team',
+} as const
+
 /** Opens inside the rail, so that screen readers find the menu in a landmark. */
 export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
   const { user, signOut } = useSession()
   const company = useEnterpriseModules()
   if (!user) return null
 
+  const links = (company ? [ACCOUNT, TEAM] : [ACCOUNT]).filter(({ to }) => isBuilt(to))
   const label = user.name || user.email
   // The picture is read with the session, so never from its own address.
   const picture = user.avatar ? getTransport().fileUrl('/api/session/avatar') : undefined
@@ -61,21 +76,15 @@ export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
             {user.email}
           </div>
         </div>
-        <DropdownMenuSeparator />
-        <DropdownMenuItem asChild>
-          <Link to={ROUTES.settingsAccount} data-testid="account-settings">
-            <Icon name="user" />
-            {COPY.account}
-          </Link>
-        </DropdownMenuItem>
-        {company && (
-          <DropdownMenuItem asChild>
-            <Link to={ROUTES.settingsTeam} data-testid="account-team">
-              <Icon name="users" />
-              {COPY.team}
+        {links.length > 0 && <DropdownMenuSeparator />}
+        {links.map(({ to, icon, label: name, testId }) => (
+          <DropdownMenuItem key={to} asChild>
+            <Link to={to} data-testid={testId}>
+              <Icon name={icon} />
+              {name}
             </Link>
           </DropdownMenuItem>
-        )}
+        ))}
         <DropdownMenuSeparator />
         <AppearanceChoice />
         <DropdownMenuSeparator />

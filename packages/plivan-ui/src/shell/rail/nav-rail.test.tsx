@@ -59,7 +59,7 @@ test('the list of connections closes on another page and stays closed on the way
   await screen.getByTestId('nav-setup').click()
   const list = screen.getByTestId('setup-pop')
   await expect.element(list).toBeVisible()
-  await goTo('data')
+  await goTo('library')
   await expect.element(list).not.toBeInTheDocument()
   await goTo('home')
   expect(list.query()).toBeNull()

@@ -4,7 +4,6 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useUiStore } from '../../frame/ui-store.ts'
 import { cardOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { CommandSearch } from './command-search.tsx'
@@ -23,7 +22,7 @@ function typeInto(field: Element, words: string) {
 async function openSearch(beside?: ReactNode) {
   installServer(() => answer({ tickets: [], cursor: 0 }))
   const screen = await render(
-    <MemoryRouter initialEntries={['/library']}>
+    <MemoryRouter initialEntries={['/campaigns']}>
       <CommandSearch />
       {beside}
       <Address />
@@ -42,20 +41,20 @@ test('the highlight stops at both ends of the list, and Enter opens the highligh
   await expect.element(rows.first()).toBeVisible()
   // Enter opens no mere suggestion, since nothing was searched for.
   await userEvent.keyboard('{Enter}')
-  await expect.element(address).toHaveTextContent('/library')
+  await expect.element(address).toHaveTextContent('/campaigns')
 
   await userEvent.keyboard('{ArrowDown}{ArrowUp}{ArrowUp}')
   expect(active()).toContain('Create a video creative')
   await userEvent.keyboard('{ArrowDown>20/}')
-  await expect.poll(active).toContain('Projects')
+  await expect.poll(active).toContain('Library')
   await userEvent.keyboard('{Enter}')
-  await expect.element(address).toHaveTextContent('/generate/projects')
+  await expect.element(address).toHaveTextContent('/library')
   await expect.element(rows.first()).not.toBeInTheDocument()
   await expect.element(field).not.toHaveFocus()
 })
 
 test('a search without results says so, and Escape keeps the words', async () => {
-  const { screen, field, rows } = await openSearch()
+  const { screen, field } = await openSearch()
   await field.fill('zebra')
   await expect.element(screen.getByText('Nothing found for “zebra”')).toBeVisible()
   // Screen readers would look for a list that is not there.
@@ -66,9 +65,6 @@ test('a search without results says so, and Escape keeps the words', async () =>
   field.element().focus()
   await userEvent.keyboard('{Enter}')
   await expect.element(screen.getByText('Nothing found')).toBeVisible()
-  await field.fill('tour')
-  await rows.click()
-  expect(useUiStore.getState().tourEntry).toBe('command_search')
 })
 
 test('a press beside the list closes it and does nothing else, a press on the field keeps it', async () => {

@@ -17,15 +17,21 @@ const found = (query: string, more: Partial<Searched> = {}) =>
   ])
 
 test.each([
-  ['ads', false, 8, 8],
-  ['enterprise', false, 8, 10],
-  ['enterprise', true, 11, 10],
-] as const)('the "%s" face with retargeting %s', (platform, retargeting, actions, pages) => {
-  const groups = staticSearchEntries(platform, { ...FEATURE_LATER, retargeting }).map(
-    ({ group }) => group,
-  )
-  expect(groups.filter((group) => group === 'Actions')).toHaveLength(actions)
-  expect(groups.filter((group) => group === 'Pages')).toHaveLength(pages)
+  ['ads', ['Home', 'Creative plivan', 'Generate', 'Library', 'Campaigns', 'Settings']],
+  [
+    'enterprise',
+    ['Home', 'Creative plivan', 'AI create', 'Library', 'Campaigns', 'Retargeting', 'Settings'],
+  ],
+] as const)('the "%s" face finds the pages that it has', (platform, pages) => {
+  const found = staticSearchEntries(platform).filter(({ group }) => group === 'Pages')
+  expect(found.map(({ title }) => title)).toEqual(pages)
+})
+
+test('no action leads to what is still to come', () => {
+  const ways = (tour: boolean) =>
+    staticSearchEntries('enterprise', { ...FEATURE_LATER, tour }).map(({ route }) => route)
+  expect(ways(false)).not.toContain('/data/ask')
+  expect(ways(true)).toHaveLength(ways(false).length + 1)
 })
 
 test('an empty query suggests five actions and four pages', () => {
@@ -38,7 +44,7 @@ test('an empty query suggests five actions and four pages', () => {
       'Create a campaign automatically',
       'Start a chat',
     ],
-    ['Go to', 'Home', 'Creative plivan', 'Generate', 'Projects'],
+    ['Go to', 'Home', 'Creative plivan', 'Generate', 'Library'],
   ])
 })
 

@@ -2,7 +2,14 @@ import type { Platform } from '@plivan/contract/records/session.ts'
 import { FEATURE_LATER, type FeatureSwitches } from '../../core/feature-later.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { enterpriseModulesShown, generateFace } from '../../frame/face.ts'
-import { addressOf, allPages, isOffered, pageOnFace, pathHidden } from '../../frame/pages.ts'
+import {
+  addressOf,
+  allPages,
+  isBuilt,
+  isOffered,
+  pageOnFace,
+  pathHidden,
+} from '../../frame/pages.ts'
 import type { IconName } from '../../kit/icon.tsx'
 
 export interface SearchEntry {
@@ -131,9 +138,11 @@ const actionEntries = (platform: Platform, flags: FeatureSwitches) =>
     ...(action && { action }),
     ...(route === ROUTES.tasksNew && generateFace(platform) && START_AN_AD),
   })).filter(
-    ({ route }) =>
+    ({ route, action }) =>
       !pathHidden(route, platform) &&
-      (flags.retargeting || !route.startsWith(`${ROUTES.retargeting}/`)),
+      isBuilt(route) &&
+      (flags.retargeting || !route.startsWith(`${ROUTES.retargeting}/`)) &&
+      (flags.tour || action !== 'tour'),
   )
 
 /** What a new chat is for where the chats make nothing but ads. */
@@ -147,7 +156,7 @@ function pageEntries(platform: Platform, flags: FeatureSwitches) {
   // The page for product ads has no search entry.
   const account = { company: enterpriseModulesShown(platform), productAds: false }
   return allPages()
-    .filter((page) => isOffered(page, account))
+    .filter((page) => isOffered(page, account) && (page.part ?? page.soon))
     .map((page) => pageOnFace(page, platform))
     .flatMap((page) => (page.search ? { ...page, search: page.search } : []))
     .sort((a, b) => a.search.place - b.search.place)

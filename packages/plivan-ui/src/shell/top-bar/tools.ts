@@ -1,10 +1,10 @@
 import type { ComponentType } from 'react'
 import { CreditsButton } from '../../account/credits/credits-button.tsx'
 import { SaleButton } from '../../account/plans/sale-button.tsx'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { NotificationsMenu } from '../notifications/notifications-menu.tsx'
 import { AssistantButton } from './assistant-button.tsx'
 import { GeneratingPill } from './generating-pill.tsx'
-import { LaterHelp } from './later-help.tsx'
 import { StreamStatus } from './stream-status.tsx'
 
 /** The tools at the top bar's right end, in their order. */
@@ -13,7 +13,6 @@ export const TOOLS: ComponentType[] = [
   GeneratingPill,
   SaleButton,
   CreditsButton,
-  AssistantButton,
+  ...(FEATURE_LATER.assistant ? [AssistantButton] : []),
   NotificationsMenu,
-  LaterHelp,
 ]

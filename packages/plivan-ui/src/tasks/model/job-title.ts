@@ -6,8 +6,9 @@ import type { Media } from './ticket-media.ts'
 
 const NOUNS: Record<Media, string> = { video: 'video', image: 'picture' }
 
-/** "3 videos, Hearth candle" and "3 short videos of the Hearth candle". */
-const COUNT_WORDS = /\b(\d+)\s+(?:[\w-]+\s+)?(?:videos?|pictures?|images?)\b/i
+/** "3 videos, Hearth candle" and "3 short videos of the Hearth candle", but not "a 15 second video". */
+const COUNT_WORDS =
+  /\b(\d+)\s+(?!(?:s|sec|seconds?|minutes?)\b)(?:[\w-]+\s+)?(?:videos?|pictures?|images?)\b/i
 const PRODUCT_WORDS = new RegExp(
   `${COUNT_WORDS.source}\\s*(?:,|:|\\bof\\b|\\bfor\\b)\\s*(?:the\\s+)?(.+)$`,
   'i',

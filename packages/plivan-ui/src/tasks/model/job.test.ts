@@ -97,6 +97,7 @@ test('a row counts its results and shows one of them, or else its product', () =
     thumbIsFrame: false,
     title: '3 videos, speckle mug',
   })
+  expect(jobOf({ ...drawing, title: 'A 15 second video for the speckle mug' })?.count).toBe(1)
   const atVideos = {
     execution: runOf('waiting_review', { gate: 'video' }),
     variants: [...FRAMES, ...REVIEWED],

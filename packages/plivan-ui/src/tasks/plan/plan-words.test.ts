@@ -126,7 +126,7 @@ test('a plan names its products and presenters once', () => {
 
 test.each([
   [{ ...videos, products: ['Hearth candle'] }, 'Make 2 videos of the Hearth candle', '2 videos'],
-  [{ ...videos, products: ['Your photo'] }, 'Make 2 videos of Your photo', '2 videos'],
+  [{ ...videos, products: ['your product'] }, 'Make 2 videos of your product', '2 videos'],
   [{ ...videos, products: ['A', 'B'] }, 'Make 4 videos of 2 products', '4 videos'],
   [{ media: 'image', count: 2.7 }, 'Make 1 image', '2 images'],
 ])('%j reads "%s"', (args, sentence, tag) => {

@@ -50,7 +50,7 @@ export function QuestionStepper({
   const card = useRef<HTMLDivElement>(null)
   const isOff = locked || disabled || aborting
   const { able, proceed, isUnclear } = useContinue(message, stepper, attachments, onSubmit)
-  const takeFocus = useStepFocus(card, step.id)
+  const takeFocus = useStepFocus(card, step.id, keys === 'page' && step.type === 'text')
 
   function goOn() {
     if (isOff) return
@@ -125,13 +125,18 @@ export function QuestionStepper({
   )
 }
 
-/** A next step takes over the focus that the one before had. */
-function useStepFocus(card: { current: HTMLElement | null }, stepId: string) {
+/**
+ * A next step takes over the focus that the one before had. One that waits for words takes it from
+ * the chat around it, where typed words would be lost.
+ */
+function useStepFocus(card: { current: HTMLElement | null }, stepId: string, takesWords: boolean) {
   const follows = useRef(false)
   useEffect(() => {
-    if (follows.current && card.current) focusStep(card.current)
+    if (!card.current) return
+    const isFree = takesWords && document.activeElement?.contains(card.current)
+    if (follows.current || isFree) focusStep(card.current)
     follows.current = false
-  }, [card, stepId])
+  }, [card, stepId, takesWords])
   return () => {
     follows.current = card.current?.contains(document.activeElement) ?? false
   }

@@ -66,6 +66,13 @@ test('a form is answered by keyboard alone', async () => {
     .toMatchObject([{ answers: [{ selectedOptionIds: ['neither'] }, { text: '3 candles' }] }])
 })
 
+test('words typed as a question arrives are its answer', async () => {
+  const { sent } = await openSheet({ text: 'Which product?', options: [], allowFreeText: true })
+  await expect.element(page.getByText('Which product?')).toBeVisible()
+  await userEvent.keyboard('Smoky Earl Grey tea{Enter}')
+  await expect.poll(() => sent).toMatchObject([{ text: 'Smoky Earl Grey tea' }])
+})
+
 test('a short word is sent as an answer only after the operator was asked', async () => {
   const { sent } = await openSheet(SINGLE)
   await userEvent.keyboard('4')

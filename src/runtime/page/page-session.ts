@@ -1,5 +1,5 @@
 import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping.js'
-import type { BrowserPipe } from './browser-pipe.ts'
+import type { BrowserPipe } from '../browser/browser-pipe.ts'
 
 type Events = ProtocolMapping.Events
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import type { MenuItem } from '../runtime.ts'
 import { drawMenu } from './draw-menu.ts'
-import type { MenuItem } from './runtime.ts'
 
 test('items without an effect here disappear, with the lines they leave behind', async () => {
   const quit = vi.fn<() => Promise<void>>()
@@ -15,13 +15,17 @@ test('items without an effect here disappear, with the lines they leave behind',
     { kind: 'standard', action: 'quit' },
     { kind: 'separator' },
   ]
-  const standard = { quit: { label: 'Quit', keys: 'Mod+Q', run: quit } }
+  const standard = { quit: { label: 'Quit', keys: 'Mod+Q', isShortcut: true, run: quit } }
   const menu = drawMenu([{ label: 'File', items }], standard, 'linux')
 
   expect(menu.drawn).toEqual([
     {
       label: 'File',
-      items: [{ id: 0, label: 'Update', keys: '' }, null, { id: 1, label: 'Quit', keys: 'Ctrl+Q' }],
+      items: [
+        { id: 0, label: 'Update', keys: '', isShortcut: false },
+        null,
+        { id: 1, label: 'Quit', keys: 'Ctrl+Q', isShortcut: true },
+      ],
     },
   ])
   await menu.run(1)

@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
+import type { Notice, NoticeText } from '../runtime.ts'
+import type { FromLayer } from '../wire.ts'
 import type { CallLayer } from './layer.ts'
-import type { Notice, NoticeText } from './runtime.ts'
-import type { FromLayer } from './wire.ts'
 
 type NoticeEvent = Extract<FromLayer, { kind: 'notice' }>
 

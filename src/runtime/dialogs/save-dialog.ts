@@ -1,11 +1,11 @@
 import type { ServerResponse } from 'node:http'
 import { basename } from 'node:path'
 import { pipeline } from 'node:stream/promises'
-import type { BrowserPipe } from './browser-pipe.ts'
-import { deferred } from './deferred.ts'
-import type { CallLayer } from './layer.ts'
-import type { PageServer } from './page-server.ts'
-import type { ChooseSaveTarget } from './runtime.ts'
+import type { BrowserPipe } from '../browser/browser-pipe.ts'
+import { deferred } from '../deferred.ts'
+import type { PageServer } from '../page/page-server.ts'
+import type { ChooseSaveTarget } from '../runtime.ts'
+import type { CallLayer } from '../window/layer.ts'
 
 /**
  * The browser's own save dialog, opened by a download from this process. The browser replaces an

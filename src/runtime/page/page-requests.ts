@@ -1,7 +1,7 @@
 import type { Protocol } from 'devtools-protocol/types/protocol.js'
+import type { PageOptions } from '../runtime.ts'
 import { MEDIA_PATH, ONCE_PATH } from './page-server.ts'
 import type { PageSession } from './page-session.ts'
-import type { PageOptions } from './runtime.ts'
 
 interface RequestRules extends Pick<PageOptions, 'hosts' | 'onLeave'> {
   origin: string

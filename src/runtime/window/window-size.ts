@@ -1,6 +1,6 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
-import type { WindowSize } from './runtime.ts'
+import type { WindowSize } from '../runtime.ts'
 import type { Bounds, WindowFrame } from './window-frame.ts'
 
 /** The operator has let go of the window's edge. */

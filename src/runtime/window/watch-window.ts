@@ -1,5 +1,5 @@
-import type { BrowserPipe } from './browser-pipe.ts'
-import type { PageSession } from './page-session.ts'
+import type { BrowserPipe } from '../browser/browser-pipe.ts'
+import type { PageSession } from '../page/page-session.ts'
 
 const WINDOW_BROKE = 'The window closed by a fault. Start the application again.'
 const PAGE_KEEPS_ENDING =

@@ -2,6 +2,9 @@ import { execFile } from 'node:child_process'
 
 export type Command = [program: string, ...args: string[]]
 
+/** Dialogs as dark as the window, whichever program draws them. */
+export const dialogEnvironment = () => ({ ...process.env, GTK_THEME: 'Adwaita:dark' })
+
 /**
  * Runs the first program that this computer has, and gives what it said. Null when it failed, as
  * dialogs do that were cancelled. Undefined when the computer has none of them.
@@ -19,7 +22,8 @@ function run(program: string, args: string[]) {
     // A dialog would stay on the screen when the window closes.
     const close = () => running.kill()
     process.once('exit', close)
-    const running = execFile(program, args, { encoding: 'utf8' }, (error, said) => {
+    const options = { encoding: 'utf8', env: dialogEnvironment() } as const
+    const running = execFile(program, args, options, (error, said) => {
       process.off('exit', close)
       if (error) resolve(error.code === 'ENOENT' ? undefined : null)
       else resolve(said.trimEnd())

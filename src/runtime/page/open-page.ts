@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs'
-import type { BrowserPipe } from './browser-pipe.ts'
+import type { BrowserPipe } from '../browser/browser-pipe.ts'
+import type { DesktopOptions, PageOptions } from '../runtime.ts'
+import type { DrawnMenu, FromLayer, LayerSetup, PageSetup } from '../wire.ts'
 import { PAGE_NAMES } from './page-calls.ts'
 import { LAYER_WORLD } from './page-contexts.ts'
 import { guardRequests } from './page-requests.ts'
 import { MEDIA_PATH, type PageServer } from './page-server.ts'
 import type { PageSession } from './page-session.ts'
-import type { DesktopOptions, PageOptions } from './runtime.ts'
-import type { DrawnMenu, FromLayer, LayerSetup, PageSetup } from './wire.ts'
 
 const LAYER_BINDING = 'layerBinding'
 

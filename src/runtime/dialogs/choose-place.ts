@@ -1,9 +1,9 @@
 import { rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
+import { fileTarget } from '../file-target.ts'
+import type { ChooseSaveTarget, Desktop } from '../runtime.ts'
+import type { CallLayer } from '../window/layer.ts'
 import { askForFile, askForFolder } from './file-dialogs.ts'
-import { fileTarget } from './file-target.ts'
-import type { CallLayer } from './layer.ts'
-import type { ChooseSaveTarget, Desktop } from './runtime.ts'
 
 const DIALOG_IS_OPEN = 'Choose the place in the dialog that has opened.'
 /** A system without such a dialog says so sooner. */

@@ -1,5 +1,5 @@
 import type { Protocol } from 'devtools-protocol/types/protocol.js'
-import type { BrowserPipe } from './browser-pipe.ts'
+import type { BrowserPipe } from '../browser/browser-pipe.ts'
 
 export type Bounds = Protocol.Browser.Bounds
 

@@ -1,10 +1,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { AnswerCall, BridgeCaller, IncomingFile } from '../runtime.ts'
+import type { FromPage, ToPage } from '../wire.ts'
 import { createOutbox } from './outbox.ts'
 import type { PageContexts } from './page-contexts.ts'
 import type { PageServer } from './page-server.ts'
 import type { PageSession } from './page-session.ts'
-import type { AnswerCall, BridgeCaller, IncomingFile } from './runtime.ts'
-import type { FromPage, ToPage } from './wire.ts'
 
 /** Under these names page script and main process find each other; the script removes both. */
 export const PAGE_NAMES = { binding: 'windowBinding', receiver: 'windowReceiver' }

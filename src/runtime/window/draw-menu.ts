@@ -1,6 +1,6 @@
-import type { Menu, MenuItem, StandardAction } from './runtime.ts'
+import type { Menu, MenuItem, StandardAction } from '../runtime.ts'
+import type { DrawnItem, DrawnMenu } from '../wire.ts'
 import type { StandardItem } from './standard-actions.ts'
-import type { DrawnItem, DrawnMenu } from './wire.ts'
 
 type Standard = Partial<Record<StandardAction, StandardItem>>
 
@@ -10,10 +10,10 @@ export function drawMenu(menus: Menu[], standard: Standard, platform = process.p
 
   function drawItem(item: MenuItem): (DrawnItem | null)[] {
     if (item.kind === 'separator') return [null]
-    const known = item.kind === 'standard' ? standard[item.action] : { ...item, keys: '' }
+    const known: StandardItem | undefined = item.kind === 'standard' ? standard[item.action] : item
     if (!known) return []
-    const { label, keys = '', run } = known
-    return [{ id: actions.push(run) - 1, label, keys: keyLabel(keys, platform) }]
+    const { label, keys = '', isShortcut = false, run } = known
+    return [{ id: actions.push(run) - 1, label, keys: keyLabel(keys, platform), isShortcut }]
   }
 
   return {

@@ -1,12 +1,13 @@
 import { spawn } from 'node:child_process'
 import type { Readable, Writable } from 'node:stream'
+import { ComputerError } from '../computer-error.ts'
+import { dialogEnvironment } from '../dialogs/system-program.ts'
+import { attachToPage } from '../page/page-session.ts'
+import type { DesktopOptions } from '../runtime.ts'
 import { browserFlags } from './browser-flags.ts'
 import { browserFolder, prepareBrowserFolder } from './browser-folder.ts'
 import { openBrowserPipe } from './browser-pipe.ts'
-import { ComputerError } from './computer-error.ts'
 import { findBrowser, programBehind } from './find-browser.mjs'
-import { attachToPage } from './page-session.ts'
-import type { DesktopOptions } from './runtime.ts'
 
 const NO_BROWSER =
   'No browser was found that can show the window: install Chromium, Google Chrome, Microsoft Edge or Brave.'
@@ -41,7 +42,7 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
     // A signal to the whole group would end it before it has stored what the page keeps. It ends
     // in order when the pipe to this process closes.
     detached: true,
-    env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
+    env: dialogEnvironment(),
   })
   // What the browser says about itself explains a start that fails.
   let said = ''

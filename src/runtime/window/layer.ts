@@ -1,5 +1,5 @@
-import type { PageContexts } from './page-contexts.ts'
-import type { PageSession } from './page-session.ts'
+import type { PageContexts } from '../page/page-contexts.ts'
+import type { PageSession } from '../page/page-session.ts'
 
 /** Calls a function that the layer's script offers, with values that JSON can carry. */
 export function createLayer(page: PageSession, contexts: PageContexts) {

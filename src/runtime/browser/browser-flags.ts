@@ -1,5 +1,5 @@
+import type { DesktopOptions } from '../runtime.ts'
 import { machineFlags } from './machine-flags.mjs'
-import type { DesktopOptions } from './runtime.ts'
 
 type FlagOptions = Pick<DesktopOptions, 'id' | 'host' | 'size' | 'automated' | 'headless'>
 
@@ -15,6 +15,8 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
     `--class=${id}`,
     // Hides the bar that warns about unusual flags.
     '--test-type',
+    // Without this the address of a link under the pointer covers the window's lower left corner.
+    '--force-app-mode',
     // Dark from the first frame, before the page has painted.
     '--force-dark-mode',
     // The system's key store may ask for its password and hold up the first page.

@@ -9,7 +9,7 @@ import {
 } from 'node:fs'
 import { hostname } from 'node:os'
 import { dirname, join } from 'node:path'
-import { downloadsFolder } from './downloads-folder.ts'
+import { downloadsFolder } from '../downloads-folder.ts'
 
 /** The browser's own folder within the program's. */
 export const browserFolder = (dataDir: string) => join(dataDir, 'window')

@@ -1,5 +1,5 @@
 import type { Protocol } from 'devtools-protocol/types/protocol.js'
-import type { BrowserPipe } from './browser-pipe.ts'
+import type { BrowserPipe } from '../browser/browser-pipe.ts'
 
 /**
  * Frames of other sites run none of our scripts, so a link in them can open a window. It is

@@ -2,7 +2,7 @@ import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import { request as ask, type IncomingMessage, type ServerResponse } from 'node:http'
 import { connect } from 'node:net'
-import { extname, join, normalize } from 'node:path'
+import { extname, join, normalize, sep } from 'node:path'
 import type { Duplex } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 
@@ -52,7 +52,9 @@ export function builtPage(folder: string): PageFiles {
 /** The file that an address means, below the page's folder. Null when it is no address. */
 export function pagePath(url: string) {
   try {
-    const path = normalize(decodeURIComponent(new URL(url, 'http://page').pathname))
+    const { pathname } = new URL(url, 'http://page')
+    // Windows writes paths with another separator.
+    const path = normalize(decodeURIComponent(pathname)).replaceAll(sep, '/')
     return path === '/' ? '/index.html' : path
   } catch {
     return null

@@ -6,9 +6,9 @@ import {
   type ServerResponse,
 } from 'node:http'
 import { pipeline } from 'node:stream/promises'
-import { deferred } from './deferred.ts'
+import { deferred } from '../deferred.ts'
+import type { MediaRequest, PageOptions } from '../runtime.ts'
 import type { PageFiles } from './page-files.ts'
-import type { MediaRequest, PageOptions } from './runtime.ts'
 
 type Media = PageOptions['media']
 type Answer = (request: IncomingMessage, response: ServerResponse) => void | Promise<void>

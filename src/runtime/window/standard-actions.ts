@@ -1,13 +1,15 @@
-import type { BrowserPipe } from './browser-pipe.ts'
-import type { PageSession } from './page-session.ts'
-import type { StandardAction } from './runtime.ts'
+import type { BrowserPipe } from '../browser/browser-pipe.ts'
+import type { PageSession } from '../page/page-session.ts'
+import type { StandardAction } from '../runtime.ts'
 import type { WindowFrame } from './window-frame.ts'
 
 export interface StandardItem {
   label: string
   /** Shown beside the label; "Mod" is the platform's own key. */
   keys?: string
-  run: () => Promise<unknown>
+  /** Whether the keys run the item. The browser acts on the others by itself. */
+  isShortcut?: boolean
+  run: () => unknown
 }
 
 const CTRL = 2
@@ -43,7 +45,7 @@ export function standardActions(
   const close = () => pipe.send('Browser.close')
   return {
     about: { label: 'About', run: about },
-    quit: { label: 'Quit', keys: 'Mod+Q', run: close },
+    quit: { label: 'Quit', keys: 'Mod+Q', isShortcut: true, run: close },
     undo: { label: 'Undo', keys: 'Mod+Z', run: command('undo') },
     redo: { label: 'Redo', keys: 'Mod+Shift+Z', run: command('redo') },
     cut: { label: 'Cut', keys: 'Mod+X', run: command('cut') },
@@ -56,15 +58,22 @@ export function standardActions(
     },
     delete: { label: 'Delete', run: command('delete') },
     'select-all': { label: 'Select All', keys: 'Mod+A', run: command('selectAll') },
-    reload: { label: 'Reload', keys: 'Mod+R', run: () => page.send('Page.reload') },
+    reload: {
+      label: 'Reload',
+      keys: 'Mod+R',
+      isShortcut: true,
+      run: () => page.send('Page.reload'),
+    },
     'force-reload': {
       label: 'Force Reload',
       keys: 'Mod+Shift+R',
+      isShortcut: true,
       run: () => page.send('Page.reload', { ignoreCache: true }),
     },
     'developer-tools': {
       label: 'Toggle Developer Tools',
       keys: 'F12',
+      isShortcut: true,
       run: () => pipe.send('Target.openDevTools', { targetId: page.targetId }),
     },
     'actual-size': { label: 'Actual Size', keys: 'Mod+0', run: () => zoom('0', 'Digit0', 48) },
@@ -73,10 +82,11 @@ export function standardActions(
     'full-screen': {
       label: 'Toggle Full Screen',
       keys: 'F11',
+      isShortcut: true,
       run: () => toggle('fullscreen'),
     },
     minimize: { label: 'Minimize', run: () => frame.change({ windowState: 'minimized' }) },
     zoom: { label: 'Zoom', run: () => toggle('maximized') },
-    close: { label: 'Close', keys: 'Mod+W', run: close },
+    close: { label: 'Close', keys: 'Mod+W', isShortcut: true, run: close },
   }
 }

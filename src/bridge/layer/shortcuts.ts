@@ -1,0 +1,32 @@
+import type { DrawnMenu } from '../../runtime/wire.ts'
+
+type Pressed = Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>
+
+/** Runs a menu's items by their keys, where the browser would do nothing. */
+export function watchShortcuts(menus: DrawnMenu[], choose: (id: number) => void) {
+  window.addEventListener(
+    'keydown',
+    (event) => {
+      const id = shortcutOf(menus, event)
+      if (id === undefined) return
+      event.preventDefault()
+      if (!event.repeat) choose(id)
+    },
+    true,
+  )
+}
+
+/** The item whose keys are pressed. */
+export function shortcutOf(menus: DrawnMenu[], pressed: Pressed) {
+  const keys = keysOf(pressed)
+  return menus.flatMap(({ items }) => items).find((item) => item?.isShortcut && item.keys === keys)
+    ?.id
+}
+
+/** The pressed keys as the menu writes them. */
+function keysOf({ key, ctrlKey, metaKey, shiftKey, altKey }: Pressed) {
+  const letter = key.length === 1 ? key.toUpperCase() : key
+  if (altKey) return null
+  if (metaKey) return `⌘${shiftKey ? '⇧' : ''}${letter}`
+  return `${ctrlKey ? 'Ctrl+' : ''}${shiftKey ? 'Shift+' : ''}${letter}`
+}
