@@ -1,69 +1,162 @@
 /** Whether the editor keeps the screen's pace with many layers and captions. */
 import { openApplication } from './open-application.mjs'
-import { ms, print } from './print.mjs'
+import { middleOf, ms, print } from './print.mjs'
 import { reportFrames } from './scroll.mjs'
 
-const LAYERS = 20
 const LINES = 60
 const SECONDS = 8
-const NAME = 'Everything at once'
+const PLAY_MS = 4000
 /** Whole moves of the hand, each there and back. */
 const SWEEPS = 6
 
-const { page, control, close } = await openApplication()
-await makeVersion()
-await page.setViewportSize({ width: 1440, height: 900 })
-await page.getByTestId('nav-library').click()
-const tile = page.locator('[data-slot=media-tile]').filter({ hasText: NAME })
-await tile.hover()
-await tile.getByRole('button', { name: /^More for/ }).click()
-
-const started = performance.now()
-await page.getByRole('menuitem', { name: 'Open editor' }).click()
-await page.locator(`[data-id=layer-${LAYERS - 1}]`).waitFor()
-print(`Until ${LAYERS} layers and ${LINES} captions are open`, ms(performance.now() - started))
-await page.waitForTimeout(2000)
-
-await reportFrames('Playing', page, async () => {
-  await page.keyboard.press('Space')
-  await page.waitForTimeout(4000)
-  await page.keyboard.press('Space')
-})
-const stage = await page.locator('video[aria-label]').boundingBox()
-await reportFrames('Dragging a layer', page, () =>
-  sweep(stage.x + stage.width * 0.3, stage.y + stage.height * 0.2, 80),
+const UNDO_AND_REDO = Array.from({ length: 6 }, (_, at) =>
+  at % 2 ? 'Control+Shift+z' : 'Control+z',
 )
+
+/** One of each, as a shop would mix them: most come in and then rest, some never stop. */
+const MIX = [
+  ['diecut', 'bigword', 'label.ln', 'tiktok', 'strong'],
+  ['stack.lab', 'background', 'glass.bar', 'poll.link', 'notif.bn'],
+  ['typewriter', 'curve', 'echo', 'blurin.sm', 'vlog.tt'],
+  ['countdown', 'holo', 'stamp', 'puffy', 'band.bottom'],
+].flat()
+/** The dearest look, whose rim turns without end. */
+const ALL_TURNING = MIX.map(() => 'stamp')
+
+const { page, control, close } = await openApplication()
+await page.setViewportSize({ width: 1440, height: 900 })
+const video = page.locator('video[aria-label]')
+
+await makeVersion('Everything at once', MIX)
+await makeVersion('Everything turns', ALL_TURNING)
+const opened = await openEditor('Everything at once')
+print(`Until ${MIX.length} layers and ${LINES} captions are open`, ms(opened))
+
+await reportFrames('Playing', page, play)
+await reportBareVideo()
+const stage = await video.boundingBox()
+const [x, y] = [stage.x + stage.width * 0.3, stage.y + stage.height * 0.2]
+await reportFrames('Dragging a layer', page, () => sweep(x, y, 80))
 const zoom = page.getByRole('slider', { name: 'Zoom' })
 const knob = await zoom.boundingBox()
 await reportFrames('Zooming the timeline', page, () =>
   sweep(knob.x + knob.width / 2, knob.y + knob.height / 2, 40),
 )
+
+await page.locator(`[data-bar=layer-0]`).click()
+await page.getByRole('textbox', { name: 'Offer' }).focus()
+print('Until a typed letter is drawn', ms(await pressAll('abcdefghij')))
+await page.locator('#text-editor-stage').focus()
+print('Until a step is taken back or done again', ms(await pressAll(UNDO_AND_REDO)))
+
+// The address would else open the same editor again.
+await page.evaluate(() => history.replaceState(null, '', '#/library'))
+await page.reload()
+await openEditor('Everything turns')
+await reportFrames('Playing, with every layer turning', page, play)
 await close()
 
+async function play() {
+  await page.keyboard.press('Space')
+  await page.waitForTimeout(PLAY_MS)
+  await page.keyboard.press('Space')
+  const reached = await video.evaluate(({ currentTime }) => currentTime)
+  if (reached < PLAY_MS / 2000) throw new Error(`The video only played to ${reached} s`)
+}
+
+/** The same video without the editor: what this machine itself can do now. */
+async function reportBareVideo() {
+  await video.evaluate((edited) => {
+    const bare = document.createElement('video')
+    bare.id = 'bare'
+    bare.src = edited.currentSrc
+    const { left, top, width, height } = edited.getBoundingClientRect()
+    const place = { left, top, width, height }
+    for (const [side, px] of Object.entries(place)) bare.style[side] = `${px}px`
+    bare.style.position = 'fixed'
+    const sheet = document.createElement('style')
+    // Unlike hiding it in other ways, this leaves the editor's animations where they are.
+    sheet.textContent = 'body > :not(#bare) { content-visibility: hidden }'
+    bare.append(sheet)
+    document.body.append(bare)
+  })
+  const bare = page.locator('#bare')
+  await reportFrames('The same video alone', page, async () => {
+    await bare.evaluate((element) => element.play())
+    await page.waitForTimeout(PLAY_MS)
+  })
+  await bare.evaluate((element) => element.remove())
+}
+
 /** Presses, moves the pointer to and fro, and lets go where it began. */
-async function sweep(x, y, width) {
-  await page.mouse.move(x, y)
+async function sweep(fromX, fromY, width) {
+  await page.mouse.move(fromX, fromY)
   await page.mouse.down()
   for (let step = 1; step <= SWEEPS * 30; step += 1) {
-    await page.mouse.move(x + width * Math.sin((step * Math.PI) / 15), y)
+    await page.mouse.move(fromX + width * Math.sin((step * Math.PI) / 15), fromY)
   }
   await page.mouse.up()
 }
 
+/** How long it usually takes from a key to the frame that shows what it did. */
+async function pressAll(keys) {
+  await page.evaluate(() => {
+    window.keyTimes = []
+    removeEventListener('keydown', window.timeKey, { capture: true })
+    window.timeKey = ({ key, timeStamp }) => {
+      // Control and Shift are keys of their own.
+      if (key.length > 1) return
+      requestAnimationFrame(() => setTimeout(() => keyTimes.push(performance.now() - timeStamp)))
+    }
+    addEventListener('keydown', window.timeKey, { capture: true })
+  })
+  for (const key of keys) {
+    await page.keyboard.press(key)
+    await page.waitForTimeout(200)
+  }
+  return middleOf(await page.evaluate('keyTimes'))
+}
+
+async function openEditor(name) {
+  await page.getByTestId('nav-library').click()
+  const tile = page.locator('[data-slot=media-tile]').filter({ hasText: name })
+  await tile.hover()
+  await tile.getByRole('button', { name: /^More for/ }).click()
+  const started = performance.now()
+  await page.getByRole('menuitem', { name: 'Open editor' }).click()
+  await page.locator(`[data-id=layer-${MIX.length - 1}]`).waitFor({ state: 'attached' })
+  await page.getByRole('button', { name: 'Play', exact: true }).click({ trial: true })
+  const took = performance.now() - started
+  // The pictures of the timeline still come in.
+  await page.waitForTimeout(2000)
+  return took
+}
+
 /** A finished version with text, as full as a careful person would make it. */
-async function makeVersion() {
+async function makeVersion(name, looks) {
   // The service draws no films here, and has one for what already has a finished version.
   const { items } = await ask('/api/library/assets?type=video&status=ready&first=100')
   const { textVersion } = items.find((item) => item.textVersion?.status === 'ready')
-  const layers = Array.from({ length: LAYERS }, (_, at) => ({
+  const layers = looks.map((item, at) => ({
     id: `layer-${at}`,
-    item: 'stamp',
+    item,
     start: 0,
     end: SECONDS,
     tr: at,
     k1: '#111111',
     k2: '#ffd44d',
-    words: { offer: '25% off' },
+    words: {
+      shop: 'Fern & Ember',
+      site: 'fernandember.com',
+      line: 'New mugs',
+      offer: '25% off',
+      sentence: '25% off all mugs',
+      hook: 'Look at this',
+      code: 'MUG25',
+      price: '$24',
+      event: 'The spring sale',
+      band: 'Spring sale',
+    },
     x: 10 + 35 * (at % 5),
     y: 40 + 90 * Math.floor(at / 5),
     nw: 186,
@@ -83,7 +176,7 @@ async function makeVersion() {
     caps: { style: 'box', k1: '#ffffff', k2: '#111111', fs: 30, y: 500, lines },
     crop: null,
   }
-  const body = { name: NAME, layers, edits, duration: SECONDS }
+  const body = { name, layers, edits, duration: SECONDS }
   const { id } = await ask(`/api/library/assets/${textVersion.from}/text-versions`, body)
   await control('library/text', { id, status: 'ready' })
 }

@@ -14,6 +14,7 @@ import { AssistantColumn } from './assistant-column.tsx'
 import { Hosts } from './hosts.tsx'
 import { NavRail } from './rail/nav-rail.tsx'
 import { TopBar } from './top-bar/top-bar.tsx'
+import './plivan-shell.css'
 
 /** The frame around every page of a signed-in operator. */
 export function PlivanShell({ children }: { children: ReactNode }) {

@@ -1,16 +1,21 @@
 import { KIT_CSS } from '../../overlays/entry/kit-css.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
-import { drawAt, LAYER_CSS, paintDocument, paintLayers } from '../../overlays/entry/painting.ts'
+import { LAYER_CSS, paintDocument, paintLayers } from '../../overlays/entry/painting.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
+import { createAnimationClock } from './animation-clock.ts'
 
-/** The kit's canvas is drawn in its own pixels and scaled to the element that holds it. */
+/**
+ * The kit's canvas is drawn in its own pixels and scaled to the element that holds it.
+ *
+ * The browser would keep a picture of its own for whatever an animation turns or fades, also for a
+ * paused one. Putting dozens of them together for each frame costs more than painting what changed.
+ */
 const CANVAS_CSS = `
 :host { all: initial; display: block; position: absolute; inset: 0; overflow: hidden; pointer-events: none }
 .cv { position: absolute; top: 0; left: 0; transform-origin: 0 0; transform: scale(var(--text-editor-canvas-scale, 1)) }
-.layer { transform-origin: 0 0; transform: var(--text-editor-layer-preview, none) }
+.layer { transform-origin: 0 0 }
+.layer > * { will-change: contents }
 `
-
-const LAYER_PREVIEW = '--text-editor-layer-preview'
 
 let sheet: CSSStyleSheet | undefined
 
@@ -33,7 +38,7 @@ export function attachLiveCanvas(host: HTMLElement) {
   canvas.className = 'cv'
   root.replaceChildren(canvas)
 
-  let animations: readonly Animation[] = []
+  let drawAt = createAnimationClock([])
   let previewed: HTMLElement | null = null
   let timed: { layer: HTMLElement; start: number; end: number } | null = null
 
@@ -41,14 +46,14 @@ export function attachLiveCanvas(host: HTMLElement) {
     canvas.querySelector<HTMLElement>(`.layer[data-id="${CSS.escape(id)}"]`)
 
   function show(painted: readonly Animation[], seconds: number) {
-    animations = painted
+    drawAt = createAnimationClock(painted)
     previewed = null
     timed = null
     at(seconds)
   }
 
   function at(seconds: number) {
-    drawAt(animations, seconds)
+    drawAt(seconds)
     if (!timed) return
     const isShowing = timed.start <= seconds && seconds < timed.end
     timed.layer.style.setProperty('visibility', isShowing ? 'visible' : 'hidden', 'important')
@@ -67,9 +72,10 @@ export function attachLiveCanvas(host: HTMLElement) {
       host.style.setProperty('--text-editor-canvas-scale', String(scale)),
     /** Shows a layer elsewhere or in another size, without painting it anew. */
     preview(id: string | null, transform: string | null) {
-      previewed?.style.removeProperty(LAYER_PREVIEW)
-      previewed = id === null ? null : layerOf(id)
-      if (transform) previewed?.style.setProperty(LAYER_PREVIEW, transform)
+      const layer = id === null ? null : layerOf(id)
+      if (previewed !== layer) previewed?.style.removeProperty('transform')
+      previewed = layer
+      if (previewed) previewed.style.transform = transform ?? ''
     },
     /** Shows a layer at another time than its own. */
     previewTime(id: string | null, start?: number, end?: number) {

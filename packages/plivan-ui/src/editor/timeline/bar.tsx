@@ -11,6 +11,9 @@ const KINDS: Record<BarKind, string> = {
   captions: 'bg-cyan/28 text-cyan-text before:bg-cyan light:bg-cyan/18',
 }
 
+/** In px: what the bar keeps free on either side of its words. */
+const PADDING = 10
+
 interface BarProps extends Span {
   id: string
   kind: BarKind
@@ -41,34 +44,39 @@ export const Bar = ({
   onPointerDown,
   onSelect,
   children,
-}: BarProps) => (
-  <button
-    type="button"
-    data-bar={id}
-    data-kind={kind}
-    aria-label={label}
-    title={label}
-    aria-pressed={selected}
-    onPointerDown={onPointerDown}
-    onClick={onSelect}
-    className={cn(
-      'group/bar absolute flex h-6 min-w-1.5 items-center overflow-hidden rounded-4 px-2.5 text-12 font-medium whitespace-nowrap -outline-offset-2 select-none before:absolute before:inset-y-0 before:left-0 before:w-[3px]',
-      'aria-pressed:z-1 aria-pressed:shadow-[0_0_0_2px_var(--color-blue)] aria-pressed:before:hidden',
-      dragging && 'z-2 cursor-grabbing opacity-90',
-      KINDS[kind],
-    )}
-    style={{
-      left: offset + start * pxPerSecond,
-      // A gap of 2 px keeps neighbours apart.
-      width: Math.max((end - start) * pxPerSecond - 2, 6),
-      top,
-    }}
-  >
-    <Grip edge="start" className="left-0" />
-    <span className="truncate">{children}</span>
-    <Grip edge="end" className="right-0" />
-  </button>
-)
+}: BarProps) => {
+  // A gap of 2 px keeps neighbours apart.
+  const width = Math.max((end - start) * pxPerSecond - 2, 6)
+  return (
+    <button
+      type="button"
+      data-bar={id}
+      data-kind={kind}
+      aria-label={label}
+      title={label}
+      aria-pressed={selected}
+      onPointerDown={onPointerDown}
+      onClick={onSelect}
+      className={cn(
+        'group/bar absolute flex h-6 min-w-1.5 items-center overflow-hidden rounded-4 text-12 font-medium whitespace-nowrap -outline-offset-2 select-none before:absolute before:inset-y-0 before:left-0 before:w-[3px]',
+        'aria-pressed:z-1 aria-pressed:shadow-[0_0_0_2px_var(--color-blue)] aria-pressed:before:hidden',
+        dragging && 'z-2 cursor-grabbing opacity-90',
+        KINDS[kind],
+      )}
+      style={{
+        left: offset + start * pxPerSecond,
+        width,
+        top,
+        paddingInline: PADDING,
+      }}
+    >
+      <Grip edge="start" className="left-0" />
+      {/* Dozens of captions may be that short, and their words would be laid out for nothing. */}
+      {width > 2 * PADDING && <span className="truncate">{children}</span>}
+      <Grip edge="end" className="right-0" />
+    </button>
+  )
+}
 
 const Grip = ({ edge, className }: { edge: 'start' | 'end'; className: string }) => (
   <span

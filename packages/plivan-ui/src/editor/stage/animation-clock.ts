@@ -1,0 +1,31 @@
+import { drawAt } from '../../overlays/entry/painting.ts'
+
+type Phase = 'before' | 'running' | 'after'
+
+/**
+ * Shows paused animations as they are at a second of the video. What has not begun by then, or was
+ * over before, is left alone: nearly all words of the captions, and every layer after its entrance.
+ */
+export function createAnimationClock(animations: readonly Animation[]) {
+  const phases = new Map<Animation, Phase>()
+  const spans = animations.map((animation) => ({ animation, ...spanOf(animation) }))
+
+  return (seconds: number) => {
+    const changing = spans.filter(({ animation, from, to }) => {
+      const phase = seconds < from ? 'before' : seconds < to ? 'running' : 'after'
+      const isSame = phase !== 'running' && phase === phases.get(animation)
+      phases.set(animation, phase)
+      return !isSame
+    })
+    drawAt(
+      changing.map(({ animation }) => animation),
+      seconds,
+    )
+  }
+}
+
+/** In seconds. */
+function spanOf({ effect }: Animation) {
+  const { delay = 0, endTime = Infinity } = effect?.getComputedTiming() ?? {}
+  return { from: delay / 1000, to: Number(endTime) / 1000 }
+}
