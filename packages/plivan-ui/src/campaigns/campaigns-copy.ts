@@ -96,6 +96,9 @@ export const CAMPAIGNS_COPY = {
     lines: (winner: string, leaker: string) =>
       `Sells well: under ${winner} a purchase. Too expensive: over ${leaker}.`,
     days: 'Days of the figures',
+    since: (day: string) => `Since ${day}`,
+    paused: (day: string) => `Paused ${day}`,
+    neverOn: 'Not on yet',
     failed: 'Couldn’t load the figures of these days',
     good: 'Sells well',
     bad: 'Too expensive',

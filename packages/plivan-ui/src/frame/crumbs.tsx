@@ -17,7 +17,9 @@ interface CrumbsProps {
   nowrap?: boolean
 }
 
-const linkClass = 'shrink-0 rounded-4 text-ink-3 transition-colors duration-micro hover:text-ink-1'
+/** A long name above this page leaves room for the page's own. */
+const linkClass =
+  'max-w-72 min-w-0 truncate rounded-4 text-ink-3 transition-colors duration-micro hover:text-ink-1'
 
 /** Shows the pages above this one. The last crumb is the page itself. */
 export const Crumbs = ({ items, trailing, nowrap = false }: CrumbsProps) => (

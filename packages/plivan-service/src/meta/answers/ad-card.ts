@@ -8,8 +8,8 @@ const STYLE = raw(`
 .ad .shown { display: block; width: 100%; aspect-ratio: 4 / 5; object-fit: contain; background: #0a0a0a; }
 .ad.full { position: relative; max-width: none; height: 100vh; color: #fff; text-shadow: 0 1px 4px #000; }
 .ad.full .shown { height: 100%; aspect-ratio: auto; object-fit: cover; }
-.ad.full p { position: absolute; inset: 0 0 auto; }
-.ad.full p:last-child { inset: auto 0 16px; }
+.ad.full p { position: absolute; inset: 0 0 auto; background: linear-gradient(#0009, transparent); }
+.ad.full p:last-child { inset: auto 0 0; padding-top: 64px; background: linear-gradient(transparent, #000d 50%); }
 .ad.full .quiet { color: inherit; }
 `)
 

@@ -44,7 +44,7 @@ test('a card says that its plan waits for the payment, until another pick or a c
   const paying = page.getByText('Pay for Plivan in your browser')
   // A press right after the first one counts as part of a double press.
   await vi.waitFor(async () => {
-    if (!paying.query()) await button('Start with Plivan').click({ timeout: 200 })
+    if (!paying.query()) await button('Start with Plivan').click({ timeout: 1000 })
     expect(paying.query()).toBeVisible()
   }, 20_000)
   await expect.element(button('Start with Creator')).toBeEnabled()

@@ -1,16 +1,9 @@
 import { useState } from 'react'
 import { Button } from '../../kit/button.tsx'
-import {
-  Dialog,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/dialog.tsx'
+import { DialogClose, DialogFooter } from '../../kit/dialog.tsx'
 import { EmptyState } from '../../kit/empty-state.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { addCampaignsToGroup } from '../operations/groups.ts'
 import { showResult } from '../operations/show-result.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
@@ -28,15 +21,16 @@ interface AddCampaignsDialogProps {
 
 /** Files campaigns that have no group. */
 export const AddCampaignsDialog = ({ group, data, onClose }: AddCampaignsDialogProps) => (
-  <Dialog open={group !== null} onOpenChange={(open) => !open && onClose()}>
-    <DialogContent size="sm" showClose={false}>
-      <DialogHeader>
-        <DialogTitle>{COPY.addTitle}</DialogTitle>
-        <DialogDescription>{group && COPY.addSub(group.name)}</DialogDescription>
-      </DialogHeader>
-      {group && <LooseCampaigns group={group} data={data} onAdded={onClose} />}
-    </DialogContent>
-  </Dialog>
+  <TitledDialog
+    open={group !== null}
+    size="sm"
+    showClose={false}
+    title={COPY.addTitle}
+    sub={group && COPY.addSub(group.name)}
+    onClose={onClose}
+  >
+    {group && <LooseCampaigns group={group} data={data} onAdded={onClose} />}
+  </TitledDialog>
 )
 
 type LooseCampaignsProps = { group: GroupView; data: CampaignsData; onAdded: () => void }

@@ -23,11 +23,9 @@ export function budgetError(text: string, currency?: string) {
   return amount === undefined ? FORMS_COPY.budget.notAnAmount : amountError(amount, currency)
 }
 
-/** What the typed budget comes to in a week. */
-export function weeklyOf(text: string, currency?: string) {
-  const week = Math.round((parseBudget(text) ?? DEFAULT_BUDGET) * 7)
-  return inCurrency(week.toLocaleString('en-US'), currency)
-}
+/** What a daily budget comes to in a week. */
+export const weeklyOf = (dailyBudget: number, currency?: string) =>
+  inCurrency(Math.round(dailyBudget * 7).toLocaleString('en-US'), currency)
 
 /** The ad whose purchases cost least. */
 export function cheapestPurchase(ads: readonly AdView[]) {

@@ -25,12 +25,8 @@ test('each wrong budget has its own reason', () => {
   expect(reasons[2]).toContain('$10,000')
 })
 
-test.each([
-  ['12.50', '$88'],
-  ['', '$70'],
-  ['1,000', '$7,000'],
-])('"%s" a day is %s a week', (text, week) => {
-  expect(weeklyOf(text)).toBe(week)
+test('a week is told in whole units', () => {
+  expect([12.5, 1000].map((amount) => weeklyOf(amount, 'EUR'))).toEqual(['€88', '€7,000'])
 })
 
 test.each([

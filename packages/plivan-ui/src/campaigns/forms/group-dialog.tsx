@@ -2,17 +2,11 @@ import { type FormEvent, useId, useState } from 'react'
 import { useNavigate } from 'react-router'
 import type { ActionResult } from '../../core/actions/action-result.ts'
 import { Button } from '../../kit/button.tsx'
-import {
-  Dialog,
-  DialogContent,
-  DialogDescription,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/dialog.tsx'
+import { DialogFooter } from '../../kit/dialog.tsx'
 import { Field } from '../../kit/field.tsx'
 import { Input } from '../../kit/input.tsx'
 import { LoadingButton } from '../../kit/loading-button.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { useNewCampaign } from '../entry/new-campaign.ts'
 import { addGroup, updateGroup } from '../operations/groups.ts'
 import { showResult } from '../operations/show-result.ts'
@@ -32,15 +26,15 @@ interface GroupDialogProps {
 export function GroupDialog({ group, data, onClose }: GroupDialogProps) {
   const isNew = group === 'new'
   return (
-    <Dialog open={group !== null} onOpenChange={(open) => !open && onClose()}>
-      <DialogContent size="sm">
-        <DialogHeader>
-          <DialogTitle>{isNew ? COPY.newTitle : COPY.editTitle}</DialogTitle>
-          <DialogDescription>{isNew ? COPY.newSub : COPY.editSub}</DialogDescription>
-        </DialogHeader>
-        {group && <GroupForm group={isNew ? null : group} data={data} onClose={onClose} />}
-      </DialogContent>
-    </Dialog>
+    <TitledDialog
+      open={group !== null}
+      size="sm"
+      title={isNew ? COPY.newTitle : COPY.editTitle}
+      sub={isNew ? COPY.newSub : COPY.editSub}
+      onClose={onClose}
+    >
+      {group && <GroupForm group={isNew ? null : group} data={data} onClose={onClose} />}
+    </TitledDialog>
   )
 }
 

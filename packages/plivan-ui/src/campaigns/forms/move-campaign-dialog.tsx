@@ -2,18 +2,11 @@ import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { useProducts } from '../../brands/entry/use-products.ts'
 import { Button } from '../../kit/button.tsx'
-import {
-  Dialog,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/dialog.tsx'
+import { DialogClose, DialogFooter } from '../../kit/dialog.tsx'
 import { EmptyState } from '../../kit/empty-state.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { RadioCard, RadioCardGroup } from '../../kit/radio-card.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { moveCampaign } from '../operations/groups.ts'
 import { showResult } from '../operations/show-result.ts'
 import {
@@ -33,17 +26,18 @@ interface MoveCampaignDialogProps {
 }
 
 export const MoveCampaignDialog = ({ campaign, data, onClose }: MoveCampaignDialogProps) => (
-  <Dialog open={campaign !== null} onOpenChange={(open) => !open && onClose()}>
-    <DialogContent size="sm" showClose={false}>
-      <DialogHeader>
-        <DialogTitle>{COPY.moveTitle}</DialogTitle>
-        <DialogDescription>{campaign && COPY.moveSub(campaign.name)}</DialogDescription>
-      </DialogHeader>
-      {campaign && (
-        <OtherGroups key={campaign.id} campaign={campaign} data={data} onMoved={onClose} />
-      )}
-    </DialogContent>
-  </Dialog>
+  <TitledDialog
+    open={campaign !== null}
+    size="sm"
+    showClose={false}
+    title={COPY.moveTitle}
+    sub={campaign && COPY.moveSub(campaign.name)}
+    onClose={onClose}
+  >
+    {campaign && (
+      <OtherGroups key={campaign.id} campaign={campaign} data={data} onMoved={onClose} />
+    )}
+  </TitledDialog>
 )
 
 type OtherGroupsProps = { campaign: CampaignView; data: CampaignsData; onMoved: () => void }

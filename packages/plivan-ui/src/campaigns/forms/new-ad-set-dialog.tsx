@@ -1,10 +1,4 @@
-import {
-  Dialog,
-  DialogContent,
-  DialogDescription,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/dialog.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { useTree } from '../entry/meta-tree.ts'
 import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
 import { FORMS_COPY } from './forms-copy.ts'
@@ -25,21 +19,10 @@ export function NewAdSetDialog({ open, campaign, data, onClose }: NewAdSetDialog
   const holdsBudget = Boolean(own?.dailyBudget || own?.lifetimeBudget)
   const sub = holdsBudget ? COPY.subNoBudget : COPY.sub
   return (
-    <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
-      <DialogContent>
-        <DialogHeader>
-          <DialogTitle>{COPY.title}</DialogTitle>
-          <DialogDescription>{sub(campaign.name)}</DialogDescription>
-        </DialogHeader>
-        {open && (
-          <NewAdSetForm
-            campaign={campaign}
-            data={data}
-            holdsBudget={holdsBudget}
-            onClose={onClose}
-          />
-        )}
-      </DialogContent>
-    </Dialog>
+    <TitledDialog open={open} title={COPY.title} sub={sub(campaign.name)} onClose={onClose}>
+      {open && (
+        <NewAdSetForm campaign={campaign} data={data} holdsBudget={holdsBudget} onClose={onClose} />
+      )}
+    </TitledDialog>
   )
 }

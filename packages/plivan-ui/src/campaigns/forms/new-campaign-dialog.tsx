@@ -1,10 +1,4 @@
-import {
-  Dialog,
-  DialogContent,
-  DialogDescription,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/dialog.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { useNewCampaign } from '../entry/new-campaign.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 import { NewCampaignForm } from './new-campaign-form.tsx'
@@ -21,14 +15,8 @@ export function NewCampaignDialog() {
   }
 
   return (
-    <Dialog open={request !== null} onOpenChange={(open) => !open && cancel()}>
-      <DialogContent>
-        <DialogHeader>
-          <DialogTitle>{COPY.title}</DialogTitle>
-          <DialogDescription>{COPY.sub}</DialogDescription>
-        </DialogHeader>
-        {request && <NewCampaignForm request={request} onSent={close} onCancel={cancel} />}
-      </DialogContent>
-    </Dialog>
+    <TitledDialog open={request !== null} title={COPY.title} sub={COPY.sub} onClose={cancel}>
+      {request && <NewCampaignForm request={request} onSent={close} onCancel={cancel} />}
+    </TitledDialog>
   )
 }

@@ -4,19 +4,17 @@ import { track } from '../../core/analytics/track.ts'
 import { Button } from '../../kit/button.tsx'
 import { DialogFooter } from '../../kit/dialog.tsx'
 import { Field } from '../../kit/field.tsx'
-import { AiNote } from '../../kit/note.tsx'
 import { RadioGroup } from '../../kit/radio-group.tsx'
-import { usd } from '../../lib/figures.ts'
 import { useTree } from '../entry/meta-tree.ts'
 import type { NewCampaignRequest } from '../entry/new-campaign.ts'
 import { createCampaign } from '../operations/create-campaign.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import { writeErrorCode } from '../operations/refusals.ts'
 import { showResult } from '../operations/show-result.ts'
-import type { CampaignsData } from '../state/campaigns-data.ts'
 import { useCampaigns } from '../state/use-campaigns.ts'
 import { BudgetField } from './budget-field.tsx'
-import { cheapestPurchase, DEFAULT_BUDGET, parseBudget, weeklyOf } from './budget.ts'
+import { BudgetNote } from './budget-note.tsx'
+import { DEFAULT_BUDGET, parseBudget } from './budget.ts'
 import { sendOnEnter } from './form-keys.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 import { PickCard } from './pick-card.tsx'
@@ -111,10 +109,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
           <BudgetField value={budget} onChange={setBudget} currency={currency} checked={checked} />
           <WhereField value={where} onChange={setWhere} />
         </div>
-        <AiNote size="sm">
-          <strong className="font-semibold">{COPY.aWeek(weeklyOf(budget, currency))}</strong>{' '}
-          {COPY.atMost} {data && cheapestWords(data)}
-        </AiNote>
+        <BudgetNote dailyBudget={parseBudget(budget)} data={data} />
       </div>
       <DialogFooter>
         <Button type="button" variant="ghost" onClick={onCancel}>
@@ -139,8 +134,3 @@ function subjectError(
 
 const nameWords = ({ name, group }: Subject) =>
   group ? COPY.namedIn(name, group.name) : COPY.named(name)
-
-function cheapestWords({ ads, currency }: CampaignsData) {
-  const cheapest = cheapestPurchase(ads)
-  return cheapest && COPY.cheapest(usd(cheapest.cost, currency), cheapest.name)
-}

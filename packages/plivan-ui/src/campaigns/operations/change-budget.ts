@@ -21,16 +21,19 @@ async function changeBudget(
   campaignId: string,
   amount: number,
 ): Promise<ActionResult<{ partly?: boolean }>> {
-  const { tree } = treeOver().useStore.getState()
-  const campaign = tree?.campaigns.find(({ id }) => id === campaignId)
-  const steps = tree && campaign ? budgetSteps(campaign, tree.adsets, amount) : []
-  if (!tree || !campaign || steps.length === 0) return NOTHING
-  const error = amountError(amount, tree.currency)
+  const { currency } = heldTree() ?? {}
+  const error = amountError(amount, currency)
   if (error) return refusedAs('BUDGET', error)
+  // Another member may have changed the budgets that this one is shared by.
+  await treeOver().reload()
+  const tree = heldTree()
+  const campaign = tree?.campaigns.find(({ id }) => id === campaignId)
+  if (!tree || !campaign) return refusedAs('BUDGET', COPY.gone)
+  const steps = budgetSteps(campaign, tree.adsets, amount)
 
   const { made, refusal } = await runBudgets(steps)
   if (made.length === 0) return refusal ?? NOTHING
-  const money = usdShort(amount, tree.currency)
+  const money = usdShort(amount, currency)
   const entry: ActivityEntry = {
     kind: 'budget',
     campaignId,
@@ -49,6 +52,8 @@ async function undoBudgets(
   made: readonly BudgetStep[],
   entry: ActivityEntry,
 ): Promise<ActionResult> {
+  await treeOver().reload()
+  if (!made.every(isMade)) return refusedAs('BUDGET', COPY.changedSince)
   const { refusal } = await runBudgets(
     made.map((step) => ({ ...step, from: step.to, to: step.from })),
   )
@@ -84,8 +89,10 @@ async function runBudgets(steps: readonly BudgetStep[]): Promise<Run> {
   return { made }
 }
 
+const heldTree = () => treeOver().useStore.getState().tree
+
 function isMade({ id, to }: BudgetStep) {
-  const { tree } = treeOver().useStore.getState()
+  const tree = heldTree()
   const holders = [...(tree?.campaigns ?? []), ...(tree?.adsets ?? [])]
   return holders.some((holder) => holder.id === id && holder.dailyBudget === to)
 }

@@ -26,8 +26,8 @@ async function copyAtMeta(ad: AdView, adsetId: string): Promise<ActionResult> {
 
   const answer = await changeAtMeta(api.meta.copyAd(ad.id, { adsetId }))
   if (!answer.ok) {
-    // The copy may be there all the same.
-    if (answer.why === 'unknown') await reloadTrees()
+    // The copy may be there all the same, or the ad may be gone.
+    await reloadTrees()
     return answer
   }
   const { adId, creativeId = null } = answer.value

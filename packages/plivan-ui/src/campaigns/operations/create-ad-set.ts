@@ -22,9 +22,9 @@ async function createAtMeta(input: CreateAdSet): Promise<ActionResult> {
   const { campaignId, name } = input
   const known = new Set(campaignsNow().data?.adSets.map(({ id }) => id))
   const answer = await changeAtMeta(api.meta.createAdSet(input))
+  await reloadTrees()
   if (!answer.ok && answer.why !== 'unknown') return answer
 
-  await reloadTrees()
   const { data } = campaignsNow()
   // Without an answer only the account tells whether it was made.
   const found = data?.adSets.find(

@@ -1,6 +1,7 @@
 import { MadeAnywaySchema } from '@plivan/contract/records/meta-refusal.ts'
 import type { MetaPlacements } from '@plivan/contract/records/meta-write.ts'
 import type { ActionNotDone, ActionResult } from '../../core/actions/action-result.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails } from '../../core/errors/api-error.ts'
 import { ROUTES } from '../../core/routes.ts'
@@ -25,8 +26,13 @@ export interface NewCampaignInput {
   placements?: MetaPlacements | undefined
 }
 
-/** Makes a campaign with a first ad set, unless one of this name is there already. */
-export async function createCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
+const creations = createOneAtATime()
+
+/** Makes a campaign with a first ad set, unless one of this name is there or on its way already. */
+export const createCampaign = (input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> =>
+  creations.run(input.name, () => createOnce(input))
+
+async function createOnce(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
   const data = await loadCampaigns()
   if (!data) return refusedAs('CAMPAIGNS_UNREAD', COPY.unread)
   const groupId = input.groupId ?? groupOfProduct(data, input.productId)

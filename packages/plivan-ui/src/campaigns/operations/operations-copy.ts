@@ -13,6 +13,8 @@ export const OPERATIONS_COPY = {
     partly: (name: string, changed: number, all: number, reason: string) =>
       `${name} · changed ${changed} of ${all} ad sets. ${reason}`,
     logged: (money: string) => `Budget changed to ${money} a day`,
+    gone: 'This campaign is no longer in your ad account.',
+    changedSince: 'Somebody has changed this budget since, so it stays as it is.',
     zero: 'A budget must be more than zero.',
     tooLarge: (most: string) => `A budget can be ${most} a day at most.`,
   },

@@ -53,6 +53,19 @@ test('a budget whose answer was lost counts when the account has it', async () =
   expect(await setBudget('teapots', 60)).toMatchObject({ ok: false, why: 'unknown' })
 })
 
+test('a budget that a colleague has changed is shared as it is now, and not taken back', async () => {
+  const [first] = meta.adSets
+  if (!first) throw new Error('The ad set is missing')
+  first.dailyBudget = 50
+  const result = await setBudget('mugs', 200)
+  expect(budgets()).toEqual([100, 40, 60])
+
+  first.dailyBudget = 30
+  expect(result.ok && (await result.undo?.())).toMatchObject({ ok: false, why: 'refused' })
+  expect(budgets()).toEqual([30, 40, 60])
+  expect(logged()).toEqual(['budget'])
+})
+
 test('a running ad is not deleted and is named; the other one goes with the next press', async () => {
   const first = await deleteAds(['live', 'off'])
   expect(first).toMatchObject({ deletedIds: [], activeIds: ['live'] })
@@ -83,6 +96,19 @@ test('ads are switched each with its own outcome, also by a server that takes on
   })
   expect(logged()).toEqual(['off'])
   expect(campaignsNow().data?.events).toMatchObject([{ adId: 'live', on: false, you: true }])
+})
+
+test('a switch whose answer was lost counts when the account has it', async () => {
+  meta.trick = (request) => {
+    if (request !== 'POST /api/meta/status') return undefined
+    for (const ad of meta.ads) if (ad.id === 'live') ad.status = 'paused'
+    return refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  }
+  expect((await switchAds([target('live', false)])).result).toMatchObject({ ok: true })
+  expect(logged()).toEqual(['off'])
+  const { result, failed } = await switchAds([target('off', true)])
+  expect(result).toMatchObject({ ok: false, why: 'unknown' })
+  expect(failed).toMatchObject([{ id: 'off', reason: 'No answer' }])
 })
 
 test('a campaign takes its product’s group, and its name only once', async () => {

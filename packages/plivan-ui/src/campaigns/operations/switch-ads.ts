@@ -5,6 +5,7 @@ import { reloadTrees } from '../entry/meta-tree.ts'
 import { logActivity } from '../state/activity-log.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { switchKey, useOwnSwitches } from '../state/own-switches.ts'
+import { campaignsNow } from '../state/use-campaigns.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 import { setStatusesOnMeta } from './set-statuses.ts'
 import { switchedWords } from './switched-words.ts'
@@ -54,24 +55,31 @@ async function switchOnMeta(
   const turnedOn = await setStatusesOnMeta(idsOf(true), 'active')
   const paused = await setStatusesOnMeta(idsOf(false), 'paused')
 
+  await reloadTrees()
+
   const reasons = new Map([...turnedOn.reasons, ...paused.reasons])
-  const moved = targets.filter(({ id }) => !reasons.has(id))
-  const failed = targets.flatMap((target) => {
-    const reason = reasons.get(target.id)
-    return reason === undefined ? [] : [{ ...target, reason }]
-  })
-  const refusal = turnedOn.refusal ?? paused.refusal
+  const isUnanswered = [turnedOn, paused].some(({ refusal }) => refusal?.why === 'unknown')
+  const moved = targets.filter(
+    (target) => !reasons.has(target.id) || (isUnanswered && isAsWanted(target)),
+  )
+  const failed = targets
+    .filter((target) => !moved.includes(target))
+    .map((target) => ({ ...target, reason: reasons.get(target.id) ?? '' }))
   if (moved.length > 0) await logSwitches(moved)
-  if (moved.length > 0 || refusal) await reloadTrees()
 
   const message = switchedWords({ moved, failed })
   if (moved.length > 0) {
     return { moved, failed, result: { ok: true, partly: failed.length > 0, message } }
   }
+  const refusal = turnedOn.refusal ?? paused.refusal
   const error = new Error(message)
   const refused = { ok: false, why: 'refused', error, ...refusal, message } as const
   return { moved, failed, result: refusal?.why === 'nothing' ? refusal : refused }
 }
+
+/** Without an answer only the account, which has been read again, tells what has changed. */
+const isAsWanted = ({ id, on }: SwitchTarget) =>
+  campaignsNow().data?.ads.find((ad) => ad.id === id)?.isOn === on
 
 async function logSwitches(moved: readonly SwitchTarget[]) {
   const at = new Date().toISOString()

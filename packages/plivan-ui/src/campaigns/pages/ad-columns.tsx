@@ -1,13 +1,12 @@
 import type { TableColumn } from '../../kit/data-table-column.ts'
 import { cn } from '../../lib/cn.ts'
 import { fx, money2 } from '../../lib/figures.ts'
+import { AdPicture } from '../ad-picture.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { costOf, returnOf } from '../entry/totals.ts'
-import { costTone } from '../rows/ad-rows.ts'
-import { dayWords } from '../rows/words.ts'
+import { costTone, lifeWords } from '../rows/ad-rows.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
 import { type AdActions, AdMenu } from './ad-menu.tsx'
-import { AdPicture } from './ad-picture.tsx'
 import { AdSwitch } from './ad-switch.tsx'
 import { ARRANGE_COPY } from './arrange-copy.ts'
 
@@ -15,12 +14,13 @@ const TONES = { good: 'text-green-text', bad: 'text-red-text' }
 
 interface ColumnsInput {
   data: CampaignsData
+  now: number
   /** Ads that could not be deleted because they still run. */
   running: ReadonlySet<string>
   actions: AdActions
 }
 
-export const adColumns = ({ data, running, actions }: ColumnsInput): TableColumn<AdView>[] => [
+export const adColumns = ({ data, now, running, actions }: ColumnsInput): TableColumn<AdView>[] => [
   {
     id: 'name',
     head: COPY.columns.ad,
@@ -34,9 +34,7 @@ export const adColumns = ({ data, running, actions }: ColumnsInput): TableColumn
               {ARRANGE_COPY.ads.stillRuns}
             </span>
           ) : (
-            <span className="block truncate text-12 text-ink-3 first-letter:uppercase">
-              {COPY.since(dayWords(ad.createdAt))}
-            </span>
+            <span className="block truncate text-12 text-ink-3">{lifeWords(ad, data, now)}</span>
           )}
         </span>
       </span>

@@ -3,6 +3,7 @@ import { track } from '../../core/analytics/track.ts'
 import { Button } from '../../kit/button.tsx'
 import { DataTable } from '../../kit/data-table.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { useNow } from '../../kit/now.ts'
 import { SelectionBar } from '../../kit/selection-bar.tsx'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import { deleteAds } from '../operations/delete-ads.ts'
@@ -33,6 +34,7 @@ export function AdsTable({ data, ads }: AdsTableProps) {
   const [copied, setCopied] = useState<AdView | null>(null)
   const [asked, setAsked] = useState<readonly AdView[]>([])
   const [deleting, setDeleting] = useState(false)
+  const now = useNow()
   const picked = (ads ?? []).filter(({ id }) => ticked.has(id))
 
   async function remove(chosen: readonly AdView[]) {
@@ -62,7 +64,7 @@ export function AdsTable({ data, ads }: AdsTableProps) {
     <>
       <DataTable
         label={CAMPAIGNS_COPY.adSet.section}
-        columns={adColumns({ data, running, actions })}
+        columns={adColumns({ data, now, running, actions })}
         rows={ads ?? undefined}
         nameOf={({ name }) => name}
         ticks={{ ticked, onChange: setTicked }}

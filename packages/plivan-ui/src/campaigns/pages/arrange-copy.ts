@@ -10,13 +10,14 @@ export const ARRANGE_COPY = {
     pausing: 'Pausing',
     onTitle: 'Turn on this ad?',
     onSub: 'It spends from the budget it shares with the ads beside it.',
+    allSub: 'They spend from the budget of their ad set.',
     pauseTitle: 'Pause this ad?',
     pauseSub: 'It stops spending. Its figures stay.',
     perPurchase: 'per purchase',
     turnOn: 'Turn on',
     pause: 'Pause',
     /** Why an ad that is turned on spends nothing yet. */
-    offAbove({ campaign, adSet }: { campaign: boolean; adSet: boolean }, ads = 1) {
+    offAbove({ campaign, adSet }: { campaign: boolean; adSet: boolean }, ads: number) {
       const they = ads === 1 ? 'it spends' : 'they spend'
       if (campaign && adSet) {
         return `This ad set and its campaign are off, so ${they} nothing until both are on.`
@@ -93,7 +94,6 @@ export const ARRANGE_COPY = {
     noPlacements: 'Shown as soon as Meta lists the ad',
     turnOnAll: 'Turn on all',
     allTitle: (count: number) => (count === 1 ? 'Turn on this ad?' : `Turn on ${count} ads?`),
-    allSub: 'They spend from the budget of their ad set.',
     more: (count: number) => `and ${count} more`,
     allConfirm: (count: number) => (count === 1 ? 'Turn on' : `Turn on ${count}`),
   },

@@ -21,7 +21,7 @@ export const costWords = (totals: Totals, currency: string) => {
 }
 
 export const budgetWords = (budget: number, currency: string) =>
-  budget > 0 ? COPY.aDay(usd(budget, currency)) : COPY.none
+  budget > 0 ? COPY.aDay(usdShort(budget, currency)) : COPY.none
 
 const WIDTHS = { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 84 }
 /** Leave the names whole in a small window. */

@@ -2,10 +2,10 @@ import { Link } from 'react-router'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { CdnImg } from '../../kit/cdn-img.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { PosterStack } from '../ad-picture.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import type { CampaignRow, GroupRow } from '../rows/campaign-rows.ts'
 import { dayWords, objectiveWords } from '../rows/words.ts'
-import { PosterStack } from './ad-picture.tsx'
 
 export function GroupName({ row }: { row: GroupRow }) {
   const { group, name, route, campaigns, totals } = row

@@ -2,17 +2,10 @@ import { type FormEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../kit/button.tsx'
 import { Combobox } from '../../kit/combobox.tsx'
-import {
-  Dialog,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/dialog.tsx'
+import { DialogClose, DialogFooter } from '../../kit/dialog.tsx'
 import { Field } from '../../kit/field.tsx'
 import { LoadingButton } from '../../kit/loading-button.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { copyAd } from '../operations/copy-ad.ts'
 import { showResult } from '../operations/show-result.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
@@ -28,15 +21,15 @@ interface CopyAdDialogProps {
 }
 
 export const CopyAdDialog = ({ ad, data, onClose }: CopyAdDialogProps) => (
-  <Dialog open={ad !== null} onOpenChange={(open) => !open && onClose()}>
-    <DialogContent size="sm">
-      <DialogHeader>
-        <DialogTitle>{COPY.title}</DialogTitle>
-        <DialogDescription>{ad && COPY.sub(ad.name)}</DialogDescription>
-      </DialogHeader>
-      {ad && <CopyForm ad={ad} data={data} onCopied={onClose} />}
-    </DialogContent>
-  </Dialog>
+  <TitledDialog
+    open={ad !== null}
+    size="sm"
+    title={COPY.title}
+    sub={ad && COPY.sub(ad.name)}
+    onClose={onClose}
+  >
+    {ad && <CopyForm ad={ad} data={data} onCopied={onClose} />}
+  </TitledDialog>
 )
 
 type CopyFormProps = { ad: AdView; data: CampaignsData; onCopied: () => void }

@@ -24,7 +24,10 @@ export function LevelPage({ trail, badge, details, actions, children }: LevelPag
       <PageHead
         back={above && <PageBack to={above.to} label={COPY.crumbs.back(above.label)} />}
         actions={actions}
-        crumbs={way.map((step, place) => ({ ...step, title: COPY.crumbs.levels[place - 1] }))}
+        crumbs={way.map((step, place) => ({
+          ...step,
+          title: [COPY.crumbs.levels[place - 1], step.label].filter(Boolean).join(': '),
+        }))}
       >
         {(badge || details) && (
           <div className="mt-1 flex items-center gap-2 text-13 text-ink-3">

@@ -59,7 +59,11 @@ export function NotConnected({ meta }: { meta: MetaConnection }) {
         </div>
         <ExampleAds />
       </div>
-      <NeedDialog open={asking} onOpenChange={setAsking} onConnect={() => connecting.open()} />
+      <NeedDialog
+        open={asking}
+        onClose={() => setAsking(false)}
+        onConnect={() => connecting.open()}
+      />
     </CampaignsFrame>
   )
 }

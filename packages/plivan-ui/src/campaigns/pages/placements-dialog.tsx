@@ -2,18 +2,10 @@ import type { AdPreviews } from '@plivan/contract/records/meta-account.ts'
 import { useEffect, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/button.tsx'
-import {
-  Dialog,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-  focusDialog,
-} from '../../kit/dialog.tsx'
+import { DialogClose, DialogFooter, focusDialog } from '../../kit/dialog.tsx'
 import { LoadNotice } from '../../kit/load-notice.tsx'
 import { Spinner } from '../../kit/spinner.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { adPreviews } from '../operations/ad-previews.ts'
 import type { AdView } from '../state/campaigns-data.ts'
 import { ARRANGE_COPY } from './arrange-copy.ts'
@@ -29,20 +21,21 @@ interface PlacementsDialogProps {
 
 /** Shows how an ad looks in each place where Meta shows it. */
 export const PlacementsDialog = ({ ad, onClose }: PlacementsDialogProps) => (
-  <Dialog open={ad !== null} onOpenChange={(open) => !open && onClose()}>
-    <DialogContent size="xl" onOpenAutoFocus={focusDialog}>
-      <DialogHeader>
-        <DialogTitle>{COPY.title}</DialogTitle>
-        <DialogDescription>{ad?.name}</DialogDescription>
-      </DialogHeader>
-      {ad && <Placements key={ad.id} ad={ad} />}
-      <DialogFooter>
-        <DialogClose asChild>
-          <Button variant="ghost">{COPY.close}</Button>
-        </DialogClose>
-      </DialogFooter>
-    </DialogContent>
-  </Dialog>
+  <TitledDialog
+    open={ad !== null}
+    size="xl"
+    title={COPY.title}
+    sub={ad?.name}
+    onClose={onClose}
+    onOpenAutoFocus={focusDialog}
+  >
+    {ad && <Placements key={ad.id} ad={ad} />}
+    <DialogFooter>
+      <DialogClose asChild>
+        <Button variant="ghost">{COPY.close}</Button>
+      </DialogClose>
+    </DialogFooter>
+  </TitledDialog>
 )
 
 type Read =

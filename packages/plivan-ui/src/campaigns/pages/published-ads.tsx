@@ -2,13 +2,15 @@ import { useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { track } from '../../core/analytics/track.ts'
 import { showResult } from '../operations/show-result.ts'
-import { switchAds } from '../operations/switch-ads.ts'
+import { switchAds, type SwitchTarget } from '../operations/switch-ads.ts'
 import { type SwitchWish, useSwitchQueue } from '../operations/switch-queue.ts'
 import { switchesAnswered } from '../operations/switch-reports.ts'
+import { usePublishList } from '../publish/list/publish-list.ts'
 import { JustPublished } from '../publish/published/just-published.tsx'
 import type { PublishedRow } from '../publish/published/published-rows.ts'
 import { noteOutcomes } from '../publish/sending/batches.ts'
 import type { AdSetView, AdView, CampaignsData } from '../state/campaigns-data.ts'
+import type { BatchOp } from '../state/publish-batches.ts'
 import { PlacementsDialog } from './placements-dialog.tsx'
 import { PublishedLinks } from './published-links.tsx'
 import { PublishedLive } from './published-live.tsx'
@@ -24,6 +26,7 @@ interface PublishedAdsProps {
 export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
   const [shown, setShown] = useState<AdView | null>(null)
   const turnedOnTogether = useRef(false)
+  const { rows: waiting } = usePublishList(adSet.id)
   const { wanted, sending, set, flush } = useSwitchQueue(send)
 
   async function send(wishes: readonly SwitchWish[]) {
@@ -36,7 +39,8 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
       return [{ id: adId, name: ad?.name ?? entry.name, campaignId: batch.campaignId, on }]
     })
     const outcome = await switchAds(targets)
-    await noteLive(rows, outcome.moved)
+    const marks = liveMarks(rows, outcome.moved)
+    if (marks.length > 0) await noteOutcomes(adSet.id, marks)
     for (const report of switchesAnswered(targets, outcome, from)) {
       track('ad_status_changed', report)
     }
@@ -58,7 +62,13 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
         adSet={adSet}
         rows={rows}
         actions={
-          <TurnOnAll data={data} adSetId={adSet.id} rows={off} onConfirm={() => turnOn(off)} />
+          <TurnOnAll
+            data={data}
+            adSetId={adSet.id}
+            rows={off}
+            isNext={waiting.length === 0}
+            onConfirm={() => turnOn(off)}
+          />
         }
         controls={(row) => (
           <>
@@ -81,14 +91,11 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
   )
 }
 
-/** Other members see the switch before their window has read the account again. */
-const noteLive = (rows: readonly PublishedRow[], moved: readonly { id: string; on: boolean }[]) =>
-  Promise.all(
-    moved.flatMap(({ id, on }) => {
-      const row = rows.find(({ adId }) => adId === id)
-      if (!row) return []
-      const { ads: _, ...batch } = row.batch
-      const ad = { ...row.entry, live: on || undefined }
-      return [noteOutcomes(batch.adsetId, [{ kind: 'put', batch, ad }])]
-    }),
-  )
+/** How the batches remember a switch, for members whose window has not read the account since. */
+const liveMarks = (rows: readonly PublishedRow[], moved: readonly SwitchTarget[]) =>
+  moved.flatMap(({ id, on }): BatchOp[] => {
+    const row = rows.find(({ adId }) => adId === id)
+    if (!row) return []
+    const { ads: _, ...batch } = row.batch
+    return [{ kind: 'put', batch, ad: { ...row.entry, live: on || undefined } }]
+  })

@@ -4,10 +4,11 @@ import { List } from '../../kit/list.tsx'
 import { ListRow } from '../../kit/row.tsx'
 import { cn } from '../../lib/cn.ts'
 import { usd } from '../../lib/figures.ts'
+import { AdPicture } from '../ad-picture.tsx'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
+import { useSwitching } from '../operations/switch-ads.ts'
 import { whereOf } from '../rows/where.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
-import { AdPicture } from './ad-picture.tsx'
 import { AdSwitch } from './ad-switch.tsx'
 import { costWords } from './campaign-columns.tsx'
 
@@ -45,6 +46,7 @@ export const ReviewCard = ({ title, reason, tone, ads, empty, data }: ReviewCard
 type ReviewLineProps = { ad: AdView; tone: string; data: CampaignsData }
 
 function ReviewLine({ ad, tone, data }: ReviewLineProps) {
+  const isSwitching = useSwitching(({ ids }) => ids.includes(ad.id))
   const { text, route } = whereOf(data, ad)
   const { orders, spend } = ad.totals
   return (
@@ -65,7 +67,12 @@ function ReviewLine({ ad, tone, data }: ReviewLineProps) {
         <Figure label={COPY.purchases(orders)}>{orders.toLocaleString('en-US')}</Figure>
         <Figure label={COPY.spent}>{usd(spend, data.currency)}</Figure>
       </dl>
-      <span className="flex w-28 shrink-0 justify-end">
+      <span className="flex w-28 shrink-0 items-center justify-end gap-2.5">
+        {!isSwitching && (
+          <span aria-hidden className={cn('text-13', ad.isOn ? 'text-blue-text' : 'text-ink-3')}>
+            {ad.isOn ? CAMPAIGNS_COPY.on : CAMPAIGNS_COPY.off}
+          </span>
+        )}
         <AdSwitch ad={ad} data={data} />
       </span>
     </ListRow>

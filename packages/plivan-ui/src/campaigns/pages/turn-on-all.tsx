@@ -1,22 +1,14 @@
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { Button } from '../../kit/button.tsx'
-import {
-  Dialog,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-  focusDialog,
-} from '../../kit/dialog.tsx'
+import { DialogClose, DialogFooter, focusDialog } from '../../kit/dialog.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
+import { AdPicture } from '../ad-picture.tsx'
 import type { PublishedRow } from '../publish/published/published-rows.ts'
-import { offAbove } from '../rows/publish-words.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
-import { AdPicture } from './ad-picture.tsx'
 import { ARRANGE_COPY } from './arrange-copy.ts'
+import { TurnOnWords } from './turn-on-words.tsx'
 
 const COPY = ARRANGE_COPY.published
 
@@ -28,36 +20,32 @@ interface TurnOnAllProps {
   adSetId: string
   /** The new ads that are still off. */
   rows: readonly PublishedRow[]
+  /** Nothing waits to be published, so this is what there is to do. */
+  isNext: boolean
   onConfirm: () => void
 }
 
 /** Turns on all new ads of an ad set, after showing them. */
-export function TurnOnAll({ data, adSetId, rows, onConfirm }: TurnOnAllProps) {
-  const textId = useId()
+export function TurnOnAll({ data, adSetId, rows, isNext, onConfirm }: TurnOnAllProps) {
   const [asking, setAsking] = useState(false)
   if (rows.length === 0) return null
-  const above = offAbove(data, adSetId)
-
   return (
-    <Dialog open={asking} onOpenChange={setAsking}>
-      <Button onClick={() => lockHolds('publish', 'ad_switch') || setAsking(true)}>
+    <>
+      <Button
+        variant={isNext ? 'primary' : 'secondary'}
+        onClick={() => lockHolds('publish', 'ad_switch') || setAsking(true)}
+      >
         <Icon name="play" />
         {COPY.turnOnAll}
       </Button>
-      <DialogContent size="sm" aria-describedby={textId} onOpenAutoFocus={focusDialog}>
-        <DialogHeader>
-          <DialogTitle>{COPY.allTitle(rows.length)}</DialogTitle>
-          <DialogDescription asChild>
-            <div id={textId} className="flex flex-col gap-2">
-              {COPY.allSub}
-              {(above.campaign || above.adSet) && (
-                <span className="text-amber-text">
-                  {ARRANGE_COPY.switch.offAbove(above, rows.length)}
-                </span>
-              )}
-            </div>
-          </DialogDescription>
-        </DialogHeader>
+      <TitledDialog
+        open={asking}
+        size="sm"
+        title={COPY.allTitle(rows.length)}
+        sub={<TurnOnWords data={data} adSetId={adSetId} ads={rows.length} />}
+        onClose={() => setAsking(false)}
+        onOpenAutoFocus={focusDialog}
+      >
         <ul className="flex flex-col gap-2">
           {rows.slice(0, ASK_NAMED_MAX).map(({ key, ad, entry }) => (
             <li key={key} className="flex items-center gap-3">
@@ -80,7 +68,7 @@ export function TurnOnAll({ data, adSetId, rows, onConfirm }: TurnOnAllProps) {
             </Button>
           </DialogClose>
         </DialogFooter>
-      </DialogContent>
-    </Dialog>
+      </TitledDialog>
+    </>
   )
 }

@@ -68,6 +68,8 @@ export const PUBLISH_COPY = {
     page: 'Page',
     remove: (name: string) => `Take ${name} off the list`,
     sending: 'Being published',
+    sendingElsewhere: (time: string) =>
+      `Another window is publishing this ad. If that one was closed, you can go on at ${time}.`,
     writing: 'Writing…',
     writingMark: 'Writing',
     wordsFailed: (hasLiveAd: boolean) =>
@@ -79,6 +81,7 @@ export const PUBLISH_COPY = {
     fromLive: (name: string) => `From “${name}”`,
     more: 'Write more',
     moreFailed: 'No new lines came. Try again.',
+    leadsTo: (product: string) => `It leads to the page of ${product}.`,
     linkTo: (link: string) => `Use ${link}`,
     angles: {
       'short-core': 'Short',

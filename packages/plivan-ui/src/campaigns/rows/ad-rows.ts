@@ -1,6 +1,11 @@
+import { DAY } from '../../lib/times.ts'
+import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import { costOf, type Totals } from '../entry/totals.ts'
-import type { AdView } from '../state/campaigns-data.ts'
+import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
 import type { Thresholds } from '../state/campaigns-state.ts'
+import { dayWords } from './words.ts'
+
+const COPY = CAMPAIGNS_COPY.adSet
 
 /** What an ad's purchases cost, against the lines of the shop. Null between them. */
 export type CostTone = 'good' | 'bad' | null
@@ -11,6 +16,21 @@ export function costTone(totals: Totals, thresholds: Thresholds | null): CostTon
   const cost = costOf(totals) ?? totals.spend
   if (cost > thresholds.leaker) return 'bad'
   return totals.orders > 0 && cost < thresholds.winner ? 'good' : null
+}
+
+/** "Since Sep 14" for a running ad; for another one since when it is paused, as far as known. */
+export function lifeWords(
+  { id, isOn, createdAt }: AdView,
+  { ads, events }: CampaignsData,
+  now: number,
+) {
+  if (isOn) return COPY.since(dayWords(createdAt))
+  const last = events.find((event) => event.adId === id)
+  if (last && !last.on) return COPY.paused(dayWords(last.at))
+  const spend = ads.find((ad) => ad.id === id)?.totals.spend
+  // The figures go back no further, so an older ad may have run before.
+  const isNew = now - Date.parse(createdAt) < 30 * DAY
+  return isNew && !last && spend === 0 ? COPY.neverOn : CAMPAIGNS_COPY.status.paused
 }
 
 /** Running ads first, then by what they spent. */

@@ -36,10 +36,13 @@ export interface GroupRow {
 
 const PICTURES = 3
 
+/** In the order in which they were put into the group. */
 export function campaignRows(data: CampaignsData, groupId: string): CampaignRow[] {
   const adsOf = groupBy(data.ads, ({ campaignId }) => campaignId)
+  const places = data.groups.find(({ id }) => id === groupId)?.campaignIds ?? []
   return data.campaigns
     .filter((campaign) => campaign.groupId === groupId)
+    .toSorted((a, b) => places.indexOf(a.id) - places.indexOf(b.id))
     .map((campaign) => ({
       kind: 'campaign',
       id: campaign.id,

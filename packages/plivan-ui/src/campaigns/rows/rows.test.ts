@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { campaignsDataOf } from '../state/campaigns-data.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { activityOf, ownSwitchCount } from './activity.ts'
+import { lifeWords } from './ad-rows.ts'
 import { groupRows } from './campaign-rows.ts'
 import { offAbove, prefillFor, publishHint, targetAdSet } from './publish-words.ts'
 import { reviewOf } from './review.ts'
@@ -185,4 +186,21 @@ test('a new ad learns from the running one that sold most', () => {
   expect(targetAdSet(data, {})).toBe(sells)
   expect(offAbove(data, empty.id)).toEqual({ campaign: true, adSet: false })
   expect(offAbove(data, sells.id)).toEqual({ campaign: false, adSet: false })
+})
+
+test('an ad says since when it runs, or why it does not', () => {
+  const off = { kind: 'off', campaignId: 'c1', adId: 'b', at: '2026-03-09T12:00:00Z' }
+  const data = dataOf(
+    treeOf(
+      ['a', 's-c1', 'active', 0, 0],
+      ['b', 's-c1', 'paused', 9, 1],
+      ['c', 's-c1', 'paused', 0, 0],
+      ['d', 's-c1', 'paused', 5, 0],
+    ),
+    { activity: { items: [off] } },
+  )
+  const wordsAt = (time: string) => data.ads.map((ad) => lifeWords(ad, data, Date.parse(time)))
+  expect(wordsAt('2026-03-10')).toEqual(['Since Mar 1', 'Paused Mar 9', 'Not on yet', 'Paused'])
+  // By now it may have run before the days of the figures.
+  expect(wordsAt('2026-05-10')[2]).toBe('Paused')
 })

@@ -14,9 +14,9 @@ interface Ids {
   adset?: string
 }
 
-/** What an address names. Each is found only within the one before it. */
+/** What an address names. Each is found only within the one before it, and no archived group is. */
 export function findLevels(data: CampaignsData, ids: Ids) {
-  const group = data.groups.find(({ id }) => id === ids.group)
+  const group = data.groups.find(({ id, archived }) => id === ids.group && !archived)
   const campaign =
     group && data.campaigns.find(({ id, groupId }) => id === ids.campaign && groupId === group.id)
   const adSet =

@@ -136,12 +136,15 @@ export function serializeBatches(
 
 /** Shows ads as failed that nobody publishes any more, because their window has closed. */
 export const withLostPublishes = (batches: readonly PublishBatch[], now: number) =>
-  batches.map((batch) => {
-    const times = [batch, ...batch.ads].map(({ at }) => Date.parse(at)).filter(Number.isFinite)
-    return times.length > 0 && now - Math.max(...times) > PUBLISH_STALE_MS
-      ? { ...batch, ads: batch.ads.map(lostIfPublishing) }
-      : batch
-  })
+  batches.map((batch) =>
+    now > lostAt(batch) ? { ...batch, ads: batch.ads.map(lostIfPublishing) } : batch,
+  )
+
+/** From then on its unfinished ads count as lost. Never for a batch whose times cannot be read. */
+export function lostAt({ at, ads }: PublishBatch) {
+  const times = [at, ...ads.map((ad) => ad.at)].map(Date.parse).filter(Number.isFinite)
+  return times.length > 0 ? Math.max(...times) + PUBLISH_STALE_MS : Number.POSITIVE_INFINITY
+}
 
 const lostIfPublishing = (ad: PublishedAd): PublishedAd =>
   ad.status === 'publishing' ? { ...ad, status: 'failed', error: PUBLISH_LOST_MESSAGE } : ad

@@ -3,17 +3,9 @@ import { useNavigate } from 'react-router'
 import { resultOf } from '../../core/actions/action-result.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { ROUTES } from '../../core/routes.ts'
-import {
-  AlertDialog,
-  AlertDialogAction,
-  AlertDialogCancel,
-  AlertDialogContent,
-  AlertDialogDescription,
-  AlertDialogFooter,
-  AlertDialogHeader,
-  AlertDialogTitle,
-} from '../../kit/alert-dialog.tsx'
+import { AlertDialogAction } from '../../kit/alert-dialog.tsx'
 import { Button } from '../../kit/button.tsx'
+import { QuestionDialog } from '../../kit/question-dialog.tsx'
 import { toast } from '../../kit/toast.tsx'
 import { notify } from '../parts/notify.tsx'
 import { META_COPY } from './meta-copy.ts'
@@ -47,28 +39,26 @@ export function DisconnectMeta() {
       <Button variant="ghost" onClick={() => setAsking(true)} className="-mr-4 text-red-text">
         {COPY.disconnect}
       </Button>
-      <AlertDialog open={asking} onOpenChange={setAsking}>
-        <AlertDialogContent>
-          <AlertDialogHeader>
-            <AlertDialogTitle>{COPY.confirm.title}</AlertDialogTitle>
-            <AlertDialogDescription>{COPY.confirm.body}</AlertDialogDescription>
-          </AlertDialogHeader>
-          <AlertDialogFooter>
-            <AlertDialogCancel>{COPY.confirm.cancel}</AlertDialogCancel>
-            <AlertDialogAction
-              variant="danger-solid"
-              disabled={busy}
-              onClick={(event) => {
-                // It closes once Meta is disconnected.
-                event.preventDefault()
-                void disconnect()
-              }}
-            >
-              {COPY.confirm.confirm}
-            </AlertDialogAction>
-          </AlertDialogFooter>
-        </AlertDialogContent>
-      </AlertDialog>
+      <QuestionDialog
+        open={asking}
+        title={COPY.confirm.title}
+        sub={COPY.confirm.body}
+        cancel={COPY.confirm.cancel}
+        onCancel={() => setAsking(false)}
+        action={
+          <AlertDialogAction
+            variant="danger-solid"
+            disabled={busy}
+            onClick={(event) => {
+              // It closes once Meta is disconnected.
+              event.preventDefault()
+              void disconnect()
+            }}
+          >
+            {COPY.confirm.confirm}
+          </AlertDialogAction>
+        }
+      />
     </>
   )
 }

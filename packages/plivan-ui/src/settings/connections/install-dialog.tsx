@@ -1,19 +1,10 @@
 import { useEffect, useState } from 'react'
 import { resultOf } from '../../core/actions/action-result.ts'
 import { Button } from '../../kit/button.tsx'
-import {
-  Dialog,
-  DialogBody,
-  DialogClose,
-  DialogContent,
-  DialogDescription,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-  focusDialog,
-} from '../../kit/dialog.tsx'
+import { DialogBody, DialogClose, DialogFooter, focusDialog } from '../../kit/dialog.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { Skeleton } from '../../kit/skeleton.tsx'
+import { TitledDialog } from '../../kit/titled-dialog.tsx'
 import { toast } from '../../kit/toast.tsx'
 import { copyText } from '../../lib/copy-text.ts'
 import { monthDay } from '../../lib/dates.ts'
@@ -26,20 +17,14 @@ const COPY = CONNECTIONS_COPY.install
 
 interface InstallDialogProps {
   open: boolean
-  onOpenChange: (open: boolean) => void
+  onClose: () => void
 }
 
 /** Leads to the sign-up form on the shop's own website. */
 export const InstallDialog = (props: InstallDialogProps) => (
-  <Dialog {...props}>
-    <DialogContent onOpenAutoFocus={focusDialog}>
-      <DialogHeader>
-        <DialogTitle>{COPY.title}</DialogTitle>
-        <DialogDescription>{COPY.sub}</DialogDescription>
-      </DialogHeader>
-      <Installation />
-    </DialogContent>
-  </Dialog>
+  <TitledDialog {...props} title={COPY.title} sub={COPY.sub} onOpenAutoFocus={focusDialog}>
+    <Installation />
+  </TitledDialog>
 )
 
 function Installation() {

@@ -56,7 +56,7 @@ export function SettingsConnections() {
         </ul>
       </Card>
       {company && connections && <SenderNotice />}
-      <InstallDialog open={installing} onOpenChange={setInstalling} />
+      <InstallDialog open={installing} onClose={() => setInstalling(false)} />
       <MetaConnectAddress />
     </SettingsView>
   )

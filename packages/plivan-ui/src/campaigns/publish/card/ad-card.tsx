@@ -3,11 +3,8 @@ import { Icon } from '../../../kit/icon.tsx'
 import { Label } from '../../../kit/label.tsx'
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { Spinner } from '../../../kit/spinner.tsx'
-import { cn } from '../../../lib/cn.ts'
-import { normalizeUrl, onSite } from '../../checks/addresses.ts'
-import { brandLinkFor } from '../../checks/check-links.ts'
-import { brandOfPage } from '../../checks/checks-of.ts'
 import type { LintIssue } from '../../checks/lint-copy.ts'
+import { clockWords } from '../../rows/words.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import { recordChange } from '../../state/write-campaigns.ts'
@@ -21,7 +18,7 @@ import { CardPicture } from './card-picture.tsx'
 import { Flash } from './flash.tsx'
 import { LinkField } from './link-field.tsx'
 import { PageSelect } from './page-select.tsx'
-import { type RowContext, rowChecks } from './row-checks.ts'
+import { linkAfterPage, type RowContext, rowChecks } from './row-checks.ts'
 import { StrongerPanel, useStronger } from './stronger.tsx'
 import { quietAction, WordField } from './word-field.tsx'
 
@@ -33,17 +30,28 @@ interface AdCardProps {
   /** The ad that runs best in this ad set. */
   live: AdView | undefined
   context: RowContext
-  /** It is being published here or by a colleague, so nothing can be changed any more. */
+  /** It is being published by this window, so nothing can be changed any more. */
   sending: boolean
+  /** The same by another window. Should that have closed, the ad is free at this time. */
+  sendingUntil: number | undefined
   onOpen: (media: LightboxMedia) => void
 }
 
 /** A creative that waits to be published, with the words that its ad will have. */
-export function AdCard({ row, creative, live, context, sending, onOpen }: AdCardProps) {
+export function AdCard({
+  row,
+  creative,
+  live,
+  context,
+  sending,
+  sendingUntil,
+  onOpen,
+}: AdCardProps) {
   const writing = useWriting(row.id)
   const isNew = useIsNewRow(row.id)
-  const { links, lint, product, better } = rowChecks(row, writing, context)
+  const { links, lint, product, better, strayProduct } = rowChecks(row, writing, context)
   const stronger = useStronger(row, product)
+  const isSending = sending || sendingUntil !== undefined
   const isFilling = WORD_FIELDS.some((field) => waitsForWords(writing, field))
   const field = (name: FieldName) => ({
     row,
@@ -66,16 +74,13 @@ export function AdCard({ row, creative, live, context, sending, onOpen }: AdCard
     <li
       aria-label={row.name}
       data-row={row.id}
-      className={cn(
-        'relative flex gap-4 rounded-14 bg-bg-3 p-4 shadow-card transition-opacity',
-        sending && 'opacity-60',
-      )}
+      className="relative flex gap-4 rounded-14 bg-bg-3 p-4 shadow-card"
     >
       {isNew && <Flash className="rounded-14" />}
       <CardPicture creative={creative} name={row.name} onOpen={onOpen} />
       <fieldset
-        disabled={sending}
-        aria-busy={isFilling || sending}
+        disabled={isSending}
+        aria-busy={isFilling || isSending}
         className="grid min-w-0 flex-1 grid-cols-2 content-start gap-x-3 gap-y-2"
       >
         <WordField {...field('name')} />
@@ -127,7 +132,13 @@ export function AdCard({ row, creative, live, context, sending, onOpen }: AdCard
             {COPY.wordsFailed(live !== undefined)}
           </p>
         )}
-        <LinkField row={row} issues={links} better={better} className="col-span-full" />
+        <LinkField
+          row={row}
+          issues={links}
+          better={better}
+          strayProduct={strayProduct}
+          className="col-span-full"
+        />
         <WordField {...field('description')} />
         <div className="flex min-w-0 flex-col gap-1">
           <Label htmlFor={`${row.id}-page`} className="flex h-5 items-center">
@@ -140,16 +151,19 @@ export function AdCard({ row, creative, live, context, sending, onOpen }: AdCard
             onChange={changePage}
           />
         </div>
-        {sending && (
+        {isSending && (
           <p role="status" className="col-span-full flex items-center gap-2 text-13 text-blue-text">
             <Spinner size="sm" />
-            {COPY.sending}
+            {sendingWords(sendingUntil)}
           </p>
         )}
       </fieldset>
     </li>
   )
 }
+
+const sendingWords = (until = Number.NaN) =>
+  Number.isFinite(until) ? COPY.sendingElsewhere(clockWords(until)) : COPY.sending
 
 /** Remarks on wording are advice: they stop nothing. */
 const Remarks = ({ issues, field }: { issues: readonly LintIssue[]; field: FieldName }) =>
@@ -161,16 +175,3 @@ const Remarks = ({ issues, field }: { issues: readonly LintIssue[]; field: Field
         </p>
       ),
   )
-
-/** The link follows the page to its brand, unless the operator has typed one of another site. */
-function linkAfterPage(row: PendingEntry, pageId: string, { config, pages, links }: RowContext) {
-  const usual = pages.read?.defaultPageId
-  const [before, brand] = [row.pageId, pageId].map((id) => brandOfPage(config, id, usual))
-  if (!brand) return null
-  const address = normalizeUrl(row.link)
-  const isOurs =
-    !address ||
-    links.includes(row.link.trim()) ||
-    before?.domains.some((domain) => onSite(address, domain))
-  return isOurs ? brandLinkFor(brand, links) : null
-}

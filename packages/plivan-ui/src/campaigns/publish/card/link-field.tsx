@@ -15,13 +15,24 @@ interface LinkFieldProps {
   issues: readonly LinkIssue[]
   /** Where the ad should lead instead. */
   better: string | null
+  /** The product to whose page it leads though the ad is for another one. */
+  strayProduct: string | null
   className?: string
 }
 
 /** Where an ad leads, and what is wrong with that. */
-export function LinkField({ row, issues, better, className }: LinkFieldProps) {
+export function LinkField({ row, issues, better, strayProduct, className }: LinkFieldProps) {
   const id = `${row.id}-link`
   const own = issues.find(({ field }) => field === 'link')
+  const mend = better && better !== row.link && (
+    <Button
+      variant="link"
+      className="inline text-left text-12 whitespace-normal"
+      onClick={() => typeWords(row.id, { link: better })}
+    >
+      {COPY.linkTo(better.replace(/^https:\/\//, ''))}
+    </Button>
+  )
   return (
     <div className={cn('flex min-w-0 flex-col gap-1', className)}>
       <Label htmlFor={id}>{COPY.link}</Label>
@@ -41,19 +52,15 @@ export function LinkField({ row, issues, better, className }: LinkFieldProps) {
         >
           <Icon name="alert" size={14} className="mt-px" />
           <span className="min-w-0 break-words">
-            {issue.message}{' '}
-            {issue === own && better && better !== row.link && (
-              <Button
-                variant="link"
-                className="inline text-left text-12 whitespace-normal"
-                onClick={() => typeWords(row.id, { link: better })}
-              >
-                {COPY.linkTo(better.replace(/^https:\/\//, ''))}
-              </Button>
-            )}
+            {issue.message} {issue === own && mend}
           </span>
         </p>
       ))}
+      {strayProduct && !own && (
+        <p className="text-12 text-ink-3">
+          {COPY.leadsTo(strayProduct)} {mend}
+        </p>
+      )}
     </div>
   )
 }

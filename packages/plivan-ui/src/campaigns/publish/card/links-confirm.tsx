@@ -1,15 +1,5 @@
-import {
-  AlertDialog,
-  AlertDialogAction,
-  AlertDialogCancel,
-  AlertDialogContent,
-  AlertDialogDescription,
-  AlertDialogFooter,
-  AlertDialogHeader,
-  AlertDialogMedia,
-  AlertDialogTitle,
-} from '../../../kit/alert-dialog.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { AlertDialogAction } from '../../../kit/alert-dialog.tsx'
+import { QuestionDialog } from '../../../kit/question-dialog.tsx'
 import type { LinkIssue } from '../../checks/check-links.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -30,27 +20,22 @@ interface LinksConfirmDialogProps {
 
 /** Asks before ads are published whose links may be wrong. */
 export const LinksConfirmDialog = ({ asking, onCancel, onConfirm }: LinksConfirmDialogProps) => (
-  <AlertDialog open={asking !== null} onOpenChange={(open) => !open && onCancel()}>
-    <AlertDialogContent>
-      <AlertDialogHeader>
-        <AlertDialogMedia>
-          <Icon name="alert" />
-        </AlertDialogMedia>
-        <AlertDialogTitle>{COPY.title}</AlertDialogTitle>
-        <AlertDialogDescription>{COPY.sub(asking?.length ?? 0)}</AlertDialogDescription>
-      </AlertDialogHeader>
-      <ul className="flex max-h-72 flex-col gap-3 overflow-y-auto">
-        {asking?.map(({ row, issue }) => (
-          <li key={`${row.id} ${issue.kind} ${issue.field} ${issue.found}`} className="text-13">
-            <span className="block text-12 text-ink-3">{row.name}</span>
-            {issue.message}
-          </li>
-        ))}
-      </ul>
-      <AlertDialogFooter>
-        <AlertDialogCancel>{COPY.cancel}</AlertDialogCancel>
-        <AlertDialogAction onClick={onConfirm}>{COPY.publish}</AlertDialogAction>
-      </AlertDialogFooter>
-    </AlertDialogContent>
-  </AlertDialog>
+  <QuestionDialog
+    open={asking !== null}
+    icon="alert"
+    title={COPY.title}
+    sub={COPY.sub(asking?.length ?? 0)}
+    cancel={COPY.cancel}
+    onCancel={onCancel}
+    action={<AlertDialogAction onClick={onConfirm}>{COPY.publish}</AlertDialogAction>}
+  >
+    <ul className="flex max-h-72 flex-col gap-3 overflow-y-auto">
+      {asking?.map(({ row, issue }) => (
+        <li key={`${row.id} ${issue.kind} ${issue.field} ${issue.found}`} className="text-13">
+          <span className="block text-12 text-ink-3">{row.name}</span>
+          {issue.message}
+        </li>
+      ))}
+    </ul>
+  </QuestionDialog>
 )

@@ -25,7 +25,7 @@ export function PageSelect({ id, value, pages, onChange }: PageSelectProps) {
   if (!read) {
     const isLoading = status !== 'error'
     return (
-      <Select disabled>
+      <Select disabled value="">
         <SelectTrigger id={id} size="sm" aria-busy={isLoading}>
           <SelectValue placeholder={isLoading ? COPY.loading : COPY.unavailable} />
         </SelectTrigger>

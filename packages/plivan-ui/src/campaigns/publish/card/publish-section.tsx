@@ -42,6 +42,7 @@ export function PublishSection({ data, group, adSet }: PublishSectionProps) {
       rowChecks(row, writingsNow().get(row.id), context).links.map((issue) => ({ row, issue })),
     ),
   )
+  const live = bestLiveAd(data, adSet)
   const isEmpty = rows.length === 0
 
   return (
@@ -88,9 +89,10 @@ export function PublishSection({ data, group, adSet }: PublishSectionProps) {
                   key={row.id}
                   row={row}
                   creative={creatives.find(({ id }) => id === row.creativeId)}
-                  live={bestLiveAd(data, adSet)}
+                  live={live}
                   context={context}
-                  sending={here.includes(row.id) || elsewhere.includes(row.id)}
+                  sending={here.includes(row.id)}
+                  sendingUntil={elsewhere.get(row.id)}
                   onOpen={lightbox.open}
                 />
               ))}

@@ -1,4 +1,6 @@
 import type { AdCopyConfig } from '@plivan/contract/records/ad-words.ts'
+import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
+import { compareUrls, normalizeUrl, onSite } from '../../checks/addresses.ts'
 import { brandLinkFor } from '../../checks/check-links.ts'
 import { brandOfPage, checksOf } from '../../checks/checks-of.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
@@ -12,24 +14,49 @@ export interface RowContext {
   links: readonly string[]
   /** What the ad set advertises, unless the service has found out more. */
   product: string | null
-  /** The page of a product of this name in the shop. */
-  pageOfProduct: (name: string) => string | null
+  /** What the shop sells, each with its page. */
+  products: readonly Pick<CreativeProduct, 'name' | 'link'>[]
 }
 
 /** What is to be said about a row, and the link that it should have. */
 export function rowChecks(
   row: PendingEntry,
   writing: WritingState | undefined,
-  { config, pages, links, product, pageOfProduct }: RowContext,
+  { config, pages, links, product, products }: RowContext,
 ) {
   const brand = brandOfPage(config, row.pageId, pages.read?.defaultPageId)
   const subject = writing?.answer?.product ?? product
-  const page = subject && pageOfProduct(subject)
+  const page = products.find(({ name }) => name === subject)?.link
   const likely = page ? [page, ...links] : links
+  const linked = products.find((one) => isSamePage(one.link, row.link))
   return {
     ...checksOf(row, { brand, config, product: subject }),
     brand,
     product: subject,
     better: (brand ? brandLinkFor(brand, likely) : likely[0]) ?? null,
+    // The link was taken from an ad of the same ad set, which may sell something else.
+    strayProduct: page && linked && !isSamePage(page, row.link) ? linked.name : null,
   }
+}
+
+function isSamePage(page: string | null | undefined, link: string) {
+  const [one, other] = [normalizeUrl(page ?? ''), normalizeUrl(link)]
+  return one !== null && other !== null && compareUrls(one, other) === 'same'
+}
+
+/** The link follows the page to its brand, unless the operator has typed one of another site. */
+export function linkAfterPage(
+  row: PendingEntry,
+  pageId: string,
+  { config, pages, links }: RowContext,
+) {
+  const usual = pages.read?.defaultPageId
+  const [before, brand] = [row.pageId, pageId].map((id) => brandOfPage(config, id, usual))
+  if (!brand) return null
+  const address = normalizeUrl(row.link)
+  const isOurs =
+    !address ||
+    links.includes(row.link.trim()) ||
+    before?.domains.some((domain) => onSite(address, domain))
+  return isOurs ? brandLinkFor(brand, links) : null
 }

@@ -20,6 +20,6 @@ export function useRowContext(
     pages,
     links: linkCandidates(data, adSet),
     product,
-    pageOfProduct: (name) => products.find((one) => one.name === name)?.link ?? null,
+    products,
   }
 }

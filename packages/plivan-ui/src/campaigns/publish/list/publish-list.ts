@@ -17,7 +17,11 @@ const listOf = (
   )
   return pending
     .filter(({ id, adsetId }) => adsetId === adSetId && !published.has(id))
-    .map((row) => ({ ...row, ...typed.get(row.id) }))
+    .map((row) => {
+      const words = typed.get(row.id)
+      // The cards of the other rows are not drawn again at each key.
+      return words ? { ...row, ...words } : row
+    })
 }
 
 export const listNow = (adSetId: string) =>

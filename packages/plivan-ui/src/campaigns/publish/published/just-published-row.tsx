@@ -1,10 +1,10 @@
 import { type ReactNode, useId } from 'react'
 import { Badge } from '../../../kit/badge.tsx'
 import { Button } from '../../../kit/button.tsx'
-import { CdnImg } from '../../../kit/cdn-img.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import { Spinner } from '../../../kit/spinner.tsx'
 import { Td, Tr } from '../../../kit/table.tsx'
+import { AdPicture } from '../../ad-picture.tsx'
 import type { StoredCreative } from '../../state/campaigns-state.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
 import { pageNameOf, type PagesRead } from '../card/publish-pages.ts'
@@ -36,24 +36,17 @@ export function JustPublishedRow({
 }: JustPublishedRowProps) {
   const reasonId = useId()
   const name = ad?.name ?? entry.name
-  const picture = ad?.picture ?? creative?.media?.src
   const isTrial = entry.status === 'done' && !entry.adId
   return (
     <Tr data-state={entry.status} className="*:h-13 *:py-1">
       <Td>
         <span className="flex min-w-0 items-center gap-3">
-          {picture ? (
-            <CdnImg
-              src={picture}
-              alt=""
-              drawn={28}
-              className="h-10 w-7 shrink-0 rounded-6 bg-glass-2 object-cover"
-            />
-          ) : (
-            <span className="flex h-10 w-7 shrink-0 items-center justify-center rounded-6 bg-glass-2 text-ink-4">
-              <Icon name="image" size={14} />
-            </span>
-          )}
+          <AdPicture
+            ad={{
+              picture: ad?.picture ?? creative?.media?.src ?? null,
+              kind: ad?.kind ?? creative?.kind ?? 'image',
+            }}
+          />
           <span title={name} className="truncate font-medium">
             {name}
           </span>

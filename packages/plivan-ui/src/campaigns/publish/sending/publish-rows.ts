@@ -85,7 +85,8 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
       }
     }
   }
-  if (outcome.made > 0) await reloadTrees()
+  // A refusal may mean that the ad set is gone, or that the shop has to connect again.
+  await reloadTrees()
   return outcome
 }
 

@@ -1,7 +1,7 @@
-import { CdnImg } from '../../kit/cdn-img.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { cn } from '../../lib/cn.ts'
-import type { AdView } from '../state/campaigns-data.ts'
+import { CdnImg } from '../kit/cdn-img.tsx'
+import { Icon } from '../kit/icon.tsx'
+import { cn } from '../lib/cn.ts'
+import type { AdView } from './state/campaigns-data.ts'
 
 const SIZES = {
   stack: { width: 22, look: 'h-8 w-5.5 rounded-4' },

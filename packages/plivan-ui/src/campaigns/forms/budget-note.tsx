@@ -1,0 +1,32 @@
+import { AiNote } from '../../kit/note.tsx'
+import { usd } from '../../lib/figures.ts'
+import type { CampaignsData } from '../state/campaigns-data.ts'
+import { cheapestPurchase, weeklyOf } from './budget.ts'
+import { FORMS_COPY } from './forms-copy.ts'
+
+const COPY = FORMS_COPY.campaign
+
+interface BudgetNoteProps {
+  /** Undefined while none that Meta would take is typed. */
+  dailyBudget: number | undefined
+  data: CampaignsData | null
+}
+
+/** What the budget comes to, beside what a purchase has cost so far. */
+export function BudgetNote({ dailyBudget, data }: BudgetNoteProps) {
+  const cheapest = data && cheapestPurchase(data.ads)
+  if (dailyBudget === undefined && !cheapest) return null
+  return (
+    <AiNote size="sm">
+      {dailyBudget !== undefined && (
+        <>
+          <strong className="font-semibold">
+            {COPY.aWeek(weeklyOf(dailyBudget, data?.currency))}
+          </strong>{' '}
+          {COPY.atMost}{' '}
+        </>
+      )}
+      {cheapest && COPY.cheapest(usd(cheapest.cost, data.currency), cheapest.name)}
+    </AiNote>
+  )
+}

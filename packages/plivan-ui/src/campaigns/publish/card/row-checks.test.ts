@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { UNREAD } from '../../../core/reads/store-read.ts'
+import { rowChecks } from './row-checks.ts'
+
+const CANDLE = { name: 'Candle', link: 'https://fern.example/candle' }
+const MUG = { name: 'Mug', link: 'https://fern.example/mug' }
+const NO_RULES = { hookMax: 100, headlineMax: 40, descriptionMax: 30, banned: [], vocabulary: [] }
+
+test.each([
+  ['Mug', CANDLE.link, 'Candle'],
+  ['Mug', `${MUG.link}/?utm_source=ad`, null],
+  ['Mug', 'https://fern.example/sale', null],
+  ['Mug', '', null],
+  // Nobody knows what it sells.
+  [null, CANDLE.link, null],
+])('an ad for %s that leads to "%s" strays to %s', (product, link, strayProduct) => {
+  const row = { id: 'r', adsetId: 's', creativeId: 'c', name: '', headline: '', text: '', link }
+  const checks = rowChecks(row, undefined, {
+    config: { ...NO_RULES, offer: '', brands: [] },
+    pages: { ...UNREAD, read: null },
+    links: [CANDLE.link],
+    product,
+    products: [CANDLE, MUG],
+  })
+  expect(checks).toMatchObject({ strayProduct, better: product ? MUG.link : CANDLE.link })
+})

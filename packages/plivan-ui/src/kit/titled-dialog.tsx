@@ -1,0 +1,31 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { Dialog, DialogContent, DialogDescription, DialogHeader, DialogTitle } from './dialog.tsx'
+
+type TitledDialogProps = Omit<ComponentProps<typeof DialogContent>, 'title'> & {
+  open: boolean
+  title: ReactNode
+  /** What happens here, in a sentence or two. */
+  sub: ReactNode
+  /** The person wants to leave: by Escape, the corner button or a press beside the dialog. */
+  onClose: () => void
+}
+
+/** The usual dialog: a title, a line about it, and then its content. */
+export const TitledDialog = ({
+  open,
+  title,
+  sub,
+  onClose,
+  children,
+  ...content
+}: TitledDialogProps) => (
+  <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
+    <DialogContent {...content}>
+      <DialogHeader>
+        <DialogTitle>{title}</DialogTitle>
+        <DialogDescription>{sub}</DialogDescription>
+      </DialogHeader>
+      {children}
+    </DialogContent>
+  </Dialog>
+)
