@@ -27,6 +27,16 @@ export const PLIVAN_CHANNELS = {
   notificationOpened: 'plivan:notification:opened',
 } as const
 
+/**
+ * Why a disk takes no file at all. Only the words of a failure reach the page, which knows by them
+ * that further files would fail as well.
+ */
+export const DISK_CLOSED = {
+  full: 'There is not enough free space.',
+  protected: 'You may not write there.',
+  gone: 'The folder is not there any more.',
+} as const
+
 type Bridge = PlivanBridge
 type Email = Bridge['auth']['email']
 

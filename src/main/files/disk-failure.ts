@@ -1,15 +1,13 @@
-const FULL = 'There is not enough free space.'
-const PROTECTED = 'You may not write there.'
-const GONE = 'The folder is not there any more.'
+import { DISK_CLOSED } from '@plivan/contract/bridge.ts'
 
 const SENTENCES: Record<string, string> = {
-  ENOSPC: FULL,
-  EDQUOT: FULL,
-  EACCES: PROTECTED,
-  EPERM: PROTECTED,
-  EROFS: PROTECTED,
-  ENOENT: GONE,
-  ENOTDIR: GONE,
+  ENOSPC: DISK_CLOSED.full,
+  EDQUOT: DISK_CLOSED.full,
+  EACCES: DISK_CLOSED.protected,
+  EPERM: DISK_CLOSED.protected,
+  EROFS: DISK_CLOSED.protected,
+  ENOENT: DISK_CLOSED.gone,
+  ENOTDIR: DISK_CLOSED.gone,
 }
 const OTHER = 'The disk did not take the file.'
 

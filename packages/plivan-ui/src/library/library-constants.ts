@@ -17,8 +17,6 @@ export const LIBRARY_REFRESH_DEBOUNCE_MS = 500
 export const LIBRARY_REFRESH_PROGRESS_MS = 10_000
 /** Work that began longer ago than this has not just started. */
 export const LIBRARY_JUST_STARTED_MS = 30_000
-/** After this time a page that still loads says so. */
-export const LIBRARY_SLOW_MS = 8000
 
 /** The most members that the filter by maker takes. The server refuses more. */
 export const LIBRARY_CREATORS_MAX = 50

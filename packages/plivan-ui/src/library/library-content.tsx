@@ -69,7 +69,7 @@ export function LibraryContent({
   }
   return (
     <>
-      {loading === 'first' && <SlowNotice onRetry={feed.retry} />}
+      {loading === 'first' && <SlowNotice onRetry={feed.restart} />}
       {failed === 'refresh' && (
         <Banner
           tone="amber"

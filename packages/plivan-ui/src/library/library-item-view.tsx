@@ -5,8 +5,8 @@ import { itemWalk } from './view/item-walk.ts'
 import { LibraryVideoView } from './view/library-video-view.tsx'
 
 interface LibraryItemViewProps {
-  /** The item as it was opened; null closes the view. */
-  opened: LibraryItem | null
+  /** Null closes the view. */
+  item: LibraryItem | null
   items: readonly LibraryItem[]
   onOpen: (item: LibraryItem) => void
   onChanged: (item: LibraryItem) => void
@@ -14,15 +14,7 @@ interface LibraryItemViewProps {
 }
 
 /** The opened item in full. The arrow keys lead through the list behind it. */
-export function LibraryItemView({
-  opened,
-  items,
-  onOpen,
-  onChanged,
-  onClose,
-}: LibraryItemViewProps) {
-  // The list may hold a newer copy.
-  const item = opened && (items.find(({ id }) => id === opened.id) ?? opened)
+export function LibraryItemView({ item, items, onOpen, onChanged, onClose }: LibraryItemViewProps) {
   const isExtra = item !== null && libraryExtraKindOf(item) !== null
   return (
     <>

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { errorMessage } from '../core/errors/api-error.ts'
 import { ROUTES } from '../core/routes.ts'
@@ -12,7 +12,6 @@ import { useWindowOpen } from '../kit/window-open.tsx'
 import { useReviewQueue } from '../tasks/entry/review-queue.ts'
 import { useWorkInMaking } from '../tasks/entry/work-in-making.ts'
 import { TextEditorPlace } from './editing/text-editor-place.tsx'
-import { useLibraryView } from './entry/library-view.ts'
 import type { TextEditorHost } from './entry/text-editor-host.ts'
 import { LibraryDownloadDialog } from './export/library-download-dialog.tsx'
 import { useDownloadAll } from './export/use-download-all.ts'
@@ -41,9 +40,11 @@ import { LibraryHead } from './library-head.tsx'
 import { LibraryItemView } from './library-item-view.tsx'
 import { FirstPage } from './library-states.tsx'
 import { jobStillMaking } from './making/generating-tiles.ts'
+import { useStatusCounts } from './making/use-making-tiles.ts'
 import { deepLinkOf } from './review/deep-link.ts'
 import { LibraryReview } from './review/library-review.tsx'
 import { LibrarySeenContext, useLibrarySeenVisit } from './seen/seen-visit.ts'
+import { useOpenedItem } from './use-opened-item.ts'
 
 interface LibraryPageProps {
   TextEditor: TextEditorHost
@@ -76,11 +77,20 @@ function Library({ TextEditor }: LibraryPageProps) {
   const picks = useSelection({ ...list, rowsNow: list.feed.rows })
   const download = useDownloadAll()
   const visit = useLibrarySeenVisit()
-  const { opened, setOpened } = useOpened(libraryFeedKey(feedFilter))
+  const {
+    opened,
+    setOpened,
+    change: changeOpened,
+  } = useOpenedItem(libraryFeedKey(feedFilter), list.items)
 
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const queue = useReviewQueue()
   const work = useWorkInMaking()
+  const tickets = usePlivan((state) => state.tickets)
+  const statusCounts = useStatusCounts(
+    { items: list.items, work, frameCards: queue.frameCards, tickets, filter: feedFilter },
+    facets?.status ?? null,
+  )
   const isFirstPage =
     changedFilters(filter) === 0 &&
     boardLoaded &&
@@ -123,6 +133,7 @@ function Library({ TextEditor }: LibraryPageProps) {
               onChange={change}
               onClear={clearFilters}
               facets={facets}
+              statusCounts={statusCounts}
               support={list}
               adsOnly={adsOnly}
               actions={
@@ -154,6 +165,8 @@ function Library({ TextEditor }: LibraryPageProps) {
                 </>
               }
             />
+            {/* Before the tiles, so that the keyboard reaches it without passing them all. */}
+            {picks.selecting && <LibrarySelectionBar picks={picks} />}
             <LibraryContent
               list={list}
               filter={feedFilter}
@@ -169,12 +182,14 @@ function Library({ TextEditor }: LibraryPageProps) {
           {announcement}
         </p>
       </PageInner>
-      {picks.selecting && <LibrarySelectionBar picks={picks} />}
       <LibraryItemView
-        opened={opened}
+        item={opened}
         items={list.items}
         onOpen={open}
-        onChanged={list.feed.replace}
+        onChanged={(item) => {
+          list.feed.replace(item)
+          changeOpened(item)
+        }}
         onClose={() => setOpened(null)}
       />
       <LibraryReview />
@@ -183,20 +198,4 @@ function Library({ TextEditor }: LibraryPageProps) {
       <LibraryImportDialog />
     </LibrarySeenContext>
   )
-}
-
-/** The opened item. Another filter closes it, and so does what the address opens over the page. */
-function useOpened(filterKey: string) {
-  const { pathname } = useLocation()
-  const isLinked = deepLinkOf(pathname) !== null
-  const [held, setHeld] = useState<{ filterKey: string; item: LibraryItem } | null>(null)
-  if (held && (isLinked || held.filterKey !== filterKey)) setHeld(null)
-  useEffect(() => {
-    if (isLinked) useLibraryView.getState().close()
-  }, [isLinked, pathname])
-  const setOpened = useCallback(
-    (item: LibraryItem | null) => setHeld(item && { filterKey, item }),
-    [filterKey],
-  )
-  return { opened: held?.item ?? null, setOpened }
 }

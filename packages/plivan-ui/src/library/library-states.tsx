@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '../kit/button.tsx'
 import { EmptyState } from '../kit/empty-state.tsx'
 import { ErrorState } from '../kit/error-state.tsx'
 import { focusFirstFilter } from '../kit/filter-button.tsx'
 import { Icon } from '../kit/icon.tsx'
 import { LoadNotice } from '../kit/load-notice.tsx'
-import { LIBRARY_SLOW_MS } from './library-constants.ts'
+import { useSlow } from '../kit/use-slow.ts'
 import { LIBRARY_COPY as COPY } from './library-copy.ts'
 import { NewCreative } from './library-head.tsx'
 
@@ -62,22 +62,23 @@ export const ReadFailed = ({ title, reason, onRetry }: ReadFailedProps) => (
   />
 )
 
-/** Comes when the first page takes long. */
+/** Comes when the first page takes long, and again when the next attempt does. */
 export function SlowNotice({ onRetry }: { onRetry: () => void }) {
-  const [slow, setSlow] = useState(false)
-  useEffect(() => {
-    const timer = setTimeout(() => setSlow(true), LIBRARY_SLOW_MS)
-    return () => clearTimeout(timer)
-  }, [])
-  return (
-    slow && (
-      <LoadNotice
-        icon="clock"
-        title={COPY.slow.title}
-        message={COPY.slow.message}
-        onRetry={onRetry}
-        className="mb-4"
-      />
-    )
-  )
+  const [attempt, setAttempt] = useState(1)
+  function retry() {
+    setAttempt(attempt + 1)
+    onRetry()
+  }
+  return <SlowAttempt key={attempt} onRetry={retry} />
 }
+
+const SlowAttempt = ({ onRetry }: { onRetry: () => void }) =>
+  useSlow(true) && (
+    <LoadNotice
+      icon="clock"
+      title={COPY.slow.title}
+      message={COPY.slow.message}
+      onRetry={onRetry}
+      className="mb-4"
+    />
+  )

@@ -63,12 +63,6 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
           <Icon name="edit" />
           {COPY.card.rename}
         </DropdownMenuItem>
-        {libraryTextOffer(item) && (
-          <DropdownMenuItem onSelect={() => openEditorOn(openEditor, item, 'card_menu')}>
-            <Icon name="scissors" />
-            {EDITING_COPY.open}
-          </DropdownMenuItem>
-        )}
         <DropdownMenuSeparator />
         {canRecreate(item) && (
           <DropdownMenuItem
@@ -83,6 +77,12 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
           <Icon name="pen-line" />
           {REUSE_COPY.edit.action}
         </DropdownMenuItem>
+        {libraryTextOffer(item) && (
+          <DropdownMenuItem onSelect={() => openEditorOn(openEditor, item, 'card_menu')}>
+            <Icon name="scissors" />
+            {EDITING_COPY.open}
+          </DropdownMenuItem>
+        )}
         {music && (
           <DropdownMenuItem
             title={music.title}

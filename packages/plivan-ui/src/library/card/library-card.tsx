@@ -4,8 +4,8 @@ import { useNavigate } from 'react-router'
 import { shallow } from 'zustand/shallow'
 import { MediaTile, type TilePick } from '../../kit/media-tile.tsx'
 import { TileBusy } from '../../kit/tile-cover.tsx'
-import { cn } from '../../lib/cn.ts'
 import { useJustSaved } from '../editing/just-saved.ts'
+import { leftOut } from '../grid/left-out.ts'
 import { libraryIsAd } from '../items/item-kind.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { libraryTextPending } from '../items/text-version.ts'
@@ -127,11 +127,8 @@ function LibraryCardView({
       line={!renaming && cardLine(item, productName, { length, hasAction: review !== null })}
       onSize={(width, height) => onSize(item, width, height)}
       onLength={setSeconds}
-      className={cn(
-        'transition-opacity',
-        // Only finished ads can be picked.
-        pick.selecting && !(isAd && isFinished) && 'pointer-events-none opacity-38',
-      )}
+      // Only finished ads can be picked.
+      {...leftOut(pick.selecting && !(isAd && isFinished))}
     />
   )
 }

@@ -55,10 +55,15 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
   const [root, setRoot] = useState<HTMLElement | null>(null)
   const lightbox = useLightbox()
   const end = useInfiniteSentinel({
-    enabled: root !== null && list !== null && list.hasNextPage && !list.loadingMore,
+    // After a failure the operator decides when to try again.
+    enabled: root !== null && list !== null && list.hasNextPage && !list.loadingMore && !list.error,
     root,
     onIntersect: () => list?.loadMore(),
   })
+
+  /** Nothing is no count while the files are still being read. */
+  const isCounted = (one: PanelFilter) =>
+    counts[one] !== undefined && !(counts[one] === 0 && list?.loading)
 
   function open({ item, media, url, name, poster }: PanelTile) {
     if (item) useLibraryView.getState().open(item)
@@ -81,14 +86,14 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
               onClick={() => onFilter(one)}
             >
               {COPY.filters[one]}
-              {counts[one] !== undefined && (
+              {isCounted(one) && (
                 <span className="ml-1 text-ink-3 tabular-nums">{counts[one]}</span>
               )}
             </Chip>
           ))}
       </Chips>
       <div className="flex min-h-10 shrink-0 items-center justify-between gap-2 px-3.5 text-12 text-ink-3">
-        <span role="status" className="truncate">
+        <span role="status" className="line-clamp-2">
           {!list?.loading && LIBRARY_COPY.line(filter, counts[filter] ?? tiles.length, scope)}
         </span>
         {makers ??

@@ -1,6 +1,13 @@
 import { num } from '../../lib/figures.ts'
 import { plural, unitWord } from '../../lib/words.ts'
 
+interface BrokenOff {
+  done: number
+  total: number
+  folder: string
+  reason: string
+}
+
 export const EXPORT_COPY = {
   window: {
     title: 'Download all',
@@ -43,6 +50,8 @@ export const EXPORT_COPY = {
     truncated: (max: number) => `Only the newest ${num(max)} are taken. Filter for the others.`,
   },
   failed: (reason: string) => `Your files could not be saved. ${reason}`,
+  brokeOff: ({ done, total, folder, reason }: BrokenOff) =>
+    `${num(done)} of ${plural(total, 'file')} are in “${folder}”. ${reason}`,
   gone: 'Gone from the server',
   webPage: 'The server sent a web page instead',
   tooMany: (count: number, max: number) =>

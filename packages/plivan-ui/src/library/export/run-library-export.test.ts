@@ -1,3 +1,4 @@
+import { DISK_CLOSED } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { PlivanApiError } from '../../core/errors/api-error.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
@@ -58,6 +59,22 @@ test('a cancel keeps what is written and starts no further file', async () => {
   )
   expect(end).toEqual({ phase: 'cancelled', folder: 'Autumn (2)', total: 10, done: written.length })
   expect(written.length).toBeLessThan(10)
+})
+
+test('a full disk ends the export, and no further file is fetched', async () => {
+  const { transport, written } = desk()
+  const fetchBytes = vi.fn<typeof transport.fetchBytes>(transport.fetchBytes)
+  const write = async (folder: string, path: string) => {
+    if (written.length === 2) throw new Error(DISK_CLOSED.full)
+    await transport.folders.write(folder, path)
+  }
+  const folders = { ...transport.folders, write }
+  const { signal } = new AbortController()
+  expect(await runLibraryExport(REQUEST, signal, () => {}, { fetchBytes, folders })).toEqual({
+    phase: 'error',
+    message: `2 of 10 files are in “Autumn (2)”. ${DISK_CLOSED.full}`,
+  })
+  expect(fetchBytes.mock.calls.length).toBeLessThan(8)
 })
 
 test('a folder that cannot be made ends the export', async () => {

@@ -1,3 +1,4 @@
+import { DISK_CLOSED } from '@plivan/contract/bridge.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { api } from '../../core/api/api.ts'
 import { deviceTimeZone } from '../../core/api/query.ts'
@@ -29,7 +30,10 @@ export interface ExportRequest {
   products: ExportCatalogue
 }
 
-/** Writes items into a new folder. A file that fails is left out, and the others go on. */
+/**
+ * Writes items into a new folder. A file that fails is left out, and the others go on, unless the
+ * disk takes no more.
+ */
 export async function runLibraryExport(
   request: ExportRequest,
   signal: AbortSignal,
@@ -39,6 +43,9 @@ export async function runLibraryExport(
   const { items, truncated, method, choice, products } = request
   const total = items.length
   const failed: FileFailure[] = []
+  /** Ends the work when no further file could be written. */
+  const disk = new AbortController()
+  const ended = AbortSignal.any([signal, disk.signal])
   let folder: string | null = null
   let done = 0
   const counted = () => ({
@@ -74,23 +81,32 @@ export async function runLibraryExport(
       ...deviceTimeZone(),
       frames: false,
     })
-    await runInParallel(entries, LIBRARY_DOWNLOAD_PARALLEL, signal, async ({ item, path }) => {
+    await runInParallel(entries, LIBRARY_DOWNLOAD_PARALLEL, ended, async ({ item, path }) => {
       try {
-        const bytes = await transport.fetchBytes(api.library.filePath(item.id), signal)
+        const bytes = await transport.fetchBytes(api.library.filePath(item.id), ended)
         await transport.folders.write(location, path, bytes)
         done += 1
       } catch (error) {
-        if (!isAbortError(error)) failed.push(downloadFailure(path, error))
+        if (isDiskClosed(error)) disk.abort(error)
+        else if (!isAbortError(error)) failed.push(downloadFailure(path, error))
       }
-      if (!signal.aborted) report({ ...counted(), phase: 'downloading' })
+      if (!ended.aborted) report({ ...counted(), phase: 'downloading' })
     })
-    return signal.aborted ? cancelled() : finished(location)
+    if (signal.aborted) return cancelled()
+    disk.signal.throwIfAborted()
+    return finished(location)
   } catch (error) {
     if (signal.aborted) return cancelled()
     libraryDownloadFinished({ method, total, done, ...downloadFailureOutcome(error) })
-    return { phase: 'error', message: COPY.failed(errorMessage(error)) }
+    const reason = errorMessage(error)
+    const message =
+      folder && done > 0 ? COPY.brokeOff({ done, total, folder, reason }) : COPY.failed(reason)
+    return { phase: 'error', message }
   }
 }
+
+const isDiskClosed = (error: unknown) =>
+  Object.values<string>(DISK_CLOSED).includes(errorMessage(error))
 
 /** The disk may have numbered the folder, whose name was taken. */
 const nameOf = (path: string) => path.split(/[\\/]/).at(-1) ?? path

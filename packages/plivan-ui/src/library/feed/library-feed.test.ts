@@ -119,3 +119,19 @@ test('an answer that comes after the filter was left changes nothing', async () 
   await Promise.resolve()
   expect(ids()).toEqual(['m1'])
 })
+
+test('a first page that hangs is asked for anew, and its late answer is dropped', async () => {
+  const { server, fetchPage } = serverWith(minutes(1))
+  const late = deferred<void>()
+  server.answer = () => late.promise
+  const feed = createLibraryFeed({ type: 'all' }, FULL_SUPPORT, fetchPage)
+  feed.start()
+  server.answer = async () => {}
+  server.items = minutes(1, 2)
+  feed.restart()
+  const ids = () => feed.rows().map(({ id }) => id)
+  await expect.poll(ids).toEqual(['m2', 'm1'])
+  late.resolve()
+  await late.promise
+  expect(ids()).toEqual(['m2', 'm1'])
+})

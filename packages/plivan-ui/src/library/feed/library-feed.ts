@@ -154,12 +154,20 @@ export function createLibraryFeed(
   function start() {
     life = new AbortController()
     void run('initial')
-    return () => {
-      life.abort()
-      running = null
-      queuedRefresh = null
-      queuedMore = false
-    }
+    return stop
+  }
+
+  function stop() {
+    life.abort()
+    running = null
+    queuedRefresh = null
+    queuedMore = false
+  }
+
+  /** Gives up a first page that takes too long, and asks for it anew. */
+  function restart() {
+    stop()
+    start()
   }
 
   function loadMore() {
@@ -214,6 +222,7 @@ export function createLibraryFeed(
     store,
     rows: () => store.getState().items,
     start,
+    restart,
     loadMore,
     refresh,
     retry,

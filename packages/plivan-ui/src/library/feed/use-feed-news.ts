@@ -4,6 +4,7 @@ import { useFollowRename } from '../rename/follow-rename.ts'
 import type { LibraryFeed } from './library-feed.ts'
 import type { useLibraryFeed } from './use-library-feed.ts'
 import { useLibraryLiveRefresh } from './use-live-refresh.ts'
+import { useRowNews } from './use-row-news.ts'
 import { useLibraryTextEvents } from './use-text-events.ts'
 import { useLibraryTextPoll } from './use-text-poll.ts'
 
@@ -17,6 +18,7 @@ export function useFeedNews({ items, feed }: Shown) {
     setRevision((before) => before + 1)
   }
   useLibraryLiveRefresh(refresh)
+  useRowNews(refresh)
   useImported(refresh)
   useLibraryTextEvents(items, feed.replace, feed.placeTextVersion)
   useLibraryTextPoll(items, feed.replace)

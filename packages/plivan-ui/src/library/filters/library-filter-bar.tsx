@@ -23,6 +23,7 @@ interface LibraryFilterBarProps {
   onChange: (patch: Partial<LibraryFilter>) => void
   onClear: () => void
   facets: LibraryFacets | null
+  statusCounts: LibraryFacets['status'] | null
   support: FeedSupport
   adsOnly: ReturnType<typeof useLibraryAdsOnly>
   actions: ReactNode
@@ -33,6 +34,7 @@ export function LibraryFilterBar({
   onChange,
   onClear,
   facets,
+  statusCounts,
   support,
   adsOnly,
   actions,
@@ -81,7 +83,7 @@ export function LibraryFilterBar({
       <LibraryCreatedMenu value={filter} facets={facets} onChange={onChange} />
       <LibraryStatusMenu
         value={filter.status}
-        counts={facets?.status ?? null}
+        counts={statusCounts}
         onChange={(status) => onChange({ status })}
         archived={
           support.archivedSupported

@@ -1,5 +1,5 @@
 import type { LibraryStatus } from '@plivan/contract/records/library-query.ts'
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { FilterMenu, MenuFoot } from '../../kit/filter-menu.tsx'
 import {
   DropdownMenuCheckboxItem,
@@ -41,6 +41,7 @@ export function LibraryStatusMenu({
   onClear,
 }: LibraryStatusMenuProps) {
   const [open, setOpen] = useState(false)
+  const hintId = useId()
   const isSet = !sameStatuses(value, DEFAULT_LIBRARY_STATUSES) || archived?.on === true
   const row = (status: LibraryStatus) => (
     <DropdownMenuCheckboxItem
@@ -78,7 +79,7 @@ export function LibraryStatusMenu({
           <DropdownMenuSeparator />
           <DropdownMenuLabel>{COPY.filters.hidden}</DropdownMenuLabel>
           <DropdownMenuSwitchItem
-            title={COPY.filters.archivedHint}
+            aria-describedby={hintId}
             checked={archived.on}
             onSelect={keepMenuOpen}
             onCheckedChange={archived.onChange}
@@ -88,6 +89,9 @@ export function LibraryStatusMenu({
               <span className="text-12 text-ink-3 tabular-nums">{num(archived.count)}</span>
             )}
           </DropdownMenuSwitchItem>
+          <p id={hintId} className="px-2.5 pb-1.5 text-12 text-ink-3">
+            {COPY.filters.archivedHint}
+          </p>
         </>
       )}
       <MenuFoot clearDisabled={!isSet} onClear={onClear} onDone={() => setOpen(false)} />

@@ -3,6 +3,7 @@ import { useBoxSize } from '../../kit/box-size.ts'
 import { drawnLines, useLinesInSight } from '../../kit/data-table-sight.ts'
 import { ROW_GAP, TILE_LINES } from '../library-constants.ts'
 import { justifyRows, type TileRow } from './justify-rows.ts'
+import { walkTiles } from './walk-tiles.ts'
 
 export interface GridTile {
   id: string
@@ -43,7 +44,7 @@ export function TileGrid<Tile extends GridTile>({
     focusedPlace < 0 ? -1 : rows.findLastIndex(({ start }) => start <= focusedPlace)
 
   return (
-    // It only hears where the focus is, so that the focused tile stays when it is scrolled away.
+    // It hears where the focus is, so that the focused tile stays when it is scrolled away.
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
     <ul
       ref={list}
@@ -51,7 +52,8 @@ export function TileGrid<Tile extends GridTile>({
       aria-busy={busy}
       onFocus={({ target }) => setFocused(target.closest<HTMLElement>('[data-tile]')?.dataset.tile)}
       onBlur={() => setFocused(undefined)}
-      className="relative [&_:focus]:scroll-my-14"
+      onKeyDown={walkTiles}
+      className="relative [&_:focus]:scroll-my-22"
       style={{ height: tops.at(-1) }}
     >
       {drawnLines(span, rows.length, focusedRow).flatMap((place) => {

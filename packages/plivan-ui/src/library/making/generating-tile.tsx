@@ -11,6 +11,7 @@ import { cn } from '../../lib/cn.ts'
 import { showsPercent } from '../../tasks/entry/job-status.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
 import { useWorkPercent, type WorkInMaking } from '../../tasks/entry/work-in-making.ts'
+import { leftOut } from '../grid/left-out.ts'
 import { LIBRARY_JUST_STARTED_MS } from '../library-constants.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { generatingWaitOf } from './generating-wait.ts'
@@ -75,7 +76,7 @@ export function LibraryGeneratingTile({
       }
       title={<ChatLink to={to}>{name}</ChatLink>}
       line={[COPY.from[job.source], wait?.caption].filter(Boolean).join(' · ')}
-      className={faintClass(faint)}
+      {...leftOut(faint)}
     />
   )
 }
@@ -113,6 +114,3 @@ export const ChatLink = ({ to, children }: ChatLinkProps) => (
     {children}
   </Link>
 )
-
-export const faintClass = (faint: boolean) =>
-  cn('transition-opacity', faint && 'pointer-events-none opacity-38')

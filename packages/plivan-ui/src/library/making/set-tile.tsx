@@ -7,8 +7,9 @@ import { MediaTile } from '../../kit/media-tile.tsx'
 import type { MakingSet } from '../../tasks/entry/making-sets.ts'
 import { makingStoryboard, storyboardShape } from '../../tasks/entry/storyboard.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { leftOut } from '../grid/left-out.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
-import { ChatLink, faintClass } from './generating-tile.tsx'
+import { ChatLink } from './generating-tile.tsx'
 import { StoryboardFrame } from './storyboard-frame.tsx'
 
 const { waiting, making } = LIBRARY_COPY
@@ -76,7 +77,7 @@ export function SetTile({ set, ratio, faint, onFrameSize }: SetTileProps) {
       line={[set.video && making.of(set.video.position, set.video.of), waiting.caption.yes]
         .filter(Boolean)
         .join(' · ')}
-      className={faintClass(faint)}
+      {...leftOut(faint)}
     />
   )
 }

@@ -1,3 +1,4 @@
+import type { LibraryFacets } from '@plivan/contract/records/library-query.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useMemo } from 'react'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
@@ -81,6 +82,37 @@ export function useMakingTiles({
   }, [items, work, frameCards, tickets, filter, products])
 }
 
+/**
+ * How much each status would show: the items that the server has counted, and what has no item yet.
+ * Null while nothing was counted.
+ */
+export function useStatusCounts(source: MakingSource, counted: LibraryFacets['status'] | null) {
+  const { status: shown, ...filter } = source.filter
+  const tiles = useMakingTiles({ ...source, filter })
+  if (!counted) return null
+  let [review, generating] = [0, 0]
+  for (const tile of tiles) {
+    if (tile.kind === 'set') review += 1
+    // What waits for a review has items, which the server has counted.
+    if (tile.kind !== 'work' || tile.item || tile.job.status === 'awaiting_review') continue
+    if (waitsForYou(tile.job.status)) review += 1
+    else generating += 1
+  }
+  const rendering = counted.generating ?? 0
+  return {
+    ...counted,
+    review: (counted.review ?? 0) + review,
+    // While their items are not listed, nobody knows which runs have some.
+    generating:
+      !shown || shown.includes('generating')
+        ? rendering + generating
+        : Math.max(rendering, generating),
+  }
+}
+
+const statusOfWork = ({ status }: Pick<WorkInMaking, 'status'>) =>
+  waitsForYou(status) ? 'review' : 'generating'
+
 /** Whether work passes the filters that its results will pass. */
 function workHolds(
   job: Pick<WorkInMaking, 'status' | 'kind' | 'startedAt' | 'title'>,
@@ -90,7 +122,7 @@ function workHolds(
   const words = q?.toLowerCase().split(/\s+/).filter(Boolean) ?? []
   return (
     (type === 'all' || type === job.kind) &&
-    (!status || status.includes(waitsForYou(job.status) ? 'review' : 'generating')) &&
+    (!status || status.includes(statusOfWork(job))) &&
     (!from || day >= from) &&
     (!to || day <= to) &&
     words.every((word) => job.title.toLowerCase().includes(word)) &&

@@ -8,6 +8,7 @@ import { reviewQueue, useReviewQueue } from '../../tasks/entry/review-queue.ts'
 import { deepLinkOf } from './deep-link.ts'
 import { ReviewContent } from './review-content.tsx'
 import { useAddText } from './use-add-text.ts'
+import { useGoneNotice } from './use-gone-notice.ts'
 
 /**
  * The window in which finished videos are judged one after another. It stands over the Library as
@@ -36,6 +37,13 @@ export function LibraryReview() {
   useEffect(() => {
     if (isEmpty) void navigate(ROUTES.library + search, { replace: true })
   }, [isEmpty, navigate, search])
+
+  const noteJudged = useGoneNotice({
+    videos: isWanted && boardLoaded ? videos : null,
+    shownId: video?.variantId,
+    wantedId: isWanted ? link.variantId : undefined,
+  })
+
   function moveOn(decidedId: string, wantedId: string | undefined) {
     // Others may have judged some of them meanwhile.
     const waiting = reviewQueue(usePlivan.getState().tickets).videos.filter(
@@ -56,6 +64,7 @@ export function LibraryReview() {
             following={[...videos.slice(place + 1), ...videos.slice(0, place)]}
             onShow={({ variantId }) => goTo(ROUTES.libraryReviewOf(variantId))}
             onAddText={addText}
+            onSend={noteJudged}
             onDecided={moveOn}
           />
         </ViewFrame>

@@ -25,18 +25,22 @@ interface ReviewContentProps {
   following: readonly ReviewVideo[]
   onShow: (video: ReviewVideo) => void
   onAddText: AddText
+  /** A verdict is on its way. */
+  onSend: (variantId: string) => void
   onDecided: (variantId: string, nextId: string | undefined) => void
 }
 
 /** One video, one decision. */
 export function ReviewContent(props: ReviewContentProps) {
-  const { video, following, onShow, onAddText, onDecided } = props
+  const { video, following, onShow, onAddText, onSend, onDecided } = props
   const { variantId, name, url, poster, aspect, product } = video
   const [note, setNote] = useState('')
   const field = useRef<HTMLTextAreaElement>(null)
-  const { busy, verdict, approveAndAddText } = useReview(video, onAddText, () =>
-    onDecided(variantId, following[0]?.variantId),
-  )
+  const { busy, verdict, approveAndAddText } = useReview(video, {
+    onAddText,
+    onSend: () => onSend(variantId),
+    onDecided: () => onDecided(variantId, following[0]?.variantId),
+  })
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''
   const approve = () => verdict('approve')

@@ -12,5 +12,6 @@ export const REVIEW_COPY = {
   says: 'What it says',
   after: (count: number) => `${count} more after this`,
   sent: (name: string) => `Your change to “${name}” is on its way`,
+  goneAlready: 'That video was decided already',
   rejected: (name: string) => `“${name}” was rejected`,
 }

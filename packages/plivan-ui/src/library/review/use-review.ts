@@ -21,8 +21,15 @@ export type ReviewVerdict = 'approve' | 'decline' | 'skip'
  */
 export type AddText = (video: ReviewVideo, approve: () => Promise<void>) => Promise<boolean>
 
+interface ReviewSteps {
+  onAddText: AddText
+  /** A verdict is on its way, after which the video no longer waits. */
+  onSend: () => void
+  onDecided: () => void
+}
+
 /** Sends the verdicts of the review window, one at a time. */
-export function useReview(video: ReviewVideo, onAddText: AddText, onDecided: () => void) {
+export function useReview(video: ReviewVideo, { onAddText, onSend, onDecided }: ReviewSteps) {
   const [busy, setBusy] = useState<ReviewVerdict | 'text' | null>(null)
   const { ticketId, variantId, name } = video
   const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
@@ -34,6 +41,7 @@ export function useReview(video: ReviewVideo, onAddText: AddText, onDecided: () 
     const { tickets } = usePlivan.getState()
     const saved = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved
     setBusy(kind)
+    onSend()
     try {
       const snapshot = await reviewVideo(ticketId, kind, variantId, step, message)
       reviewGateDecided(decision, true)
@@ -71,6 +79,7 @@ export function useReview(video: ReviewVideo, onAddText: AddText, onDecided: () 
     }
 
     setBusy('text')
+    onSend()
     try {
       if (await onAddText(video, approve)) toast.success(COPY.approvedForText(name))
       else notListed()

@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect } from 'react'
 import { useLibraryView } from '../entry/library-view.ts'
+import { useLibraryTextPoll } from '../feed/use-text-poll.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
 import { LibraryVideoView } from './library-video-view.tsx'
@@ -21,6 +22,8 @@ export function LibraryViewHost() {
     const shown = useLibraryView.getState().item
     if (shown && isLibraryRowOf(shown, changed)) replace(changed)
   }
+  // No list around the item says when its text is drawn.
+  useLibraryTextPoll(rows, change)
 
   return (
     <LibraryVideoView

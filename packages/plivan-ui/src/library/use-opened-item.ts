@@ -1,0 +1,41 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useCallback, useEffect, useState } from 'react'
+import { useLocation } from 'react-router'
+import { useLibraryView } from './entry/library-view.ts'
+import { isLibraryRowOf } from './items/item-kind.ts'
+import { useFollowRename } from './rename/follow-rename.ts'
+import { deepLinkOf } from './review/deep-link.ts'
+
+const NONE: readonly LibraryItem[] = []
+
+/**
+ * The item that is open over the page, in its newest copy, also when the list no longer shows it:
+ * a new name may not fit the search. Another filter closes it, and so does what the address opens.
+ */
+export function useOpenedItem(filterKey: string, items: readonly LibraryItem[]) {
+  const { pathname } = useLocation()
+  const isLinked = deepLinkOf(pathname) !== null
+  const [held, setHeld] = useState<{ filterKey: string; item: LibraryItem } | null>(null)
+  const listed = held && items.find(({ id }) => id === held.item.id)
+  if (held && (isLinked || held.filterKey !== filterKey)) setHeld(null)
+  else if (listed && listed !== held.item) setHeld({ filterKey, item: listed })
+  useEffect(() => {
+    if (isLinked) useLibraryView.getState().close()
+  }, [isLinked, pathname])
+
+  const setOpened = useCallback(
+    (item: LibraryItem | null) => setHeld(item && { filterKey, item }),
+    [filterKey],
+  )
+  /** An answer may come when another item is already shown. */
+  const change = useCallback(
+    (item: LibraryItem) =>
+      setHeld((before) =>
+        before && isLibraryRowOf(before.item, item) ? { ...before, item } : before,
+      ),
+    [],
+  )
+  const opened = held?.item ?? null
+  useFollowRename(opened ? [opened] : NONE, change)
+  return { opened, setOpened, change }
+}
