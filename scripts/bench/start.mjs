@@ -1,7 +1,7 @@
 /** What the application adds to a bare browser window, in time and memory. */
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { createServer } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -112,17 +112,16 @@ async function paintTimes() {
 
 async function portIn(file) {
   for (;;) {
-    try {
-      return readFileSync(file, 'utf8').split('\n', 1)[0]
-    } catch {
-      await wait(20)
-    }
+    // The browser makes the file before it writes the port into it.
+    const [port] = existsSync(file) ? readFileSync(file, 'utf8').split('\n', 1) : []
+    if (port) return port
+    await wait(20)
   }
 }
 
 const times = { bare: [], empty: [], application: [], signIn: [], command: [] }
 const memory = {}
-let scripts = []
+let scripts = { first: [], later: [] }
 for (let round = 0; round <= ROUNDS; round += 1) {
   for (const kind of Object.keys(WINDOWS)) {
     const { page, firstPaint, signIn, memory: read, close } = await open(kind)
@@ -141,18 +140,28 @@ service.end()
 barePage.close()
 rmSync(folder, { recursive: true, force: true })
 
+/** The page's scripts: those that its first picture waits for, and those that load behind it. */
 async function scriptsOf(page) {
-  const addresses = await page.evaluate(() =>
-    performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname),
-  )
-  return addresses
-    .filter((path) => path.endsWith('.js'))
-    .map((path) => readFileSync(join(projectFolder, 'dist/renderer', path)))
+  const scripts = await page.evaluate(() => {
+    const [{ startTime: painted }] = performance.getEntriesByName('first-contentful-paint')
+    return performance
+      .getEntriesByType('resource')
+      .map(({ name, startTime }) => ({ path: new URL(name).pathname, first: startTime < painted }))
+      .filter(({ path }) => path.endsWith('.js'))
+  })
+  const read = ({ path }) => readFileSync(join(projectFolder, 'dist/renderer', path))
+  return {
+    first: scripts.filter(({ first }) => first).map(read),
+    later: scripts.filter(({ first }) => !first).map(read),
+  }
 }
 
 const [bare, empty, application, signIn, command] = Object.values(times).map(middleOf)
 const besideBare = (time) => `${ms(time)}, ${(time / bare).toFixed(2)} times`
-const kB = (sizes) => `${Math.round(sizes.reduce((sum, size) => sum + size, 0) / 1000)} kB`
+const packed = (scripts) => {
+  const bytes = scripts.reduce((sum, script) => sum + gzipSync(script).length, 0)
+  return `${Math.round(bytes / 1000)} kB`
+}
 print('Start to first paint, a bare browser window', ms(bare))
 print('  the same page in the application’s window', besideBare(empty))
 print('  the application', besideBare(application))
@@ -162,5 +171,5 @@ if (memory.bare) {
   print('Memory of all processes, a bare browser window', `${Math.round(memory.bare)} MB`)
   print('  the application', `${Math.round(memory.application)} MB`)
 }
-print('Scripts of the first page', kB(scripts.map((script) => script.length)))
-print('  packed', kB(scripts.map((script) => gzipSync(script).length)))
+print('Scripts before the first picture, packed', packed(scripts.first))
+print('  loaded behind it', packed(scripts.later))

@@ -1,35 +1,23 @@
 import { join } from 'node:path'
-import {
-  type AppInfo,
-  type ChannelMessages,
-  PLIVAN_CHANNELS as CHANNELS,
-} from '@plivan/contract/bridge.ts'
-import { MEDIA_ORIGIN, META_PREVIEW_ORIGIN } from '@plivan/contract/media-host.ts'
-import { downloadsFolder } from '../runtime/downloads-folder.ts'
+import { type AppInfo, PLIVAN_CHANNELS as CHANNELS } from '@plivan/contract/bridge.ts'
 import { openKeyStore } from '../runtime/key-store.ts'
-import type { Desktop, PageOptions } from '../runtime/runtime.ts'
+import type { Desktop } from '../runtime/runtime.ts'
 import { cleanUpDrafts } from '../runtime/write-file-whole.ts'
 import { clearAccountTraces } from './account-traces.ts'
-import { createActivityRelay } from './activity-relay.ts'
 import { buildMenuTemplate } from './app-menu.ts'
-import { createAuthFlow, SESSION_ENDED_MESSAGE } from './auth-flow.ts'
-import { PACKAGED_SERVER_URL_PLACEHOLDER, SERVER_NOT_SET, type DesktopConfig } from './config.ts'
-import { createDownloads } from './downloads.ts'
+import { createAuthFlow } from './auth-flow.ts'
+import type { DesktopConfig } from './config.ts'
+import { demoHosts, servedAddress } from './demo-hosts.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
 import { openExternal as openAddress } from './external-links.ts'
-import { createFolders } from './folders.ts'
 import { registerIpcHandlers } from './ipc-handlers.ts'
 import { log } from './log.ts'
 import { redeemLoginCode } from './maker-account.ts'
 import { createMediaHandler, MEDIA_PREFIX } from './media-scheme.ts'
-import { createNotifications } from './notifications.ts'
-import { createRequestProxy } from './request-proxy.ts'
+import { createPageServices, type SendToPage } from './page-services.ts'
 import { untilListening } from './server/until-listening.ts'
 import { createSessionStore, SESSION_FILE_NAME } from './session-store.ts'
-import { createUpdater } from './updater.ts'
-import type { InstalledVersions } from './updates/installed-versions.ts'
-import { reportWorking, restartOnExit } from './updates/start-version.ts'
-import { createUpdateEngine } from './updates/update-engine.ts'
+import { createOwnUpdater, type OwnUpdates, reportingWork } from './updates/own-updates.ts'
 import { createMainWindow, isMainWindowContents } from './window.ts'
 
 interface StartInput {
@@ -37,18 +25,13 @@ interface StartInput {
   dataDir: string
   starting: Promise<Desktop>
   /** Null in an unpackaged run, which never updates. */
-  updates: { versions: InstalledVersions; appPath: string; installation: string } | null
+  updates: OwnUpdates | null
 }
-
-type SendToPage = <Channel extends keyof ChannelMessages>(
-  channel: Channel,
-  message: ChannelMessages[Channel],
-) => void
 
 /** Makes the services, wires them to one another and shows the page. Settles with the window. */
 export async function start({ config, dataDir, starting, updates }: StartInput) {
-  const { appName, version, isPackaged, serverUrl, zorvelApiOrigin, e2eSaveDir } = config
-  const automated = e2eSaveDir !== null
+  const { appName, version, isPackaged, serverUrl, zorvelApiOrigin } = config
+  const automated = config.e2eSaveDir !== null
   log.info('Marketing Plivan starting', {
     version,
     packaged: isPackaged,
@@ -57,19 +40,16 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     e2e: automated,
   })
   cleanUpDrafts(join(dataDir, 'unfinished-files'))
-  const encryption = await openKeyStore('zorvel-marketing')
-  const store = createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption })
 
-  // The demo service answers for hosts that do not exist.
-  const hosts = isPackaged
-    ? []
-    : [MEDIA_ORIGIN, META_PREVIEW_ORIGIN].map((origin) => ({ origin, target: serverUrl }))
+  const hosts = demoHosts(config)
   const openExternal = (url: unknown) =>
     openAddress(servedAddress(url, hosts), automated ? { shellOpen: announceExternal } : {})
+
+  const encryption = await openKeyStore('zorvel-marketing')
   const flow = createAuthFlow({
     serverUrl,
     zorvelApiOrigin,
-    store,
+    store: createSessionStore({ filePath: join(dataDir, SESSION_FILE_NAME), encryption }),
     openExternal,
     redeem: (origin, code) => redeemLoginCode(origin, code, version),
   })
@@ -80,77 +60,20 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     // The start command starts the demo service beside the application.
     process.env.PLIVAN_SERVER_STARTS === '1' ? untilListening(serverUrl) : null,
   ])
-
   const send: SendToPage = desktop.send
-  const getToken = flow.token
-  const endSession = () => flow.endSession(SESSION_ENDED_MESSAGE)
-  const server = { serverUrl, getToken }
-  const proxy = createRequestProxy({
-    ...server,
-    userAgent: desktop.userAgent,
-    unreachable: serverUrl === PACKAGED_SERVER_URL_PLACEHOLDER ? SERVER_NOT_SET : undefined,
-    onUnauthorized: endSession,
-    onSessionToken: flow.replaceToken,
-  })
-  const relay = createActivityRelay({
-    ...server,
-    onSessionEnded: endSession,
-    send: (subscriptionId, message) => send(CHANNELS.activityEvent, { subscriptionId, message }),
-    delivered: desktop.delivered,
-  })
-
-  const downloadsDir = downloadsFolder()
-  const { chooseSaveTarget, chooseFolder } = desktop
-  const downloads = createDownloads({
-    ...server,
-    onUnauthorized: endSession,
-    downloadsDir,
-    e2eSaveDir,
-    chooseSaveTarget,
-  })
-  const folders = createFolders({ downloadsDir, e2eSaveDir, chooseFolder })
-
-  const notifications = createNotifications({
-    focusWindow: desktop.focus,
-    create: desktop.createNotice,
-    opened: (route) => send(CHANNELS.notificationOpened, route),
-  })
-  registerIpcHandlers({
-    handle: whenPageRuns(desktop.handle, () => {
-      if (updates && updates.appPath !== updates.installation) {
-        reportWorking(updates.versions, version)
-      }
-    }),
-    flow,
-    emailSignIn,
-    proxy,
-    relay,
-    downloads,
-    folders,
-    notifications,
-    openExternal,
-    isMainWindow: isMainWindowContents,
-  })
   flow.onChange((state) => send(CHANNELS.sessionChanged, state))
   const traces = clearAccountTraces({ flow, clearCache: desktop.clearCache })
 
-  const updater = createUpdater({
-    engine: updates
-      ? createUpdateEngine({
-          ...updates,
-          version,
-          restart() {
-            restartOnExit(updates.installation)
-            void desktop.quit()
-          },
-        })
-      : undefined,
-    packaged: isPackaged,
-    appName,
-    version,
-    env: process.env,
-    showMessageBox: desktop.showMessageBox,
+  const services = createPageServices(desktop, config, flow)
+  registerIpcHandlers({
+    ...services,
+    handle: reportingWork(desktop.handle, config, updates),
+    flow,
+    emailSignIn,
+    openExternal,
+    isMainWindow: isMainWindowContents,
   })
+  const updater = createOwnUpdater(desktop, config, updates)
   updater.start()
 
   try {
@@ -162,7 +85,10 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
         serverUrl,
         mailPage: process.env.PLIVAN_MAIL_PAGE,
       } satisfies AppInfo,
-      media: { prefix: MEDIA_PREFIX, handle: createMediaHandler(server) },
+      media: {
+        prefix: MEDIA_PREFIX,
+        handle: createMediaHandler({ serverUrl, getToken: flow.token }),
+      },
       hosts,
       menu: buildMenuTemplate({
         appName,
@@ -172,36 +98,16 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
       }),
       developerTools: !isPackaged,
       openExternal,
-      onNavigation: relay.closeAll,
+      onNavigation: services.relay.closeAll,
     })
     await desktop.closed
   } finally {
     updater.stop()
-    relay.closeAll()
+    services.relay.closeAll()
     await traces.end()
     // A sign-in that takes its time to stop does not hold up the end.
     void flow.cancel()
   }
-}
-
-/** Other calls may come from the bridge, which is there before the page and without it. */
-function whenPageRuns(handle: Desktop['handle'], act: () => void): Desktop['handle'] {
-  let ran = false
-  return (channel, answer) =>
-    handle(channel, (caller, args) => {
-      if (!ran && channel === CHANNELS.sessionGet) {
-        ran = true
-        act()
-      }
-      return answer(caller, args)
-    })
-}
-
-/** The system browser knows nothing of the hosts that the window asks elsewhere. */
-function servedAddress(url: unknown, hosts: PageOptions['hosts']) {
-  if (typeof url !== 'string') return url
-  const host = hosts.find(({ origin }) => url.startsWith(`${origin}/`))
-  return host ? host.target + url.slice(host.origin.length) : url
 }
 
 /** In an automated run nothing opens; whoever drives it reads the address here. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { shortcutOf } from './shortcuts.ts'
 
-const none = { ctrlKey: false, metaKey: false, shiftKey: false, altKey: false }
+const none = { code: '', ctrlKey: false, metaKey: false, shiftKey: false, altKey: false }
 const item = { label: '', isShortcut: true }
 const menus = [
   {
@@ -19,6 +19,8 @@ const menus = [
 test.each([
   [{ key: 'R', ctrlKey: true, shiftKey: true }, 1],
   [{ key: 'r', ctrlKey: true }, undefined],
+  [{ key: 'К', code: 'KeyR', ctrlKey: true, shiftKey: true }, 1],
+  [{ key: 'R', code: 'KeyP', ctrlKey: true, shiftKey: true }, 1],
   [{ key: 'F11' }, 2],
   [{ key: 'F11', altKey: true }, undefined],
   [{ key: 'q', metaKey: true }, 3],

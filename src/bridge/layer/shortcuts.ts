@@ -1,6 +1,6 @@
 import type { DrawnMenu } from '../../runtime/wire.ts'
 
-type Pressed = Pick<KeyboardEvent, 'key' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>
+type Pressed = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>
 
 /** Runs a menu's items by their keys, where the browser would do nothing. */
 export function watchShortcuts(menus: DrawnMenu[], choose: (id: number) => void) {
@@ -24,9 +24,13 @@ export function shortcutOf(menus: DrawnMenu[], pressed: Pressed) {
 }
 
 /** The pressed keys as the menu writes them. */
-function keysOf({ key, ctrlKey, metaKey, shiftKey, altKey }: Pressed) {
-  const letter = key.length === 1 ? key.toUpperCase() : key
+function keysOf({ key, code, ctrlKey, metaKey, shiftKey, altKey }: Pressed) {
+  const letter = key.length === 1 ? latinOf(key, code).toUpperCase() : key
   if (altKey) return null
   if (metaKey) return `⌘${shiftKey ? '⇧' : ''}${letter}`
   return `${ctrlKey ? 'Ctrl+' : ''}${shiftKey ? 'Shift+' : ''}${letter}`
 }
+
+/** Where a key types another alphabet, shortcuts stay at the places they have on a Latin keyboard. */
+const latinOf = (key: string, code: string) =>
+  key > '\u007f' && code.startsWith('Key') ? code.slice('Key'.length) : key

@@ -25,7 +25,7 @@ export function watchWindow(
     if (targetId !== page.targetId) return
     const now = performance.now()
     ends = [...ends.filter((end) => now - end < WITHIN_MS), now]
-    const next = keepsEnding() ? pipe.send('Browser.close') : page.send('Page.reload')
+    const next = keepsEnding() ? pipe.send('Browser.close') : revive(page)
     // The window may be closing already.
     next.catch(() => {})
   })
@@ -37,4 +37,12 @@ export function watchWindow(
   // It may fail before anybody waits for it. Whoever waits later still hears of that.
   closed.catch(() => {})
   return closed
+}
+
+/** Loads the page again. The keyboard's focus went with its process, and only a loaded page takes it. */
+async function revive(page: PageSession) {
+  const loaded = new Promise((resolve) => page.on('Page.loadEventFired', resolve))
+  await page.send('Page.reload')
+  await loaded
+  await page.send('Page.bringToFront')
 }

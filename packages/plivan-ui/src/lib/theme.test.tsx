@@ -1,7 +1,10 @@
 import { afterEach, expect, test } from 'vitest'
 import { PLIVAN_MERGE_DURATIONS, PLIVAN_MERGE_THEME } from './cn.ts'
 import { initTheme, setAppearance, THEME_STORAGE_KEY } from './theme.ts'
-import styles from '../styles.css?raw'
+
+const styles = Object.values(
+  import.meta.glob<string>('../styles/*.css', { query: '?raw', import: 'default', eager: true }),
+).join('\n')
 
 afterEach(() => localStorage.clear())
 
@@ -23,7 +26,7 @@ test('the next start uses the chosen appearance', () => {
   expect(initTheme()).toBe('light')
 })
 
-test('the stylesheet defines every scale name that `cn` knows', () => {
+test('the stylesheets define every scale name that `cn` knows', () => {
   const { blur, ...theme } = PLIVAN_MERGE_THEME
   const missing = Object.entries({ ...theme, 'transition-duration': PLIVAN_MERGE_DURATIONS })
     .flatMap(([group, names]) => names.map((name) => `--${group}-${name}:`))

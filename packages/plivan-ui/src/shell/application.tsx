@@ -12,10 +12,15 @@ export const Application = ({ sessionHeld }: ApplicationProps) => (
   <SessionBoundary>{useSignedIn(sessionHeld)}</SessionBoundary>
 )
 
-/** Settles when the first frame has been painted. */
+/** Settles when the first picture is on the screen, some time after it was drawn. */
 const firstPicture = () =>
   new Promise<void>((settle) => {
-    requestAnimationFrame(() => setTimeout(settle))
+    const observer = new PerformanceObserver((paints) => {
+      if (paints.getEntriesByName('first-contentful-paint').length === 0) return
+      observer.disconnect()
+      settle()
+    })
+    observer.observe({ type: 'paint', buffered: true })
   })
 
 /**

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { type StoreApi, useStore } from 'zustand'
 import { LowCreditsToast } from '../account/credits/low-credits-card.tsx'
-import { LookAroundHost } from '../account/plans/look-around-host.tsx'
+import { LookAroundHost } from '../account/plans/look-around/look-around-host.tsx'
 import { useNewCampaign } from '../campaigns/entry/new-campaign.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { ErrorBoundary } from '../frame/error-boundary.tsx'

@@ -8,7 +8,7 @@ import {
 } from 'react'
 import { flushSync } from 'react-dom'
 import { createPath, useLocation, useNavigate } from 'react-router'
-import { OnboardingGate } from '../account/entry/onboarding-gate.tsx'
+import { OnboardingGate } from '../account/gate/onboarding-gate.tsx'
 import { ROUTES } from '../core/routes.ts'
 import type { SessionStatus } from '../core/store/plivan-state.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'

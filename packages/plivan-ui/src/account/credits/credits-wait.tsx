@@ -1,12 +1,12 @@
 import { toastBrowserWait } from '../../kit/browser-wait-toast.tsx'
 import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { num } from '../../lib/figures.ts'
-import { stopAwaiting } from '../plans/await-payment.ts'
+import { stopAwaiting } from '../plans/payment/await-payment.ts'
 import {
   type AwaitedCredits,
   CREDITS_PAYMENT_TOAST,
   useAwaitedCredits,
-} from '../plans/awaited-payments.ts'
+} from '../plans/payment/awaited-payments.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
 
 const COPY = CREDITS_COPY.buy

@@ -4,7 +4,7 @@ import { useNow } from '../../kit/now.ts'
 import { creditsLowLevel } from '../entry/credit-costs.ts'
 import { useCredits } from '../entry/credits.ts'
 import { useLookAround } from '../entry/plan-lock.ts'
-import { accountKey } from '../plans/started-checkouts.ts'
+import { accountKey } from '../plans/payment/started-checkouts.ts'
 import { creditsLowHeld, useCreditsLowClosed, writeCreditsLowClosed } from './low-closed.ts'
 
 /** Names the signed-in account; null without one. */

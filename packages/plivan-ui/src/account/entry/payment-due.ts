@@ -1,7 +1,7 @@
 import { track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { hasLivePlan } from '../plans/plan-rules.ts'
 import { useLookAround } from './plan-lock.ts'
-import { hasLivePlan } from './plan-rules.ts'
 
 /** The subscription statuses in which a payment is missing. */
 const PAYMENT_DUE = ['past_due', 'unpaid', 'incomplete']

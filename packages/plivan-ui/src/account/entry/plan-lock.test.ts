@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { sessionOf } from '../../testing/records.ts'
-import { openOnboardingGate } from './gate-store.ts'
+import { openOnboardingGate } from '../gate/gate-store.ts'
 import { lockHolds } from './plan-lock.ts'
 
 const fromNow = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString()

@@ -4,9 +4,9 @@ import { getStateStore } from '../../core/slots/server-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { subscribeWith } from '../../kit/now.ts'
-import { useOnboardingGate } from './gate-store.ts'
-import { type OnboardingRecord, readOnboarding } from './onboarding-record.ts'
-import { lookingAround } from './plan-rules.ts'
+import { useOnboardingGate } from '../gate/gate-store.ts'
+import { type OnboardingRecord, readOnboarding } from '../gate/onboarding-record.ts'
+import { lookingAround } from '../plans/plan-rules.ts'
 
 /** Why an account without a plan is asked for one. */
 export const LOCK_WHY = {

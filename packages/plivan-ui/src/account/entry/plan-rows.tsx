@@ -41,18 +41,31 @@ export function PlanRows({ credits, bar = 'lg', className }: PlanRowsProps) {
           <p className="text-12 text-ink-3">{month.note}</p>
         </div>
       ) : (
-        <div>
-          <Row label={stopped ? COPY.stopped : COPY.planNoMonthlyRow(name)} />
-          <p className="text-12 text-ink-3">{stopped ? COPY.stoppedNote : COPY.noPlanNote}</p>
-        </div>
+        <CreditsRow
+          label={stopped ? COPY.stopped : COPY.planNoMonthlyRow(name)}
+          note={stopped ? COPY.stoppedNote : COPY.noPlanNote}
+        />
       )}
-      <div>
-        <Row label={COPY.bought}>{bought === null ? '-' : num(bought)}</Row>
-        <p className="text-12 text-ink-3">{COPY.boughtNote}</p>
-      </div>
+      <CreditsRow label={COPY.bought} note={COPY.boughtNote}>
+        {bought === null ? '-' : num(bought)}
+      </CreditsRow>
     </div>
   )
 }
+
+interface CreditsRowProps {
+  label: string
+  note?: string | undefined
+  children?: ReactNode
+}
+
+/** One part of the balance, or its sum. */
+export const CreditsRow = ({ label, note, children }: CreditsRowProps) => (
+  <div>
+    <Row label={label}>{children}</Row>
+    {note && <p className="text-12 text-ink-3">{note}</p>}
+  </div>
+)
 
 const Row = ({ label, children }: { label: string; children?: ReactNode }) => (
   <p className="flex items-baseline justify-between gap-3 text-13">

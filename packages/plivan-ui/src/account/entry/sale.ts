@@ -5,8 +5,8 @@ import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { isPaidPlivanPlan } from '../plans/plan-rules.ts'
 import { planAbove } from './plan-catalogue.ts'
-import { isPaidPlivanPlan } from './plan-rules.ts'
 
 interface SaleState extends ReadState {
   /** The last sale that was read; null once it has ended. */

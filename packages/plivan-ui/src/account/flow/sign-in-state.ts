@@ -3,13 +3,13 @@ import type { Brand } from '@plivan/contract/records/brand.ts'
 import type { Upload } from '@plivan/contract/records/upload.ts'
 import type { StoreApi } from 'zustand'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { type OnboardingRecord, pendingOnboarding } from '../entry/onboarding-record.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
+import { type OnboardingRecord, pendingOnboarding } from '../gate/onboarding-record.ts'
 import { hasSignedInHere } from '../gate/signed-in-here.ts'
-import { isStartStep, type SignInMode, type SignInStep, type Who } from '../sign-in/steps.ts'
 import type { AdSubject } from '../start/ad-subjects.ts'
 import { codeOnItsWay } from './code-on-its-way.ts'
 import { photosOfRecord } from './start-photos.ts'
+import { isStartStep, type SignInMode, type SignInStep, type Who } from './steps.ts'
 
 /** Everything that the steps of one sign-in window show. It outlives each single step. */
 export interface SignInState {

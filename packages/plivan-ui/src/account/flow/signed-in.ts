@@ -1,6 +1,6 @@
 import { accountCreated } from '../../core/store/account-created.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { loadOnboarding } from '../entry/onboarding-record.ts'
+import { loadOnboarding } from '../gate/onboarding-record.ts'
 import type { SignInStore } from './sign-in-state.ts'
 
 /** Reads the session, so that the gate shows what follows. The step stays busy until then. */

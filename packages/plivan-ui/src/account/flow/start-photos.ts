@@ -1,7 +1,7 @@
 import { type Upload, UploadSchema } from '@plivan/contract/records/upload.ts'
 import { z } from 'zod'
 import { AUTH_COPY } from '../auth-copy.ts'
-import type { OnboardingRecord } from '../entry/onboarding-record.ts'
+import type { OnboardingRecord } from '../gate/onboarding-record.ts'
 
 /** The record holds only ids. Names and pictures are kept in the session storage. */
 const PHOTOS_STORAGE_KEY = 'marketing-plivan:start-photos'

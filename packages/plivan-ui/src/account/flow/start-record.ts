@@ -1,6 +1,6 @@
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { type OnboardingRecord, pendingOnboarding } from '../entry/onboarding-record.ts'
+import { type OnboardingRecord, pendingOnboarding } from '../gate/onboarding-record.ts'
 import { industryOfSubject } from '../start/ad-subjects.ts'
 import type { SignInState } from './sign-in-state.ts'
 

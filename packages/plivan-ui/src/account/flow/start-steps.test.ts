@@ -4,7 +4,7 @@ import { createStore } from 'zustand'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { brandOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { readOnboarding } from '../entry/onboarding-record.ts'
+import { readOnboarding } from '../gate/onboarding-record.ts'
 import { initialState } from './sign-in-state.ts'
 import { createStartSteps } from './start-steps.ts'
 

@@ -1,7 +1,7 @@
 import type { SignUpRouting } from '@plivan/contract/records/account.ts'
 import type { StoreApi } from 'zustand'
-import type { SignInStep, Who } from '../sign-in/steps.ts'
 import type { SignInState } from './sign-in-state.ts'
+import type { SignInStep, Who } from './steps.ts'
 import { stepOfCompany, type WhoState } from './who-state.ts'
 
 export type WhoStore = Pick<StoreApi<WhoState>, 'getState' | 'setState'>

@@ -1,6 +1,6 @@
 import type { SignUpRouting } from '@plivan/contract/records/account.ts'
-import type { Who } from '../sign-in/steps.ts'
 import { nameOfDomain } from './addresses.ts'
+import type { Who } from './steps.ts'
 
 export type Company = NonNullable<SignUpRouting['company']>
 

@@ -6,7 +6,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
-import type { SignInStep, Who } from '../sign-in/steps.ts'
+import type { SignInStep, Who } from './steps.ts'
 import { NO_ANSWERS, type WhoState } from './who-state.ts'
 import { createWhoSteps } from './who-steps.ts'
 

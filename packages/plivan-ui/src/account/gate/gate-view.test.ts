@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sessionOf } from '../../testing/records.ts'
-import { onboardingOf } from '../entry/onboarding-record.ts'
 import { type GateInput, gateView } from './gate-view.ts'
+import { onboardingOf } from './onboarding-record.ts'
 
 const NOW = Date.parse('2026-03-02T10:00:00Z')
 const ready = (stored: Record<string, string | boolean> | null) =>

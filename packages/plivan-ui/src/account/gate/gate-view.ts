@@ -3,8 +3,8 @@ import { returnPathOf } from '../../core/page-addresses.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { StateSlot } from '../../core/slots/state-slot.ts'
 import type { SessionStatus } from '../../core/store/plivan-state.ts'
-import type { OnboardingRecord } from '../entry/onboarding-record.ts'
-import { lookingAround, needsPaidPlan } from '../entry/plan-rules.ts'
+import { lookingAround, needsPaidPlan } from '../plans/plan-rules.ts'
+import type { OnboardingRecord } from './onboarding-record.ts'
 import { startSegmentOf, startStepFor, segmentFor } from './start-address.ts'
 
 /** The sign-in window. Another key starts it afresh; the same key keeps what was typed. */

@@ -1,5 +1,5 @@
 import { ROUTES } from '../../core/routes.ts'
-import type { OnboardingRecord } from '../entry/onboarding-record.ts'
+import type { OnboardingRecord } from './onboarding-record.ts'
 
 /** The start steps that have an address. */
 const START_SEGMENTS = ['you', 'company', 'what', 'link'] as const

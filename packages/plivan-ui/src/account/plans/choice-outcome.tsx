@@ -2,8 +2,8 @@ import type { PlanOffer } from '@plivan/contract/records/billing.ts'
 import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { InlineError } from '../../kit/inline-error.tsx'
 import { offerName } from '../entry/plan-catalogue.ts'
-import { stopAwaiting } from './await-payment.ts'
-import { useAwaitedPlan } from './awaited-payments.ts'
+import { stopAwaiting } from './payment/await-payment.ts'
+import { useAwaitedPlan } from './payment/awaited-payments.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 
 const COPY = PLANS_COPY.browser

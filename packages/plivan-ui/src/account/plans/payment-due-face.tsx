@@ -10,9 +10,9 @@ import { InlineError } from '../../kit/inline-error.tsx'
 import { LoadingSpinner } from '../../kit/spinner.tsx'
 import { shownCard } from '../entry/payment-card.ts'
 import { recheckPayment } from '../entry/payment-due.ts'
-import { hasLivePlan } from '../entry/plan-rules.ts'
+import { tellPlanPaid } from './payment/settle-checkouts.ts'
+import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
-import { tellPlanPaid } from './settle-checkouts.ts'
 
 const COPY = PLANS_COPY.paymentFailed
 

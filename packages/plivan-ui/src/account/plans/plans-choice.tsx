@@ -15,13 +15,13 @@ import {
   offerName,
   planOffer,
 } from '../entry/plan-catalogue.ts'
-import { hasLivePlan } from '../entry/plan-rules.ts'
 import { useSale } from '../entry/sale.ts'
-import type { ChangedPlan } from './ask-for-plan.ts'
+import { PlansPicker } from './cards/plans-picker.tsx'
 import { ChoiceOutcome } from './choice-outcome.tsx'
+import type { ChangedPlan } from './payment/ask-for-plan.ts'
+import { tellPlanPaid } from './payment/settle-checkouts.ts'
+import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
-import { PlansPicker } from './plans-picker.tsx'
-import { tellPlanPaid } from './settle-checkouts.ts'
 import { usePlanChoice } from './use-plan-choice.ts'
 import { usePurchaseOptions } from './use-purchase-options.ts'
 

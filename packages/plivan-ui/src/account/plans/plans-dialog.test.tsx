@@ -8,8 +8,8 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { openShop, renderAt } from '../entry/stand-in-shop.tsx'
+import { tellPlanPaid } from './payment/settle-checkouts.ts'
 import { PlansDialog } from './plans-dialog.tsx'
-import { tellPlanPaid } from './settle-checkouts.ts'
 
 const ACTIVE = { status: 'active', graceUntil: null }
 const ENDED = { status: 'canceled', graceUntil: null }

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import type { Cycle } from '../entry/plan-catalogue.ts'
 import { shownCycle } from '../entry/plan-catalogue.ts'
-import { askForPlan, type ChangedPlan } from './ask-for-plan.ts'
+import { askForPlan, type ChangedPlan } from './payment/ask-for-plan.ts'
 
 /** The second half of a double press must not open another page, even after a fast answer. */
 const DOUBLE_PRESS_MS = 600

@@ -1,7 +1,7 @@
 import { BrowserWait } from '../../kit/browser-wait.tsx'
 import { Spinner } from '../../kit/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { Step } from './step.tsx'
+import { Step } from '../step/step.tsx'
 
 interface GoogleWaitingProps {
   /** The page on which to sign in; null until its address is known, and for a web client. */

@@ -1,11 +1,18 @@
 import type { SignInFlow, WhoFlow } from '../flow/use-sign-in.ts'
-import { CompanyDoneStep, CompanyStep, JoinStep, WorkCodeStep } from '../start/company-steps.tsx'
+import { CompanyDoneStep } from '../start/company-done-step.tsx'
+import { CompanyStep } from '../start/company-step.tsx'
+import { JoinStep } from '../start/join-step.tsx'
 import { LinkStep } from '../start/link-step.tsx'
 import { WhatStep } from '../start/what-step.tsx'
+import { WorkCodeStep } from '../start/work-code-step.tsx'
 import { YouStep } from '../start/you-step.tsx'
-import { EmailStep, LoginStep, NameStep } from './account-steps.tsx'
-import { CheckStep } from './code-step.tsx'
-import { ForgotSentStep, ForgotStep, ResetStep } from './password-steps.tsx'
+import { CheckStep } from './check-step.tsx'
+import { EmailStep } from './email-step.tsx'
+import { ForgotSentStep } from './forgot-sent-step.tsx'
+import { ForgotStep } from './forgot-step.tsx'
+import { LoginStep } from './login-step.tsx'
+import { NameStep } from './name-step.tsx'
+import { ResetStep } from './reset-step.tsx'
 
 interface StepScreenProps {
   flow: SignInFlow
@@ -31,11 +38,11 @@ export function StepScreen({ flow, who, onGoogle }: StepScreenProps) {
     case 'you':
       return <YouStep flow={flow} who={who} />
     case 'workCode':
-      return <WorkCodeStep flow={flow} who={who} />
+      return <WorkCodeStep who={who} />
     case 'company':
-      return <CompanyStep flow={flow} who={who} />
+      return <CompanyStep who={who} />
     case 'join':
-      return <JoinStep flow={flow} who={who} />
+      return <JoinStep who={who} />
     case 'companyDone':
       return <CompanyDoneStep flow={flow} who={who} />
     case 'what':

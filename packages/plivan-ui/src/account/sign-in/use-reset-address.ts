@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import type { SignInStep } from '../flow/steps.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
-import type { SignInStep } from './steps.ts'
 
 const ADDRESSES: Partial<Record<SignInStep, string>> = {
   email: ROUTES.login,

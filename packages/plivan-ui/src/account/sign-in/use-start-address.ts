@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { isStartStep } from '../flow/steps.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { startSegmentOf } from '../gate/start-address.ts'
-import { isStartStep } from './steps.ts'
 
 /** Gives each start step an address, so that "back", "forward" and a reload work. */
 export function useStartAddress({ step, goToStep }: Pick<SignInFlow, 'step' | 'goToStep'>) {

@@ -8,10 +8,10 @@ import { LoadingButton } from '../../kit/loading-button.tsx'
 import { LoadingSpinner } from '../../kit/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { domainOfWebsite } from '../flow/addresses.ts'
+import { stepPosition } from '../flow/steps.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
-import { ErrorLine, ErrorText, TextLink } from '../sign-in/parts.tsx'
-import { Acts, NextButton, Step } from '../sign-in/step.tsx'
-import { stepPosition } from '../sign-in/steps.ts'
+import { ErrorLine, ErrorText, TextLink } from '../step/parts.tsx'
+import { Acts, NextButton, Step } from '../step/step.tsx'
 
 const copy = AUTH_COPY.link
 

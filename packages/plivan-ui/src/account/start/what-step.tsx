@@ -2,10 +2,10 @@ import { useEffect, useRef } from 'react'
 import { Field } from '../../kit/field.tsx'
 import { Input } from '../../kit/input.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
+import { stepPosition } from '../flow/steps.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
-import { ErrorLine } from '../sign-in/parts.tsx'
-import { Acts, NextButton, Step } from '../sign-in/step.tsx'
-import { stepPosition } from '../sign-in/steps.ts'
+import { ErrorLine } from '../step/parts.tsx'
+import { Acts, NextButton, Step } from '../step/step.tsx'
 import { WhatCards } from './what-cards.tsx'
 
 export function WhatStep({ flow }: { flow: SignInFlow }) {

@@ -7,11 +7,11 @@ import { RadioCard, RadioCardGroup } from '../../kit/radio-card.tsx'
 import { Skeleton } from '../../kit/skeleton.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { isName, MAX_NAME_LENGTH } from '../flow/addresses.ts'
+import { stepPosition } from '../flow/steps.ts'
 import type { SignInFlow, WhoFlow } from '../flow/use-sign-in.ts'
 import { asksWorkEmail } from '../flow/who-state.ts'
-import { Around, ErrorLine, ErrorText, TextLink } from '../sign-in/parts.tsx'
-import { Acts, NextButton, Step } from '../sign-in/step.tsx'
-import { stepPosition } from '../sign-in/steps.ts'
+import { Around, ErrorLine, ErrorText, TextLink } from '../step/parts.tsx'
+import { Acts, NextButton, Step } from '../step/step.tsx'
 
 interface YouStepProps {
   flow: SignInFlow

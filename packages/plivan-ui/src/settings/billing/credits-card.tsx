@@ -2,11 +2,10 @@ import { makesWords } from '../../account/entry/credit-costs.ts'
 import { useCredits } from '../../account/entry/credits.ts'
 import { usePaymentFailed } from '../../account/entry/payment-due.ts'
 import { planName } from '../../account/entry/plan-catalogue.ts'
-import { PlanRows } from '../../account/entry/plan-rows.tsx'
+import { CreditsRow, PlanRows } from '../../account/entry/plan-rows.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/button.tsx'
 import { Card, CardContent, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/card.tsx'
-import { Fact, Facts } from '../../kit/facts.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { num } from '../../lib/figures.ts'
 import { billingClicked } from './billing-clicked.ts'
@@ -21,7 +20,7 @@ export function CreditsCard() {
   const { source, balance, balanceText, plan, monthly, priceList, pricesKnown } = credits
   if (source !== 'zorvel' || balance === null) return null
   const name = planName(plan ?? 'free')
-  const makes = pricesKnown ? ` · ${makesWords(balance, priceList)}` : ''
+  const makes = pricesKnown ? makesWords(balance, priceList) : undefined
   const { openCreditHistory, openBuyCredits } = useUiStore.getState()
 
   return (
@@ -36,11 +35,11 @@ export function CreditsCard() {
           </CardMeta>
         )}
       </CardHeader>
-      <CardContent className="gap-3">
-        <PlanRows credits={credits} bar="md" className="max-w-100" />
-        <Facts>
-          <Fact label={COPY.total}>{balanceText + makes}</Fact>
-        </Facts>
+      <CardContent className="max-w-110 gap-3">
+        <PlanRows credits={credits} bar="md" />
+        <CreditsRow label={COPY.total} note={makes}>
+          {balanceText}
+        </CreditsRow>
       </CardContent>
       <CardFooter>
         <Button

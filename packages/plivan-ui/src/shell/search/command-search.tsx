@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useId, useRef } from 'react'
+import { loadPart } from '../../frame/load-part.tsx'
 import { Icon } from '../../kit/icon.tsx'
 import { InputGroup } from '../../kit/input-group.tsx'
 import { Input } from '../../kit/input.tsx'
@@ -7,8 +8,11 @@ import { Popover, PopoverAnchor, PopoverContent } from '../../kit/popover.tsx'
 import { useWindowOpen } from '../../kit/window-open.tsx'
 import { isMac } from '../../lib/shortcuts.ts'
 import { SEARCH_COPY as COPY } from './search-copy.ts'
-import { searchRowId, SearchResults } from './search-results.tsx'
+import { searchRowId } from './search-row-id.ts'
 import { useCommandSearch } from './use-command-search.ts'
+
+// The frame shows the field; the list comes with the first search.
+const SearchResults = loadPart(async () => (await import('./search-results.tsx')).SearchResults)
 
 /** Finds actions, pages and chats from anywhere. */
 export function CommandSearch() {

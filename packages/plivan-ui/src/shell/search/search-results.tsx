@@ -2,6 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual'
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { SEARCH_COPY } from './search-copy.ts'
 import type { searchSections } from './search-index.ts'
+import { searchRowId } from './search-row-id.ts'
 import { SearchRow } from './search-row.tsx'
 import type { SearchEntry } from './static-entries.ts'
 
@@ -17,8 +18,6 @@ interface SearchResultsProps {
   onActive: (index: number) => void
   onPick: (index: number) => void
 }
-
-export const searchRowId = (listId: string, index: number) => `${listId}-${index}`
 
 /** Draws only the rows in sight, since thousands of chats may match. */
 export function SearchResults({

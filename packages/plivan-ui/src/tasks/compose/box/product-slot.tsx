@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { ChooseProductDialog } from '../../../brands/entry/choose-product-dialog.tsx'
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
+import { loadPart } from '../../../frame/load-part.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import {
   DropdownMenu,
@@ -15,6 +15,11 @@ import { PRODUCT_PLACE } from './take-files.ts'
 
 const COPY = COMPOSE_COPY.slot
 
+// Home shows the slot, and should not wait for dialogs that few people open there.
+const ChooseProductDialog = loadPart(
+  async () => (await import('../../../brands/entry/choose-product-dialog.tsx')).ChooseProductDialog,
+)
+
 interface ProductSlotProps {
   disabled: boolean
   onPhoto: () => void
@@ -23,7 +28,8 @@ interface ProductSlotProps {
 
 /** The empty place of the product that a new chat is about. */
 export function ProductSlot({ disabled, onPhoto, onProduct }: ProductSlotProps) {
-  const [choosing, setChoosing] = useState(false)
+  /** Undefined until the dialog first opens. */
+  const [choosing, setChoosing] = useState<boolean>()
   return (
     <>
       <DropdownMenu>
@@ -52,7 +58,13 @@ export function ProductSlot({ disabled, onPhoto, onProduct }: ProductSlotProps) 
           </DropdownMenuItem>
         </DropdownMenuContent>
       </DropdownMenu>
-      <ChooseProductDialog open={choosing} onClose={() => setChoosing(false)} onPick={onProduct} />
+      {choosing !== undefined && (
+        <ChooseProductDialog
+          open={choosing}
+          onClose={() => setChoosing(false)}
+          onPick={onProduct}
+        />
+      )}
     </>
   )
 }

@@ -1,0 +1,50 @@
+import { startTimer } from '../../../core/analytics/timer.ts'
+import { track } from '../../../core/analytics/track.ts'
+import { onSignOut } from '../../../core/sign-out.ts'
+import { openInBrowser } from '../../../core/transport/browser-pages.ts'
+import { MINUTE } from '../../../lib/times.ts'
+import { hideAwaited, showAwaited } from './awaited-payments.ts'
+import { settleCheckouts } from './settle-checkouts.ts'
+import { type CheckoutChoice, keepCheckout, startedCheckout } from './started-checkouts.ts'
+
+const PAYMENT_POLL_MS = 3000
+/** Later payments are noticed by server events, and when the window gets the focus. */
+const PAYMENT_WAIT_MS = 5 * MINUTE
+
+type Kind = CheckoutChoice['kind']
+
+/** Opens the page on which the choice is paid. Answers whether a browser has opened it. */
+export function payInBrowser(choice: CheckoutChoice, key: string, url: string) {
+  keepCheckout(choice, key)
+  showAwaited(choice, url)
+  void awaitPayment(choice.kind)
+  return openInBrowser(url)
+}
+
+const waits = new Map<Kind, AbortController>()
+onSignOut(() => {
+  for (const wait of waits.values()) wait.abort()
+})
+
+/** Polls until the payment has gone through. A newer wait replaces an older one. */
+export async function awaitPayment(kind: Kind) {
+  waits.get(kind)?.abort()
+  const wait = new AbortController()
+  waits.set(kind, wait)
+  const { signal } = wait
+  const elapsed = startTimer()
+  while (elapsed() < PAYMENT_WAIT_MS) {
+    await new Promise((resolve) => setTimeout(resolve, PAYMENT_POLL_MS))
+    if (signal.aborted) return
+    await settleCheckouts()
+    if (signal.aborted || !startedCheckout(kind)) return
+  }
+  if (kind === 'credits') stopAwaiting(kind)
+  track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
+}
+
+/** Ends the wait. The page can still be paid, and the window then announces it. */
+export function stopAwaiting(kind: Kind) {
+  waits.get(kind)?.abort()
+  hideAwaited(kind)
+}

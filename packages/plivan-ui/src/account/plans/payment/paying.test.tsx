@@ -1,0 +1,155 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { emitCreditsChange } from '../../../core/transport/server-news.ts'
+import { useUiStore } from '../../../frame/ui-store.ts'
+import { BuyCreditsDialog } from '../../credits/buy-dialog.tsx'
+import { openShop, renderAt } from '../../entry/stand-in-shop.tsx'
+import { PlanStep } from '../plan-step.tsx'
+import { PlansDialog } from '../plans-dialog.tsx'
+import { settleCheckouts } from './settle-checkouts.ts'
+
+const ACTIVE = { status: 'active', graceUntil: null }
+/** The key of the stored purchase. */
+const storedKey = () => {
+  const stored = localStorage.getItem(localStorage.key(0) ?? '') ?? ''
+  return /"key":"([^"]+)"/.exec(stored)?.[1] ?? expect.fail('Nothing is stored')
+}
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+test('an upgrade counts as paid only when the session has the new plan', async () => {
+  const shop = openShop({
+    session: { plan: 'creator', subscription: ACTIVE },
+    billing: { plan: 'creator', status: 'active', interval: 'month' },
+  })
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('sale_button')
+  await button('Move up to Plivan').click()
+  await expect.element(page.getByText('Pay for Plivan in your browser')).toBeVisible()
+  await settleCheckouts()
+  await expect.element(page.getByText('You’re on')).not.toBeInTheDocument()
+
+  shop.session = { ...shop.session, plan: 'plivan' }
+  await Promise.all([settleCheckouts(), settleCheckouts()])
+  await expect.element(page.getByText('You’re on Plivan · 5,850 credits a month')).toBeVisible()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('a card says that its plan waits for the payment, until another pick or a cancel', async () => {
+  const shop = openShop({})
+  await renderAt('/', <PlanStep />)
+  await button('Start with Creator').click()
+  await expect.element(button('Waiting for payment')).toBeDisabled()
+  shop.planAnswer = { kind: 'checkout', url: 'https://pay.example/2' }
+  const paying = page.getByText('Pay for Plivan in your browser')
+  // A press right after the first one counts as part of a double press.
+  await vi.waitFor(async () => {
+    if (!paying.query()) await button('Start with Plivan').click({ timeout: 1000 })
+    expect(paying.query()).toBeVisible()
+  }, 20_000)
+  await expect.element(button('Start with Creator')).toBeEnabled()
+  await button('Cancel').click()
+  await expect.element(button('Start with Plivan')).toBeEnabled()
+})
+
+test('when no browser opens, the person gets the address and can try again', async () => {
+  const { openExternal } = openShop({})
+  openExternal.mockRejectedValueOnce(new Error('No browser'))
+  await renderAt('/', <PlanStep />)
+  await button('Start with Creator').click()
+  await expect.element(page.getByText('https://pay.example/1')).toBeVisible()
+  await expect.element(page.getByText('Pay for Creator')).not.toBeInTheDocument()
+  await button('Try again').click()
+  await expect.element(page.getByText('Pay for Creator in your browser')).toBeVisible()
+})
+
+test('a refused change keeps the plans open and says why', async () => {
+  const { refuse } = openShop({ session: { plan: 'plivan', subscription: ACTIVE } })
+  refuse.add('POST /api/billing/plan')
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('settings_billing')
+  await button('Move up to Creator').click()
+  await expect.element(page.getByText('The plan could not be changed · Off today')).toBeVisible()
+})
+
+test('a move to a smaller plan is announced without a date where it has none', async () => {
+  const shop = openShop({
+    session: { plan: 'plivan', subscription: ACTIVE },
+    billing: { plan: 'plivan', interval: 'month' },
+  })
+  shop.planAnswer = { kind: 'scheduled', plan: 'plivan', scheduledPlan: 'creator', at: null }
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('settings_billing')
+  await button('Switch to Creator').click()
+  await expect.element(page.getByText('Plivan for now, then Creator')).toBeVisible()
+})
+
+test('a missing payment is checked again on request', async () => {
+  const shop = openShop({
+    session: { subscription: { status: 'unpaid', graceUntil: null } },
+    billing: { status: 'unpaid' },
+  })
+  await renderAt('/', <PlanStep />)
+  await button('Check again').click()
+  await expect.element(page.getByText('The payment is still due')).toBeVisible()
+  await button('Add a card').click()
+  expect(shop.openExternal).toHaveBeenCalledWith('https://pay.example/manage')
+
+  shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
+  await button('Check again').click()
+  await expect
+    .poll(() => useUiStore.getState().plansDone)
+    .toEqual({ plan: 'Plivan', credits: 5850 })
+})
+
+test('plans that cannot be read are read again on request', async () => {
+  const { refuse } = openShop({})
+  refuse.add('GET /api/billing')
+  await renderAt('/', <PlanStep />)
+  await expect.element(page.getByText('Off today')).toBeVisible()
+  refuse.clear()
+  await button('Try again').click()
+  await expect.element(button('Start with Plivan')).toBeVisible()
+})
+
+async function buy() {
+  useUiStore.getState().openBuyCredits('test')
+  await button('Pay $40').dblClick()
+  await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(false)
+}
+
+test('a double press buys once, and the new credits are announced once', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  await renderAt('/', <BuyCreditsDialog />)
+  await buy()
+  expect(shop.openExternal).toHaveBeenCalledOnce()
+  const first = storedKey()
+  await buy()
+  expect(storedKey()).toBe(first)
+
+  shop.credits = { source: 'zorvel', balance: 1050, bought: 1050 }
+  await Promise.all([settleCheckouts(), settleCheckouts()])
+  await expect.element(page.getByText('You have 1,050 now.')).toBeVisible()
+  expect(localStorage).toHaveLength(0)
+})
+
+test('buying the same amount again after a payment starts a new purchase', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  await renderAt('/', <BuyCreditsDialog />)
+  await buy()
+  const first = storedKey()
+  shop.credits = { source: 'zorvel', balance: 1100, bought: 1100 }
+  await buy()
+  await expect.element(page.getByText('You have 1,100 now.')).toBeVisible()
+  expect(storedKey()).not.toBe(first)
+})
+
+test('a plan that was paid elsewhere is noticed', async () => {
+  const shop = openShop({})
+  await renderAt('/', <PlanStep />)
+  await expect.element(button('Start with Plivan')).toBeVisible()
+  shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
+  shop.credits = { ...shop.credits, plan: 'plivan' }
+  emitCreditsChange({})
+  await expect.poll(() => usePlivan.getState().session?.plan).toBe('plivan')
+})

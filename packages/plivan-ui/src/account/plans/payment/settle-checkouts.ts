@@ -1,0 +1,74 @@
+import type { Session } from '@plivan/contract/records/session.ts'
+import { api } from '../../../core/api/api.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { useUiStore } from '../../../frame/ui-store.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { num } from '../../../lib/figures.ts'
+import { CREDITS_COPY } from '../../credits/credits-copy.ts'
+import { creditsAdapter } from '../../entry/credits.ts'
+import { planName, planOffer } from '../../entry/plan-catalogue.ts'
+import { hasLivePlivanPlan, isPaidPlivanPlan } from '../plan-rules.ts'
+import { PLANS_COPY } from '../plans-copy.ts'
+import { hideAwaited } from './awaited-payments.ts'
+import {
+  forgetCheckout,
+  type StartedCheckout,
+  startedCheckout,
+  startedCheckouts,
+} from './started-checkouts.ts'
+
+/** Checks whether opened payment pages have been paid, and announces each purchase once. */
+export async function settleCheckouts() {
+  if (startedCheckouts().length === 0) return
+  const [credits] = await Promise.all([
+    creditsAdapter.get().refreshAnew(),
+    usePlivan.getState().refreshSession(),
+  ])
+  const { session } = usePlivan.getState()
+  const plan = startedCheckout('plan')
+  if (session && plan && (await isPlanPaid(plan, session)) && startedCheckout('plan')) {
+    forgetCheckout('plan')
+    hideAwaited('plan')
+    await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
+  }
+  const purchase = startedCheckout('credits')
+  if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.bought)) {
+    forgetCheckout('credits')
+    hideAwaited('credits')
+    // The page of an earlier amount may have been paid, so the toast names only the balance.
+    toast.success(CREDITS_COPY.added(credits.balanceText))
+  }
+}
+
+const haveCreditsCome = ({ before }: StartedCheckout, bought: number | null) =>
+  before.bought !== null && bought !== null && bought > before.bought
+
+/** Any live plan is not enough for an account that had one before it went to pay for another. */
+async function isPlanPaid({ choice, before }: StartedCheckout, session: Session) {
+  const { platform, plan, subscription } = session
+  const isCompany = platform === 'enterprise'
+  if (choice.kind !== 'plan') return false
+  if (!isCompany && !hasLivePlivanPlan(plan, subscription)) return false
+  // The page of an earlier pick may have been paid in place of the last one.
+  if (plan !== choice.plan) return !isCompany && !isPaidPlivanPlan(before.plan)
+  if (before.plan !== plan) return true
+  const billing = await api.billing().catch(() => null)
+  return billing?.visible === true && billing.interval === choice.interval
+}
+
+/** Announces a first plan in the plans dialog, and every later change in a toast. */
+export async function tellPlanPaid(plan: string, hadPlan = false) {
+  const asked = usePlivan.getState().session?.user.id
+  const billing = await api.billing().catch(() => null)
+  // Somebody else may have signed in meanwhile.
+  if (usePlivan.getState().session?.user.id !== asked) return
+  const offer = billing?.visible ? planOffer(plan, billing.plans) : null
+  const name = offer?.name ?? planName(plan)
+  const credits = offer?.credits ?? creditsAdapter.get().getSnapshot().monthly
+  const ui = useUiStore.getState()
+  ui.markBillingChanged()
+  if (!hadPlan) return ui.openPlansDone({ plan: name, credits })
+  ui.closePlans()
+  const { checkoutDone, checkoutDonePlain } = PLANS_COPY
+  toast.success(credits === null ? checkoutDonePlain(name) : checkoutDone(name, num(credits)))
+}

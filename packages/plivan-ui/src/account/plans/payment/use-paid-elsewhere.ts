@@ -1,0 +1,33 @@
+import { useEffect } from 'react'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { subscribeCreditsChanges } from '../../../core/transport/server-news.ts'
+import { useUiStore } from '../../../frame/ui-store.ts'
+import { onWindowFocus } from '../../../lib/window-focus.ts'
+import { useCredits } from '../../entry/credits.ts'
+import { settleCheckouts } from './settle-checkouts.ts'
+
+/** Checks for payments at the start, on focus and on server events: people pay in the browser. */
+export function usePaidElsewhere() {
+  usePlanOfCredits()
+  useEffect(() => {
+    const settle = () => void settleCheckouts()
+    settle()
+    const stopFollowing = onWindowFocus(settle)
+    const stopHearing = subscribeCreditsChanges(settle)
+    return () => {
+      stopFollowing()
+      stopHearing()
+    }
+  }, [])
+}
+
+/** Reads the session again when the credits belong to another plan than the session's. */
+function usePlanOfCredits() {
+  const { status, plan } = useCredits()
+  useEffect(() => {
+    const { session, refreshSession } = usePlivan.getState()
+    if (status !== 'ready' || plan === (session?.plan ?? null)) return
+    void refreshSession()
+    useUiStore.getState().markBillingChanged()
+  }, [status, plan])
+}

@@ -1,0 +1,16 @@
+import { MEDIA_ORIGIN, META_PREVIEW_ORIGIN } from '@plivan/contract/media-host.ts'
+import type { PageOptions } from '../runtime/runtime.ts'
+import type { DesktopConfig } from './config.ts'
+
+/** The demo service answers for hosts that do not exist. */
+export const demoHosts = ({ isPackaged, serverUrl }: DesktopConfig): PageOptions['hosts'] =>
+  isPackaged
+    ? []
+    : [MEDIA_ORIGIN, META_PREVIEW_ORIGIN].map((origin) => ({ origin, target: serverUrl }))
+
+/** The system browser knows nothing of the hosts that the window asks elsewhere. */
+export function servedAddress(url: unknown, hosts: PageOptions['hosts']) {
+  if (typeof url !== 'string') return url
+  const host = hosts.find(({ origin }) => url.startsWith(`${origin}/`))
+  return host ? host.target + url.slice(host.origin.length) : url
+}

@@ -1,0 +1,57 @@
+import { type ChannelMessages, PLIVAN_CHANNELS as CHANNELS } from '@plivan/contract/bridge.ts'
+import { downloadsFolder } from '../runtime/downloads-folder.ts'
+import type { Desktop } from '../runtime/runtime.ts'
+import { createActivityRelay } from './activity-relay.ts'
+import { type createAuthFlow, SESSION_ENDED_MESSAGE } from './auth-flow.ts'
+import { PACKAGED_SERVER_URL_PLACEHOLDER, SERVER_NOT_SET, type DesktopConfig } from './config.ts'
+import { createDownloads } from './downloads.ts'
+import { createFolders } from './folders.ts'
+import { createNotifications } from './notifications.ts'
+import { createRequestProxy } from './request-proxy.ts'
+
+export type SendToPage = <Channel extends keyof ChannelMessages>(
+  channel: Channel,
+  message: ChannelMessages[Channel],
+) => void
+
+/** What the page asks of the server and of this computer, with the session that is held here. */
+export function createPageServices(
+  desktop: Desktop,
+  { serverUrl, e2eSaveDir }: DesktopConfig,
+  flow: ReturnType<typeof createAuthFlow>,
+) {
+  const send: SendToPage = desktop.send
+  const server = { serverUrl, getToken: flow.token }
+  const endSession = () => flow.endSession(SESSION_ENDED_MESSAGE)
+  const downloadsDir = downloadsFolder()
+  const { chooseSaveTarget, chooseFolder } = desktop
+
+  return {
+    proxy: createRequestProxy({
+      ...server,
+      userAgent: desktop.userAgent,
+      unreachable: serverUrl === PACKAGED_SERVER_URL_PLACEHOLDER ? SERVER_NOT_SET : undefined,
+      onUnauthorized: endSession,
+      onSessionToken: flow.replaceToken,
+    }),
+    relay: createActivityRelay({
+      ...server,
+      onSessionEnded: endSession,
+      send: (subscriptionId, message) => send(CHANNELS.activityEvent, { subscriptionId, message }),
+      delivered: desktop.delivered,
+    }),
+    downloads: createDownloads({
+      ...server,
+      onUnauthorized: endSession,
+      downloadsDir,
+      e2eSaveDir,
+      chooseSaveTarget,
+    }),
+    folders: createFolders({ downloadsDir, e2eSaveDir, chooseFolder }),
+    notifications: createNotifications({
+      focusWindow: desktop.focus,
+      create: desktop.createNotice,
+      opened: (route) => send(CHANNELS.notificationOpened, route),
+    }),
+  }
+}
