@@ -1,12 +1,19 @@
-import { MEDIA_ORIGIN, META_PREVIEW_ORIGIN } from '@plivan/contract/media-host.ts'
+import {
+  MEDIA_ORIGIN,
+  META_ADS_MANAGER_ORIGIN,
+  META_PREVIEW_ORIGIN,
+} from '@plivan/contract/media-host.ts'
 import type { PageOptions } from '../runtime/runtime.ts'
 import type { DesktopConfig } from './config.ts'
 
-/** The demo service answers for hosts that do not exist. */
+/** The demo service answers for hosts that do not exist, and for Meta's own pages. */
 export const demoHosts = ({ isPackaged, serverUrl }: DesktopConfig): PageOptions['hosts'] =>
   isPackaged
     ? []
-    : [MEDIA_ORIGIN, META_PREVIEW_ORIGIN].map((origin) => ({ origin, target: serverUrl }))
+    : [MEDIA_ORIGIN, META_PREVIEW_ORIGIN, META_ADS_MANAGER_ORIGIN].map((origin) => ({
+        origin,
+        target: serverUrl,
+      }))
 
 /** The system browser knows nothing of the hosts that the window asks elsewhere. */
 export function servedAddress(url: unknown, hosts: PageOptions['hosts']) {

@@ -2,6 +2,7 @@ import { demoId } from '../accounts/demo-accounts.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import { seedAdAccounts } from './account/seed-accounts.ts'
 import { adPages } from './answers/ad-pages.ts'
+import { adsManagerPage } from './answers/ads-manager-page.ts'
 import { assetRoutes } from './answers/asset-routes.ts'
 import { figureRoutes } from './answers/figure-routes.ts'
 import { createApprovals } from './approvals/approvals.ts'
@@ -46,6 +47,7 @@ export function createMetaModule(service: Service): ServiceModule {
     pages(app) {
       loginPage(app, service)
       adPages(app, service)
+      adsManagerPage(app, service)
     },
   }
 }

@@ -23,7 +23,12 @@ test.each([
   await expect.element(amount).toHaveFocus()
 })
 
-test('an amount that somebody turns away from is not sent', async () => {
+test.each([
+  ['a new amount is saved', '35', [[35]], false],
+  ['an amount that stayed the same is not sent', '1200', [], false],
+  ['an emptied field leaves the old amount', '{Backspace}', [], false],
+  ['what cannot be understood stays in its field', '12,50', [], true],
+])('when somebody turns to something else, %s', async (_, keys, saved, stays) => {
   const onSave = vi.fn<(amount: number) => void>()
   await render(
     <>
@@ -32,8 +37,10 @@ test('an amount that somebody turns away from is not sent', async () => {
     </>,
   )
   await amount.click()
-  await userEvent.keyboard('35')
-  await page.getByRole('button', { name: 'Elsewhere' }).click()
-  await expect.element(field).not.toBeInTheDocument()
-  expect(onSave).not.toHaveBeenCalled()
+  await userEvent.keyboard(keys)
+  const elsewhere = page.getByRole('button', { name: 'Elsewhere' })
+  await elsewhere.click()
+  await expect.element(elsewhere).toHaveFocus()
+  await expect.poll(() => field.elements().length > 0).toBe(stays)
+  expect(onSave.mock.calls).toEqual(saved)
 })

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef, useState } from 'react'
+import { type FocusEvent, type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { affixOf } from '../lib/affixes.ts'
 import { cn } from '../lib/cn.ts'
@@ -23,7 +23,10 @@ type AmountCellProps = {
   onSave: (amount: number) => void
 }
 
-/** An amount of money that turns into a field when pressed. Only Enter saves what is typed. */
+/**
+ * An amount of money that turns into a field when pressed. Enter saves what is typed, and so does
+ * turning to something else. Escape drops it.
+ */
 export function AmountCell({
   label,
   amount,
@@ -50,7 +53,18 @@ export function AmountCell({
     if (event.key === 'Enter' && next !== amount) onSave(next)
   }
 
+  function onBlur({ currentTarget }: FocusEvent<HTMLInputElement>) {
+    // Another window came to the front; the field will have the focus again.
+    if (document.activeElement === currentTarget) return
+    const next = amountOf(typed)
+    // What cannot be understood stays, marked, until it is mended or dropped.
+    if (typed?.trim() && Number.isNaN(next)) return
+    setTyped(undefined)
+    if (next !== amount && !Number.isNaN(next)) onSave(next)
+  }
+
   if (typed !== undefined) {
+    const isUnclear = typed !== '' && Number.isNaN(amountOf(typed))
     return (
       <InputGroup prefix={signOf(currency)} className={FIELD_PLACE}>
         <Input
@@ -59,15 +73,13 @@ export function AmountCell({
           inputMode="decimal"
           fieldSize="sm"
           aria-label={label}
-          aria-invalid={typed !== '' && Number.isNaN(amountOf(typed))}
+          aria-invalid={isUnclear}
+          title={isUnclear ? PIECES_COPY.table.notAnAmount : undefined}
           value={typed}
           onFocus={({ currentTarget }) => currentTarget.select()}
           onChange={({ currentTarget }) => setTyped(currentTarget.value)}
           onKeyDown={onKeyDown}
-          onBlur={({ currentTarget }) => {
-            // Another window came to the front; the field will have the focus again.
-            if (document.activeElement !== currentTarget) setTyped(undefined)
-          }}
+          onBlur={onBlur}
           className="px-2.5 text-right text-14 tabular-nums"
         />
       </InputGroup>

@@ -23,6 +23,8 @@ interface Listed {
   name: string
   status: string
   dailyBudget: number | null
+  /** Only of ads; the first ad set unless it says so. */
+  adsetId?: string
 }
 
 const listed = (id: string, dailyBudget: number | null, status = 'active'): Listed => ({
@@ -125,5 +127,11 @@ const treeOf = ({ campaigns, adSets, ads }: Account) => ({
     targeting: {},
     metrics: METRICS,
   })),
-  ads: ads.map((one) => ({ ...one, adsetId: 'a', campaignId: 'mugs', metrics: METRICS })),
+  ads: ads.map((one) => ({
+    adsetId: 'a',
+    creative: { id: 'film' },
+    ...one,
+    campaignId: 'mugs',
+    metrics: METRICS,
+  })),
 })

@@ -5,6 +5,8 @@ import { Button } from '../../kit/button.tsx'
 import { DialogFooter } from '../../kit/dialog.tsx'
 import { Field } from '../../kit/field.tsx'
 import { RadioGroup } from '../../kit/radio-group.tsx'
+import { Spinner } from '../../kit/spinner.tsx'
+import { toast } from '../../kit/toast.tsx'
 import { useTree } from '../entry/meta-tree.ts'
 import type { NewCampaignRequest } from '../entry/new-campaign.ts'
 import { createCampaign } from '../operations/create-campaign.ts'
@@ -65,7 +67,13 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
     const answer = createCampaign(input)
     onSent()
     request.onCreate?.(answer)
+    // Whichever page is open by then, Meta may take a while.
+    const waiting = toast(OPERATIONS_COPY.campaign.creating(subject.name), {
+      icon: <Spinner />,
+      duration: Infinity,
+    })
     void answer.then((result) => {
+      toast.dismiss(waiting)
       track('campaign_created', {
         ok: result.ok,
         hold: !result.ok && result.why === 'held',

@@ -1,7 +1,7 @@
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { reloadTrees } from '../entry/meta-tree.ts'
+import { reloadTrees, treeOver } from '../entry/meta-tree.ts'
 import { writeLinks } from '../publish/sending/write-links.ts'
 import { whereOf } from '../rows/where.ts'
 import { logActivity } from '../state/activity-log.ts'
@@ -24,13 +24,12 @@ async function copyAtMeta(ad: AdView, adsetId: string): Promise<ActionResult> {
   if (!data || !adSet) return NOTHING
   if (adSet.id === ad.adsetId) return refusedAs('SAME_AD_SET', COPY.same)
 
+  const known = new Set(data.ads.map(({ id }) => id))
   const answer = await changeAtMeta(api.meta.copyAd(ad.id, { adsetId }))
-  if (!answer.ok) {
-    // The copy may be there all the same, or the ad may be gone.
-    await reloadTrees()
-    return answer
-  }
-  const { adId, creativeId = null } = answer.value
+  if (!answer.ok) await reloadTrees()
+  const made = answer.ok ? answer.value : answer.why === 'unknown' && copyIn(adsetId, ad, known)
+  if (!made) return answer
+  const { adId, creativeId = null } = made
   const { campaignId } = adSet
   const at = new Date().toISOString()
   const note = COPY.logged(ad.name, adSet.name)
@@ -39,8 +38,19 @@ async function copyAtMeta(ad: AdView, adsetId: string): Promise<ActionResult> {
   await Promise.all([
     adId && renderId && writeLinks([{ renderId, adId, creativeId, adsetId, campaignId, at }]),
     logActivity([{ kind: 'publish', campaignId, at, note, ...(adId && { adId }) }]),
-    reloadTrees(),
+    answer.ok && reloadTrees(),
   ])
   const { route } = whereOf(data, { adsetId, campaignId })
   return { ok: true, message: COPY.done(ad.name, adSet.name), route }
+}
+
+/** Without an answer only the account, which has been read again, tells whether the copy was made. */
+function copyIn(adsetId: string, { id }: AdView, known: ReadonlySet<string>) {
+  const ads = treeOver().useStore.getState().tree?.ads ?? []
+  const creativeId = ads.find((ad) => ad.id === id)?.creative?.id
+  if (!creativeId) return undefined
+  const copy = ads.find(
+    (ad) => !known.has(ad.id) && ad.adsetId === adsetId && ad.creative?.id === creativeId,
+  )
+  return copy && { adId: copy.id, creativeId }
 }

@@ -48,6 +48,7 @@ export const OPERATIONS_COPY = {
 
   campaign: {
     what: (name: string) => `The new campaign “${name}”`,
+    creating: (name: string) => `Creating campaign “${name}”`,
     created: (name: string) => `Campaign “${name}” created`,
     logged: 'Campaign created',
     exists: (name: string, status: string) =>

@@ -5,6 +5,7 @@ import { addProductGroup } from '../entry/product-group.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { campaignsNow, loadCampaigns } from '../state/use-campaigns.ts'
 import { setBudget } from './change-budget.ts'
+import { copyAd } from './copy-ad.ts'
 import { createCampaign } from './create-campaign.ts'
 import { deleteAds } from './delete-ads.ts'
 import { addGroup, moveCampaign } from './groups.ts'
@@ -109,6 +110,23 @@ test('a switch whose answer was lost counts when the account has it', async () =
   const { result, failed } = await switchAds([target('off', true)])
   expect(result).toMatchObject({ ok: false, why: 'unknown' })
   expect(failed).toMatchObject([{ id: 'off', reason: 'No answer' }])
+})
+
+test('a copy whose answer was lost counts when the account has it', async () => {
+  const live = campaignsNow().data?.ads.find(({ id }) => id === 'live')
+  if (!live) throw new Error('The ad is missing')
+  const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  meta.trick = (request) => (request.endsWith('/copy') ? lost : undefined)
+  expect(await copyAd(live, 'b')).toMatchObject({ ok: false, why: 'unknown' })
+
+  meta.trick = (request) => {
+    if (!request.endsWith('/copy')) return undefined
+    const [original] = meta.ads
+    if (original) meta.ads.push({ ...original, id: 'copy', adsetId: 'b', status: 'paused' })
+    return lost
+  }
+  expect(await copyAd(live, 'b')).toMatchObject({ ok: true })
+  expect(stored().activity).toMatchObject([{ kind: 'publish', adId: 'copy' }])
 })
 
 test('a campaign takes its product’s group, and its name only once', async () => {

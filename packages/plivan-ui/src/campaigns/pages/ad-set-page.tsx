@@ -9,11 +9,11 @@ import {
   type CampaignView,
   type GroupView,
 } from '../state/campaigns-data.ts'
-import { AdsSection } from './ads-section.tsx'
-import { budgetWords } from './campaign-columns.tsx'
-import { OnOff } from './campaign-status.tsx'
+import { AdsSection } from './ads/ads-section.tsx'
+import { budgetWords } from './groups/campaign-columns.tsx'
+import { OnOff } from './groups/campaign-status.tsx'
 import { LevelPage } from './level-page.tsx'
-import { PublishedAds } from './published-ads.tsx'
+import { PublishedAds } from './published/published-ads.tsx'
 
 interface AdSetPageProps {
   data: CampaignsData

@@ -1,8 +1,9 @@
+import { META_ADS_MANAGER_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 
 /** Meta's own page of campaigns. It asks for the account where none is named. */
-const ADS_MANAGER_URL = 'https://adsmanager.facebook.com/adsmanager/manage/campaigns'
+const ADS_MANAGER_URL = `${META_ADS_MANAGER_ORIGIN}/adsmanager/manage/campaigns`
 
 export const adsManagerUrl = (adAccountId?: string | null) =>
   adAccountId ? `${ADS_MANAGER_URL}?act=${encodeURIComponent(adAccountId)}` : ADS_MANAGER_URL

@@ -20,9 +20,9 @@ import {
   wholeAudienceWords,
 } from '../rows/words.ts'
 import type { CampaignsData, CampaignView, GroupView } from '../state/campaigns-data.ts'
-import { budgetWords, GoIn } from './campaign-columns.tsx'
-import { CampaignStatus, OnOff } from './campaign-status.tsx'
 import { FiguresTime } from './figures-time.tsx'
+import { budgetWords, GoIn } from './groups/campaign-columns.tsx'
+import { CampaignStatus, OnOff } from './groups/campaign-status.tsx'
 import { LevelPage } from './level-page.tsx'
 
 interface CampaignPageProps {

@@ -8,9 +8,9 @@ import { useNewCampaign } from '../entry/new-campaign.ts'
 import { campaignRows } from '../rows/campaign-rows.ts'
 import { groupName } from '../rows/where.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
-import { CampaignsTable } from './campaigns-table.tsx'
 import { FiguresTime } from './figures-time.tsx'
-import { GroupMenu } from './group-menu.tsx'
+import { CampaignsTable } from './groups/campaigns-table.tsx'
+import { GroupMenu } from './groups/group-menu.tsx'
 import { LevelPage } from './level-page.tsx'
 
 export function GroupPage({ data, group }: { data: CampaignsData; group: GroupView }) {

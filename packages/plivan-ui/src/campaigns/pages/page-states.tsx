@@ -12,7 +12,7 @@ import { useSlow } from '../../kit/use-slow.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { adsManagerUrl } from './ads-manager.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
-import { ConnectInBrowser, useConnectInBrowser } from './connect-in-browser.tsx'
+import { ConnectInBrowser, useConnectInBrowser } from './connect/connect-in-browser.tsx'
 
 interface WaitingProps {
   meta?: MetaConnection

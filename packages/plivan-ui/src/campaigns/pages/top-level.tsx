@@ -12,14 +12,14 @@ import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { useNewCampaign } from '../entry/new-campaign.ts'
 import { type Review, reviewOf } from '../rows/review.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
-import { ActivityTab } from './activity-tab.tsx'
+import { ActivityTab } from './activity/activity-tab.tsx'
 import { accountLabel, adsManagerUrl } from './ads-manager.ts'
 import { tabOf } from './campaign-tabs.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
-import { GroupsTab } from './groups-tab.tsx'
+import { GroupsTab } from './groups/groups-tab.tsx'
 import { HeldNotices } from './held-notices.tsx'
-import { ReviewTab } from './review-tab.tsx'
+import { ReviewTab } from './suggestions/review-tab.tsx'
 
 interface TopLevelProps {
   meta: MetaConnection

@@ -90,7 +90,7 @@ export interface CampaignsData {
   events: SwitchEvent[]
 }
 
-interface DataInput {
+export interface DataInput {
   tree: MetaTree
   state: CampaignsState
   links: readonly PublishedLink[]

@@ -4,8 +4,9 @@ import { getStateStore } from '../../core/slots/server-state.ts'
 import type { StateSlot } from '../../core/slots/state-slot.ts'
 import { onWindowFocus } from '../../lib/window-focus.ts'
 import { treeOver } from '../entry/meta-tree.ts'
-import { type CampaignsData, campaignsDataOf } from './campaigns-data.ts'
+import type { CampaignsData } from './campaigns-data.ts'
 import { type PendingEntry, parseCampaignsState, type StoredCreative } from './campaigns-state.ts'
+import { createArranger, keepSame } from './keep-same.ts'
 import { useOwnSwitches } from './own-switches.ts'
 import { type PublishedLink, publishedLinksOf } from './published-links.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
@@ -24,6 +25,9 @@ export interface Campaigns {
   creatives: readonly StoredCreative[]
 }
 
+const arrange = createArranger()
+let former: Pick<Campaigns, 'pending' | 'creatives'> = { pending: [], creatives: [] }
+
 const campaigns = derive(
   [
     { getState: () => useSharedTree.getState().tree, subscribe: useSharedTree.subscribe },
@@ -39,8 +43,11 @@ const campaigns = derive(
     const { changes } = useUnsavedChanges.getState()
     const state = withChanges(parseCampaignsState(arranged.value), changes)
     const ownSwitches = useOwnSwitches.getState().keys
-    const { pending, creatives } = state
-    return { data: campaignsDataOf({ tree, state, links, ownSwitches }), links, pending, creatives }
+    former = {
+      pending: keepSame(former.pending, state.pending),
+      creatives: keepSame(former.creatives, state.creatives),
+    }
+    return { data: arrange({ tree, state, links, ownSwitches }), links, ...former }
   },
 )
 

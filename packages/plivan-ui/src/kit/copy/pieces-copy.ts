@@ -19,6 +19,7 @@ export const PIECES_COPY = {
     tickAll: 'Pick all',
     tick: (name: string) => `Pick ${name}`,
     notChanged: 'Not changed',
+    notAnAmount: 'Write an amount, like 12.50.',
   },
   days: {
     choose: 'Choose days',

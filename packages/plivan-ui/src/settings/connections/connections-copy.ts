@@ -12,8 +12,8 @@ export const CONNECTIONS_COPY = {
   },
   askAdminHint: 'Only an administrator of your company can see and change this connection.',
   actions: { connect: 'Connect', reconnect: 'Reconnect', manage: 'Manage', install: 'Install' },
-  google: { name: 'Google', sub: 'Search and video ads' },
-  tiktok: { name: 'TikTok', sub: 'Ads and their numbers' },
+  google: { name: 'Google', sub: 'Search and video ads · coming soon' },
+  tiktok: { name: 'TikTok', sub: 'Ads and their numbers · coming soon' },
   meta: {
     checked: (ago: string) => `checked ${ago}`,
     notChecked: 'not checked yet',

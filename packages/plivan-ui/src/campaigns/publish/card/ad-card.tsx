@@ -8,6 +8,7 @@ import { clockWords } from '../../rows/words.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import { recordChange } from '../../state/write-campaigns.ts'
+import { useProductShown } from '../list/creative-products.ts'
 import { withoutRows } from '../list/list-changes.ts'
 import { useIsNewRow } from '../list/new-rows.ts'
 import { typeWords } from '../list/typed-words.ts'
@@ -49,7 +50,12 @@ export function AdCard({
 }: AdCardProps) {
   const writing = useWriting(row.id)
   const isNew = useIsNewRow(row.id)
-  const { links, lint, product, better, strayProduct } = rowChecks(row, writing, context)
+  const productShown = useProductShown(row.creativeId)
+  const { links, lint, product, better, strayProduct } = rowChecks(
+    row,
+    writing?.answer?.product ?? productShown,
+    context,
+  )
   const stronger = useStronger(row, product)
   const isSending = sending || sendingUntil !== undefined
   const isFilling = WORD_FIELDS.some((field) => waitsForWords(writing, field))

@@ -7,10 +7,10 @@ import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
 import { UploadZone } from '../../../kit/upload-zone.tsx'
 import { bestLiveAd, publishHint } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-data.ts'
+import { useReadProductsShown } from '../list/creative-products.ts'
 import { usePublishList } from '../list/publish-list.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { useRowsAtWork } from '../sending/rows-at-work.ts'
-import { writingsNow } from '../words/ad-words.ts'
 import { AdCard } from './ad-card.tsx'
 import { AddCreatives } from './add-creatives.tsx'
 import { FilesDrop, takeFiles } from './files-drop.tsx'
@@ -34,13 +34,12 @@ interface PublishSectionProps {
 export function PublishSection({ data, group, adSet }: PublishSectionProps) {
   const { rows, creatives } = usePublishList(adSet.id)
   const { here, elsewhere } = useRowsAtWork(adSet.id)
+  useReadProductsShown(rows.map(({ creativeId }) => creativeId))
   const context = useRowContext(data, group, adSet)
   const lightbox = useLightbox()
   const isReadOnly = useIsReadOnly()
   const publish = usePublish(adSet, rows, () =>
-    rows.flatMap((row) =>
-      rowChecks(row, writingsNow().get(row.id), context).links.map((issue) => ({ row, issue })),
-    ),
+    rows.flatMap((row) => rowChecks(row, null, context).links.map((issue) => ({ row, issue }))),
   )
   const live = bestLiveAd(data, adSet)
   const isEmpty = rows.length === 0

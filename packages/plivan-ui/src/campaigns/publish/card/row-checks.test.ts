@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { UNREAD } from '../../../core/reads/store-read.ts'
 import { rowChecks } from './row-checks.ts'
 
-const CANDLE = { name: 'Candle', link: 'https://fern.example/candle' }
-const MUG = { name: 'Mug', link: 'https://fern.example/mug' }
+const CANDLE = { slug: 'candle', name: 'Candle', link: 'https://fern.example/candle' }
+const MUG = { slug: 'mug', name: 'Mug', link: 'https://fern.example/mug' }
 const NO_RULES = { hookMax: 100, headlineMax: 40, descriptionMax: 30, banned: [], vocabulary: [] }
 
 test.each([
@@ -11,15 +11,17 @@ test.each([
   ['Mug', `${MUG.link}/?utm_source=ad`, null],
   ['Mug', 'https://fern.example/sale', null],
   ['Mug', '', null],
+  // The Library names a product by its slug.
+  ['mug', CANDLE.link, 'Candle'],
   // Nobody knows what it sells.
   [null, CANDLE.link, null],
 ])('an ad for %s that leads to "%s" strays to %s', (product, link, strayProduct) => {
   const row = { id: 'r', adsetId: 's', creativeId: 'c', name: '', headline: '', text: '', link }
-  const checks = rowChecks(row, undefined, {
+  const checks = rowChecks(row, product, {
     config: { ...NO_RULES, offer: '', brands: [] },
     pages: { ...UNREAD, read: null },
     links: [CANDLE.link],
-    product,
+    product: null,
     products: [CANDLE, MUG],
   })
   expect(checks).toMatchObject({ strayProduct, better: product ? MUG.link : CANDLE.link })

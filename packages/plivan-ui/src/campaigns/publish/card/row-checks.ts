@@ -4,7 +4,6 @@ import { compareUrls, normalizeUrl, onSite } from '../../checks/addresses.ts'
 import { brandLinkFor } from '../../checks/check-links.ts'
 import { brandOfPage, checksOf } from '../../checks/checks-of.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
-import type { WritingState } from '../words/row-words.ts'
 import type { PagesRead } from './publish-pages.ts'
 
 export interface RowContext {
@@ -12,20 +11,21 @@ export interface RowContext {
   pages: PagesRead
   /** Where an ad of this ad set may lead, the likeliest first. */
   links: readonly string[]
-  /** What the ad set advertises, unless the service has found out more. */
+  /** What the ad set advertises, unless more is known of an ad. */
   product: string | null
   /** What the shop sells, each with its page. */
-  products: readonly Pick<CreativeProduct, 'name' | 'link'>[]
+  products: readonly Pick<CreativeProduct, 'slug' | 'name' | 'link'>[]
 }
 
-/** What is to be said about a row, and the link that it should have. */
+/** What is to be said about a row, and the link that it should have. It may show its own product. */
 export function rowChecks(
   row: PendingEntry,
-  writing: WritingState | undefined,
+  shown: string | null | undefined,
   { config, pages, links, product, products }: RowContext,
 ) {
   const brand = brandOfPage(config, row.pageId, pages.read?.defaultPageId)
-  const subject = writing?.answer?.product ?? product
+  const own = products.find(({ slug, name }) => shown === slug || shown === name)
+  const subject = own?.name ?? (shown || product)
   const page = products.find(({ name }) => name === subject)?.link
   const likely = page ? [page, ...links] : links
   const linked = products.find((one) => isSamePage(one.link, row.link))

@@ -7,9 +7,9 @@ import type { StoredCreative } from '../../state/campaigns-state.ts'
 
 type Media = NonNullable<StoredCreative['media']>
 
-/** The files of creatives whose own record has lost them to save room. */
-const useReadMedia = create<{ media: ReadonlyMap<string, Media> }>(() => ({ media: new Map() }))
-onSignOut(() => useReadMedia.setState(useReadMedia.getInitialState()))
+/** The files of creatives whose own record has lost them to save room, or left the list. */
+const useMediaStore = create<{ media: ReadonlyMap<string, Media> }>(() => ({ media: new Map() }))
+onSignOut(() => useMediaStore.setState(useMediaStore.getInitialState()))
 
 const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
   kind,
@@ -30,16 +30,20 @@ export const creativeOfItem = (item: LibraryItem): StoredCreative => ({
 
 /** Reads the Library when the list no longer knows the files. Fails when the item is gone. */
 export async function loadMedia(creative: StoredCreative): Promise<Media> {
-  const held = creative.media ?? useReadMedia.getState().media.get(creative.id)
+  const held = useMediaStore.getState().media.get(creative.id)
   if (held) return held
-  const media = mediaOfItem(await api.library.asset(creative.id))
-  useReadMedia.setState(({ media: all }) => ({ media: new Map(all).set(creative.id, media) }))
+  const media = creative.media ?? mediaOfItem(await api.library.asset(creative.id))
+  useMediaStore.setState(({ media: all }) => ({ media: new Map(all).set(creative.id, media) }))
   return media
 }
 
+/** What this window has loaded already. */
+export const useHeldMedia = (creativeId: string) =>
+  useMediaStore(({ media }) => media.get(creativeId))
+
 /** Undefined until it is known. */
 export function useMedia(creative: StoredCreative | undefined) {
-  const read = useReadMedia(({ media }) => creative && media.get(creative.id))
+  const read = useMediaStore(({ media }) => creative && media.get(creative.id))
   const isMissing = creative !== undefined && !creative.media && !read
   useEffect(() => {
     // Without its picture a card still says what it is.

@@ -4,11 +4,10 @@ import { Button } from '../../../kit/button.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import { Spinner } from '../../../kit/spinner.tsx'
 import { Td, Tr } from '../../../kit/table.tsx'
-import { AdPicture } from '../../ad-picture.tsx'
-import type { StoredCreative } from '../../state/campaigns-state.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
 import { pageNameOf, type PagesRead } from '../card/publish-pages.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
+import { PublishedPicture } from './published-picture.tsx'
 import type { PublishedRow } from './published-rows.ts'
 
 const COPY = PUBLISH_COPY.published
@@ -16,8 +15,6 @@ const COPY = PUBLISH_COPY.published
 interface JustPublishedRowProps {
   row: PublishedRow
   pages: PagesRead
-  /** Known while the row waits on the publish list. */
-  creative: StoredCreative | undefined
   canRetry: boolean
   /** The list is being published now. */
   isBusy: boolean
@@ -26,14 +23,14 @@ interface JustPublishedRowProps {
 }
 
 export function JustPublishedRow({
-  row: { entry, ad },
+  row,
   pages,
-  creative,
   canRetry,
   isBusy,
   onRetry,
   controls,
 }: JustPublishedRowProps) {
+  const { entry, ad } = row
   const reasonId = useId()
   const name = ad?.name ?? entry.name
   const isTrial = entry.status === 'done' && !entry.adId
@@ -41,12 +38,7 @@ export function JustPublishedRow({
     <Tr data-state={entry.status} className="*:h-13 *:py-1">
       <Td>
         <span className="flex min-w-0 items-center gap-3">
-          <AdPicture
-            ad={{
-              picture: ad?.picture ?? creative?.media?.src ?? null,
-              kind: ad?.kind ?? creative?.kind ?? 'image',
-            }}
-          />
+          <PublishedPicture row={row} />
           <span title={name} className="truncate font-medium">
             {name}
           </span>

@@ -7,7 +7,6 @@ import { Table, Tbody } from '../../../kit/table.tsx'
 import { toast } from '../../../kit/toast.tsx'
 import { attachCreative } from '../../entry/attach-creative.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import type { StoredCreative } from '../../state/campaigns-state.ts'
 import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
 import { usePublishPages } from '../card/publish-pages.ts'
 import { SectionTop } from '../card/section-top.tsx'
@@ -84,7 +83,6 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
                 key={row.key}
                 row={row}
                 pages={pages}
-                creative={creativeOf(row, list.creatives)}
                 canRetry={isAttached(row) || list.rows.some(({ id }) => id === row.entry.id)}
                 isBusy={isPublishing}
                 onRetry={() => void retry(row)}
@@ -97,9 +95,6 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
     </section>
   )
 }
-
-const creativeOf = ({ entry }: PublishedRow, creatives: readonly StoredCreative[]) =>
-  creatives.find(({ id }) => id === entry.creativeId)
 
 /** It was published at once, without a place on the list. */
 const isAttached = ({ entry, batch }: Pick<PublishedRow, 'entry' | 'batch'>) =>

@@ -38,7 +38,6 @@ interface Writings {
 /** How far the service is with the words of the rows that this window has made. */
 const useWritings = create<Writings>(() => ({ writings: new Map() }))
 export const useWriting = (rowId: string) => useWritings(({ writings }) => writings.get(rowId))
-export const writingsNow = () => useWritings.getState().writings
 const writingOf = (rowId: string) => useWritings.getState().writings.get(rowId)
 
 let queue: PendingEntry[] = []

@@ -1,0 +1,62 @@
+import { useNavigate } from 'react-router'
+import { Icon, type IconName } from '../../../kit/icon.tsx'
+import { useNow } from '../../../kit/now.ts'
+import { ListRow } from '../../../kit/row.tsx'
+import { TileIcon } from '../../../kit/tile-icon.tsx'
+import { formatAge } from '../../../lib/format-time.ts'
+import { DAY } from '../../../lib/times.ts'
+import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
+import type { ActivityRow } from '../../rows/activity.ts'
+import { whereOf } from '../../rows/where.ts'
+import { dayWords } from '../../rows/words.ts'
+import type { CampaignsData } from '../../state/campaigns-data.ts'
+
+const COPY = CAMPAIGNS_COPY.activity
+
+const ICONS: Record<ActivityRow['kind'], IconName> = {
+  on: 'play',
+  off: 'pause',
+  published: 'upload',
+  'published-paused': 'upload',
+}
+
+/** One thing that happened. A press opens the ad set in which it did. */
+export function ActivityLine({ row, data }: { row: ActivityRow; data: CampaignsData }) {
+  const navigate = useNavigate()
+  const now = useNow()
+  const { text, route } = whereOf(data, row.ad)
+  return (
+    <ListRow
+      onSelect={() => void navigate(route)}
+      className="**:data-[slot=list-row-title]:whitespace-normal"
+      leading={
+        <TileIcon size={32} tone={row.you ? 'blue' : 'neutral'}>
+          <Icon name={ICONS[row.kind]} />
+        </TileIcon>
+      }
+      title={
+        <>
+          <span className="font-normal text-ink-2">{deedWords(row)}</span> {row.ad.name}
+        </>
+      }
+      sub={text}
+      right={<span className="text-12 text-ink-3 tabular-nums">{whenWords(row.at, now)}</span>}
+    />
+  )
+}
+
+function deedWords({ kind, you }: ActivityRow) {
+  switch (kind) {
+    case 'on':
+      return you ? COPY.youTurnedOn : COPY.turnedOn
+    case 'off':
+      return you ? COPY.youPaused : COPY.paused
+    case 'published':
+      return COPY.published
+    case 'published-paused':
+      return COPY.publishedPaused
+  }
+}
+
+const whenWords = (at: string, now: number) =>
+  now - Date.parse(at) < DAY ? formatAge(at, now) : dayWords(at)

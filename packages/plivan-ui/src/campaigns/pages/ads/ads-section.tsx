@@ -1,0 +1,68 @@
+import { useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { type DatePreset, DateRange } from '../../../kit/date-range.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { LoadNotice } from '../../../kit/load-notice.tsx'
+import { SectionHead } from '../../../kit/section.tsx'
+import { usd } from '../../../lib/figures.ts'
+import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
+import { TREE_RANGE, treeOver, useTree } from '../../entry/meta-tree.ts'
+import { adsInOrder } from '../../rows/ad-rows.ts'
+import { adsOfTree, type CampaignsData } from '../../state/campaigns-data.ts'
+import { useCampaigns } from '../../state/use-campaigns.ts'
+import { AdsTable } from './ads-table.tsx'
+
+const RANGES: readonly DatePreset[] = [
+  { value: 'today', label: 'Today' },
+  { value: 'last_7d_and_today', label: 'Last 7 days' },
+  { value: TREE_RANGE, label: 'Last 30 days' },
+  { value: 'last_90d_and_today', label: 'Last 90 days' },
+]
+
+/** The ads of an ad set, with what they cost over the days that are chosen. */
+export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: string }) {
+  const [range, setRange] = useState(TREE_RANGE)
+  const { tree, status } = useTree(range)
+  const { links } = useCampaigns()
+  const { thresholds, currency } = data
+  const ads = tree && adsOfTree(tree, links).filter(({ adsetId }) => adsetId === adSetId)
+
+  return (
+    <>
+      <SectionHead
+        first
+        title={COPY.adSet.section}
+        meta={ads?.length}
+        right={
+          <DateRange
+            label={COPY.adSet.days}
+            presets={RANGES}
+            value={range}
+            onChange={(value) => typeof value === 'string' && setRange(value)}
+          >
+            <Button size="sm">
+              {RANGES.find(({ value }) => value === range)?.label}
+              <Icon name="chevron-down" />
+            </Button>
+          </DateRange>
+        }
+      />
+      {thresholds && (
+        <p className="-mt-2.5 mb-3 text-13 text-ink-3">
+          {COPY.adSet.lines(usd(thresholds.winner, currency), usd(thresholds.leaker, currency))}
+        </p>
+      )}
+      {!tree && status === 'error' ? (
+        <LoadNotice
+          role="alert"
+          icon="alert"
+          title={COPY.adSet.failed}
+          message={COPY.failed.message}
+          onRetry={() => void treeOver(range).reload()}
+        />
+      ) : (
+        <AdsTable data={data} ads={ads && adsInOrder(ads)} />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,107 @@
+import { useState } from 'react'
+import { track } from '../../../core/analytics/track.ts'
+import { Button } from '../../../kit/button.tsx'
+import { DataTable } from '../../../kit/data-table.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { useNow } from '../../../kit/now.ts'
+import { SelectionBar } from '../../../kit/selection-bar.tsx'
+import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
+import { deleteAds } from '../../operations/delete-ads.ts'
+import { showResult } from '../../operations/show-result.ts'
+import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+import { useSmallTable } from '../use-small-table.ts'
+import { adColumns } from './ad-columns.tsx'
+import { CopyAdDialog } from './copy-ad-dialog.tsx'
+import { DeleteAdsDialog } from './delete-ads-dialog.tsx'
+import { PlacementsDialog } from './placements-dialog.tsx'
+
+const COPY = ARRANGE_COPY.ads
+
+const NONE: ReadonlySet<string> = new Set()
+
+interface AdsTableProps {
+  data: CampaignsData
+  /** Null while they are being read. */
+  ads: readonly AdView[] | null
+}
+
+/** Ads that can be switched, looked at, copied and deleted. */
+export function AdsTable({ data, ads }: AdsTableProps) {
+  const [ticked, setTicked] = useState(NONE)
+  /** Those that Meta did not delete because they still run. */
+  const [running, setRunning] = useState(NONE)
+  const [shown, setShown] = useState<AdView | null>(null)
+  const [copied, setCopied] = useState<AdView | null>(null)
+  const [asked, setAsked] = useState<readonly AdView[]>([])
+  const [deleting, setDeleting] = useState(false)
+  const now = useNow()
+  const { frame, small } = useSmallTable()
+  const picked = (ads ?? []).filter(({ id }) => ticked.has(id))
+
+  async function remove(chosen: readonly AdView[]) {
+    setAsked([])
+    setDeleting(true)
+    const { result, deletedIds, activeIds } = await deleteAds(chosen.map(({ id }) => id))
+    setDeleting(false)
+    track('ads_deleted', {
+      requested: chosen.length,
+      deleted: deletedIds.length,
+      refused_delivering: activeIds.length,
+      ok: result.ok,
+    })
+    showResult(result, 'ads_delete')
+    setRunning(new Set(activeIds))
+    // The next press deletes what is left.
+    const done = new Set([...deletedIds, ...activeIds])
+    setTicked((now) => new Set([...now].filter((id) => !done.has(id))))
+  }
+
+  const actions = {
+    onPlacements: setShown,
+    onCopy: setCopied,
+    onDelete: (ad: AdView) => setAsked([ad]),
+  }
+  return (
+    <div ref={frame}>
+      <DataTable
+        label={CAMPAIGNS_COPY.adSet.section}
+        columns={adColumns({ data, now, running, actions, small })}
+        rows={ads ?? undefined}
+        nameOf={({ name }) => name}
+        ticks={{ ticked, onChange: setTicked }}
+        rowHeight={56}
+        message={ads && CAMPAIGNS_COPY.adSet.empty}
+        className={picked.length > 0 ? 'mb-16' : ''}
+      />
+      {picked.length > 0 && (
+        <SelectionBar
+          label={COPY.pickedLabel}
+          count={COPY.picked(picked.length)}
+          onClear={() => setTicked(NONE)}
+        >
+          <Button size="sm" variant="ghost" onClick={() => setTicked(NONE)}>
+            {COPY.clear}
+          </Button>
+          <Button
+            size="sm"
+            variant="danger"
+            disabled={deleting}
+            aria-busy={deleting}
+            onClick={() => setAsked(picked)}
+          >
+            <Icon name="trash" />
+            {COPY.remove}
+          </Button>
+        </SelectionBar>
+      )}
+      <PlacementsDialog ad={shown} onClose={() => setShown(null)} />
+      <CopyAdDialog ad={copied} data={data} onClose={() => setCopied(null)} />
+      <DeleteAdsDialog
+        ads={asked}
+        onCancel={() => setAsked([])}
+        onConfirm={() => void remove(asked)}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,100 @@
+import { type FormEvent, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { Button } from '../../../kit/button.tsx'
+import { Combobox } from '../../../kit/combobox.tsx'
+import { DialogClose, DialogFooter } from '../../../kit/dialog.tsx'
+import { Field } from '../../../kit/field.tsx'
+import { LoadingButton } from '../../../kit/loading-button.tsx'
+import { TitledDialog } from '../../../kit/titled-dialog.tsx'
+import { copyAd } from '../../operations/copy-ad.ts'
+import { showResult } from '../../operations/show-result.ts'
+import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+
+const COPY = ARRANGE_COPY.copy
+
+interface CopyAdDialogProps {
+  /** The ad to copy; null closes the dialog. */
+  ad: AdView | null
+  data: CampaignsData
+  onClose: () => void
+}
+
+export const CopyAdDialog = ({ ad, data, onClose }: CopyAdDialogProps) => (
+  <TitledDialog
+    open={ad !== null}
+    size="sm"
+    title={COPY.title}
+    sub={ad && COPY.sub(ad.name)}
+    onClose={onClose}
+  >
+    {ad && <CopyForm ad={ad} data={data} onCopied={onClose} />}
+  </TitledDialog>
+)
+
+type CopyFormProps = { ad: AdView; data: CampaignsData; onCopied: () => void }
+
+function CopyForm({ ad, data, onCopied }: CopyFormProps) {
+  const navigate = useNavigate()
+  const [chosen, setChosen] = useState<string>()
+  const [search, setSearch] = useState('')
+  const [copying, setCopying] = useState(false)
+  const others = adSetsBeside(ad, data)
+  const wanted = search.trim().toLowerCase()
+
+  async function copy(event: FormEvent) {
+    event.preventDefault()
+    if (!chosen) return
+    setCopying(true)
+    const result = await copyAd(ad, chosen)
+    setCopying(false)
+    showResult(result, 'ad_copy')
+    if (!result.ok) return
+    onCopied()
+    if (result.route) void navigate(result.route)
+  }
+
+  return (
+    <form onSubmit={(event) => void copy(event)} className="flex flex-col gap-5">
+      <Field label={COPY.into}>
+        <Combobox
+          aria-label={COPY.into}
+          options={others.filter(({ title, meta }) =>
+            `${title} ${meta}`.toLowerCase().includes(wanted),
+          )}
+          value={chosen ?? null}
+          onValueChange={setChosen}
+          search={{ value: search, onValueChange: setSearch, placeholder: COPY.search }}
+          placeholder={COPY.choose}
+          empty={others.length > 0 ? COPY.noMatch : COPY.none}
+        />
+      </Field>
+      <DialogFooter>
+        <DialogClose asChild>
+          <Button type="button" variant="ghost">
+            {ARRANGE_COPY.cancel}
+          </Button>
+        </DialogClose>
+        <Button type="submit" variant="primary" disabled={!chosen || copying} aria-busy={copying}>
+          <LoadingButton isLoading={copying} loadingText={COPY.copying}>
+            {COPY.confirm}
+          </LoadingButton>
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}
+
+/** All ad sets but its own, those of its campaign first. */
+function adSetsBeside(ad: AdView, { adSets, campaigns }: CampaignsData) {
+  const nameOf = new Map(campaigns.map(({ id, name }) => [id, name]))
+  const isBeside = (campaignId: string) => Number(campaignId === ad.campaignId)
+  return adSets
+    .filter(({ id }) => id !== ad.adsetId)
+    .toSorted((a, b) => isBeside(b.campaignId) - isBeside(a.campaignId))
+    .map(({ id, name, campaignId }) => ({
+      id,
+      title: name,
+      meta: nameOf.get(campaignId) ?? '',
+    }))
+}

@@ -1,0 +1,98 @@
+import type { AdPreviews } from '@plivan/contract/records/meta-account.ts'
+import { useEffect, useState } from 'react'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { Button } from '../../../kit/button.tsx'
+import { DialogClose, DialogFooter, focusDialog } from '../../../kit/dialog.tsx'
+import { LoadNotice } from '../../../kit/load-notice.tsx'
+import { Spinner } from '../../../kit/spinner.tsx'
+import { TitledDialog } from '../../../kit/titled-dialog.tsx'
+import { adPreviews } from '../../operations/ad-previews.ts'
+import type { AdView } from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+import { PlacementCard } from './placement-card.tsx'
+
+const COPY = ARRANGE_COPY.placements
+
+interface PlacementsDialogProps {
+  /** The ad that is looked at; null closes the dialog. */
+  ad: AdView | null
+  onClose: () => void
+}
+
+/** Shows how an ad looks in each place where Meta shows it. */
+export const PlacementsDialog = ({ ad, onClose }: PlacementsDialogProps) => (
+  <TitledDialog
+    open={ad !== null}
+    size="xl"
+    title={COPY.title}
+    sub={ad?.name}
+    onClose={onClose}
+    onOpenAutoFocus={focusDialog}
+  >
+    {ad && <Placements key={ad.id} ad={ad} />}
+    <DialogFooter>
+      <DialogClose asChild>
+        <Button variant="ghost">{COPY.close}</Button>
+      </DialogClose>
+    </DialogFooter>
+  </TitledDialog>
+)
+
+type Read =
+  | { status: 'loading' }
+  | { status: 'ready'; previews: AdPreviews | null }
+  | { status: 'error'; message: string }
+
+function Placements({ ad }: { ad: AdView }) {
+  const [attempt, setAttempt] = useState(0)
+  const [read, setRead] = useState<Read>({ status: 'loading' })
+  useEffect(() => {
+    let isCurrent = true
+    const show = (next: Read) => {
+      if (isCurrent) setRead(next)
+    }
+    show({ status: 'loading' })
+    void adPreviews(ad.id).then(
+      (previews) => show({ status: 'ready', previews }),
+      (error: unknown) => show({ status: 'error', message: errorMessage(error) }),
+    )
+    return () => {
+      isCurrent = false
+    }
+  }, [ad.id, attempt])
+
+  if (read.status === 'loading') {
+    return (
+      <p role="status" className="flex h-60 items-center justify-center gap-2 text-13 text-ink-3">
+        <Spinner size="sm" /> {COPY.loading}
+      </p>
+    )
+  }
+  if (read.status === 'error') {
+    return (
+      <LoadNotice
+        role="alert"
+        icon="alert"
+        title={COPY.failed}
+        message={read.message}
+        onRetry={() => setAttempt(attempt + 1)}
+      />
+    )
+  }
+  const { previews = [], automatic = false } = read.previews ?? {}
+  if (previews.length === 0) {
+    return <p className="text-14 text-ink-3">{read.previews ? COPY.none : COPY.unsupported}</p>
+  }
+  return (
+    <div className="flex min-w-0 flex-col gap-3">
+      {automatic && <p className="text-13 text-ink-3">{COPY.automatic}</p>}
+      <ul className="flex gap-4 overflow-x-auto pb-2">
+        {previews.map((preview) => (
+          <li key={`${preview.platform} ${preview.position}`} className="shrink-0">
+            <PlacementCard preview={preview} adName={ad.name} />
+          </li>
+        ))}
+      </ul>
+    </div>
+  )
+}

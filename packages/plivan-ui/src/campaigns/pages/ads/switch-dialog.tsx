@@ -1,0 +1,77 @@
+import { lockHolds } from '../../../account/entry/plan-lock.ts'
+import { track } from '../../../core/analytics/track.ts'
+import { Button } from '../../../kit/button.tsx'
+import { DialogClose, DialogFooter, focusDialog } from '../../../kit/dialog.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { TitledDialog } from '../../../kit/titled-dialog.tsx'
+import { usd } from '../../../lib/figures.ts'
+import { AdPicture } from '../../ad-picture.tsx'
+import { costOf } from '../../entry/totals.ts'
+import { showResult } from '../../operations/show-result.ts'
+import { switchAds } from '../../operations/switch-ads.ts'
+import { switchesAnswered } from '../../operations/switch-reports.ts'
+import { whereOf } from '../../rows/where.ts'
+import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+import { TurnOnWords } from './turn-on-words.tsx'
+
+const COPY = ARRANGE_COPY.switch
+
+interface SwitchDialogProps {
+  open: boolean
+  ad: AdView
+  data: CampaignsData
+  onClose: () => void
+}
+
+/** Asks before an ad is turned on or paused. */
+export function SwitchDialog({ open, ad, data, onClose }: SwitchDialogProps) {
+  const turnsOn = !ad.isOn
+  const cost = costOf(ad.totals)
+  return (
+    <TitledDialog
+      open={open}
+      size="sm"
+      title={turnsOn ? COPY.onTitle : COPY.pauseTitle}
+      sub={turnsOn ? <TurnOnWords data={data} adSetId={ad.adsetId} ads={1} /> : COPY.pauseSub}
+      onClose={onClose}
+      onOpenAutoFocus={focusDialog}
+    >
+      <div className="flex items-center gap-3 rounded-md bg-glass-1 p-3">
+        <AdPicture ad={ad} size="review" />
+        <div className="min-w-0 flex-1">
+          <div className="truncate text-14 font-semibold">{ad.name}</div>
+          <div className="truncate text-12 text-ink-3">{whereOf(data, ad).text}</div>
+        </div>
+        {cost !== null && cost > 0 && (
+          <div className="text-right">
+            <div className="text-15 font-semibold tabular-nums">{usd(cost, data.currency)}</div>
+            <div className="text-12 text-ink-3">{COPY.perPurchase}</div>
+          </div>
+        )}
+      </div>
+      <DialogFooter>
+        <DialogClose asChild>
+          <Button variant="ghost">{ARRANGE_COPY.cancel}</Button>
+        </DialogClose>
+        <DialogClose asChild>
+          <Button variant="primary" onClick={() => void flip(ad)}>
+            <Icon name={turnsOn ? 'play' : 'pause'} />
+            {turnsOn ? COPY.turnOn : COPY.pause}
+          </Button>
+        </DialogClose>
+      </DialogFooter>
+    </TitledDialog>
+  )
+}
+
+async function flip({ id, name, campaignId, isOn }: AdView) {
+  const target = { id, name, campaignId, on: !isOn }
+  // Whoever has no plan may still stop what spends money.
+  if (target.on && lockHolds('publish', 'ad_switch')) return
+  const outcome = await switchAds([target])
+  for (const report of switchesAnswered([target], outcome, 'ad_switch')) {
+    track('ad_status_changed', report)
+  }
+  showResult(outcome.result, 'ad_switch')
+}

@@ -1,0 +1,25 @@
+import { offAbove } from '../../rows/publish-words.ts'
+import type { CampaignsData } from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+
+const COPY = ARRANGE_COPY.switch
+
+interface TurnOnWordsProps {
+  data: CampaignsData
+  adSetId: string
+  /** How many ads are to be turned on. */
+  ads: number
+}
+
+/** What ads spend once they are on, or why they will not spend yet. */
+export function TurnOnWords({ data, adSetId, ads }: TurnOnWordsProps) {
+  const above = offAbove(data, adSetId)
+  return (
+    <>
+      {ads === 1 ? COPY.onSub : COPY.allSub}
+      {(above.campaign || above.adSet) && (
+        <span className="mt-2 block text-amber-text">{COPY.offAbove(above, ads)}</span>
+      )}
+    </>
+  )
+}

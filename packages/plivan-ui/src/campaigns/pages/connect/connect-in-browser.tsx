@@ -1,0 +1,69 @@
+import { useState } from 'react'
+import { openInBrowser } from '../../../core/transport/browser-pages.ts'
+import { BrowserWait } from '../../../kit/browser-wait.tsx'
+import { Button, type ButtonSize } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { trackConnectionAction } from '../../../settings/entry/track-connection.ts'
+import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
+
+interface ConnectPress {
+  /** The service's own page, on which Meta is connected. */
+  url: string
+  action: 'connect' | 'reconnect'
+  surface: 'campaigns_not_connected' | 'campaigns_expired'
+}
+
+/** Opens the page in the browser. `waiting` stays true until the person cancels. */
+export function useConnectInBrowser({ url, action, surface }: ConnectPress) {
+  const [waiting, setWaiting] = useState(false)
+  return {
+    url,
+    waiting,
+    open() {
+      trackConnectionAction({ provider: 'meta', action, surface, destination: 'website_console' })
+      setWaiting(true)
+      void openInBrowser(url)
+    },
+    cancel: () => setWaiting(false),
+  }
+}
+
+interface ConnectInBrowserProps {
+  connecting: ReturnType<typeof useConnectInBrowser>
+  label: string
+  /** What is to be done there. */
+  waitFor: string
+  size?: ButtonSize
+  onPress?: () => void
+}
+
+/** The button, and after its press what the window waits for. */
+export const ConnectInBrowser = ({
+  connecting,
+  label,
+  waitFor,
+  size,
+  onPress,
+}: ConnectInBrowserProps) =>
+  connecting.waiting ? (
+    <BrowserWait
+      url={connecting.url}
+      title={waitFor}
+      note={COPY.inBrowserNote}
+      onCancel={connecting.cancel}
+      className="max-w-160"
+    />
+  ) : (
+    <Button
+      variant="primary"
+      size={size}
+      onClick={() => {
+        onPress?.()
+        connecting.open()
+      }}
+      className="self-start"
+    >
+      <Icon name="meta" />
+      {label}
+    </Button>
+  )

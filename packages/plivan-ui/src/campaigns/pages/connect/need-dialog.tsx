@@ -1,0 +1,49 @@
+import { Button } from '../../../kit/button.tsx'
+import { DialogBody, DialogClose, DialogFooter, focusDialog } from '../../../kit/dialog.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { TitledDialog } from '../../../kit/titled-dialog.tsx'
+import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
+
+const COPY = CAMPAIGNS_COPY.first.need
+
+interface NeedDialogProps {
+  open: boolean
+  onClose: () => void
+  onConnect: () => void
+}
+
+/** What a shop needs at Meta before it can connect. */
+export const NeedDialog = ({ onConnect, ...dialog }: NeedDialogProps) => (
+  <TitledDialog
+    {...dialog}
+    size="sm"
+    title={COPY.title}
+    sub={COPY.sub}
+    onOpenAutoFocus={focusDialog}
+  >
+    <DialogBody className="gap-4">
+      <ol className="flex flex-col gap-2.5">
+        {COPY.items.map((item, place) => (
+          <li key={item} className="flex items-center gap-3 text-14">
+            <span className="flex size-6 items-center justify-center rounded-pill bg-glass-2 text-12 font-semibold text-ink-2">
+              {place + 1}
+            </span>
+            {item}
+          </li>
+        ))}
+      </ol>
+      <p className="text-13 text-ink-3">{COPY.note}</p>
+    </DialogBody>
+    <DialogFooter>
+      <DialogClose asChild>
+        <Button variant="ghost">{COPY.close}</Button>
+      </DialogClose>
+      <DialogClose asChild>
+        <Button variant="primary" onClick={onConnect}>
+          <Icon name="meta" />
+          {CAMPAIGNS_COPY.first.cta}
+        </Button>
+      </DialogClose>
+    </DialogFooter>
+  </TitledDialog>
+)

@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import { AmountCell } from '../../../kit/amount-cell.tsx'
+import { usdShort } from '../../../lib/figures.ts'
+import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
+import { setBudget } from '../../operations/change-budget.ts'
+import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
+import { showResult } from '../../operations/show-result.ts'
+import type { CampaignView } from '../../state/campaigns-data.ts'
+
+/** What a campaign may spend a day, changed in its place. */
+export function BudgetCell({ campaign, currency }: { campaign: CampaignView; currency: string }) {
+  const { id, name, budget } = campaign
+  const [saving, setSaving] = useState<number>()
+  const [refusal, setRefusal] = useState<string>()
+  // One budget for the campaign's whole life has no daily amount.
+  if (budget === 0) return COPY.none
+
+  async function save(amount: number) {
+    setSaving(amount)
+    const result = await setBudget(id, amount)
+    setSaving(undefined)
+    // What waits for an approval has a notice of its own.
+    const isRefused = !result.ok && result.why !== 'nothing' && result.why !== 'held'
+    setRefusal(isRefused ? result.message : undefined)
+    showResult(result, 'campaign_budget', {
+      what: OPERATIONS_COPY.budget.what(name, usdShort(amount, currency)),
+      again: () => setBudget(id, amount),
+    })
+  }
+
+  return (
+    <AmountCell
+      label={COPY.budgetOf(name)}
+      amount={budget}
+      currency={currency}
+      saving={saving}
+      refusal={refusal}
+      onSave={(amount) => void save(amount)}
+    />
+  )
+}

@@ -1,0 +1,136 @@
+import type { TableColumn } from '../../../kit/data-table-column.ts'
+import { Icon } from '../../../kit/icon.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { usdShort, usd } from '../../../lib/figures.ts'
+import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
+import { costOf, sumTotals, type Totals } from '../../entry/totals.ts'
+import type { CampaignRow, GroupRow } from '../../rows/campaign-rows.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../../state/campaigns-data.ts'
+import { BudgetCell } from './budget-cell.tsx'
+import { CampaignMenu } from './campaign-menu.tsx'
+import { CampaignName, GroupName } from './campaign-names.tsx'
+import { CampaignStatus } from './campaign-status.tsx'
+import { GroupMenu } from './group-menu.tsx'
+
+/** A group and its campaigns stand in one table. */
+export type TableRow = GroupRow | CampaignRow
+
+export const costWords = (totals: Totals, currency: string) => {
+  const cost = costOf(totals)
+  return cost === null ? COPY.none : usd(cost, currency)
+}
+
+export const budgetWords = (budget: number, currency: string) =>
+  budget > 0 ? COPY.aDay(usdShort(budget, currency)) : COPY.none
+
+const WIDTHS = { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 84 }
+/** Leave the names whole in a small window. */
+const SMALL_WIDTHS = { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 80 }
+
+interface ColumnsInput {
+  /** What stands above the names. */
+  head: string
+  /** Those that the last row adds up. */
+  campaigns: readonly CampaignRow[]
+  data: CampaignsData
+  small: boolean
+}
+
+export function campaignColumns({
+  head,
+  campaigns,
+  data,
+  small,
+}: ColumnsInput): TableColumn<TableRow>[] {
+  const { currency } = data
+  const widths = small ? SMALL_WIDTHS : WIDTHS
+  const { columns } = COPY
+  const sum = sumTotals(campaigns.map(({ totals }) => totals))
+  const running = campaigns.filter(({ campaign }) => campaign.status !== 'paused')
+  const budget = running.reduce((total, { campaign }) => total + campaign.budget, 0)
+  const figure = (row: TableRow, words: string) =>
+    row.kind === 'group' ? <span className="font-semibold">{words}</span> : words
+
+  return [
+    {
+      id: 'name',
+      head,
+      cell: (row) => (row.kind === 'group' ? <GroupName row={row} /> : <CampaignName row={row} />),
+      sortBy: ({ name }) => name,
+      total: COPY.groups.total(campaigns.length),
+    },
+    {
+      id: 'status',
+      head: columns.status,
+      width: widths.status,
+      cell: (row) => (
+        <span className="flex flex-wrap gap-1">
+          {row.kind === 'group' ? (
+            row.statuses.map((status) => <CampaignStatus key={status.status} {...status} />)
+          ) : (
+            <CampaignStatus status={row.campaign.status} />
+          )}
+        </span>
+      ),
+    },
+    {
+      id: 'budget',
+      head: columns.dailyBudget,
+      width: widths.budget,
+      num: true,
+      cell: (row) =>
+        row.kind === 'campaign' && <BudgetCell campaign={row.campaign} currency={currency} />,
+      total: usdShort(budget, currency),
+    },
+    {
+      id: 'spend',
+      head: columns.spend,
+      width: widths.spend,
+      num: true,
+      cell: (row) => figure(row, usd(row.totals.spend, currency)),
+      sortBy: ({ totals }) => totals.spend,
+      total: usd(sum.spend, currency),
+    },
+    {
+      id: 'purchases',
+      head: columns.purchases,
+      width: widths.purchases,
+      num: true,
+      cell: (row) => figure(row, row.totals.orders.toLocaleString('en-US')),
+      sortBy: ({ totals }) => totals.orders,
+      total: sum.orders.toLocaleString('en-US'),
+    },
+    {
+      id: 'cost',
+      head: columns.cost,
+      width: widths.cost,
+      num: true,
+      cell: (row) => figure(row, costWords(row.totals, currency)),
+      sortBy: ({ totals }) => costOf(totals),
+      total: costWords(sum, currency),
+    },
+    { id: 'open', head: '', width: widths.open, cell: (row) => <RowEnd row={row} data={data} /> },
+  ]
+}
+
+function RowEnd({ row, data }: { row: TableRow; data: CampaignsData }) {
+  if (row.kind === 'group') {
+    const isOwn = row.id !== ALL_CAMPAIGNS_GROUP
+    return (
+      <span className={cn('ml-auto flex', isOwn && '-mr-[7px]')}>
+        {isOwn ? <GroupMenu group={row.group} data={data} /> : <GoIn />}
+      </span>
+    )
+  }
+  return (
+    <span className="ml-auto flex items-center gap-1">
+      <span className="opacity-0 transition-opacity duration-micro group-hover/row:opacity-100 focus-within:opacity-100 has-data-[state=open]:opacity-100">
+        <CampaignMenu campaign={row.campaign} data={data} />
+      </span>
+      <GoIn />
+    </span>
+  )
+}
+
+/** Shows that a press on the row leads further. */
+export const GoIn = () => <Icon name="chevron-right" size={16} className="text-ink-3" />

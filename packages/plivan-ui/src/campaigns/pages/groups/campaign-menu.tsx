@@ -1,0 +1,55 @@
+import { useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../../kit/menu.tsx'
+import { MoveCampaignDialog } from '../../forms/move-campaign-dialog.tsx'
+import { moveCampaign } from '../../operations/groups.ts'
+import { showResult } from '../../operations/show-result.ts'
+import {
+  ALL_CAMPAIGNS_GROUP,
+  type CampaignsData,
+  type CampaignView,
+} from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+
+const COPY = ARRANGE_COPY.campaigns
+
+/** Moves a campaign between the groups. */
+export function CampaignMenu({ campaign, data }: { campaign: CampaignView; data: CampaignsData }) {
+  const [moving, setMoving] = useState(false)
+  const takeOut = async () =>
+    showResult(await moveCampaign(campaign, ALL_CAMPAIGNS_GROUP), 'campaign_take_out')
+  return (
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="ghost" size="icon-sm" aria-label={ARRANGE_COPY.ads.more(campaign.name)}>
+            <Icon name="more-vertical" />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end">
+          <DropdownMenuItem onSelect={() => setMoving(true)}>
+            <Icon name="move" />
+            {COPY.move}
+          </DropdownMenuItem>
+          {campaign.groupId !== ALL_CAMPAIGNS_GROUP && (
+            <DropdownMenuItem onSelect={() => void takeOut()}>
+              <Icon name="folder" />
+              {COPY.takeOut}
+            </DropdownMenuItem>
+          )}
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <MoveCampaignDialog
+        campaign={moving ? campaign : null}
+        data={data}
+        onClose={() => setMoving(false)}
+      />
+    </>
+  )
+}

@@ -1,0 +1,54 @@
+import { Link } from 'react-router'
+import { useProductsStore } from '../../../brands/entry/products-store.ts'
+import { CdnImg } from '../../../kit/cdn-img.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import { PosterStack } from '../../ad-picture.tsx'
+import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
+import type { CampaignRow, GroupRow } from '../../rows/campaign-rows.ts'
+import { dayWords, objectiveWords } from '../../rows/words.ts'
+
+export function GroupName({ row }: { row: GroupRow }) {
+  const { group, name, route, campaigns, totals } = row
+  const product = useProductsStore(({ real }) => real.find(({ slug }) => slug === group.productId))
+  const sells = product && product.name !== name ? product.name : ''
+  return (
+    <span className="flex min-w-0 items-center gap-3">
+      {product?.imageUrl ? (
+        <CdnImg
+          src={product.imageUrl}
+          alt=""
+          drawn={40}
+          className="size-10 shrink-0 rounded-sm object-cover"
+        />
+      ) : (
+        <span className="flex size-10 shrink-0 items-center justify-center rounded-sm bg-glass-2 text-ink-3">
+          <Icon name="megaphone" size={18} />
+        </span>
+      )}
+      <span className="min-w-0">
+        <Link to={route} className="block truncate text-15 font-semibold text-ink-1">
+          {name}
+        </Link>
+        <span className="block truncate text-12 text-ink-3">
+          {COPY.groups.details(sells, campaigns.length, totals.ads)}
+        </span>
+      </span>
+    </span>
+  )
+}
+
+export const CampaignName = ({
+  row: { campaign, name, pictures, route },
+}: {
+  row: CampaignRow
+}) => (
+  <span className="flex min-w-0 items-center gap-3">
+    <PosterStack ads={pictures} />
+    <Link to={route} className="truncate font-medium text-ink-1">
+      {name}
+    </Link>
+    <span className="shrink-[9999] truncate text-12 text-ink-3 @max-[1040px]:hidden">
+      {objectiveWords(campaign.objective)}, {COPY.since(dayWords(campaign.createdAt))}
+    </span>
+  </span>
+)

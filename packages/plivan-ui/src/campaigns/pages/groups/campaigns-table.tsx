@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react'
+import { useNavigate } from 'react-router'
+import type { TableColumn } from '../../../kit/data-table-column.ts'
+import type { TableLevels } from '../../../kit/data-table-lines.ts'
+import { DataTable } from '../../../kit/data-table.tsx'
+import type { CampaignRow } from '../../rows/campaign-rows.ts'
+import type { CampaignsData } from '../../state/campaigns-data.ts'
+import { useSmallTable } from '../use-small-table.ts'
+import { campaignColumns, type TableRow } from './campaign-columns.tsx'
+
+const CAMPAIGN_PX = 52
+const GROUP_PX = 64
+
+interface CampaignsTableProps {
+  label: string
+  head: string
+  rows: readonly TableRow[]
+  /** Those that the last row adds up. */
+  campaigns: readonly CampaignRow[]
+  data: CampaignsData
+  levels?: TableLevels<TableRow>
+  message: ReactNode
+}
+
+/** Campaigns with what they cost, alone or below their groups. */
+export function CampaignsTable({
+  label,
+  head,
+  rows,
+  campaigns,
+  data,
+  levels,
+  message,
+}: CampaignsTableProps) {
+  const navigate = useNavigate()
+  const { frame, small } = useSmallTable()
+  const columns = campaignColumns({ head, campaigns, data, small })
+  return (
+    <div ref={frame} className="@container">
+      <DataTable
+        label={label}
+        columns={campaigns.length > 0 ? columns : columns.map(withoutTotal)}
+        rows={rows}
+        nameOf={({ name }) => name}
+        levels={levels}
+        onRowPress={({ route }) => void navigate(route)}
+        rowHeight={levels ? GROUP_PX : CAMPAIGN_PX}
+        innerHeight={CAMPAIGN_PX}
+        message={message}
+      />
+    </div>
+  )
+}
+
+const withoutTotal = (column: TableColumn<TableRow>) => ({ ...column, total: undefined })

@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon } from '../../../kit/icon.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../../kit/menu.tsx'
+import { AddCampaignsDialog } from '../../forms/add-campaigns-dialog.tsx'
+import { GroupDialog } from '../../forms/group-dialog.tsx'
+import { archiveGroup } from '../../operations/groups.ts'
+import { showResult } from '../../operations/show-result.ts'
+import type { CampaignsData, GroupView } from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+
+const COPY = ARRANGE_COPY.groups
+
+interface GroupMenuProps {
+  group: GroupView
+  data: CampaignsData
+  /** The group's own page has nothing more to show. */
+  onArchived?: () => void
+}
+
+/** Edits a group of campaigns, fills it or puts it away. */
+export function GroupMenu({ group, data, onArchived }: GroupMenuProps) {
+  const [open, setOpen] = useState<'edit' | 'add' | null>(null)
+  const close = () => setOpen(null)
+
+  async function archive() {
+    const result = await archiveGroup(group)
+    showResult(result, 'campaign_group_archive')
+    if (result.ok) onArchived?.()
+  }
+
+  return (
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <Button variant="ghost" size="icon-sm" aria-label={COPY.more(group.name)}>
+            <Icon name="more-vertical" />
+          </Button>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="end">
+          <DropdownMenuItem onSelect={() => setOpen('edit')}>
+            <Icon name="edit" />
+            {COPY.edit}
+          </DropdownMenuItem>
+          <DropdownMenuItem onSelect={() => setOpen('add')}>
+            <Icon name="plus" />
+            {COPY.add}
+          </DropdownMenuItem>
+          <DropdownMenuItem onSelect={() => void archive()}>
+            <Icon name="archive" />
+            {COPY.archive}
+          </DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <GroupDialog group={open === 'edit' ? group : null} data={data} onClose={close} />
+      <AddCampaignsDialog group={open === 'add' ? group : null} data={data} onClose={close} />
+    </>
+  )
+}

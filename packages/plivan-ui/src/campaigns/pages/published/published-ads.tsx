@@ -1,0 +1,101 @@
+import { useRef, useState } from 'react'
+import { lockHolds } from '../../../account/entry/plan-lock.ts'
+import { track } from '../../../core/analytics/track.ts'
+import { showResult } from '../../operations/show-result.ts'
+import { switchAds, type SwitchTarget } from '../../operations/switch-ads.ts'
+import { type SwitchWish, useSwitchQueue } from '../../operations/switch-queue.ts'
+import { switchesAnswered } from '../../operations/switch-reports.ts'
+import { usePublishList } from '../../publish/list/publish-list.ts'
+import { JustPublished } from '../../publish/published/just-published.tsx'
+import type { PublishedRow } from '../../publish/published/published-rows.ts'
+import { noteOutcomes } from '../../publish/sending/batches.ts'
+import type { AdSetView, AdView, CampaignsData } from '../../state/campaigns-data.ts'
+import type { BatchOp } from '../../state/publish-batches.ts'
+import { PlacementsDialog } from '../ads/placements-dialog.tsx'
+import { PublishedLinks } from './published-links.tsx'
+import { PublishedLive } from './published-live.tsx'
+import { TurnOnAll } from './turn-on-all.tsx'
+
+interface PublishedAdsProps {
+  data: CampaignsData
+  adSet: AdSetView
+  rows: readonly PublishedRow[]
+}
+
+/** The ads that were just published, to be looked at and turned on. */
+export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
+  const [shown, setShown] = useState<AdView | null>(null)
+  const turnedOnTogether = useRef(false)
+  const { rows: waiting } = usePublishList(adSet.id)
+  const { wanted, sending, set, flush } = useSwitchQueue(send)
+
+  async function send(wishes: readonly SwitchWish[]) {
+    const from = turnedOnTogether.current ? 'turn_on_all' : 'just_published_switch'
+    turnedOnTogether.current = false
+    const targets = wishes.flatMap(({ adId, on }) => {
+      const row = rows.find((one) => one.adId === adId)
+      if (!row) return []
+      const { ad, entry, batch } = row
+      return [{ id: adId, name: ad?.name ?? entry.name, campaignId: batch.campaignId, on }]
+    })
+    const outcome = await switchAds(targets)
+    const marks = liveMarks(rows, outcome.moved)
+    if (marks.length > 0) await noteOutcomes(adSet.id, marks)
+    for (const report of switchesAnswered(targets, outcome, from)) {
+      track('ad_status_changed', report)
+    }
+    showResult(outcome.result, 'published_switch')
+  }
+
+  const isOn = ({ adId, live }: PublishedRow) => (adId ? (wanted.get(adId) ?? live) : false)
+
+  function turnOn(off: readonly PublishedRow[]) {
+    turnedOnTogether.current = true
+    for (const { adId, live } of off) if (adId) set(adId, true, live)
+    void flush()
+  }
+
+  const off = rows.filter((row) => row.adId && !isOn(row))
+  return (
+    <>
+      <JustPublished
+        adSet={adSet}
+        rows={rows}
+        actions={
+          <TurnOnAll
+            data={data}
+            adSetId={adSet.id}
+            rows={off}
+            isNext={waiting.length === 0}
+            onConfirm={() => turnOn(off)}
+          />
+        }
+        controls={(row) => (
+          <>
+            <PublishedLive
+              row={row}
+              on={isOn(row)}
+              isSending={row.adId !== null && sending.has(row.adId)}
+              onFlip={(on) => {
+                // Whoever has no plan may still stop what spends money.
+                if (!row.adId || (on && lockHolds('publish', 'ad_switch'))) return
+                set(row.adId, on, row.live)
+              }}
+            />
+            <PublishedLinks ad={row.ad} onPlacements={setShown} />
+          </>
+        )}
+      />
+      <PlacementsDialog ad={shown} onClose={() => setShown(null)} />
+    </>
+  )
+}
+
+/** How the batches remember a switch, for members whose window has not read the account since. */
+const liveMarks = (rows: readonly PublishedRow[], moved: readonly SwitchTarget[]) =>
+  moved.flatMap(({ id, on }): BatchOp[] => {
+    const row = rows.find(({ adId }) => adId === id)
+    if (!row) return []
+    const { ads: _, ...batch } = row.batch
+    return [{ kind: 'put', batch, ad: { ...row.entry, live: on || undefined } }]
+  })

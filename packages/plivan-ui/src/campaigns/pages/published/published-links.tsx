@@ -1,0 +1,88 @@
+import { useEffect, useState } from 'react'
+import { Button } from '../../../kit/button.tsx'
+import { Icon, type IconName } from '../../../kit/icon.tsx'
+import { OutLink } from '../../../kit/out-link.tsx'
+import { Td } from '../../../kit/table.tsx'
+import { toast } from '../../../kit/toast.tsx'
+import { copyText } from '../../../lib/copy-text.ts'
+import { hrefOf } from '../../rows/safe-link.ts'
+import type { AdView } from '../../state/campaigns-data.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+
+const COPY = ARRANGE_COPY.published
+
+const COPIED_MS = 2000
+
+interface PublishedLinksProps {
+  /** Undefined until the account lists it. */
+  ad: AdView | undefined
+  onPlacements: (ad: AdView) => void
+}
+
+/** Shows a new ad to whoever wants to see it. */
+export function PublishedLinks({ ad, onPlacements }: PublishedLinksProps) {
+  const preview = hrefOf(ad?.previewLink)
+  const link = preview ?? hrefOf(ad?.permalink)
+  const [copied, setCopied] = useState(false)
+  useEffect(() => {
+    if (!copied) return
+    const timer = setTimeout(() => setCopied(false), COPIED_MS)
+    return () => clearTimeout(timer)
+  }, [copied])
+
+  async function copy(address: string) {
+    if (!(await copyText(address))) {
+      toast.error(COPY.copyFailed, { source: 'ad_link_copy' })
+      return
+    }
+    setCopied(true)
+    toast.success(preview ? COPY.linkCopied : COPY.postCopied)
+  }
+
+  return (
+    <Td className="w-86">
+      <span className="-mr-3 flex items-center justify-end gap-1">
+        {link ? (
+          <OutLink href={link} size="sm" variant="ghost" title={COPY.open}>
+            <Icon name="external" />
+            <Word>{COPY.open}</Word>
+          </OutLink>
+        ) : (
+          <Quiet icon="external" word={COPY.open} title={COPY.noLink} />
+        )}
+        <Quiet
+          icon={copied ? 'check' : 'copy'}
+          word={copied ? COPY.copied : COPY.copyLink}
+          title={link ? COPY.copyLink : COPY.noLink}
+          {...(link && { onPress: () => void copy(link) })}
+        />
+        <Quiet
+          icon="eye"
+          word={ARRANGE_COPY.placements.show}
+          title={ad ? ARRANGE_COPY.placements.show : COPY.noPlacements}
+          {...(ad && { onPress: () => onPlacements(ad) })}
+        />
+      </span>
+    </Td>
+  )
+}
+
+interface QuietProps {
+  icon: IconName
+  word: string
+  title: string
+  /** Without it there is nothing to press yet, and the title says why. */
+  onPress?: () => void
+}
+
+const Quiet = ({ icon, word, title, onPress }: QuietProps) => (
+  <Button size="sm" variant="ghost" title={title} disabled={!onPress} onClick={onPress}>
+    <Icon name={icon} />
+    <Word>{word}</Word>
+  </Button>
+)
+
+/** In a small window the icons stand alone. */
+const Word = ({ children }: { children: string }) => (
+  <span className="max-[1160px]:sr-only">{children}</span>
+)

@@ -1,0 +1,38 @@
+import { Spinner } from '../../../kit/spinner.tsx'
+import { Switch } from '../../../kit/switch.tsx'
+import { Td } from '../../../kit/table.tsx'
+import { cn } from '../../../lib/cn.ts'
+import type { PublishedRow } from '../../publish/published/published-rows.ts'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
+
+const COPY = ARRANGE_COPY.published
+
+interface PublishedLiveProps {
+  row: PublishedRow
+  on: boolean
+  isSending: boolean
+  onFlip: (on: boolean) => void
+}
+
+/** Turns a new ad on. The switch follows every press, also while Meta is asked. */
+export function PublishedLive({ row, on, isSending, onFlip }: PublishedLiveProps) {
+  const name = row.ad?.name ?? row.entry.name
+  const isThere = row.adId !== null
+  return (
+    <Td className="w-32.5">
+      <span className="flex items-center gap-2.5">
+        <Switch
+          aria-label={COPY.label(name)}
+          checked={on}
+          disabled={!isThere}
+          aria-busy={isSending}
+          onCheckedChange={onFlip}
+        />
+        <span aria-hidden className={cn('text-13', on ? 'text-blue-text' : 'text-ink-3')}>
+          {on ? COPY.on : COPY.off}
+        </span>
+        {isSending && <Spinner size="sm" />}
+      </span>
+    </Td>
+  )
+}

@@ -1,0 +1,88 @@
+import { Link } from 'react-router'
+import { ROUTES } from '../../../core/routes.ts'
+import { Card, CardHeader, CardTitle } from '../../../kit/card.tsx'
+import { KpiStrip, KpiStripItem } from '../../../kit/kpi-strip.tsx'
+import { List } from '../../../kit/list.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { usd } from '../../../lib/figures.ts'
+import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
+import { activityOf } from '../../rows/activity.ts'
+import type { Review } from '../../rows/review.ts'
+import type { CampaignsData } from '../../state/campaigns-data.ts'
+import { ActivityLine } from '../activity/activity-line.tsx'
+import { ReviewCard } from './review-card.tsx'
+
+const COPY = CAMPAIGNS_COPY.review
+
+const LATELY = 7
+
+interface ReviewTabProps {
+  data: CampaignsData
+  review: Review
+}
+
+/** The ads that should be on or off but are not. */
+export function ReviewTab({ data, review }: ReviewTabProps) {
+  const { turnOn, pause, leakSpend } = review
+  const { thresholds, currency } = data
+  return (
+    <div className="grid grid-cols-[minmax(0,1fr)_356px] items-start gap-3 max-[1160px]:grid-cols-1">
+      <div className="flex min-w-0 flex-col gap-3">
+        <KpiStrip>
+          <KpiStripItem label={COPY.toDecide} value={turnOn.length + pause.length} />
+          <KpiStripItem
+            label={COPY.toTurnOn}
+            value={<Count tone="text-green-text">{turnOn.length}</Count>}
+          />
+          <KpiStripItem
+            label={COPY.toPause}
+            value={<Count tone="text-red-text">{pause.length}</Count>}
+          />
+          <KpiStripItem label={COPY.leakSpend} value={usd(leakSpend, currency)} />
+        </KpiStrip>
+        <ReviewCard
+          title={COPY.turnOn}
+          reason={thresholds ? COPY.under(usd(thresholds.winner, currency)) : COPY.noLine}
+          tone="text-green-text"
+          ads={turnOn}
+          empty={COPY.turnOnEmpty}
+          data={data}
+        />
+        <ReviewCard
+          title={COPY.pause}
+          reason={thresholds ? COPY.over(usd(thresholds.leaker, currency)) : COPY.noLine}
+          tone="text-red-text"
+          ads={pause}
+          empty={COPY.pauseEmpty}
+          data={data}
+        />
+      </div>
+      <Lately data={data} />
+    </div>
+  )
+}
+
+const Count = ({ tone, children }: { tone: string; children: number }) => (
+  <span className={cn(children > 0 && tone)}>{children}</span>
+)
+
+const Lately = ({ data }: { data: CampaignsData }) => (
+  <Card role="region" aria-label={COPY.lately}>
+    <CardHeader>
+      <CardTitle className="flex-1 text-16">{COPY.lately}</CardTitle>
+      <Link
+        to={ROUTES.campaignsActivity}
+        className="text-13 font-medium text-blue-text hover:underline"
+      >
+        {COPY.all}
+      </Link>
+    </CardHeader>
+    <List>
+      {activityOf(data)
+        .slice(0, LATELY)
+        .map((row) => (
+          <ActivityLine key={row.id} row={row} data={data} />
+        ))}
+    </List>
+  </Card>
+)

@@ -1,0 +1,11 @@
+import { useRef } from 'react'
+import { useBoxSize } from '../../kit/box-size.ts'
+
+/** Below this width a table has smaller columns, which leaves the names whole. */
+const SMALL_PX = 1040
+
+export function useSmallTable() {
+  const frame = useRef<HTMLDivElement>(null)
+  const { width } = useBoxSize(frame)
+  return { frame, small: width < SMALL_PX }
+}
