@@ -40,16 +40,14 @@ export function orderedProduct({ labels, request }: Asked, products: Products) {
   )
 }
 
-/** The chat and the photos in it are about the product. */
-export const photosOfProduct = (
+/** The photos of a chat show the product. A chat without photos is itself about it. */
+export function photosOfProduct(
   { slug, name }: Products[number],
   photos: readonly MessageAttachment[],
   at: string,
-): PhotoProduct[] =>
-  [null, ...photos.map(({ key }) => key)].map((key, place) => ({
-    key,
-    number: place || null,
-    product: slug,
-    productName: name,
-    at,
-  }))
+): PhotoProduct[] {
+  const known = { product: slug, productName: name, at }
+  return photos.length > 0
+    ? photos.map(({ key }, place) => ({ key, number: place + 1, ...known }))
+    : [{ key: null, number: null, ...known }]
+}

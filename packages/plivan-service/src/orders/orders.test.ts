@@ -79,3 +79,13 @@ test.each([
     expect(film.headers.get('cache-control')).toBe('no-store')
   },
 )
+
+test('the product of an order stands once on the one photo that came with it', async () => {
+  const { create, upload } = await openShopOf()
+  const { id } = await upload('candle.png', 'image/png')
+  const order = { request: BRIEF, labels: ['plivan'] }
+  const about = async (attachmentIds: string[]) =>
+    (await create({ ...order, attachmentIds })).photoProducts?.map(({ number }) => number)
+  expect(await about([id])).toEqual([1])
+  expect(await about([])).toEqual([null])
+})

@@ -1,5 +1,5 @@
 import { Dialog as Primitive } from 'radix-ui'
-import type { ComponentProps } from 'react'
+import type { ComponentProps, KeyboardEvent } from 'react'
 import { cn } from '../lib/cn.ts'
 import { focusBack } from './focus-back.ts'
 import { Icon } from './icon.tsx'
@@ -87,10 +87,17 @@ function InlineSheet({
         onInteractOutside={stayOpen}
       >
         {running && <SheetRunningLine />}
-        {children}
+        <div role="presentation" className="contents" onKeyDown={leaveByTab}>
+          {children}
+        </div>
       </Primitive.Content>
     </Primitive.Portal>
   )
+}
+
+/** Around it, Tab would go from the last control back to the first, as in a dialog. */
+const leaveByTab = (event: KeyboardEvent) => {
+  if (event.key === 'Tab') event.stopPropagation()
 }
 
 const stayOpen = (event: Event) => event.preventDefault()

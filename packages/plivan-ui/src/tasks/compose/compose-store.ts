@@ -26,6 +26,8 @@ interface ComposeState {
   focusRequest: number
   write: (words: string) => void
   takeIdea: (idea: string) => void
+  /** Adds words below those that are there. */
+  addWords: (words: string) => void
   startFrom: (words: string) => void
   editFrom: (edit: NewChatEdit) => void
   stopEditing: () => void
@@ -50,8 +52,9 @@ export const useComposeStore = create<ComposeState>()((set) => ({
     set(({ words }) => {
       // One idea takes the place of another, but not of what the operator wrote.
       const isReplaced = !words.trim() || COMPOSE_COPY.ideas.some(({ text }) => text === words)
-      return { words: isReplaced ? idea : `${words.trimEnd()}\n${idea}`, fromIdea: true }
+      return { words: isReplaced ? idea : below(words, idea), fromIdea: true }
     }),
+  addWords: (added) => set(({ words }) => ({ words: below(words, added) })),
   startFrom: (words) => set({ ...EMPTY, words }),
   editFrom: (edit) => set({ ...EMPTY, edit }),
   stopEditing: () => set({ edit: null }),
@@ -67,6 +70,9 @@ export const useComposeStore = create<ComposeState>()((set) => ({
   requestFocus: () => set(({ focusRequest }) => ({ focusRequest: focusRequest + 1 })),
   clear: () => set(EMPTY),
 }))
+
+const below = (words: string, added: string) =>
+  words.trim() ? `${words.trimEnd()}\n${added}` : added
 
 /** What the operator wrote besides the words of a template. */
 const ownWords = ({ words, template }: Pick<ComposeState, 'words' | 'template'>) =>

@@ -1,5 +1,5 @@
 import type { Ref } from 'react'
-import { filesOf } from '../model/attachments.ts'
+import { filesOf } from '../model/messages/attachments.ts'
 
 interface FileInputProps {
   /** Its `click` opens the file window. */

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
-import { filesOf } from '../model/attachments.ts'
+import { filesOf } from '../model/messages/attachments.ts'
 
 type MessageFieldProps = ComponentProps<'textarea'> & {
   onWords: (words: string) => void

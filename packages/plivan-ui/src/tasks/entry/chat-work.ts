@@ -4,7 +4,7 @@ import type { AccountData } from '../../core/store/plivan-state.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { rememberEach } from '../../lib/remember-each.ts'
 import { READY_WINDOW_MS } from '../model/constants.ts'
-import { runRead } from '../model/run-read.ts'
+import { runRead } from '../model/runs/run-read.ts'
 import type { RunRead } from './job-status.ts'
 import { resultsToReview } from './to-review.ts'
 

@@ -4,7 +4,7 @@ import {
   SERVICE_FAULT_CAUSES,
 } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { FAILURE_COPY } from '../model/failure-copy.ts'
+import { FAILURE_COPY } from '../model/runs/failure-copy.ts'
 
 /** The failure fields that runs, events and single videos have in common. */
 export interface Failure {

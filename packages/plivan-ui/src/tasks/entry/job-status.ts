@@ -1,4 +1,4 @@
-import type { Media } from '../model/ticket-media.ts'
+import type { Media } from '../model/results/ticket-media.ts'
 
 /** What the service does with a chat, or what it waits for. */
 export type JobStatus =

@@ -4,7 +4,7 @@ import { CdnImg } from '../../kit/cdn-img.tsx'
 import { GlassLabel } from '../../kit/glass-label.tsx'
 import type { LightboxMedia } from '../../kit/lightbox.ts'
 import { cn } from '../../lib/cn.ts'
-import { KEYFRAME_COPY } from '../model/keyframe-copy.ts'
+import { KEYFRAME_COPY } from '../model/results/keyframe-copy.ts'
 
 interface KeyframeGridProps {
   frames: readonly VariantKeyframe[]

@@ -1,8 +1,8 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { MAKING_STORYBOARD_FRAMES, VIDEO_LAST_GATE } from '../model/constants.ts'
-import { type Frame, frameOf, standingResults } from '../model/frames.ts'
-import { type Media, videoSeconds } from '../model/ticket-media.ts'
+import { type Frame, frameOf, standingResults } from '../model/results/frames.ts'
+import { type Media, videoSeconds } from '../model/results/ticket-media.ts'
 import { PLIVAN_LABEL } from './ticket-source.ts'
 
 /** The videos of one run that wait for the operator, drawn as a storyboard. */

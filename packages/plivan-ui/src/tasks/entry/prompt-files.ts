@@ -4,7 +4,7 @@ import type { UploadKind, UploadRole } from '@plivan/contract/records/upload.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { sanitizeUrl } from '../../kit/sanitize-url.ts'
 import { ownProductNames } from '../compose/attachments/file-answer-line.ts'
-import { orderedMessages } from '../model/pending-question.ts'
+import { orderedMessages } from '../model/questions/pending-question.ts'
 import type { StartFile } from './chat-arrival.ts'
 
 /** What a file is to the request. */

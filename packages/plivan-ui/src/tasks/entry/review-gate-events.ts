@@ -2,8 +2,8 @@ import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import { track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
-import { jobRows } from '../model/job-rows.ts'
-import { taskStatus } from '../model/task-status.ts'
+import { jobRows } from '../model/jobs/job-rows.ts'
+import { taskStatus } from '../model/status/task-status.ts'
 import { taskMockNow } from '../state/task-mock-store.ts'
 
 /** A run that waits for the operator's verdict, as somebody sees it. */

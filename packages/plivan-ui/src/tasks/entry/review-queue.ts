@@ -3,8 +3,8 @@ import { type Variant, variantKeyframes } from '@plivan/contract/records/variant
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { VIDEO_LAST_GATE } from '../model/constants.ts'
-import { jobProductName } from '../model/job-title.ts'
-import { videoAspect, videoSeconds } from '../model/ticket-media.ts'
+import { jobProductName } from '../model/jobs/job-title.ts'
+import { videoAspect, videoSeconds } from '../model/results/ticket-media.ts'
 import { rememberLast } from '../state/remember-last.ts'
 import {
   makingCards,

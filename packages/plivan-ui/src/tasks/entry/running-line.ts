@@ -5,8 +5,8 @@ import {
   waitsForPlanner,
 } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { metaWaitLabel, runSchedule } from '../model/meta-wait.ts'
-import { WAITING_COPY as COPY } from '../model/waiting-copy.ts'
+import { metaWaitLabel, runSchedule } from '../model/status/meta-wait.ts'
+import { WAITING_COPY as COPY } from '../model/status/waiting-copy.ts'
 
 /** What a run is doing, in one line, or an empty text. */
 export function runningLine({ execution }: Pick<Ticket, 'execution'>, now: number) {

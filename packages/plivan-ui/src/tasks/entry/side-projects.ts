@@ -2,7 +2,7 @@ import type { Project } from '@plivan/contract/records/project.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { SIDE_PROJECTS_MAX } from '../model/constants.ts'
-import type { TaskRecords } from '../model/task-record.ts'
+import type { TaskRecords } from '../model/status/task-record.ts'
 import { ticketNeedsYou } from './ticket-needs-you.ts'
 
 /** The latest active projects, for the list beside the chats, and whether there are more. */

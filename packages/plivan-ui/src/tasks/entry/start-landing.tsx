@@ -4,7 +4,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Icon } from '../../kit/icon.tsx'
 import { toast } from '../../kit/toast.tsx'
-import { GENERATING_COPY } from '../model/generating-copy.ts'
+import { GENERATING_COPY } from '../model/jobs/generating-copy.ts'
 
 /**
  * For everything that starts work. Call the result before the server is asked, and what that returns

@@ -1,7 +1,7 @@
 import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
 import { MAKING_STORYBOARD_FRAMES } from '../model/constants.ts'
-import type { Frame } from '../model/frames.ts'
-import { KEYFRAME_COPY } from '../model/keyframe-copy.ts'
+import type { Frame } from '../model/results/frames.ts'
+import { KEYFRAME_COPY } from '../model/results/keyframe-copy.ts'
 import type { MakingSet } from './making-sets.ts'
 
 /** The frames to draw for a set. A set of one video shows the key frames of that video. */

@@ -1,7 +1,7 @@
 import { doneWithIssues, EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { PLANNING } from '../model/constants.ts'
-import { isReviewed } from '../model/steps.ts'
+import { isReviewed } from '../model/runs/steps.ts'
 import { hasOpenPlan } from './open-plan.ts'
 
 export type TaskPhase =

@@ -1,7 +1,7 @@
 import { atMetaLimit, doneWithIssues } from '@plivan/contract/records/execution.ts'
 import { planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { roundApproved, type TaskRecords } from '../model/task-record.ts'
+import { roundApproved, type TaskRecords } from '../model/status/task-record.ts'
 import { hasOpenPlan } from './open-plan.ts'
 
 type TicketNeed = 'question' | 'review' | 'meta' | 'partial' | 'plan'

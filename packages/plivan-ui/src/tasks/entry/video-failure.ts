@@ -1,6 +1,6 @@
 import { EXECUTION_FAILURE_CODES, type ExecutionVideo } from '@plivan/contract/records/execution.ts'
-import { FAILURE_COPY } from '../model/failure-copy.ts'
-import { failureLine } from '../model/failure-credits.ts'
+import { FAILURE_COPY } from '../model/runs/failure-copy.ts'
+import { failureLine } from '../model/runs/failure-credits.ts'
 import type { Failure } from './failure-text.ts'
 
 type Shortfall = Pick<Failure, 'creditsNeeded' | 'creditsLeft'>

@@ -2,11 +2,9 @@ import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
 import { expect, test } from 'vitest'
 import { cardOf } from '../../testing/records.ts'
 import { runOf } from '../../testing/ticket-parts.ts'
-import { jobLine } from '../model/failed-job.ts'
-import { foldRemakes } from '../model/fold-remakes.ts'
-import type { JobRow, JobState } from '../model/job-rows.ts'
-import { jobsUsage } from '../model/usage.ts'
-import { overviewSubtitle, overviewTitle, videosDoneText } from '../model/video-overview.ts'
+import { foldRemakes } from '../model/jobs/fold-remakes.ts'
+import type { JobRow, JobState } from '../model/jobs/job-rows.ts'
+import { overviewSubtitle, overviewTitle, videosDoneText } from '../model/runs/video-overview.ts'
 import { videoReasonLine } from './video-failure.ts'
 import { videoTally } from './video-tally.ts'
 
@@ -98,22 +96,4 @@ test.each<[string, JobRow[], ExecutionVideo[], [string, JobState][]]>([
   ],
 ])('a piece of work is told by %s', (_what, rows, videos, told) => {
   expect(foldRemakes(rows, videos).map(({ ticket, state }) => [ticket?.id, state])).toEqual(told)
-})
-
-test('a job says where it stands in line, and a missing one why it failed', () => {
-  const parent = {
-    execution: runOf('done', { partial: { jobs: 2, failed: [{ remoteId: 'gone' }] } }),
-  }
-  const queued = cardOf('a', { execution: runOf('pending_capacity', { queuePosition: 12 }) })
-  expect(jobLine({ ...rowOf('a', 1, 'pending'), ticket: queued }, parent)).toBe('12th in line')
-  expect(jobLine({ ...rowOf('gone', 1, 'missing'), ticket: null }, parent)).toBe(
-    'This could not be finished',
-  )
-})
-
-test('jobs that tell no costs are left out of their sum', () => {
-  const usage = [{ step: 'research', model: 'm', calls: 2, failed: 0, costUsd: 0.1 }]
-  const told = cardOf('a', { execution: runOf('done', { usage: [...usage, ...usage, ...usage] }) })
-  expect(jobsUsage([told, cardOf('b')])).toEqual({ costUsd: 0.3, calls: 6, jobs: 1 })
-  expect(jobsUsage([cardOf('b')])).toBeNull()
 })

@@ -1,5 +1,5 @@
 import type { ExecutionVideo, TicketExecution } from '@plivan/contract/records/execution.ts'
-import { VIDEOS_COPY } from '../model/videos-copy.ts'
+import { VIDEOS_COPY } from '../model/runs/videos-copy.ts'
 import { failureKind } from './failure-text.ts'
 import { videoFailure } from './video-failure.ts'
 

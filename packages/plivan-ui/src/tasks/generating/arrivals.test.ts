@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { cardOf } from '../../testing/records.ts'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { workOfChats } from '../entry/chat-work.ts'
-import { jobsOf } from '../model/job.ts'
+import { jobsOf } from '../model/jobs/job.ts'
 import { lookAt } from './arrivals.ts'
 
 const AT = Date.parse(cardOf('a').createdAt)

@@ -3,7 +3,7 @@ import type { AccountData } from '../../core/store/plivan-state.ts'
 import { isLiveStatus, type JobStatus, opensOnArrival } from '../entry/job-status.ts'
 import { parentOf } from '../entry/parent-of.ts'
 import { VIDEO_LAST_GATE } from '../model/constants.ts'
-import type { Job } from '../model/job.ts'
+import type { Job } from '../model/jobs/job.ts'
 
 /** What the panel's feed remembers from one look at the board to the next. */
 export interface Seen {

@@ -7,8 +7,8 @@ import { Icon } from '../../kit/icon.tsx'
 import { Spinner } from '../../kit/spinner.tsx'
 import { toast } from '../../kit/toast.tsx'
 import type { StartLanding } from '../entry/start-landing.tsx'
-import { GENERATING_COPY } from '../model/generating-copy.ts'
-import type { Job } from '../model/job.ts'
+import { GENERATING_COPY } from '../model/jobs/generating-copy.ts'
+import type { Job } from '../model/jobs/job.ts'
 import { tryAgainCost, tryAgainJob } from './try-again-job.ts'
 
 const COPY = GENERATING_COPY.actions

@@ -8,7 +8,7 @@ import { cn } from '../../lib/cn.ts'
 import { useGeneratingCounts } from '../entry/generating-counts.ts'
 import { GENERATING_FOLD_ID } from '../entry/generating-ids.ts'
 import type { ReviewQueue, ReviewVideo } from '../entry/review-queue.ts'
-import { GENERATING_COPY } from '../model/generating-copy.ts'
+import { GENERATING_COPY } from '../model/jobs/generating-copy.ts'
 import { foldGeneratingToPill } from './fold-panel.ts'
 import { PosterStack } from './poster-stack.tsx'
 

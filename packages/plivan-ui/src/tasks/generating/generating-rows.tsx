@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useInfiniteSentinel } from '../../kit/infinite-sentinel.ts'
 import { useStartLanding } from '../entry/start-landing.tsx'
-import type { Job } from '../model/job.ts'
+import type { Job } from '../model/jobs/job.ts'
 import { GeneratingRow } from './generating-row.tsx'
 import { useLeavingRows } from './leaving-rows.ts'
 import { primaryRowId } from './primary-row.ts'

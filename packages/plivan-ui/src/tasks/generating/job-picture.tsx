@@ -1,7 +1,7 @@
 import { Icon } from '../../kit/icon.tsx'
 import { sanitizeUrl } from '../../kit/sanitize-url.ts'
 import { TilePicture } from '../../kit/tile-picture.tsx'
-import type { Job } from '../model/job.ts'
+import type { Job } from '../model/jobs/job.ts'
 
 /** A frame of the work, or else its product. */
 export function JobPicture({ job: { thumbUrl, kind } }: { job: Job }) {

@@ -12,9 +12,9 @@ import {
   GENERATING_PILL_ID,
 } from '../entry/generating-ids.ts'
 import type { ReviewQueue } from '../entry/review-queue.ts'
-import { GENERATING_COPY as COPY } from '../model/generating-copy.ts'
-import { jobsHead } from '../model/job-words.ts'
-import type { Job } from '../model/job.ts'
+import { GENERATING_COPY as COPY } from '../model/jobs/generating-copy.ts'
+import { jobsHead } from '../model/jobs/job-words.ts'
+import type { Job } from '../model/jobs/job.ts'
 import './generating-panel.css'
 import { foldGeneratingToPill } from './fold-panel.ts'
 import { GeneratingNote } from './generating-note.tsx'

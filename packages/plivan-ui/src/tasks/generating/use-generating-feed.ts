@@ -8,7 +8,7 @@ import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { isLiveStatus } from '../entry/job-status.ts'
 import { taskPageOf } from '../entry/task-page.ts'
 import { JUST_MADE_MS } from '../model/constants.ts'
-import type { Job } from '../model/job.ts'
+import type { Job } from '../model/jobs/job.ts'
 import { PROGRESS_TICK_MS, tickProgress } from '../state/shown-progress.ts'
 import { lookAt, type Seen } from './arrivals.ts'
 

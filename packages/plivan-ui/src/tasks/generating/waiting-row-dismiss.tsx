@@ -4,8 +4,8 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/button.tsx'
 import { toast } from '../../kit/toast.tsx'
-import { GENERATING_COPY as COPY } from '../model/generating-copy.ts'
-import type { Job } from '../model/job.ts'
+import { GENERATING_COPY as COPY } from '../model/jobs/generating-copy.ts'
+import type { Job } from '../model/jobs/job.ts'
 
 const dismissals = createOneAtATime()
 

@@ -6,11 +6,11 @@ import { Spinner } from '../../kit/spinner.tsx'
 import { Timeline } from '../../kit/timeline.tsx'
 import { formatUsd } from '../../lib/figures.ts'
 import { HISTORY_CLOCK_MS, HISTORY_EVENTS_MAX } from '../model/constants.ts'
-import { HISTORY_COPY as COPY } from '../model/history-copy.ts'
-import { buildTimeline } from '../model/timeline.ts'
-import { executionUsageTotal } from '../model/usage.ts'
+import { HISTORY_COPY as COPY } from './history-copy.ts'
 import { MilestoneItem } from './milestone-item.tsx'
 import { StepItem } from './step-item.tsx'
+import { buildTimeline } from './timeline.ts'
+import { executionUsageTotal } from './usage.ts'
 
 interface ActivityFeedProps {
   events: readonly PlivanEvent[]

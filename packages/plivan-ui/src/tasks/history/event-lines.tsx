@@ -2,7 +2,7 @@ import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { ReactNode } from 'react'
 import { DisclosureLine } from '../../kit/disclosure.tsx'
 import { formatDateTime } from '../../lib/format-time.ts'
-import { HISTORY_COPY as COPY } from '../model/history-copy.ts'
+import { HISTORY_COPY as COPY } from './history-copy.ts'
 
 interface EventLinesProps {
   lines: readonly PlivanEvent[]

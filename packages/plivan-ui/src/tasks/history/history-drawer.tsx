@@ -1,8 +1,8 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useTicketActivity } from '../../core/events/use-ticket-activity.ts'
 import { Drawer, DrawerBody, DrawerContent, DrawerHeader, DrawerTitle } from '../../kit/drawer.tsx'
-import { HISTORY_COPY as COPY } from '../model/history-copy.ts'
 import { ActivityFeed } from './activity-feed.tsx'
+import { HISTORY_COPY as COPY } from './history-copy.ts'
 
 interface HistoryDrawerProps {
   ticket: Ticket

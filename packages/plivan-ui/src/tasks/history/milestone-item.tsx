@@ -1,9 +1,9 @@
 import { DisclosureLine } from '../../kit/disclosure.tsx'
 import { Milestone } from '../../kit/timeline.tsx'
 import { formatDateTime } from '../../lib/format-time.ts'
-import { HISTORY_COPY as COPY } from '../model/history-copy.ts'
-import type { MilestoneRow } from '../model/milestones.ts'
 import { EventLines } from './event-lines.tsx'
+import { HISTORY_COPY as COPY } from './history-copy.ts'
+import type { MilestoneRow } from './milestones.ts'
 
 const TONES = { ok: 'blue', warn: 'amber', fail: 'red', info: 'neutral' } as const
 

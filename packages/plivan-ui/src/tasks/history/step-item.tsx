@@ -1,9 +1,9 @@
 import { TimelineStep } from '../../kit/timeline.tsx'
 import { formatUsd } from '../../lib/figures.ts'
 import { formatDateTime, formatDuration } from '../../lib/format-time.ts'
-import { HISTORY_COPY as COPY } from '../model/history-copy.ts'
-import type { StepRow } from '../model/step-rows.ts'
 import { EventLines } from './event-lines.tsx'
+import { HISTORY_COPY as COPY } from './history-copy.ts'
+import type { StepRow } from './step-rows.ts'
 
 /** One step of a run: how long it took, what it cost and what it reported. */
 export function StepItem({ row }: { row: StepRow }) {

@@ -1,7 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Upload } from '@plivan/contract/records/upload.ts'
 import { type Thumb, thumbsOf } from '../compose/attachments/message-thumbs.ts'
-import type { AnsweredItem, AnswerLine } from '../model/answered-items.ts'
+import type { AnsweredItem, AnswerLine } from '../model/questions/answered-items.ts'
 
 /** The files that were given with the answer to one question of a form. */
 export function answerThumbs(

@@ -1,7 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Upload } from '@plivan/contract/records/upload.ts'
 import { AnswerFile } from '../compose/attachments/message-files.tsx'
-import { type AnsweredItem, answerText } from '../model/answered-items.ts'
+import { type AnsweredItem, answerText } from '../model/questions/answered-items.ts'
 import { answerThumbs } from './answer-files.ts'
 import { THREAD_COPY } from './thread-copy.ts'
 

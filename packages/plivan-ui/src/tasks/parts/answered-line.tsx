@@ -1,5 +1,5 @@
 import type { Message } from '@plivan/contract/records/message.ts'
-import { answeredItems, answerText, pickedLabels } from '../model/answered-items.ts'
+import { answeredItems, answerText, pickedLabels } from '../model/questions/answered-items.ts'
 import { AiMessage } from './agent-row.tsx'
 import { THREAD_COPY as COPY } from './thread-copy.ts'
 

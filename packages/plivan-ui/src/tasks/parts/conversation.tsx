@@ -1,6 +1,6 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { ReactNode } from 'react'
-import { threadItems } from '../model/thread-items.ts'
+import { threadItems } from '../model/messages/thread-items.ts'
 import { AgentBubble } from './agent-bubble.tsx'
 import { ProductChangeLine } from './product-change-line.tsx'
 import { RoundDivider } from './round-divider.tsx'

@@ -1,5 +1,8 @@
 import type { ProductChange } from '@plivan/contract/records/message.ts'
+import { useProducts } from '../../brands/entry/use-products.ts'
 import { formatDateTime } from '../../lib/format-time.ts'
+import { clockIn } from '../model/runs/video-overview.ts'
+import { ProductThumb } from './product-thumb.tsx'
 import { ThreadLine } from './thread-card.tsx'
 import { THREAD_COPY } from './thread-copy.ts'
 
@@ -11,11 +14,24 @@ interface ProductChangeLineProps {
 }
 
 /** Says that the operator named another product for a photo or for the chat. */
-export const ProductChangeLine = ({ change, at }: ProductChangeLineProps) => (
-  <ThreadLine icon="tag" title={formatDateTime(at)}>
-    <span className="min-w-0">
-      {COPY.changed(change.key != null, change.number ?? null)}{' '}
-      <b className="font-medium text-ink-1">{change.productName}</b>. {COPY.usesIt}
-    </span>
-  </ThreadLine>
-)
+export function ProductChangeLine({ change, at }: ProductChangeLineProps) {
+  const { find } = useProducts()
+  const time = formatDateTime(at)
+  return (
+    <ThreadLine icon="tag">
+      <span className="flex min-w-0 flex-wrap items-center gap-x-1.5">
+        {COPY.changed(change.key != null, change.number ?? null)}
+        <span className="inline-flex min-w-0 items-center gap-1.5 font-medium text-ink-1">
+          <ProductThumb url={find(change.product)?.imageUrl} />
+          <span className="truncate">{change.productName}</span>
+        </span>
+        {COPY.usesIt}
+        {time && (
+          <time dateTime={at} title={time} className="text-12 text-ink-4">
+            {clockIn(null).format(new Date(at))}
+          </time>
+        )}
+      </span>
+    </ThreadLine>
+  )
+}

@@ -16,7 +16,7 @@ export const THREAD_COPY = {
   photoProducts: {
     changed: (isPhoto: boolean, number: number | null) =>
       isPhoto ? (number === null ? 'A photo now shows' : `Photo ${number} now shows`) : 'Now about',
-    usesIt: 'What comes next uses it.',
+    usesIt: '· what comes next uses it',
   },
   approveRun: 'Approve and run',
   untitled: 'Untitled chat',

@@ -2,10 +2,10 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { ComponentType, ReactElement } from 'react'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import type { Quoted } from '../compose/attachments/quoted-variant.tsx'
-import type { JobRow } from '../model/job-rows.ts'
-import type { RoundJob } from '../model/round-jobs.ts'
-import type { Sent } from '../model/sent.ts'
-import type { TaskRecord } from '../model/task-record.ts'
+import type { JobRow } from '../model/jobs/job-rows.ts'
+import type { RoundJob } from '../model/jobs/round-jobs.ts'
+import type { Sent } from '../model/messages/sent.ts'
+import type { TaskRecord } from '../model/status/task-record.ts'
 
 /** All that an opened chat is assembled from. */
 export interface ThreadSource {

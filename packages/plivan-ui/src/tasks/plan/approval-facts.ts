@@ -1,6 +1,6 @@
 import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
-import { countIn, type PlanCost, type Price } from '../model/plan-cost.ts'
+import { countIn, type PlanCost, type Price } from '../model/plans/plan-cost.ts'
 
 type ApprovalKind = 'both' | 'frames' | 'video' | 'image' | 'plan'
 

@@ -1,5 +1,5 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
-import { countIn, planCost, planCostWhat } from '../model/plan-cost.ts'
+import { countIn, planCost, planCostWhat } from '../model/plans/plan-cost.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { planProductNames } from './plan-subjects.ts'
 

@@ -2,7 +2,7 @@ import type { Plan, PlanReference, PlanStep } from '@plivan/contract/records/pla
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { brandAdWords } from '../entry/brand-ad-words.ts'
 import { listOf } from '../model/json-fields.ts'
-import { planVideoSteps, type VideoRange } from '../model/plan-cost.ts'
+import { planVideoSteps, type VideoRange } from '../model/plans/plan-cost.ts'
 import { PLAN_COPY as COPY } from './plan-copy.ts'
 
 /** What one video of a plan follows. */

@@ -1,7 +1,7 @@
 import type { Message, QuestionOption } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
-import { jobProductOf, type ListedProduct } from '../model/job-title.ts'
+import { jobProductOf, type ListedProduct } from '../model/jobs/job-title.ts'
 import { listOf } from '../model/json-fields.ts'
 
 /** The products that a plan names, each once. */

@@ -2,7 +2,7 @@ import type { Plan, PlanReference, PlanStep } from '@plivan/contract/records/pla
 import { expect, test } from 'vitest'
 import { messageOf, planOf } from '../../testing/ticket-parts.ts'
 import { brandAdWords } from '../entry/brand-ad-words.ts'
-import { planCost, planCostWhat, type Price } from '../model/plan-cost.ts'
+import { planCost, planCostWhat, type Price } from '../model/plans/plan-cost.ts'
 import { approvalFacts, approvalKind, gateFacts } from './approval-facts.ts'
 import { approvalSentence } from './approval-words.ts'
 import { changeSaid } from './change-said.ts'

@@ -1,6 +1,6 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { listOf } from '../model/json-fields.ts'
-import { planCost } from '../model/plan-cost.ts'
+import { planCost } from '../model/plans/plan-cost.ts'
 import { PLAN_COPY as COPY } from './plan-copy.ts'
 
 /** How much a step makes, such as "3 videos", or null. */

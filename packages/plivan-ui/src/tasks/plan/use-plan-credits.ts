@@ -1,7 +1,7 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { creditLine } from '../../account/entry/credit-costs.ts'
 import { useCredits } from '../../account/entry/credits.ts'
-import { planCost, planCredits } from '../model/plan-cost.ts'
+import { planCost, planCredits } from '../model/plans/plan-cost.ts'
 
 /** What a plan costs at today's prices, and what it leaves of the credits. */
 export function usePlanCredits(plan: Pick<Plan, 'planSteps'>) {

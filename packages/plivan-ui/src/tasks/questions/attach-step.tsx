@@ -1,6 +1,6 @@
 import type { QuestionItem } from '@plivan/contract/records/message.ts'
 import { UploadZone } from '../../kit/upload-zone.tsx'
-import { acceptOf } from '../model/step-files.ts'
+import { acceptOf } from '../model/questions/step-files.ts'
 import { zoneCopy } from './attach-copy.ts'
 import { StepFileRow } from './step-file-row.tsx'
 import type { Stepper } from './stepper.ts'

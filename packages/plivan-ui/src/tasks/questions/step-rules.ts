@@ -1,6 +1,6 @@
 import type { QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import type { StepAnswer } from '../../core/store/question-walk.ts'
-import type { StepFile } from '../model/step-files.ts'
+import type { StepFile } from '../model/questions/step-files.ts'
 
 /** A longer list of options is shown in part. */
 const ROWS_SHOWN = 5

@@ -1,8 +1,8 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
 import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
-import { doneFileIds, isBesideAnswer } from '../model/step-files.ts'
-import { unclearAnswer } from '../model/unclear-answer.ts'
+import { doneFileIds, isBesideAnswer } from '../model/questions/step-files.ts'
+import { unclearAnswer } from '../model/questions/unclear-answer.ts'
 import { canContinue } from './step-rules.ts'
 import type { Stepper } from './stepper.ts'
 

@@ -1,6 +1,6 @@
 import type { TicketResult, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
-import { foldedRounds, roundsBeforeItems } from '../model/folded-rounds.ts'
+import { foldedRounds, roundsBeforeItems } from '../model/results/folded-rounds.ts'
 import { earlierRounds } from '../review/edits/earlier-rounds.ts'
 
 interface ShownResults {

@@ -1,6 +1,6 @@
 import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
-import type { TaskVerdict } from '../model/task-record.ts'
+import type { TaskVerdict } from '../model/status/task-record.ts'
 
 type Said = Record<TaskVerdict['press'], (count: number) => string>
 
@@ -56,6 +56,13 @@ export const REVIEW_COPY = {
   seconds: (seconds: number) => `${Math.round(seconds)} s`,
   download: 'Download',
   downloadName: (name: string) => `Download ${name}`,
+  upload: {
+    button: 'Upload',
+    title: 'Upload to a campaign',
+    name: (name: string) => `Upload ${name} to a campaign`,
+    notListed: (name: string) => `${name} is not in the Library yet. Try again in a moment.`,
+    failed: (reason: string) => `The upload did not start. ${reason}`,
+  },
   notes: {
     title: 'Your notes',
     on: (card: string) => `Your notes on ${card}`,

@@ -4,7 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf } from '../../testing/ticket-parts.ts'
-import { openQuestions } from '../model/open-question.ts'
+import { openQuestions } from '../model/questions/open-question.ts'
 import { answerFromRow } from './answer-from-row.ts'
 
 const option = (id: string) => ({ id, label: id.toUpperCase() })

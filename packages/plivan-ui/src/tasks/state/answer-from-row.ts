@@ -1,9 +1,9 @@
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { EMPTY_ANSWER } from '../../core/store/question-walk.ts'
-import { answerOfForm } from '../model/form-answers.ts'
-import { pickAnswers, walkOf } from '../model/open-question.ts'
-import { currentItem, NO_WALK, pickedOf } from '../model/question-walk.ts'
+import { answerOfForm } from '../model/questions/form-answers.ts'
+import { pickAnswers, walkOf } from '../model/questions/open-question.ts'
+import { currentItem, NO_WALK, pickedOf } from '../model/questions/question-walk.ts'
 
 /**
  * Answers a chat's question with an option of its row. Gives "stale" when the question has changed,

@@ -6,8 +6,8 @@ import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast, toastWithUndo, UNDO_MS } from '../../kit/toast.tsx'
 import { putArchived } from '../entry/archived-chats.ts'
-import { ARCHIVE_COPY as COPY } from '../model/archive-copy.ts'
 import { PLANNING } from '../model/constants.ts'
+import { ARCHIVE_COPY as COPY } from '../model/status/archive-copy.ts'
 
 type Shelved = Pick<TicketSummary, 'id' | 'number' | 'revision'>
 
@@ -22,7 +22,7 @@ export function archiveStops(
 }
 
 /** Puts the card of an archived or restored chat into all stores that hold the chat. */
-export function applyShelved(card: TicketSummary) {
+function applyShelved(card: TicketSummary) {
   const { archivedAt, revision, updatedAt } = card
   const { upsertTicket, updateSnapshot } = usePlivan.getState()
   upsertTicket(card)

@@ -2,7 +2,7 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useEffect } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import type { JobRow } from '../model/job-rows.ts'
+import type { JobRow } from '../model/jobs/job-rows.ts'
 
 /** The snapshots of a chat's jobs, by ticket id. Missing ones are loaded. */
 export function useJobSnapshots(rows: readonly JobRow[]) {
@@ -19,7 +19,7 @@ export function useJobSnapshots(rows: readonly JobRow[]) {
   )
 }
 
-export function useLoadJobSnapshots(rows: readonly JobRow[]) {
+function useLoadJobSnapshots(rows: readonly JobRow[]) {
   const missing = usePlivan(({ snapshots }) =>
     idsOf(rows)
       .filter((id) => !(id in snapshots))

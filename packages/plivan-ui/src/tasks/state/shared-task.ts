@@ -4,11 +4,11 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { updateState, useStateSlot } from '../../core/slots/server-state.ts'
-import { type SharedTask, SharedTaskSchema, type TaskRecord } from '../model/task-record.ts'
+import { type SharedTask, SharedTaskSchema, type TaskRecord } from '../model/status/task-record.ts'
 import { changeTask, taskMockNow, useTaskMock, useTaskMockStore } from './task-mock-store.ts'
 
 /** The slot with the part of a chat's record that all members share. */
-export const taskStateKey = (ticketId: string) => `task:${ticketId}`
+const taskStateKey = (ticketId: string) => `task:${ticketId}`
 
 /** Postpones a plan, or with null no plan. */
 export const postponeTaskPlan = (ticketId: string, planId: string | null) =>
@@ -55,7 +55,7 @@ async function share(ticketId: string, change: Partial<SharedTask>) {
 }
 
 /** Takes over a change of another member, unless this page is sending one of its own. */
-export function syncFromServer(ticketId: string, shared: SharedTask) {
+function syncFromServer(ticketId: string, shared: SharedTask) {
   if (sharings.has(ticketId) || isSame(taskMockNow(ticketId), shared)) return
   changeTask(ticketId, () => shared)
 }

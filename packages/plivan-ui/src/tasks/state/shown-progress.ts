@@ -2,7 +2,7 @@ import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
 import type { ById } from '../../core/store/plivan-state.ts'
 import type { JobStatus } from '../entry/job-status.ts'
-import { progressFloor } from '../model/progress.ts'
+import { progressFloor } from '../model/runs/progress.ts'
 
 /** The most by which a bar grows in one tick, in percent points. */
 const STEP_PER_TICK: Partial<Record<JobStatus, number>> = { ready: 4, rendering: 0.5 }

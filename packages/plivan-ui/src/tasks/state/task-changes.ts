@@ -1,4 +1,4 @@
-import type { TaskPin, TaskVerdict } from '../model/task-record.ts'
+import type { TaskPin, TaskVerdict } from '../model/status/task-record.ts'
 import { changeTask, setPinDraft } from './task-mock-store.ts'
 
 /** The operator approved a plan of the chat. */
@@ -17,12 +17,6 @@ export const ranTaskPlan = (ticketId: string, planId: string, requestId: string)
     approvedPlanId: planId,
     approvedRequestId: requestId,
     ranPlanId: planId,
-  }))
-
-/** Keeps a note that went to the service. */
-export const addPin = (ticketId: string, variantId: string, pin: TaskPin) =>
-  changeTask(ticketId, ({ pins }) => ({
-    pins: { ...pins, [variantId]: [...(pins[variantId] ?? []), pin] },
   }))
 
 /** Keeps a note until it is sent. */

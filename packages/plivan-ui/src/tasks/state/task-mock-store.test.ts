@@ -6,7 +6,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { cardOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { variantOf } from '../../testing/ticket-parts.ts'
-import { EMPTY_TASK, TaskRecordsSchema, verdictTaken } from '../model/task-record.ts'
+import { EMPTY_TASK, TaskRecordsSchema, verdictTaken } from '../model/status/task-record.ts'
 import { postponeTaskPlan, savedTaskToData } from './shared-task.ts'
 import {
   addNote,

@@ -7,7 +7,7 @@ import {
   type TaskRecord,
   type TaskRecords,
   TaskRecordsSchema,
-} from '../model/task-record.ts'
+} from '../model/status/task-record.ts'
 
 /** A pin that is placed and waits for its words. */
 export interface PinDraft {
@@ -21,22 +21,8 @@ export interface PinDraft {
 /** The result that the words in the message box will change. */
 export type TaskEdit =
   | { kind: 'review'; ticketId: string; variantId: string }
-  | {
-      kind: 'finished'
-      ticketId: string
-      variantId: string
-      /** The earlier round that holds the video, or null for the present one. */
-      round: number | null
-      runId: string | null
-      assetId: string | null
-      /** The details of a video that is in no loaded chat. */
-      unseen?: {
-        name: string
-        media: 'video' | 'image'
-        pictureUrl: string | null
-        version: number
-      }
-    }
+  /** The Library holds the finished result under `assetId`. */
+  | { kind: 'finished'; ticketId: string; variantId: string; assetId: string }
 
 interface TaskMockState {
   /** By the chat's id. */

@@ -3,7 +3,7 @@ import { useRef } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { shallow } from 'zustand/shallow'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { type JobRow, jobRows } from '../model/job-rows.ts'
+import { type JobRow, jobRows } from '../model/jobs/job-rows.ts'
 
 /** The jobs of a chat. A row stays the same object while nothing in it changed. */
 export function useJobRows(parent: Ticket): JobRow[] {

@@ -2,7 +2,7 @@ import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { fromUpload, fromWebsite } from '../compose/attachments/attachment-row.ts'
-import { initialMessage } from '../model/message-kinds.ts'
+import { initialMessage } from '../model/messages/message-kinds.ts'
 
 type IsSkipped = (attachment: MessageAttachment) => boolean
 

@@ -3,8 +3,9 @@ import { useLocation, useNavigate } from 'react-router'
 import { toast } from '../../kit/toast.tsx'
 import { readTaskEdit, withoutTaskCompose } from '../entry/chat-arrival.ts'
 import type { ThreadSource } from '../parts/thread-slots.ts'
+import { earlierRounds } from '../review/edits/earlier-rounds.ts'
 import { canChangeResults } from '../review/edits/edit-target.ts'
-import { askForChange } from '../review/words/focus-words.ts'
+import { askForNewVersion } from '../review/words/focus-words.ts'
 import { SHEET_COPY } from './sheet-copy.ts'
 
 /** Another page led here to change a finished result. The message box then asks what to change. */
@@ -12,15 +13,19 @@ export function useEditRequest({ snapshot, rows, jobs }: ThreadSource) {
   const navigate = useNavigate()
   const { state, pathname, search, hash } = useLocation()
   const asked = readTaskEdit(state)
-  const found = [snapshot, ...Object.values(jobs)]
-    .flatMap(({ ticket }) => ticket.variants)
-    .find(({ id }) => id === asked?.variantId)
+  const found = [
+    ...[snapshot, ...Object.values(jobs)].flatMap(({ ticket }) => ticket.variants),
+    ...earlierRounds(snapshot).flatMap(({ variants }) => variants),
+  ].find(({ id }) => id === asked?.variantId)
   const isLoading = rows.some(({ ticket }) => ticket && !(ticket.id in jobs))
   const isReady = asked !== null && (found !== undefined || !isLoading)
 
   const take = useEffectEvent(() => {
-    if (found?.saved && canChangeResults(snapshot)) askForChange(snapshot.ticket.id, found, true)
-    else toast(SHEET_COPY.notChangeable)
+    if (asked && found && canChangeResults(snapshot)) {
+      askForNewVersion(snapshot.ticket.id, found, asked.assetId)
+    } else {
+      toast(SHEET_COPY.notChangeable)
+    }
     // So that neither a reload nor going back asks again.
     void navigate({ pathname, search, hash }, { replace: true, state: withoutTaskCompose(state) })
   })

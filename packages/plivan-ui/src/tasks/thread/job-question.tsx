@@ -1,6 +1,6 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useAttachmentDrafts } from '../compose/drafts/use-attachment-drafts.ts'
-import { lastAnswered } from '../model/thread-items.ts'
+import { lastAnswered } from '../model/messages/thread-items.ts'
 import { AnsweredLine } from '../parts/answered-line.tsx'
 import { Conversation } from '../parts/conversation.tsx'
 import { ThreadLine } from '../parts/thread-card.tsx'

@@ -1,6 +1,6 @@
 import { gatePending } from '../entry/to-review.ts'
 import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../model/constants.ts'
-import { heldJobIds, reviewableTickets, type RoundJob } from '../model/round-jobs.ts'
+import { heldJobIds, reviewableTickets, type RoundJob } from '../model/jobs/round-jobs.ts'
 import { NOW_COPY } from './now-copy.ts'
 
 /** Why the pictures of a round that also makes videos cannot be seen yet, or null. */

@@ -1,6 +1,6 @@
 import type { AttachmentDraft } from '../compose/drafts/attachment-draft.ts'
-import { answerHeld, stepCount } from '../model/question-walk.ts'
-import { fileSource, zoneFiles } from '../model/step-files.ts'
+import { answerHeld, stepCount } from '../model/questions/question-walk.ts'
+import { fileSource, zoneFiles } from '../model/questions/step-files.ts'
 import type { Stepper } from '../questions/stepper.ts'
 import { addStepFile, pickOption, removeStepFile, typeAnswer } from './actions/fill-step.ts'
 import type { ThreadDesk } from './actions/thread-desk.ts'

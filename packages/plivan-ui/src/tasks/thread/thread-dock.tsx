@@ -1,8 +1,8 @@
 import { CreditsStrip } from '../../account/entry/credits-strip.tsx'
 import { cn } from '../../lib/cn.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
-import type { TaskStatus } from '../model/chat-status.ts'
-import { gateNoteTargets } from '../model/round-jobs.ts'
+import { gateNoteTargets } from '../model/jobs/round-jobs.ts'
+import type { TaskStatus } from '../model/status/chat-status.ts'
 import type { ThreadPartProps } from '../parts/thread-slots.ts'
 import { ApprovalBar } from '../plan/approval-bar.tsx'
 import { APPROVAL_COPY } from '../plan/approval-copy.ts'
@@ -23,7 +23,7 @@ interface ThreadDockProps {
 export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const { snapshot, roundJobs } = part
   const { ticket } = snapshot
-  const { mode, lock, question, selected, sending, reviewing, submit } = actions
+  const { mode, lock, question, stepper, selected, sending, reviewing, submit } = actions
   const subject = SLOTS.useSubject(part)
   const approval = approvalOf(snapshot, status)
   const isPutOff = approval?.stage === 'plan' && ticket.laterAt != null
@@ -63,6 +63,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
         }
         edit={subject ?? undefined}
         head={head}
+        onFiles={stepper?.current.type === 'attach' ? stepper.addFiles : undefined}
         onSubmit={submit}
       />
     </div>

@@ -1,9 +1,6 @@
 import { useEffect, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useChatPageName } from '../../frame/use-face.ts'
-import { Button } from '../../kit/button.tsx'
-import { EmptyState } from '../../kit/empty-state.tsx'
 import { ErrorState } from '../../kit/error-state.tsx'
 import {
   SheetActions,
@@ -15,6 +12,7 @@ import {
 import { Skeleton } from '../../kit/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
 import { COLUMN } from './column.ts'
+import { GoneChat } from './gone-chat.tsx'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
 import { TaskSkeleton } from './thread-skeleton.tsx'
 
@@ -25,9 +23,14 @@ interface TicketLoaderProps {
 
 type Loading = { phase: 'loading' | 'missing' } | { phase: 'failed'; reason: string }
 
+const TITLES: Record<Loading['phase'], string> = {
+  loading: COPY.loading,
+  missing: COPY.notFound,
+  failed: COPY.loadFailed,
+}
+
 /** Reads a chat. The sheet shows it as soon as the store holds it. */
 export function TicketLoader({ id, onClose }: TicketLoaderProps) {
-  const page = useChatPageName()
   const [loading, setLoading] = useState<Loading>({ phase: 'loading' })
   const [attempt, setAttempt] = useState(0)
 
@@ -52,7 +55,7 @@ export function TicketLoader({ id, onClose }: TicketLoaderProps) {
     <>
       <SheetHeader>
         <SheetHeaderMain>
-          <SheetTitle className="sr-only">{COPY.loading}</SheetTitle>
+          <SheetTitle className="sr-only">{TITLES[loading.phase]}</SheetTitle>
           {loading.phase === 'loading' && (
             <>
               <Skeleton className="h-5 w-48" />
@@ -65,16 +68,7 @@ export function TicketLoader({ id, onClose }: TicketLoaderProps) {
       <SheetBody>
         <div className={cn(COLUMN, 'py-6')}>
           {loading.phase === 'loading' && <TaskSkeleton />}
-          {loading.phase === 'missing' && (
-            <EmptyState
-              title={COPY.notFound}
-              action={
-                <Button size="sm" onClick={onClose}>
-                  {COPY.backTo(page)}
-                </Button>
-              }
-            />
-          )}
+          {loading.phase === 'missing' && <GoneChat id={id} onClose={onClose} />}
           {loading.phase === 'failed' && (
             <ErrorState
               title={COPY.loadFailed}

@@ -8,6 +8,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf } from '../../testing/ticket-parts.ts'
+import { useComposeStore } from '../compose/compose-store.ts'
 import { TicketSheet } from './ticket-sheet.tsx'
 
 const options = ['Warm', 'Cold', 'Neither'].map((label) => ({ id: label.toLowerCase(), label }))
@@ -96,10 +97,36 @@ test('Escape first leaves the card, then closes the chat, but never while it is 
   expect(onClose).toHaveBeenCalledOnce()
 })
 
+test('Tab leads out of a chat that is part of the page', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await render(
+    <>
+      <TicketSheet ticketId="a" placement="inline" container={document.body} onClose={() => {}} />
+      <button type="button">Before it</button>
+    </>,
+    { wrapper: MemoryRouter },
+  )
+  page.getByRole('button', { name: 'Close chat' }).element().focus()
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
+  await expect.element(page.getByRole('button', { name: 'Before it' })).toHaveFocus()
+})
+
 test('a chat that is gone leads back to the page', async () => {
   const { onClose } = await openSheet(undefined, refusal(404, 'NOT_FOUND'))
   await page.getByRole('button', { name: 'Back to Generate' }).click()
   expect(onClose).toHaveBeenCalledOnce()
+})
+
+test('what was being written in a chat that is deleted meanwhile begins a new one', async () => {
+  await openSheet({ text: 'Which product?', options: [], allowFreeText: true })
+  await userEvent.keyboard('The tall vase')
+  await page.getByRole('textbox', { name: 'Message' }).fill('Warm light, please')
+  useComposeStore.getState().write('Two videos')
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  usePlivan.getState().removeTicket('a')
+  await page.getByRole('button', { name: 'Use it in a new chat' }).click()
+  expect(useComposeStore.getState().words).toBe('Two videos\nThe tall vase\nWarm light, please')
+  await expect.element(page.getByText('Warm light, please')).not.toBeInTheDocument()
 })
 
 test('a chat that cannot be read can be read again', async () => {

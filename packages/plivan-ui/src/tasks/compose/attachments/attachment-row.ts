@@ -32,17 +32,20 @@ interface FileSaid {
 
 /** `place` tells files apart that have neither a key nor a name of their own. */
 export function fromWebsite(attachment: MessageAttachment, place: number): AttachmentRow {
-  const { key, name, kind, size, url, downloadUrl } = attachment
+  const { key, name, kind, size } = attachment
   const said = saidOf(attachment)
   return {
     key: `${key ?? name}-${place}`,
     name,
     kind,
     size,
-    url: sanitizeUrl(downloadUrl) ?? sanitizeUrl(url),
+    url: attachmentAddress(attachment),
     ...(said && { said }),
   }
 }
+
+export const attachmentAddress = ({ url, downloadUrl }: MessageAttachment) =>
+  sanitizeUrl(downloadUrl) ?? sanitizeUrl(url)
 
 function saidOf({ key, kind, role, roleText, roleGuessed }: MessageAttachment): FileSaid | null {
   if (role === undefined) return null

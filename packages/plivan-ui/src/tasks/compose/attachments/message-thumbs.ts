@@ -1,7 +1,6 @@
 import type { Message, MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Upload, UploadKind } from '@plivan/contract/records/upload.ts'
-import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
-import { uploadAddress } from './attachment-row.ts'
+import { attachmentAddress, uploadAddress } from './attachment-row.ts'
 
 /** A file below a message, or in an answer. */
 export interface Thumb {
@@ -37,13 +36,16 @@ const uploadThumb = (upload: Upload): Thumb => ({
   url: uploadAddress(upload),
 })
 
-const storedThumb = ({ key, name, kind, url }: MessageAttachment, place: number): Thumb => ({
-  key: `${key ?? name}-${place}`,
-  ref: key,
-  name,
-  kind,
-  url: sanitizeUrl(url),
-})
+const storedThumb = (attachment: MessageAttachment, place: number): Thumb => {
+  const { key, name, kind } = attachment
+  return {
+    key: `${key ?? name}-${place}`,
+    ref: key,
+    name,
+    kind,
+    url: attachmentAddress(attachment),
+  }
+}
 
 interface SentDraft {
   status: string

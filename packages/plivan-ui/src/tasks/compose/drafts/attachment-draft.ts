@@ -4,7 +4,7 @@ import {
   type UploadKind,
   type UploadRole,
 } from '@plivan/contract/records/upload.ts'
-import type { StepFile } from '../../model/step-files.ts'
+import type { StepFile } from '../../model/questions/step-files.ts'
 import { uploadAddress } from '../attachments/attachment-row.ts'
 
 /** A file or link that the operator attaches to words that are not sent yet. */

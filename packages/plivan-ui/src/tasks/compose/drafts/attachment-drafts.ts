@@ -4,7 +4,7 @@ import { createStore } from 'zustand/vanilla'
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
-import { draftKey } from '../../model/attachments.ts'
+import { draftKey } from '../../model/messages/attachments.ts'
 import { COMPOSER_COPY as COPY } from '../composer-copy.ts'
 import {
   type AttachmentDraft,

@@ -4,8 +4,8 @@ import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react'
 import { Button } from '../../../kit/button.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
-import type { LockReason } from '../../model/lock-reason.ts'
-import { unclearAnswer } from '../../model/unclear-answer.ts'
+import { unclearAnswer } from '../../model/questions/unclear-answer.ts'
+import type { LockReason } from '../../model/status/lock-reason.ts'
 import type { Quoted } from '../attachments/quoted-variant.tsx'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { useAttachmentDrafts } from '../drafts/use-attachment-drafts.ts'
@@ -34,6 +34,8 @@ interface FollowupComposerProps {
   head?: ReactNode
   /** The result that the words want to change. */
   edit?: { quoted: Quoted; onCancel: () => void } | undefined
+  /** Takes files for what is asked above, which then do not go with the words. */
+  onFiles?: ((files: File[]) => void) | undefined
   /** Tells whether the words were taken. */
   onSubmit: (written: { text: string; attachmentIds: string[] }) => Promise<boolean>
 }
@@ -49,6 +51,7 @@ export function FollowupComposer({
   placeholder,
   head,
   edit,
+  onFiles,
   onSubmit,
 }: FollowupComposerProps) {
   const box = useRef<HTMLDivElement>(null)
@@ -64,7 +67,9 @@ export function FollowupComposer({
   const canSend = !isLocked && !sending && !isUploading && hasContent
 
   const takeFiles = (taken: File[]) => {
-    if (!isLocked) files.enqueue(taken)
+    if (isLocked) return
+    if (onFiles) onFiles(taken)
+    else files.enqueue(taken)
   }
   const over = useFileDrop(box, takeFiles, ({ url, name }) => {
     if (!isLocked) void files.attachReference(url, { name, role: 'reference' })

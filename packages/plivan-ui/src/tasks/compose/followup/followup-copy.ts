@@ -1,4 +1,4 @@
-import type { LockReason } from '../../model/lock-reason.ts'
+import type { LockReason } from '../../model/status/lock-reason.ts'
 
 export const FOLLOWUP_COPY = {
   label: 'Message',

@@ -1,7 +1,7 @@
 import { Chip, Chips } from '../../../kit/chip.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import { Spinner } from '../../../kit/spinner.tsx'
-import { attachmentIcon } from '../../model/attachments.ts'
+import { attachmentIcon } from '../../model/messages/attachments.ts'
 import { COMPOSER_COPY as COPY } from '../composer-copy.ts'
 import { type AttachmentDraft, isUnderWay } from '../drafts/attachment-draft.ts'
 

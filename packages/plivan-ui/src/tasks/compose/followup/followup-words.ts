@@ -9,3 +9,7 @@ export const useFollowupWords = (ticketId: string) => useWords((words) => words[
 export const followupWordsNow = (ticketId: string) => useWords.getState()[ticketId] ?? ''
 export const writeFollowup = (ticketId: string, words: string) =>
   useWords.setState({ [ticketId]: words })
+
+/** Gives back words that were not sent. What was written since stays below them. */
+export const handBack = (ticketId: string, words: string) =>
+  writeFollowup(ticketId, [words, followupWordsNow(ticketId)].filter(Boolean).join('\n'))

@@ -3,7 +3,7 @@ import { api } from '../../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/toast.tsx'
-import { ARCHIVE_COPY } from '../../model/archive-copy.ts'
+import { ARCHIVE_COPY } from '../../model/status/archive-copy.ts'
 import { readAgainWhenOpen } from '../../state/archive-actions.ts'
 import { EDIT_COPY } from './edit-copy.ts'
 

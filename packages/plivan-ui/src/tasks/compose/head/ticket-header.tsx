@@ -19,7 +19,7 @@ import { SheetActions, SheetHeader, SheetHeaderMain, SheetTitle } from '../../..
 import type { Tone } from '../../../kit/tones.ts'
 import { showChatLibrary, useChatLibraryOpen } from '../../../library/entry/chat-library.ts'
 import { HistoryDrawer } from '../../history/history-drawer.tsx'
-import type { TaskStatus } from '../../model/chat-status.ts'
+import type { TaskStatus } from '../../model/status/chat-status.ts'
 import { archiveChat, archiveStops, restoreChat } from '../../state/archive-actions.ts'
 import { ArchiveConfirm } from './archive-confirm.tsx'
 import { DeleteConfirm } from './delete-confirm.tsx'

@@ -1,7 +1,7 @@
 import { type CreateTicket, LIBRARY_EDIT_LABEL } from '@plivan/contract/records/ticket-create.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
 import type { NewChatEdit } from '../../entry/chat-arrival.ts'
-import { mediaOfWords } from '../../model/ticket-media.ts'
+import { mediaOfWords } from '../../model/results/ticket-media.ts'
 import { ownProductLine } from '../attachments/file-answer-line.ts'
 import type { Template } from '../compose-store.ts'
 import { chatTitle, taskTitle } from './chat-title.ts'

@@ -3,7 +3,7 @@ import { isStateObject } from '../../../core/slots/state-object.ts'
 import { splitMarkdownMedia } from '../../../kit/markdown-media.ts'
 import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
 import { listOf, numberOf, textOf } from '../../model/json-fields.ts'
-import type { ResultCard } from '../../model/result-cards.ts'
+import type { ResultCard } from '../../model/results/result-cards.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
 import type { OutTile } from './out-card.tsx'
 

@@ -7,7 +7,7 @@ import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
 import type { Tone } from '../../../kit/tones.ts'
 import { videoReasonLine } from '../../entry/video-failure.ts'
-import { clockIn } from '../../model/video-overview.ts'
+import { clockIn } from '../../model/runs/video-overview.ts'
 import { videoName } from '../again/make-again-button.tsx'
 import { OVERVIEW_COPY as COPY } from './overview-copy.ts'
 

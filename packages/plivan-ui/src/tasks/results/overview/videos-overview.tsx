@@ -6,7 +6,7 @@ import { Button } from '../../../kit/button.tsx'
 import { Chip, Chips } from '../../../kit/chip.tsx'
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import type { VideoTally } from '../../entry/video-tally.ts'
-import { overviewSubtitle, overviewTitle } from '../../model/video-overview.ts'
+import { overviewSubtitle, overviewTitle } from '../../model/runs/video-overview.ts'
 import { OVERVIEW_COPY as COPY } from './overview-copy.ts'
 import { VideoRow } from './video-row.tsx'
 

@@ -1,7 +1,7 @@
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { MediaThumbnail } from '../../../kit/media-thumbnail.tsx'
 import { VIDEO_LAST_GATE } from '../../model/constants.ts'
-import type { Render } from '../../model/variant-renders.ts'
+import type { Render } from '../../model/results/variant-renders.ts'
 
 interface EarlierStripProps {
   label: string

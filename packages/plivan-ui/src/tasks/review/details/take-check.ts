@@ -1,6 +1,6 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { scriptMatch } from '../../model/script-match.ts'
-import { attentionNote } from '../../model/variant-notes.ts'
+import { scriptMatch } from '../../model/results/script-match.ts'
+import { attentionNote } from '../../model/results/variant-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 
 const COPY = REVIEW_COPY.check

@@ -1,10 +1,11 @@
 import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { APPROVED } from '../../model/constants.ts'
-import { lockReason } from '../../model/lock-reason.ts'
+import { lockReason } from '../../model/status/lock-reason.ts'
 import type { PinDraft, TaskEdit } from '../../state/task-mock-store.ts'
 import { isPinnable } from '../notes/picture-notes.ts'
 import { canAskChange } from '../verdicts/verdict-rights.ts'
+import { earlierRounds } from './earlier-rounds.ts'
 
 /** What the next words from the message box are about. */
 export type WordsTarget =
@@ -28,21 +29,23 @@ export function wordsTarget(
 ): WordsTarget | null {
   const chosen = draft ?? editing
   const ticket = [chat.ticket, ...jobs].find(({ id }) => id === chosen?.ticketId)
-  const variant = ticket?.variants.find(({ id }) => id === chosen?.variantId)
+  const variant = ticket && resultsOf(ticket, chat).find(({ id }) => id === chosen?.variantId)
   if (!ticket || !variant) return null
   if (draft) return isPinnable(variant, ticket) ? { kind: 'pin', ticket, variant, draft } : null
   if (editing?.kind === 'review') {
     return canAskChange(ticket, variant) ? { kind: 'review', ticket, variant } : null
   }
-  const assetId = editing?.assetId ?? variant.saved?.assetId
-  return assetId && canChangeFinished(variant, chat)
-    ? { kind: 'finished', ticket, variant, assetId }
+  const isFinished = APPROVED.includes(variant.status) && variant.url !== null
+  return editing && isFinished && canChangeResults(chat)
+    ? { kind: 'finished', ticket, variant, assetId: editing.assetId }
     : null
 }
 
-/** The Library holds the result, and the chat takes words. */
-const canChangeFinished = ({ status, saved, url }: Variant, chat: TicketSnapshot) =>
-  APPROVED.includes(status) && Boolean(saved && url) && canChangeResults(chat)
+/** Also those of earlier rounds, to which the Library may lead. */
+const resultsOf = (ticket: Ticket, chat: TicketSnapshot) =>
+  ticket === chat.ticket
+    ? [...ticket.variants, ...earlierRounds(chat).flatMap(({ variants }) => variants)]
+    : ticket.variants
 
 /** The work of the chat is done, and it takes words. */
 export const canChangeResults = (chat: TicketSnapshot) =>

@@ -3,7 +3,7 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
 import { VIDEO_LAST_GATE } from '../../model/constants.ts'
-import { isQuoteNote } from '../../model/pending-question.ts'
+import { isQuoteNote } from '../../model/questions/pending-question.ts'
 import { earlierRounds } from './earlier-rounds.ts'
 import { type EditRound, editRounds, itemsRound, roundShift, shownVersion } from './edit-rounds.ts'
 

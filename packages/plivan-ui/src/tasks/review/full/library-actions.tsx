@@ -5,7 +5,7 @@ import { Spinner } from '../../../kit/spinner.tsx'
 import { useOpenChatMedia } from '../../../library/entry/open-chat-media.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { mediaOf } from '../panel/result-media.ts'
-import { useSaveResult } from '../panel/use-save-result.ts'
+import { useResultFile } from '../panel/use-result-file.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 
 interface LibraryActionsProps {
@@ -14,15 +14,29 @@ interface LibraryActionsProps {
   onLeave: () => void
 }
 
-/** Saves a finished result, and leads to its versions, its name and its facts in the Library. */
+/** Uploads or saves a finished result, and leads to its versions, its name and its facts in the Library. */
 export function LibraryActions({ card, onLeave }: LibraryActionsProps) {
-  const file = useSaveResult(card)
+  const file = useResultFile(card)
   // The Library finds the results of chats that are on the board.
   const isListed = usePlivan(({ tickets }) => tickets[card.ticket.id]?.remoteId != null)
   const openInLibrary = useOpenChatMedia(() => {})
   if (!file) return null
   return (
     <div className="grid grid-cols-2 gap-2 [&>button]:px-2">
+      {card.variant.saved && (
+        <Button
+          variant="primary"
+          className="col-span-2"
+          aria-disabled={file.isUploading}
+          onClick={() => {
+            onLeave()
+            file.upload()
+          }}
+        >
+          <Icon name="megaphone" />
+          {COPY.upload.title}
+        </Button>
+      )}
       <Button size="sm" aria-disabled={file.isSaving} onClick={file.save}>
         {file.isSaving ? <Spinner size="sm" tone="current" /> : <Icon name="download" />}
         {COPY.download}

@@ -1,6 +1,6 @@
 import { Button } from '../../../kit/button.tsx'
 import { Icon } from '../../../kit/icon.tsx'
-import type { TaskPin } from '../../model/task-record.ts'
+import type { TaskPin } from '../../model/status/task-record.ts'
 import { removeNote } from '../../state/task-changes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { PinBadge } from './pin.tsx'

@@ -6,8 +6,8 @@ import {
   VARIANT_PINS_MAX,
 } from '@plivan/contract/records/variant.ts'
 import { VIDEO_LAST_GATE } from '../../model/constants.ts'
-import { foldVariants } from '../../model/fold-variants.ts'
-import type { TaskPin, TaskRecords } from '../../model/task-record.ts'
+import { foldVariants } from '../../model/results/fold-variants.ts'
+import type { TaskPin, TaskRecords } from '../../model/status/task-record.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { canAskChange } from '../verdicts/verdict-rights.ts'
 

@@ -2,14 +2,15 @@ import { Button } from '../../../kit/button.tsx'
 import { Icon } from '../../../kit/icon.tsx'
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { Spinner } from '../../../kit/spinner.tsx'
-import { videoRatio } from '../../model/ticket-media.ts'
+import { cn } from '../../../lib/cn.ts'
+import { videoRatio } from '../../model/results/ticket-media.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
-import { askForChange } from '../words/focus-words.ts'
+import { askForNewVersion } from '../words/focus-words.ts'
 import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
 import { kindLine, resultName } from './result-words.ts'
-import { useSaveResult } from './use-save-result.ts'
+import { useResultFile } from './use-result-file.ts'
 
 interface ReadyCardProps {
   chatId: string
@@ -28,8 +29,10 @@ export function ReadyCard(props: ReadyCardProps) {
   const { chatId, card, version, canChange, onFull, onOpen, onBelow } = props
   const { variant, ticket, replacedBy } = card
   const name = resultName(variant)
+  const { saved } = variant
   const media = mediaOf(variant)
-  const file = useSaveResult(card)
+  const file = useResultFile(card)
+  const ratio = variant.media === 'video' && media.url ? videoRatio(ticket.params) : 1
   const state =
     replacedBy === null ? kindLine(variant, ticket, version) : replacedLine(card, version)
   return (
@@ -39,10 +42,11 @@ export function ReadyCard(props: ReadyCardProps) {
       className="flex min-w-0 gap-3 rounded-14 bg-bg-3 p-2 shadow-card"
     >
       <div
-        className="relative w-18 shrink-0 self-start overflow-hidden rounded-7 bg-glass-2 text-white"
-        style={{
-          aspectRatio: variant.media === 'video' && media.url ? videoRatio(ticket.params) : 1,
-        }}
+        className={cn(
+          'relative shrink-0 self-start overflow-hidden rounded-7 bg-glass-2 text-white',
+          ratio > 1 ? 'w-32' : 'w-18',
+        )}
+        style={{ aspectRatio: ratio }}
       >
         {media.url ? (
           <PinPicture
@@ -67,23 +71,14 @@ export function ReadyCard(props: ReadyCardProps) {
             </Button>
           )}
           {replacedBy === null && file && (
-            <Button
-              size="sm"
-              aria-label={COPY.downloadName(name)}
-              aria-disabled={file.isSaving}
-              onClick={file.save}
-              className="flex-1"
-            >
-              {file.isSaving ? <Spinner size="sm" tone="current" /> : <Icon name="download" />}
-              {COPY.download}
-            </Button>
+            <FileButtons name={name} file={file} canUpload={saved != null} />
           )}
-          {canChange && (
+          {replacedBy === null && canChange && saved && (
             <Button
               size="icon-sm"
               aria-label={COPY.changeName(name)}
               title={COPY.change}
-              onClick={() => askForChange(chatId, variant, true)}
+              onClick={() => askForNewVersion(chatId, variant, saved.assetId)}
             >
               <Icon name="edit" />
             </Button>
@@ -91,6 +86,45 @@ export function ReadyCard(props: ReadyCardProps) {
         </div>
       </div>
     </li>
+  )
+}
+
+interface FileButtonsProps {
+  name: string
+  file: NonNullable<ReturnType<typeof useResultFile>>
+  canUpload: boolean
+}
+
+/** A result that is in the Library can become an ad, which is what it was made for. */
+function FileButtons({ name, file, canUpload }: FileButtonsProps) {
+  const { isSaving, save, isUploading, upload } = file
+  return (
+    <>
+      {canUpload && (
+        <Button
+          size="sm"
+          aria-label={COPY.upload.name(name)}
+          title={COPY.upload.title}
+          aria-disabled={isUploading}
+          onClick={upload}
+          className="flex-1"
+        >
+          {isUploading ? <Spinner size="sm" tone="current" /> : <Icon name="megaphone" />}
+          {COPY.upload.button}
+        </Button>
+      )}
+      <Button
+        size={canUpload ? 'icon-sm' : 'sm'}
+        aria-label={COPY.downloadName(name)}
+        title={COPY.download}
+        aria-disabled={isSaving}
+        onClick={save}
+        className={cn(!canUpload && 'flex-1')}
+      >
+        {isSaving ? <Spinner size="sm" tone="current" /> : <Icon name="download" />}
+        {!canUpload && COPY.download}
+      </Button>
+    </>
   )
 }
 

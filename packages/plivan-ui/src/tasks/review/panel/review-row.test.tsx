@@ -11,7 +11,7 @@ test.each([
   const open = vi.fn<() => void>()
   await render(
     <div style={{ width: 300 }}>
-      <ReviewRow label="To review" shape="portrait" watch={null}>
+      <ReviewRow label="To review" shape="portrait" height={100} watch={null}>
         {[1, 2, 3, 4].map((tile) => (
           <li key={tile} className="shrink-0">
             <button type="button" onClick={open} style={{ width: 150, height: 100 }}>

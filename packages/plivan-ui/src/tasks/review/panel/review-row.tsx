@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react'
+import { type CSSProperties, type ReactNode, useRef } from 'react'
 import { Icon } from '../../../kit/icon.tsx'
 import { MediaButton } from '../../../kit/media-button.tsx'
 import { useScrollEdges } from '../../../kit/scroll-edges.ts'
@@ -9,22 +9,24 @@ import type { RowShape } from './row-shape.ts'
 
 const COPY = REVIEW_COPY.row
 
-/** The middle of the pictures, without the lines below them. */
-const ARROWS: Record<RowShape, string> = { card: 'top-29', portrait: 'top-29', square: 'top-21' }
+const ARROW_PX = 32
 
 interface ReviewRowProps {
   label: string
   shape: RowShape
+  /** Of the pictures, without the lines below them. In px. */
+  height: number
   /** What the tiles are drawn from. */
   watch: unknown
   children: ReactNode
 }
 
 /** Tiles side by side, which scroll when there is no room for all. */
-export function ReviewRow({ label, shape, watch, children }: ReviewRowProps) {
+export function ReviewRow({ label, shape, height, watch, children }: ReviewRowProps) {
   const track = useRef<HTMLUListElement>(null)
   const { before, after, scroll } = useScrollEdges(track, watch)
   useDragScroll(track)
+  const middle = { top: (height - ARROW_PX) / 2 }
   return (
     <div data-shape={shape} className="relative -mx-1">
       <ul
@@ -38,7 +40,8 @@ export function ReviewRow({ label, shape, watch, children }: ReviewRowProps) {
         <Arrow
           icon="chevron-left"
           title={COPY.earlier}
-          className={cn('left-2', ARROWS[shape])}
+          className="left-2"
+          style={middle}
           onClick={() => scroll(-1)}
         />
       )}
@@ -46,7 +49,8 @@ export function ReviewRow({ label, shape, watch, children }: ReviewRowProps) {
         <Arrow
           icon="chevron-right"
           title={COPY.later}
-          className={cn('right-2', ARROWS[shape])}
+          className="right-2"
+          style={middle}
           onClick={() => scroll(1)}
         />
       )}
@@ -58,6 +62,7 @@ interface ArrowProps {
   icon: 'chevron-left' | 'chevron-right'
   title: string
   className: string
+  style: CSSProperties
   onClick: () => void
 }
 

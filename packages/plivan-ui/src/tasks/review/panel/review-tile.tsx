@@ -3,8 +3,7 @@ import { Icon } from '../../../kit/icon.tsx'
 import type { LightboxMedia } from '../../../kit/lightbox.ts'
 import { cn } from '../../../lib/cn.ts'
 import { KeyframeGrid } from '../../entry/keyframe-grid.tsx'
-import { KEYFRAME_COPY } from '../../model/keyframe-copy.ts'
-import { videoRatio } from '../../model/ticket-media.ts'
+import { KEYFRAME_COPY } from '../../model/results/keyframe-copy.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { useResultNotes } from '../notes/use-result-notes.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
@@ -13,20 +12,15 @@ import { pointAt } from '../words/focus-words.ts'
 import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
 import { kindLine, resultName, videoFacts } from './result-words.ts'
-import { isFramesCard, type RowShape } from './row-shape.ts'
 import { TileActions } from './tile-actions.tsx'
+import { isBoard, tileWidth } from './tile-size.ts'
 import { ApprovalSending, UndoRing } from './undo-ring.tsx'
-
-/** In px. */
-const TALL = { width: 150, height: 267 }
-const SQUARE = { width: 200, height: 200 }
-/** Several key frames need more room than one. */
-const BOARD_WIDTH = 220
 
 export interface ReviewTileProps {
   chatId: string
   card: PanelCard
-  shape: RowShape
+  /** In px, the same for all tiles of the row. */
+  height: number
   version: number
   disabled: boolean
   /** Opens the result in full. */
@@ -36,7 +30,7 @@ export interface ReviewTileProps {
 
 /** A result that waits for the operator's verdict. */
 export function ReviewTile(props: ReviewTileProps) {
-  const { chatId, card, shape, version, disabled, onFull, onOpen } = props
+  const { chatId, card, height, version, disabled, onFull, onOpen } = props
   const { variant, ticket } = card
   const { id, status, url } = variant
   const name = resultName(variant)
@@ -45,16 +39,16 @@ export function ReviewTile(props: ReviewTileProps) {
   const isSending = useReview(chatId, ({ judging }) => judging.includes(id))
   const sendsAt = useReview(chatId, (state) => state.sendsAt)
   const frames = variantKeyframes(variant)
-  const isBoard = isFramesCard(variant) && frames.length > 1
+  const hasBoard = isBoard(card)
   const isCovered = isHeld || isSending
-  const { width, height } = tileSize(card, shape, isBoard)
+  const width = tileWidth(card, height)
   const line = [kindLine(variant, ticket, version), videoFacts(variant, ticket), card.label]
     .filter(Boolean)
     .join(' · ')
   const [first] = frames
   function tagOf() {
     if (status === 'failed') return null
-    return isBoard && first ? KEYFRAME_COPY.tag(first.index, first.role) : `v${version}`
+    return hasBoard && first ? KEYFRAME_COPY.tag(first.index, first.role) : `v${version}`
   }
   const picture = (
     <PinPicture
@@ -79,12 +73,12 @@ export function ReviewTile(props: ReviewTileProps) {
         )}
         style={{ height }}
       >
-        {isBoard && !isCovered ? (
+        {hasBoard && !isCovered ? (
           <KeyframeGrid frames={frames} name={name} first={picture} tags="top" onOpen={onOpen} />
         ) : (
           picture
         )}
-        {!url && status === 'failed' && <Failure text={variant.error} />}
+        {!url && status === 'failed' && <Failure text={variant.error} isLow={height < width} />}
         {isHeld && <UndoRing sendsAt={sendsAt} />}
         {isSending && !isHeld && <ApprovalSending />}
         <TileActions
@@ -105,18 +99,18 @@ export function ReviewTile(props: ReviewTileProps) {
   )
 }
 
-/** All tiles of a row are equally high. A video takes the width that its shape needs. */
-function tileSize({ variant, ticket }: PanelCard, shape: RowShape, isBoard: boolean) {
-  if (shape === 'square') return SQUARE
-  if (variant.media === 'image') return TALL
-  const width = Math.round(TALL.height * videoRatio(ticket.params))
-  return { ...TALL, width: isBoard ? Math.max(width, BOARD_WIDTH) : width }
+interface FailureProps {
+  text: string | null
+  /** The tile has room for a few lines only. */
+  isLow: boolean
 }
 
-const Failure = ({ text }: { text: string | null }) => (
+const Failure = ({ text, isLow }: FailureProps) => (
   <div className="pointer-events-none absolute inset-0 flex flex-col items-center justify-center gap-2 bg-black/55 px-3 pb-10 text-center text-12">
     <Icon name="alert" className="text-[#ff9f97]" />
     <b className="text-13 font-semibold">{COPY.failed}</b>
-    {text && <span className="line-clamp-4 text-white/80">{text}</span>}
+    {text && (
+      <span className={cn('text-white/80', isLow ? 'line-clamp-1' : 'line-clamp-4')}>{text}</span>
+    )}
   </div>
 )

@@ -9,7 +9,7 @@ export type RowShape = 'card' | 'portrait' | 'square'
 export const isFramesCard = ({ media, step, url }: Shaped) =>
   media === 'video' && step === KEYFRAME_STEP && Boolean(url)
 
-function isPortrait(item: Shaped) {
+export function isPortrait(item: Shaped) {
   if (item.media === 'image') return false
   // Two key frames stand side by side in a square.
   return !item.url || item.step === VIDEO_LAST_GATE || variantKeyframes(item).length !== 2

@@ -3,7 +3,7 @@ import { useLightbox } from '../../../kit/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
 import { groupBy } from '../../../lib/group-by.ts'
 import { KEYFRAME_STEP } from '../../model/constants.ts'
-import type { Render } from '../../model/variant-renders.ts'
+import type { Render } from '../../model/results/variant-renders.ts'
 import { EarlierStrip } from '../details/earlier-strip.tsx'
 import { shownVersion, type VersionShift } from '../edits/edit-rounds.ts'
 import { VariantFullScreen } from '../full/variant-full-screen.tsx'
@@ -16,6 +16,7 @@ import { ReadyCard } from './ready-card.tsx'
 import { ReviewRow } from './review-row.tsx'
 import { ReviewTile } from './review-tile.tsx'
 import { rowShape } from './row-shape.ts'
+import { rowHeight } from './tile-size.ts'
 
 interface VariantsPanelProps {
   /** The chat in which the results stand, also those of its jobs. */
@@ -57,6 +58,7 @@ export function VariantsPanel({
     return ended.length > 0 ? { end, ended } : []
   })
   const shape = rowShape(review.map(({ variant }) => variant))
+  const height = rowHeight(review)
   const versionOf = ({ variant }: PanelCard) => shownVersion(variant, shift)
   useGateReport(chatId, reportsGate && !disabled ? review : NOTHING)
   const shared = { chatId, onFull: setFullId, onOpen: lightbox.open }
@@ -69,13 +71,13 @@ export function VariantsPanel({
           count={review.length}
           action={!disabled && <ApproveAll chatId={chatId} cards={review} />}
         >
-          <ReviewRow label={COPY.groups.review} shape={shape} watch={review}>
+          <ReviewRow label={COPY.groups.review} shape={shape} height={height} watch={review}>
             {review.map((card) => (
               <ReviewTile
                 key={card.variant.id}
                 {...shared}
                 card={card}
-                shape={shape}
+                height={height}
                 version={versionOf(card)}
                 disabled={disabled}
               />
@@ -102,7 +104,7 @@ export function VariantsPanel({
                 {...shared}
                 card={card}
                 version={versionOf(card)}
-                canChange={canChange && card.variant.saved != null}
+                canChange={canChange}
                 onBelow={(from) => onBelow?.(card.variant.id, from)}
               />
             ))}

@@ -2,7 +2,7 @@ import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import { Icon, type IconName } from '../../../kit/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { videoTally } from '../../entry/video-tally.ts'
-import { VIDEOS_COPY } from '../../model/videos-copy.ts'
+import { VIDEOS_COPY } from '../../model/runs/videos-copy.ts'
 
 const COPY = VIDEOS_COPY.strip
 

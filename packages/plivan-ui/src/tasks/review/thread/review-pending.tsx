@@ -9,7 +9,7 @@ import type { ThreadPart } from '../../parts/thread-slots.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { sendHeld } from '../verdicts/held-approvals.ts'
 import { type DeliveredOffer, reviewDesk, useReview } from '../verdicts/review-desk.ts'
-import { cancelOffer, confirmOffer } from '../words/delivered-change.ts'
+import { declineOffer, confirmOffer } from '../words/delivered-change.ts'
 import { WaitingNotes } from './waiting-notes.tsx'
 
 /** What the operator has said about results and the service has not taken yet. */
@@ -78,7 +78,7 @@ function OfferCard({ chatId, offer, disabled }: OfferCardProps) {
             <Button
               variant="ghost"
               disabled={changing}
-              onClick={() => cancelOffer(desk)}
+              onClick={() => declineOffer(desk)}
               className="-ml-4"
             >
               {COPY.cancel}

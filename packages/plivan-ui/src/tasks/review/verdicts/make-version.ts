@@ -7,7 +7,7 @@ import { groupBy } from '../../../lib/group-by.ts'
 import { reviewGateDecided } from '../../entry/review-gate-events.ts'
 import { sendVerdict } from '../../entry/send-verdict.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
-import { verdictTaken } from '../../model/task-record.ts'
+import { verdictTaken } from '../../model/status/task-record.ts'
 import { addVerdict, sendNotes } from '../../state/task-changes.ts'
 import { useTaskMockStore } from '../../state/task-mock-store.ts'
 import {

@@ -10,9 +10,9 @@ import { errorDetails, errorMessage, isNetworkError } from '../../../core/errors
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { toast } from '../../../kit/toast.tsx'
-import { writeFollowup } from '../../compose/followup/followup-words.ts'
+import { handBack } from '../../compose/followup/followup-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
-import { NOT_SENT, type Sent } from '../../model/sent.ts'
+import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadWords } from '../../parts/thread-slots.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { DeliveredOffer, ReviewDesk } from '../verdicts/review-desk.ts'
@@ -51,7 +51,14 @@ export async function askOnDelivered(
 const resultOf = (chatId: string, variantId: string) =>
   usePlivan.getState().snapshots[chatId]?.ticket.variants.find(({ id }) => id === variantId)
 
-export const cancelOffer = (desk: ReviewDesk) => desk.state.setState({ offer: null })
+const dropOffer = (desk: ReviewDesk) => desk.state.setState({ offer: null })
+
+/** The operator does not want the change at this price. The words may say it in another way. */
+export function declineOffer(desk: ReviewDesk) {
+  const { offer } = desk.state.getState()
+  dropOffer(desk)
+  if (offer) handBack(desk.chatId, offer.text)
+}
 
 /** Changes the video for the offered price. A price that has moved is offered anew. */
 export async function confirmOffer(desk: ReviewDesk) {
@@ -68,7 +75,7 @@ export async function confirmOffer(desk: ReviewDesk) {
       credits,
     })
     usePlivan.getState().setSnapshot(answer)
-    cancelOffer(desk)
+    dropOffer(desk)
     if (credits > 0) void creditsAdapter.get().refresh()
   } catch (error) {
     if (isNetworkError(error)) return afterNoAnswer(desk, again, error)
@@ -82,9 +89,9 @@ export async function confirmOffer(desk: ReviewDesk) {
       useUiStore.getState().openBuyCredits('ticket_execute', refusal.needed ?? credits)
       return
     }
-    cancelOffer(desk)
+    dropOffer(desk)
     // The planner then makes a plan of the words. If they do not get there, they are not lost.
-    if (!(await offer.sendMessage()).sent) writeFollowup(desk.chatId, text)
+    if (!(await offer.sendMessage()).sent) handBack(desk.chatId, text)
   }
 }
 
@@ -94,7 +101,7 @@ async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown
     .getState()
     .loadTicket(desk.chatId)
     .catch(() => null)
-  if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return cancelOffer(desk)
+  if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return dropOffer(desk)
   again()
   toast.error(COPY.noAnswer(errorMessage(error)), { source: 'ticket_delivered_change', error })
 }

@@ -3,14 +3,15 @@ import { CHAT } from '../../questions/key-rules.ts'
 import { setPinDraft, setTaskEdit } from '../../state/task-mock-store.ts'
 import type { Point } from '../notes/pin-picture.tsx'
 
-/** Lets the next words from the chat's message box say what should change in the result. */
-export function askForChange(chatId: string, { id, ticketId, saved }: Variant, isFinished = false) {
-  const edited = { ticketId, variantId: id }
-  setTaskEdit(
-    isFinished
-      ? { kind: 'finished', ...edited, round: null, runId: null, assetId: saved?.assetId ?? null }
-      : { kind: 'review', ...edited },
-  )
+/** Lets the next words from the chat's message box say what should change in a result that waits. */
+export function askForChange(chatId: string, { id, ticketId }: Variant) {
+  setTaskEdit({ kind: 'review', ticketId, variantId: id })
+  focusMessageBox(chatId)
+}
+
+/** The same for a finished result, which the Library holds under `assetId`. */
+export function askForNewVersion(chatId: string, { id, ticketId }: Variant, assetId: string) {
+  setTaskEdit({ kind: 'finished', ticketId, variantId: id, assetId })
   focusMessageBox(chatId)
 }
 

@@ -1,4 +1,4 @@
-import { doneFileIds, fileFits, fileSource, zoneFiles } from '../../model/step-files.ts'
+import { doneFileIds, fileFits, fileSource, zoneFiles } from '../../model/questions/step-files.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { fillStep, stepAnswer, walkNow } from './walk.ts'
 

@@ -5,7 +5,7 @@ import { errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/toast.tsx'
 import { withDraftUploads } from '../../compose/attachments/message-thumbs.ts'
-import { NOT_SENT, type Sent } from '../../model/sent.ts'
+import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { THREAD_TOASTS } from './thread-toasts.ts'
 

@@ -4,8 +4,8 @@ import {
   type QuestionWalk,
   type StepAnswer,
 } from '../../../core/store/question-walk.ts'
-import { answerOfForm } from '../../model/form-answers.ts'
-import { walkOf } from '../../model/open-question.ts'
+import { answerOfForm } from '../../model/questions/form-answers.ts'
+import { walkOf } from '../../model/questions/open-question.ts'
 import {
   answerHeld,
   currentItem,
@@ -13,7 +13,7 @@ import {
   pickedOf,
   recordStep,
   reopenLastStep,
-} from '../../model/question-walk.ts'
+} from '../../model/questions/question-walk.ts'
 import { answerQuestion } from './answer.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 

@@ -1,4 +1,4 @@
-import type { MessageItem } from '../../model/thread-items.ts'
+import type { MessageItem } from '../../model/messages/thread-items.ts'
 import type { ThreadEntry } from './thread-entry.ts'
 
 /**

@@ -1,5 +1,5 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { type MessageItem, threadItems } from '../../model/thread-items.ts'
+import { type MessageItem, threadItems } from '../../model/messages/thread-items.ts'
 import { timeOf } from '../../model/time-of.ts'
 import type { Placed, ThreadEntry } from './thread-entry.ts'
 

@@ -2,7 +2,7 @@ import type { ProductChange } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { ReactElement } from 'react'
-import type { MessageItem } from '../../model/thread-items.ts'
+import type { MessageItem } from '../../model/messages/thread-items.ts'
 import type { ChangeSaid } from '../../plan/change-said.ts'
 import type { PlanView } from '../../plan/plan-card.tsx'
 

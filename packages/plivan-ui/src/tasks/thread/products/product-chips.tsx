@@ -13,10 +13,10 @@ import {
   DropdownMenuSubTrigger,
   DropdownMenuTrigger,
 } from '../../../kit/menu.tsx'
+import { ProductThumb } from '../../parts/product-thumb.tsx'
 import { chatProducts, type ProductRow } from './photo-products.ts'
 import { ProductChoices } from './product-choices.tsx'
 import { PHOTO_PRODUCTS_COPY as COPY } from './products-copy.ts'
-import { Thumb } from './thumb.tsx'
 
 interface ChatProductChipsProps {
   snapshot: TicketSnapshot
@@ -42,7 +42,7 @@ export function ChatProductChips({ snapshot, changing, onChange }: ChatProductCh
           <Chip
             size="sm"
             aria-label={COPY.change(number, current.productName)}
-            icon={<Thumb url={find(current.product)?.imageUrl} />}
+            icon={<ProductThumb url={find(current.product)?.imageUrl} />}
             {...busy}
           >
             {COPY.chip(number, current.productName)} <Icon name="chevron-down" size={12} />
@@ -81,7 +81,7 @@ interface PhotoRowProps {
 const PhotoRow = ({ row: { key, number, url, entry }, onPick }: PhotoRowProps) => (
   <DropdownMenuSub>
     <DropdownMenuSubTrigger>
-      <Thumb url={url} />
+      <ProductThumb url={url} />
       <span className="truncate">
         {key === null && entry
           ? COPY.chat(entry.productName)

@@ -6,8 +6,8 @@ import {
   DropdownMenuRadioGroup,
   DropdownMenuRadioItem,
 } from '../../../kit/menu.tsx'
+import { ProductThumb } from '../../parts/product-thumb.tsx'
 import { PHOTO_PRODUCTS_COPY as COPY } from './products-copy.ts'
-import { Thumb } from './thumb.tsx'
 
 /** What stands in place of the products. */
 const NOTES: Partial<Record<string, string>> = {
@@ -53,7 +53,7 @@ export function ProductChoices({ current, onPick }: ProductChoicesProps) {
             if (product !== chosen) onPick(product)
           }}
         >
-          <Thumb url={product.imageUrl} />
+          <ProductThumb url={product.imageUrl} />
           <span className="truncate">{product.name}</span>
         </DropdownMenuRadioItem>
       ))}

@@ -8,7 +8,8 @@ export const PHOTO_PRODUCTS_COPY = {
     `${photo === null ? 'This chat is about' : `Photo ${photo} shows`} ${product}. Change it`,
   title: (photo: number | null) =>
     photo === null ? 'What is this chat about?' : `What does photo ${photo} show?`,
-  settled: (count: number) => `${plural(count, 'more photo')}`,
+  /** One of them may be the chat itself. */
+  settled: (count: number) => `${count} more`,
   open: (count: number) => `${plural(count, 'photo')} without a product`,
   photos: 'Photos of this chat',
   chat: (product: string) => `The chat: ${product}`,

@@ -1,8 +1,8 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import type { IconName } from '../../../kit/icon.tsx'
-import type { StepRow, StepStatus } from '../../model/step-rows.ts'
-import { buildTimeline } from '../../model/timeline.ts'
+import type { StepRow, StepStatus } from '../../history/step-rows.ts'
+import { buildTimeline } from '../../history/timeline.ts'
 import type { StepLineData } from '../../parts/turn-lines.ts'
 import { RUN_COPY } from './run-copy.ts'
 

@@ -1,0 +1,41 @@
+import type { ExecutionStepUsage, TicketExecution } from '@plivan/contract/records/execution.ts'
+import { groupBy } from '../../lib/group-by.ts'
+
+/** What model calls cost. */
+export interface Usage {
+  costUsd: number
+  calls: number
+  failed: number
+}
+
+export interface StepUsage extends Usage {
+  models: string[]
+}
+
+/** What a run spent, or null for one that does not tell. */
+export const executionUsageTotal = ({ usage }: Pick<TicketExecution, 'usage'>): Usage | null =>
+  usage && usage.length > 0 ? sumOf(usage) : null
+
+/** The same by the key of the run's step. */
+export function stepUsageOf(usage: readonly ExecutionStepUsage[] = []): Map<string, StepUsage> {
+  const steps = [...groupBy(usage, ({ step }) => step)]
+  return new Map(
+    steps.map(([step, entries]) => {
+      const models = new Set(entries.flatMap(({ model }) => model || []))
+      return [step, { ...sumOf(entries), models: [...models] }]
+    }),
+  )
+}
+
+const sumOf = (usages: readonly Usage[]): Usage =>
+  usages.reduce(
+    (sum, { costUsd, calls, failed }) => ({
+      costUsd: toMillionths(sum.costUsd + costUsd),
+      calls: sum.calls + calls,
+      failed: sum.failed + failed,
+    }),
+    { costUsd: 0, calls: 0, failed: 0 },
+  )
+
+/** Sums of binary fractions drift; nobody is billed for less than a millionth of a dollar. */
+const toMillionths = (dollars: number) => Math.round(dollars * 1e6) / 1e6

@@ -1,0 +1,25 @@
+import type { UploadKind } from '@plivan/contract/records/upload.ts'
+import type { IconName } from '../../../kit/icon.tsx'
+import { isSocialVideoLink } from './social-link.ts'
+
+export function attachmentIcon(kind: UploadKind, url?: string | null): IconName {
+  switch (kind) {
+    case 'image':
+    case 'video':
+      return kind
+    case 'text':
+      return 'type'
+    case 'url':
+      return isSocialVideoLink(url) ? 'instagram' : 'link'
+    case 'file':
+      return 'link'
+  }
+}
+
+let drafts = 0
+
+/** The count tells two drafts of the same millisecond apart. */
+export const draftKey = (now: number) => `draft-${now}-${(drafts += 1)}`
+
+/** What a file chooser or a drop holds. */
+export const filesOf = (list: FileList | null | undefined) => [...(list ?? [])]

@@ -1,0 +1,90 @@
+import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
+import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
+import { plural } from '../../../lib/words.ts'
+import { listOf } from '../json-fields.ts'
+import type { Media } from '../results/ticket-media.ts'
+import { kindOf } from './plan-kind.ts'
+
+interface CostPart {
+  kind: Media
+  count: number
+  /** The length of one video. */
+  seconds: number | null
+}
+
+/** What a plan makes for credits. */
+export interface PlanCost {
+  /** It may spend credits on what no part tells. */
+  spends: boolean
+  parts: CostPart[]
+}
+
+type Planned = Pick<Plan, 'planSteps'>
+
+export function planCost(plan: Planned | null | undefined): PlanCost {
+  const paid = plan?.planSteps.filter(({ cost }) => cost === 'paid') ?? []
+  const parts = paid.flatMap((step): CostPart[] => {
+    const kind = kindOf(step)
+    if (!kind) return []
+    const seconds = kind === 'video' ? secondsOf(step.args) : null
+    return [{ kind, count: countOf(step) * productsOf(step.args), seconds }]
+  })
+  return { spends: paid.length > 0, parts }
+}
+
+/** For each product. */
+const countOf = ({ args, label }: PlanStep) =>
+  wholeCount(args.count) ?? wholeCount(args.n) ?? wholeCount(Number(COUNTED.exec(label)?.[1])) ?? 1
+
+const COUNTED = /\b(\d+)\s+(?:[\w-]+\s+)?(?:videos?|images?|pictures?|photos?)\b/i
+
+const wholeCount = (value: Json | undefined) =>
+  typeof value === 'number' && Number.isInteger(value) && value >= 1 ? value : null
+
+/** How many products a step makes its videos or pictures for. */
+const productsOf = ({ products, new_products: added, new_product_links: links }: JsonObject) =>
+  Math.max(
+    1,
+    [products, added, links].reduce<number>((sum, list) => sum + listOf(list).length, 0),
+  )
+
+function secondsOf({ duration_sec: seconds, seconds: other }: JsonObject) {
+  const told = seconds ?? other
+  return typeof told === 'number' && told > 0 ? told : null
+}
+
+/** What an amount of one kind costs in credits. */
+export type Price = (kind: Media, count: number, seconds: number | null) => number
+
+export const planCredits = ({ parts }: PlanCost, price: Price) =>
+  parts.reduce((sum, { kind, count, seconds }) => sum + price(kind, count, seconds), 0)
+
+/** "2 videos and 1 image" */
+export function planCostWhat({ parts }: PlanCost) {
+  const amounts = (['video', 'image'] as const).map((kind) => {
+    const count = countIn(parts, kind)
+    return count > 0 ? plural(count, kind) : ''
+  })
+  return amounts.filter(Boolean).join(' and ')
+}
+
+export const countIn = (parts: readonly CostPart[], kind: Media) =>
+  parts.reduce((sum, part) => sum + (part.kind === kind ? part.count : 0), 0)
+
+/** The videos that one step of a plan makes. */
+export interface VideoRange {
+  /** The number of the first one, counted from 1 in the whole plan. */
+  start: number
+  videos: number
+  args: JsonObject
+}
+
+export function planVideoSteps(planSteps: readonly PlanStep[]): VideoRange[] {
+  let start = 1
+  return planSteps.flatMap(({ skill, args }) => {
+    if (skill !== 'run_ad_pipeline' || args.media !== 'video') return []
+    const range = { start, videos: (wholeCount(args.count) ?? 1) * productsOf(args), args }
+    start += range.videos
+    return [range]
+  })
+}

@@ -1,0 +1,27 @@
+import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
+import { isProposed } from '../../../core/store/ticket-needs.ts'
+import type { Media } from '../results/ticket-media.ts'
+
+const VIDEO_WORDS = /video|clip|film/i
+const IMAGE_WORDS = /image|picture|photo/i
+
+/** What a step of a plan makes, as far as it tells. */
+export function kindOf({ args, skill, label }: Pick<PlanStep, 'args' | 'skill' | 'label'>) {
+  const { media } = args
+  return media === 'video' || media === 'image' ? media : (kindIn(skill) ?? kindIn(label))
+}
+
+function kindIn(words: string): Media | null {
+  if (VIDEO_WORDS.test(words)) return 'video'
+  return IMAGE_WORDS.test(words) ? 'image' : null
+}
+
+/** What a whole plan makes; its paid steps make it. */
+export const planKind = (plan: Pick<Plan, 'planSteps'> | null | undefined) =>
+  plan?.planSteps.filter(({ cost }) => cost === 'paid').flatMap((step) => kindOf(step) ?? [])[0] ??
+  null
+
+export const latestApprovedPlan = (plans: readonly Plan[]) =>
+  plans.findLast(({ status }) => status === 'approved') ?? null
+
+export const proposedPlan = (plans: readonly Plan[]) => plans.findLast(isProposed) ?? null

@@ -1,0 +1,62 @@
+import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { KEYFRAME_STEP } from '../constants.ts'
+import { byStepThenVersion } from '../runs/steps.ts'
+import { KEYFRAME_COPY } from './keyframe-copy.ts'
+
+/** A picture or video that can be looked at. */
+export interface Render {
+  key: string
+  url: string
+  name: string
+  step: string
+  version: number
+}
+
+export const variantRenders = (variants: readonly Variant[]): Render[] =>
+  variants
+    .flatMap(({ id, url, name, step, version }) =>
+      url ? { key: id, url, name, step, version } : [],
+    )
+    .sort(byStepThenVersion)
+
+/**
+ * What a card was made from: its own renders of earlier steps, its key frames, and those of the
+ * `related` variants, which carry its name at an earlier step.
+ */
+export function earlierRenders(card: Variant, related: readonly Variant[] = []): Render[] {
+  const own = card.history.flatMap(({ url, step, version }, place) =>
+    url && step !== card.step
+      ? { key: `${card.id}-version-${place}`, url, name: card.name, step, version }
+      : [],
+  )
+  const seen = new Set([card.url, ...own.map(({ url }) => url)])
+  const frames = card.step === KEYFRAME_STEP ? [] : keyframeRenders(card)
+  for (const frame of frames) {
+    if (seen.has(frame.url)) continue
+    seen.add(frame.url)
+    own.push(frame)
+  }
+  // The key frames of a video are also what its earlier step made.
+  const others = variantRenders(related).filter(({ url }) => !seen.has(url))
+  return [...own, ...others].sort(byStepThenVersion)
+}
+
+/** The versions that a card had before at its own step. */
+export const earlierVersions = ({ id, name, step, history }: Variant): Render[] =>
+  history.flatMap((entry, place) =>
+    entry.url && entry.step === step
+      ? { key: `${id}-version-${place}`, url: entry.url, name, step, version: entry.version }
+      : [],
+  )
+
+function keyframeRenders(card: Variant): Render[] {
+  const { id, name, version } = card
+  const frames = variantKeyframes(card)
+  return frames.map(({ index, role, url }) => ({
+    key: `${id}-frame-${index}`,
+    url,
+    name: frames.length > 1 ? KEYFRAME_COPY.name(name, index, role) : name,
+    step: KEYFRAME_STEP,
+    version,
+  }))
+}

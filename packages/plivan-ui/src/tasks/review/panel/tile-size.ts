@@ -1,0 +1,37 @@
+import { variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { videoRatio } from '../../model/results/ticket-media.ts'
+import type { PanelCard } from './panel-model.ts'
+import { isFramesCard, isPortrait, rowShape } from './row-shape.ts'
+
+/** A tile covers as much whatever its shape: a square one is 200 px wide, a tall one 150. */
+const AREA = 200 * 200
+/** Several key frames need more room than one. In px. */
+const BOARD = { width: 220, height: 200 }
+
+type Sized = Pick<PanelCard, 'variant' | 'ticket'>
+
+/** Shows several key frames of a video. */
+export const isBoard = ({ variant }: Sized) =>
+  isFramesCard(variant) && variantKeyframes(variant).length > 1
+
+/** All tiles of a row are equally high. */
+export function rowHeight(cards: readonly Sized[]) {
+  if (rowShape(cards.map(({ variant }) => variant)) === 'square') return Math.sqrt(AREA)
+  const videos = cards.filter(({ variant }) => variant.media === 'video')
+  return Math.max(
+    ...videos.map((card) => {
+      const height = Math.round(Math.sqrt(AREA / videoRatio(card.ticket.params)))
+      return isBoard(card) ? Math.max(height, BOARD.height) : height
+    }),
+  )
+}
+
+/** A video takes the width that its shape needs. */
+export function tileWidth(card: Sized, height: number) {
+  const { variant, ticket } = card
+  if (!isFramesCard(variant) && !isPortrait(variant)) {
+    return Math.min(height, Math.round(AREA / height))
+  }
+  const width = Math.round(height * videoRatio(ticket.params))
+  return isBoard(card) ? Math.max(width, BOARD.width) : width
+}

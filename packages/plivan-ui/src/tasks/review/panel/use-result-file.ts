@@ -1,0 +1,55 @@
+import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { toast } from '../../../kit/toast.tsx'
+import { saveChatResult } from '../../../library/entry/save-chat-result.ts'
+import { uploadChatResult } from '../../../library/entry/upload-chat-result.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import type { PanelCard } from './panel-model.ts'
+import { isFinalVideo, resultName } from './result-words.ts'
+
+const COPY = REVIEW_COPY.upload
+
+const saving = createOneAtATime()
+const uploading = createOneAtATime()
+
+/**
+ * What can be done with the file of a finished result. Null for what has no file of its own, such as
+ * key frames.
+ */
+export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | 'ticket'>) {
+  const { id } = variant
+  const isSaving = saving.useIsRunning(id)
+  const isUploading = uploading.useIsRunning(id)
+  const isFile = isFinalVideo(variant) || variant.media === 'image'
+  const url = isFile ? sanitizeUrl(variant.url) : null
+  if (url === null) return null
+
+  const takeNow = () => {
+    const { media, version } = variant
+    const remoteId = usePlivan.getState().tickets[ticket.id]?.remoteId ?? null
+    return { variantId: id, ticket: remoteId, media, url: variant.url, version }
+  }
+
+  async function save(address: string) {
+    // A file that the Library does not list yet opens in the browser.
+    if (!(await saveChatResult(takeNow()))) open(address, '_blank', 'noopener,noreferrer')
+  }
+
+  async function upload() {
+    try {
+      if (await uploadChatResult(takeNow())) return
+      toast.error(COPY.notListed(resultName(variant)), { source: 'ticket_ready_not_listed' })
+    } catch (error) {
+      toast.error(COPY.failed(errorMessage(error)), { source: 'ticket_ready_library', error })
+    }
+  }
+
+  return {
+    isSaving,
+    save: () => void saving.run(id, () => save(url)),
+    isUploading,
+    upload: () => void uploading.run(id, upload),
+  }
+}

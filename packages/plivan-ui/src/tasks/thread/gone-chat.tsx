@@ -1,0 +1,67 @@
+import { useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useChatPageName } from '../../frame/use-face.ts'
+import { Button } from '../../kit/button.tsx'
+import { EmptyState } from '../../kit/empty-state.tsx'
+import { useComposeStore } from '../compose/compose-store.ts'
+import { useFollowupWords, writeFollowup } from '../compose/followup/followup-words.ts'
+import { NO_WALK } from '../model/questions/question-walk.ts'
+import { SHEET_COPY as COPY } from './sheet-copy.ts'
+
+interface GoneChatProps {
+  id: string
+  onClose: () => void
+}
+
+/** Stands in place of a deleted chat. Somebody may have been writing in it. */
+export function GoneChat({ id, onClose }: GoneChatProps) {
+  const page = useChatPageName()
+  const navigate = useNavigate()
+  const words = useUnsentWords(id)
+
+  function takeAlong() {
+    useComposeStore.getState().addWords(words)
+    writeFollowup(id, '')
+    usePlivan.getState().setWalk(id, NO_WALK)
+    onClose()
+    void navigate(ROUTES.tasks)
+  }
+
+  return (
+    <EmptyState
+      title={COPY.notFound}
+      description={
+        words && (
+          <>
+            {COPY.unsentKept}
+            <q className="mt-2 line-clamp-4 whitespace-pre-line text-ink-1">{words}</q>
+          </>
+        )
+      }
+      action={
+        <>
+          {words && (
+            <Button size="sm" variant="primary" onClick={takeAlong}>
+              {COPY.useInNewChat}
+            </Button>
+          )}
+          <Button size="sm" onClick={onClose}>
+            {COPY.backTo(page)}
+          </Button>
+        </>
+      }
+    />
+  )
+}
+
+/** From the message box, and from the answers to a question that was not sent yet. */
+function useUnsentWords(id: string) {
+  const written = useFollowupWords(id)
+  const walk = usePlivan(({ walks }) => walks[id])
+  const answers = Object.values(walk?.answers ?? {}).map(({ text }) => text)
+  return [...answers, written]
+    .map((text) => text.trim())
+    .filter(Boolean)
+    .join('\n')
+}
