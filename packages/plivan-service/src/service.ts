@@ -17,7 +17,7 @@ import { openStore } from './store/store.ts'
  * Named in the table "seeded". Change it when the records of an earlier service no longer fit: the
  * service then removes them at its start.
  */
-const EDITION = 'edition-4'
+const EDITION = 'edition-5'
 
 interface ServiceOptions {
   /** The folder for everything that the service stores. */

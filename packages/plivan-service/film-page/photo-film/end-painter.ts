@@ -74,7 +74,9 @@ function offerPainter(
     stands: 'top',
   })
   const button = { y: named.bottom + rest - 2.3 * small, h: 2.3 * small }
-  const callBox = { ...button, x: box.x + small, w: box.w - 2 * small }
+  // So low that a long call gets smaller letters rather than a second line.
+  const line = { y: button.y + 0.55 * small, h: 1.2 * small }
+  const callBox = { ...line, x: box.x + small, w: box.w - 2 * small }
   const called = setText(context, call, plain, callBox, {
     size: 0.9 * small,
     align,

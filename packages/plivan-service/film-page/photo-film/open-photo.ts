@@ -3,6 +3,8 @@ import { FilmProblem } from '../../src/films/film-problem.ts'
 
 /** No film shows more of a photo than this, and larger ones take longer to draw. */
 const SIDE_MAX = 2000
+/** Behind a product that was cut out. A white one can still be seen on it. */
+const BACKGROUND = '#e9e5de'
 /** Where the product stands is told from a small copy. */
 const SMALL = 48
 
@@ -29,8 +31,7 @@ export async function openPhoto(address: string): Promise<Photo> {
   const height = Math.max(1, Math.round(naturalHeight * scale))
   const picture = new OffscreenCanvas(width, height)
   const context = contextOf(picture)
-  // A picture without a background gets a white one.
-  context.fillStyle = '#fff'
+  context.fillStyle = BACKGROUND
   context.fillRect(0, 0, width, height)
   context.imageSmoothingQuality = 'high'
   context.drawImage(image, 0, 0, width, height)

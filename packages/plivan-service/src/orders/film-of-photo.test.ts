@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { wordsOf } from './film-of-photo.ts'
+import { drawnSize, wordsOf } from './film-of-photo.ts'
 
 const mug = { name: 'Blue mug', price: '$38' }
 const long = 'I know how that sounds, and I said exactly the same to my sister in March.'
@@ -18,9 +18,24 @@ test.each([
     'Order by Dec 13',
   ],
   ['Mine.', 'Mine.', ['Mine.'], 'Find it in the shop'],
+  // An opening of two sentences is not shown again in parts.
+  [
+    'No cuts. Watch the clock.',
+    'No cuts. Watch the clock. Done. Blue mug, $38.',
+    ['No cuts. Watch the clock.', 'Done.'],
+    'Find it in the shop',
+  ],
 ])(
   'the script that opens with “%s” gives the words on the picture',
   (line, script, lines, call) => {
     expect(wordsOf({ line, script }, mug)).toEqual({ ...mug, lines, call })
   },
 )
+
+test.each([
+  ['9:16', 1080, 1080, 1920],
+  ['4:5', 720, 720, 900],
+  ['16:9', 1080, 1920, 1080],
+] as const)('a film of %s in %ip is drawn %i × %i large', (shape, side, width, height) => {
+  expect(drawnSize({ shape, side })).toEqual({ width, height })
+})

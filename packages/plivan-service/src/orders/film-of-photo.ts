@@ -1,19 +1,25 @@
 import type { FilmWords } from '../films/film-job.ts'
-import type { OrderedShape } from '../media/made/made-files.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
-import type { OrderedTake, Shown } from './order.ts'
+import type { Order, OrderedTake, Shown } from './order.ts'
 
-/** The size of a film that is drawn, in each shape. */
-export const DRAWN_SIZES = {
-  '9:16': { width: 720, height: 1280 },
-  '4:5': { width: 720, height: 900 },
-  '1:1': { width: 720, height: 720 },
-  '16:9': { width: 1280, height: 720 },
+/** Across and down. */
+const SHAPES = {
+  '9:16': [9, 16],
+  '4:5': [4, 5],
+  '1:1': [1, 1],
+  '16:9': [16, 9],
+} as const
+
+/** The size of a film that is drawn. */
+export function drawnSize({ shape, side }: Pick<Order, 'shape' | 'side'>) {
+  const [across, down] = SHAPES[shape]
+  const shorter = Math.min(across, down)
+  return { width: (across * side) / shorter, height: (down * side) / shorter }
 }
 
 interface Asked {
   take: Pick<OrderedTake, 'line' | 'script'>
-  shape: OrderedShape
+  order: Order
   seconds: number
   /** Its place among the films of the same photo, so that no two look alike. */
   look: number
@@ -21,18 +27,27 @@ interface Asked {
 
 /** A film that is drawn from the product's photo and the words of its script. */
 export function filmOfPhoto({ name, price, photo }: Shown, asked: Asked, shop: Shop) {
-  const { take, shape, seconds, look } = asked
+  const { take, order, seconds, look } = asked
+  const { shape, side } = order
   const words = wordsOf(take, { name, price })
-  const order = { photo, music: shop.music(look), seconds, shape, look, words }
-  const poster = shop.orderedAddress({ part: 'poster', ...order })
+  const film = { photo, music: shop.music(look), seconds, shape, side, look, words }
+  const poster = shop.orderedAddress({ part: 'poster', ...film })
   return {
-    url: shop.orderedAddress({ part: 'film', ...order }),
+    url: shop.orderedAddress({ part: 'film', ...film }),
     poster,
     frames: [{ index: 1, role: 'hook', url: poster }],
     seconds,
     hasMusic: true,
-    ...DRAWN_SIZES[shape],
+    ...drawnSize(order),
   } satisfies Partial<Creative>
+}
+
+const sentencesOf = (text: string) => text.split(/(?<=[.!?])\s+/).filter(Boolean)
+
+/** The sentences of a script without those that it opens with. */
+export function sentencesAfter(line: string, script: string) {
+  const opening = sentencesOf(line)
+  return sentencesOf(script).filter((sentence) => !opening.includes(sentence))
 }
 
 const CALL = 'Find it in the shop'
@@ -45,12 +60,12 @@ export function wordsOf(
   { line, script }: Asked['take'],
   { name, price }: Pick<Shown, 'name' | 'price'>,
 ): FilmWords {
-  const sentences = script.split(/(?<=[.!?])\s+/).filter(Boolean)
+  const sentences = sentencesAfter(line, script)
   const offer = sentences.findLastIndex((sentence) => sentence.startsWith(name))
   const told = sentences.slice(0, offer < 0 ? undefined : offer)
   const last = offer < 0 ? '' : sentences.slice(offer + 1).join(' ')
   return {
-    lines: [line, ...told.filter((text) => text !== line && text.length <= READABLE)],
+    lines: [line, ...told.filter((text) => text.length <= READABLE)],
     name,
     price,
     call: last && last.length <= SHORT ? last.replace(/\.$/, '') : CALL,

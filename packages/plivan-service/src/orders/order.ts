@@ -8,9 +8,14 @@ const TakeSchema = z.object({
   script: z.string(),
 })
 
+/** As the wizard offers it first. */
+export const USUAL_SIDE = 1080
+
 /** How the videos or pictures must look that the wizard ordered. */
 export const OrderSchema = z.object({
   shape: OrderedShapeSchema,
+  /** The shorter side of a film that is drawn for it, in pixels. */
+  side: z.number(),
   /** The words on a picture. */
   words: z.string(),
   /** One for each video or picture. */

@@ -2,7 +2,7 @@ import { PICTURE_SIZES } from '../media/made/draw-picture.ts'
 import type { OrderedFile, OrderedShape } from '../media/made/made-files.ts'
 import type { Work } from '../tickets/asked-work.ts'
 import type { Creative, Film, Shop } from '../tickets/shop.ts'
-import { filmOfPhoto } from './film-of-photo.ts'
+import { filmOfPhoto, sentencesAfter } from './film-of-photo.ts'
 import type { Order, OrderedTake } from './order.ts'
 
 /** How often a result can be made again and still look different. */
@@ -44,17 +44,16 @@ interface Placed {
 
 function makeOne(work: Work, order: Order, { take, place }: Placed, shop: Shop) {
   if (work.media === 'image') return pictureFor(work, order, place, shop)
-  if (shop.films(work.product).length > 0) return filmFor(work, order, place, shop)
+  if (!work.shown && shop.films(work.product).length > 0) return filmFor(work, order, place, shop)
   const unknown = { name: take.name, price: '', photo: null }
   const shown = work.shown ?? shop.product(work.product) ?? unknown
-  return filmOfPhoto(shown, { take, shape: order.shape, seconds: work.seconds, look: place }, shop)
+  return filmOfPhoto(shown, { take, order, seconds: work.seconds, look: place }, shop)
 }
 
 /** Another take opens with another sentence of its script. */
 function lineOf({ line, script }: OrderedTake, again: number) {
   if (again === 0) return line
-  const sentences = script.split(/(?<=[.!?])\s+/).filter((sentence) => sentence !== line)
-  return sentences[again - 1] ?? `${line} (take ${again + 1})`
+  return sentencesAfter(line, script)[again - 1] ?? `${line} (take ${again + 1})`
 }
 
 function filmFor({ product, seconds }: Work, { shape }: Order, place: number, shop: Shop) {
@@ -84,8 +83,8 @@ const STILLS: Record<OrderedShape, string> = {
 const stillOf = ({ name, shots }: Film, shape: OrderedShape, from: number) =>
   `cuts/${name}-${STILLS[shape]}-${(from % (shots - 1)) + 1}.webp`
 
-function pictureFor({ product }: Work, { shape, words }: Order, look: number, shop: Shop) {
-  const { photo = null, name = '' } = shop.product(product) ?? {}
+function pictureFor({ product, shown }: Work, { shape, words }: Order, look: number, shop: Shop) {
+  const { photo = null, name = '' } = shown ?? shop.product(product) ?? {}
   const file: OrderedFile = { photo, shape, look, words: photo ? words : words || name }
   const url = shop.orderedAddress(file)
   return {

@@ -1,10 +1,9 @@
 import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { PICTURE_SIZES } from '../media/made/draw-picture.ts'
-import type { OrderedShape } from '../media/made/made-files.ts'
 import { writeScripts } from '../scripts/write-scripts.ts'
 import type { Work } from '../tickets/asked-work.ts'
-import type { Creative, Product, Shop } from '../tickets/shop.ts'
-import type { OrderedTake } from './order.ts'
+import type { Creative, Described, Product, Shop } from '../tickets/shop.ts'
+import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 
 /** As many as a chat can ask for. */
 const TAKES = 8
@@ -13,7 +12,7 @@ export const USUAL_SHAPE = '9:16'
 const PICTURE_SHAPE = '4:5'
 
 /** Ideas for videos of a product that somebody added, with a script for each. */
-export function takesFor({ name, about, price }: Product, seconds?: number): OrderedTake[] {
+export function takesFor({ name, about, price }: Described, seconds?: number): OrderedTake[] {
   // Their films have no voice, so the words must be short enough to stand on the picture.
   const asked = { formats: [...FORMATS], sounds: FORMATS.map(() => 'none' as const), count: TAKES }
   const scripts = writeScripts(ScriptsRequestSchema.parse({ product: name, ...asked, seconds }), {
@@ -56,14 +55,25 @@ export function picturesOf(product: Product, orderedAddress: Shop['orderedAddres
 }
 
 /**
- * The plan settles all that the videos of an added product are made from, so that they stay as they
- * are when somebody changes or deletes the product.
+ * The plan settles all that the ads of a product are made from of which the shop has only a photo, so
+ * that they stay as they are when somebody changes or deletes the product.
  */
-export function settled(work: Work, shop: Shop, shape: OrderedShape = USUAL_SHAPE): Work {
-  const product = shop.product(work.product)
-  if (work.media !== 'video' || !product || shop.films(product.slug).length > 0) return work
+export function settled(
+  work: Work,
+  shop: Shop,
+  /** The product of a chat that names none, as the operator's photo shows it. */
+  photographed: Described | undefined,
+  /** What the chat ordered before. Its videos keep their shape. */
+  before: Pick<Order, 'shape' | 'side'> | undefined,
+): Work {
+  const { product: slug, media } = work
+  const product = slug === null ? photographed : shop.product(slug)
+  const isReady = slug !== null && (media === 'image' || shop.films(slug).length > 0)
+  if (!product || isReady) return work
   const { name, price, photo } = product
+  const shape = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
+  const side = before?.side ?? USUAL_SIDE
   const takes = takesFor(product, work.seconds)
-  const order = work.order ?? { shape, words: '', takes }
+  const order = work.order ?? { shape, side, words: '', takes }
   return { ...work, order, shown: { name, price, photo } }
 }

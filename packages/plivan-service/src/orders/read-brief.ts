@@ -1,7 +1,7 @@
 import { BRIEF_LABELS as LABELS } from '@plivan/contract/brief-labels.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import type { Media } from '../tickets/shop.ts'
-import type { Order, OrderedTake } from './order.ts'
+import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 
 export interface Brief {
   media: Media
@@ -33,6 +33,7 @@ export function readBrief(request: string): Brief | undefined {
     product: productIn(named),
     order: {
       shape: shape.data,
+      side: Number(/^(\d+)p$/.exec(valueOf(LABELS.resolution) ?? '')?.[1] ?? USUAL_SIDE),
       words:
         new RegExp(`^${escaped(`${LABELS.text} (${LABELS.exact})`)}: “(.*)”$`, 'm').exec(
           lines,

@@ -37,12 +37,17 @@ const NOUNS = {
   image: 'pictures?|images?|photos?|banners?',
 }
 
-/** Reads requests, newest first. "A bit shorter" still means the videos of the request before. */
-export function readWords(texts: string[], shop: Shop): Asked {
+/**
+ * Reads requests, newest first. "A bit shorter" still means the videos of the request before.
+ * `besidePhoto` is the one that came with a photo of its product.
+ */
+export function readWords(texts: string[], shop: Shop, besidePhoto?: string): Asked {
   const told = texts.map((text) => text.replaceAll('Fern & Ember', ''))
   const [newest = ''] = told
   const media = told.map((words) => mediaOf(words.replace(LENGTH, ''))).find(isSomething)
-  const products = told.map((words) => productsOf(words, shop)).find(isSomething)
+  const products = told
+    .map((words, at) => productsOf(words, shop, texts[at] === besidePhoto))
+    .find(isSomething)
   const seconds = told.map((words) => LENGTH.exec(words)?.[1]).find(Boolean)
   const namesMedia = mediaOf(newest).length > 0
   return {
@@ -74,12 +79,16 @@ function countOf(words: string, nouns: string) {
   return Math.min(Number(written) || NUMBERS.indexOf(written) + 1 || 1, COUNT_MAX)
 }
 
-/** Finds products by name, or by the last word of it when no other product ends in that word. */
-function productsOf(words: string, { products }: Shop) {
+/**
+ * Finds products by name, or by the last word of it when no other product ends in that word. Beside a
+ * photo only the whole name counts: "my blue mug" is the one on the photo.
+ */
+function productsOf(words: string, { products }: Shop, isBesidePhoto: boolean) {
   const thingOf = (name: string) => name.split(' ').at(-1) ?? name
   const named = products.filter(({ name }) => {
     const thing = thingOf(name)
-    const isOnly = products.filter((other) => thingOf(other.name) === thing).length === 1
+    const isOnly =
+      !isBesidePhoto && products.filter((other) => thingOf(other.name) === thing).length === 1
     return has(words, isOnly ? `${name}|${thing}s?` : name)
   })
   return named.map(({ slug }) => slug)

@@ -9,6 +9,7 @@ const JobSchema = z.object({
   part: z.enum(['film', 'poster']),
   photo: z.string().nullable(),
   look: z.number(),
+  words: z.object({ name: z.string() }),
 })
 
 const untilDropped = (signal: AbortSignal) =>
@@ -77,17 +78,35 @@ const REQUEST = 'Two videos of the blue mug'
 test('the videos of an added product are drawn from its photo, each in its own way', async () => {
   const { addProduct, create, act, comesTo, drawnFor } = await openWith(drawsAtOnce)
   const photo = await addProduct()
+  const words = { name: 'Blue mug' }
   const { id } = await create({ request: REQUEST, autoExecute: true })
 
   const framed = await comesTo(id, 'waiting_review')
   expect(await drawnFor(framed)).toEqual([
-    { part: 'poster', photo, look: 0 },
-    { part: 'poster', photo, look: 1 },
+    { part: 'poster', photo, look: 0, words },
+    { part: 'poster', photo, look: 1, words },
   ])
   await act(id, 'variants/approve', { variantIds: waiting(framed), step: 'keyframes' })
   expect(await drawnFor(await comesTo(id, 'waiting_review'))).toEqual([
-    { part: 'film', photo, look: 0 },
-    { part: 'film', photo, look: 1 },
+    { part: 'film', photo, look: 0, words },
+    { part: 'film', photo, look: 1, words },
+  ])
+})
+
+test('a chat about a product that the shop does not list makes films of the attached photo', async () => {
+  const { upload, create, act, comesTo, drawnFor } = await openWith(drawsAtOnce)
+  const photo = await upload('mug.png', 'image/png')
+  // The shop has a mug, but not this one.
+  const request = 'Two videos of my blue mug'
+  const { id } = await create({ request, attachmentIds: [photo.id], autoExecute: true })
+
+  const sample = waiting(await comesTo(id, 'waiting_review'))
+  await act(id, 'variants/approve', { variantIds: sample, category: 'home' })
+  const framed = await comesTo(id, 'waiting_review')
+  const path = new URL(photo.url ?? '').pathname
+  expect(await drawnFor(framed)).toEqual([
+    { part: 'poster', photo: path, look: 0, words: { name: 'Blue mug' } },
+    { part: 'poster', photo: path, look: 1, words: { name: 'Blue mug' } },
   ])
 })
 

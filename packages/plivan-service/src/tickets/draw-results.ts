@@ -4,7 +4,7 @@ import { FilmProblem } from '../films/film-problem.ts'
 import type { FilmStudio } from '../films/film-studio.ts'
 import { type DrawnFile, orderedFileName } from '../media/made/made-files.ts'
 import type { Service } from '../module.ts'
-import { DRAWN_SIZES } from '../orders/film-of-photo.ts'
+import { drawnSize } from '../orders/film-of-photo.ts'
 import type { Stored } from '../store/tables.ts'
 import { workOfPlan, workOfRun } from './life/plan.ts'
 import { creativeOf } from './life/renders.ts'
@@ -83,14 +83,17 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
 }
 
 /** The page reads its sources from this service. */
-function jobFor({ files }: Service, { photo, music, ...order }: DrawnFile): PhotoFilmJob {
-  const { seconds, shape } = order
+function jobFor(
+  { files }: Service,
+  { photo, music, shape, side, ...order }: DrawnFile,
+): PhotoFilmJob {
+  const { seconds } = order
   const pathOf = (address: string) => new URL(address).pathname
   const sound = orderedFileName({ film: music, seconds, shape: '9:16', from: 0 })
   return {
     media: 'photo film',
     ...order,
-    ...DRAWN_SIZES[shape],
+    ...drawnSize({ shape, side }),
     photo: photo && pathOf(files.addressOf(photo)),
     music: pathOf(files.shopAddressOf(sound)),
   }

@@ -20,6 +20,9 @@ export interface Product {
   photo: string | null
 }
 
+/** What must be known of a product to make ads of nothing but a photo. */
+export type Described = Pick<Product, 'name' | 'about' | 'price' | 'photo'>
+
 /** A film from whose shots others can be made. */
 export interface Film {
   name: string
@@ -152,12 +155,12 @@ export function openShop(
     return added ? [...picturesOf(added, orderedAddress), ...ready] : ready
   }
 
-  const ideasFor = (product: Product) =>
+  const ideasFor = (product: Described, slug: string | null) =>
     takesFor(product)
       .slice(0, IDEAS_MAX)
       .map(({ name: title, line }, look): Idea => {
         const still = { photo: product.photo, shape: '9:16' as const, look, words: line }
-        return { product: product.slug, title, line, poster: orderedAddress(still) }
+        return { product: slug, title, line, poster: orderedAddress(still) }
       })
 
   return {
@@ -171,10 +174,10 @@ export function openShop(
     products,
     product: (slug: string | null) => products.find((product) => product.slug === slug),
     creatives: creativesFor,
-    /** The ideas that the planner offers to choose from. */
-    ideas(media: Media, slug: string | null): Idea[] {
-      const added = media === 'video' && addedProduct(slug)
-      if (added) return ideasFor(added)
+    /** The ideas that the planner offers to choose from. A product may only be on a photo. */
+    ideas(media: Media, slug: string | null, unlisted?: Described): Idea[] {
+      const added = unlisted ?? (media === 'video' && addedProduct(slug))
+      if (added) return ideasFor(added, slug)
       return creativesFor(media, slug)
         .filter(({ product }) => slug === null || product === slug || product === null)
         .slice(0, IDEAS_MAX)

@@ -143,7 +143,12 @@ export const PLIVAN_COPY = {
     someMissing: (written: number, count: number) => `${written} of ${count} written`,
     someLong: (long: number) => `${plural(long, 'script')} too long`,
     writtenFrom: (parts: readonly string[]) => `Written from ${joinAnd(parts)}`,
-    sources: { photo: 'your photo', page: 'the product’s page', facts: 'what you say about it' },
+    sources: {
+      photo: 'your photo',
+      page: 'the product’s page',
+      facts: 'what you say about it',
+      name: 'its name',
+    },
     steps: {
       read: (product: string) => `Reading about ${product}`,
       write: (count: number) => `Writing ${plural(count, 'opening')}`,

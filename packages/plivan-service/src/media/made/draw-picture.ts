@@ -55,13 +55,12 @@ interface Scene {
 
 /** The product leaves its white studio for a coloured one. */
 function inRoom({ photo, look, near, placed, width, height }: Scene) {
-  const { wall, light } = roomOf(look)
   const { free } = placed
   // A product fills about two thirds of its photo.
   const side = Math.min(free.width * 1.1, free.height * 1.3) * (placed.lines.length > 0 ? 1 : near)
   const place = `x="${free.x + (free.width - side) / 2}" y="${free.y + (free.height - side) / 2}" width="${side}" height="${side}"`
   return `<defs>
-<radialGradient id="light" cy=".6" r=".8"><stop stop-color="${light}"/><stop offset="1" stop-color="${wall}"/></radialGradient>
+${lightIn(look)}
 <radialGradient id="fade" r=".5"><stop offset=".6" stop-color="#fff"/><stop offset="1" stop-color="#000"/></radialGradient>
 <filter id="white" color-interpolation-filters="sRGB"><feComponentTransfer><feFuncR type="linear" slope="1.03"/><feFuncG type="linear" slope="1.05"/><feFuncB type="linear" slope="1.1"/></feComponentTransfer></filter>
 <mask id="soft"><rect ${place} fill="url(#fade)"/></mask>
@@ -70,13 +69,35 @@ function inRoom({ photo, look, near, placed, width, height }: Scene) {
 ${photo ? `<g mask="url(#soft)" style="mix-blend-mode:multiply"><image href="${photo}" ${place} filter="url(#white)"/></g>` : ''}`
 }
 
-/** Somebody's own photo keeps its background. */
-function wholePhoto({ photo, near, placed, width, height }: Scene) {
-  const [wide, high] = [width * near, height * near]
-  const shade = `<linearGradient id="shade" x2="0" y2="1"><stop stop-opacity=".55"/><stop offset="1" stop-opacity="0"/></linearGradient>
-<rect width="${width}" height="${height * 0.6}" fill="url(#shade)"/>`
-  return `<image href="${photo}" x="${(width - wide) / 2}" y="${(height - high) / 2}" width="${wide}" height="${high}" preserveAspectRatio="xMidYMid slice"/>
-${placed.lines.length > 0 ? shade : ''}`
+function lightIn(look: number) {
+  const { wall, light } = roomOf(look)
+  return `<radialGradient id="light" cy=".6" r=".8"><stop stop-color="${light}"/><stop offset="1" stop-color="${wall}"/></radialGradient>`
+}
+
+/**
+ * Somebody's own photo keeps its background, and one without any stands in a coloured room. A wide
+ * picture would show only a strip of it, so that the whole photo lies on a soft copy of itself.
+ */
+function wholePhoto({ photo, look, near, placed, width, height }: Scene) {
+  // It reaches the edges from wherever the camera stands.
+  const scale = near / Math.min(...DISTANCES)
+  const [wide, high] = [width * scale, height * scale]
+  const isWide = width > height
+  const { free } = placed
+  return `<defs>${lightIn(look)}<filter id="far"><feGaussianBlur stdDeviation="70"/></filter></defs>
+<rect width="${width}" height="${height}" fill="url(#light)"/>
+<image href="${photo}" x="${(width - wide) / 2}" y="${(height - high) / 2}" width="${wide}" height="${high}" preserveAspectRatio="xMidYMid slice" ${isWide ? 'filter="url(#far)"' : ''}/>
+${isWide ? `<image href="${photo}" x="${free.x}" y="${free.y}" width="${free.width}" height="${free.height}"/>` : ''}
+${placed.lines.length > 0 ? shadeBehind(placed, width, height) : ''}`
+}
+
+/** Darkens the photo where the words stand: above the product, or beside it. */
+function shadeBehind({ anchor }: Words, width: number, height: number) {
+  const isBeside = anchor === 'start'
+  const [w, h] = isBeside ? [0.6 * width, height] : [width, 0.6 * height]
+  const down = isBeside ? '' : 'x2="0" y2="1"'
+  return `<linearGradient id="shade" ${down}><stop stop-opacity=".55"/><stop offset="1" stop-opacity="0"/></linearGradient>
+<rect width="${w}" height="${h}" fill="url(#shade)"/>`
 }
 
 const dataOf = (path: string) =>

@@ -28,6 +28,8 @@ const DrawnSchema = z.object({
   music: z.string(),
   seconds: z.number(),
   shape: OrderedShapeSchema,
+  /** The shorter side, in pixels. */
+  side: z.number(),
   look: z.number(),
   words: FilmWordsSchema,
 })

@@ -1,6 +1,7 @@
 import type { MessageCall } from '@plivan/contract/records/message.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
+import { photographed } from './photographed.ts'
 import { productIn } from './questions.ts'
 
 /** The steps that the thread shows above the planner's words. */
@@ -13,11 +14,13 @@ export function callsBefore(file: TicketFile, shop: Shop): MessageCall[] {
           ...(product.about ? [product.about] : []),
           ...(product.price ? [`It costs ${product.price}.`] : []),
         ])
-      : call(
-          'look',
-          'Looked through your shop',
-          shop.products.map(({ name }) => name),
-        ),
+      : photographed(file)
+        ? call('look', 'Looked at your photo')
+        : call(
+            'look',
+            'Looked through your shop',
+            shop.products.map(({ name }) => name),
+          ),
   ]
 }
 

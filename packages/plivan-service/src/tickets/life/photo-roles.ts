@@ -70,7 +70,7 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
 }
 
 /** The newest photo that shows the product. */
-export const productPhoto = ({ messages }: TicketFile) =>
+export const productPhoto = ({ messages }: Pick<TicketFile, 'messages'>) =>
   messages
     .flatMap(({ attachments }) => attachments)
     .findLast(({ role, kind }) => (kind === 'image' ? role === 'product' : false))

@@ -4,8 +4,9 @@ import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { photographed } from './photographed.ts'
 import { makingWords, whatOf } from './plan-words.ts'
-import { askedIn, productIn } from './questions.ts'
+import { askedIn, ideasIn, productIn } from './questions.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
 
 /** The work of each job in the plan. */
@@ -23,7 +24,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const asked = workAsked(file, shop)
   // A chat that ordered square videos goes on with them.
   const before = file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order
-  const work = asked.map((job) => settled(job, shop, before?.shape))
+  const work = asked.map((job) => settled(job, shop, photographed(file)?.product, before))
   const edited = editedResult(file)
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   return {
@@ -67,7 +68,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const { media, products, seconds } = askedIn(file, shop)
   // The chosen idea belongs to one product, so the others get none.
   const ideaFor = (kind: Media, product: string | null) =>
-    shop.ideas(kind, product).find(({ title }) => title === answers.idea)?.title ?? null
+    ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
   if (editedResult(file) !== undefined) {
     const [asked = { media: 'video' as const }] = media
@@ -96,8 +97,8 @@ function ownWords(file: TicketFile, shop: Shop) {
   const ideas = [
     ...shop.creatives('video', null),
     ...shop.creatives('image', null),
-    ...shop.ideas('video', productIn(file, shop)),
-    ...shop.ideas('image', productIn(file, shop)),
+    ...ideasIn(file, 'video', shop),
+    ...ideasIn(file, 'image', shop),
   ]
   return [idea, audience].filter(
     (words): words is string =>

@@ -5,6 +5,7 @@ import { type Asked, readWords } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
+import { photographed } from './photographed.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
 export const SUBJECTS = ['photos', 'product', 'idea'] as const
@@ -49,7 +50,7 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
     count > 1
       ? 'Which idea should I start from?'
       : `Which idea fits this ${kind === 'video' ? 'video' : 'picture'}?`
-  const options = ideas(kind, productIn(file, shop), shop)
+  const options = ideasIn(file, kind, shop).map(asOption)
   if (count === 1) return { text, options, allowFreeText: true }
   return {
     text: 'Three quick things before I plan',
@@ -85,18 +86,26 @@ const item = (more: Partial<QuestionItem> & Pick<QuestionItem, 'id' | 'type' | '
   ...more,
 })
 
-const ideas = (media: Media, product: string | null, shop: Shop): QuestionOption[] =>
-  shop.ideas(media, product).map(({ title, line, poster }, at) => ({
-    id: title,
-    label: title,
-    description: line,
-    imageUrl: poster,
-    ...(at === 0 && { recommended: true }),
-  }))
+type Idea = ReturnType<Shop['ideas']>[number]
+
+const asOption = ({ title, line, poster }: Idea, at: number): QuestionOption => ({
+  id: title,
+  label: title,
+  description: line,
+  imageUrl: poster,
+  ...(at === 0 && { recommended: true }),
+})
+
+/** Ideas for the product that the chat is about. */
+export const ideasIn = (file: TicketFile, media: Media, shop: Shop, slug = productIn(file, shop)) =>
+  shop.ideas(media, slug, slug === null ? photographed(file)?.product : undefined)
 
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = orderedWork(file, shop)
-  if (!ordered) return readWords(file.requests.map(({ text }) => text).reverse(), shop)
+  if (!ordered) {
+    const texts = file.requests.map(({ text }) => text).reverse()
+    return readWords(texts, shop, photographed(file)?.request)
+  }
   const { media, count, product, seconds } = ordered
   return {
     media: [{ media, count }],

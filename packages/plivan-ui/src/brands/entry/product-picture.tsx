@@ -1,7 +1,11 @@
 import { useState } from 'react'
 import { CdnImg } from '../../kit/cdn-img.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { cn } from '../../lib/cn.ts'
 import type { CreativeProduct } from './creative-product.ts'
+
+/** Lies behind a product that was cut out, so that a dark one can be seen too. */
+export const PICTURE_GROUND = 'bg-[#e9e5de]'
 
 type Pictured = Pick<CreativeProduct, 'name' | 'imageUrl'>
 
@@ -33,7 +37,7 @@ export function ProductPicture({ product, previewUrl, size = 'tile' }: ProductPi
       alt={product.name}
       drawn="fluid"
       draggable={false}
-      className="block size-full object-cover"
+      className={cn('block size-full object-cover', PICTURE_GROUND)}
       onError={() => setFailed(src)}
     />
   )
@@ -43,7 +47,12 @@ export function ProductPicture({ product, previewUrl, size = 'tile' }: ProductPi
 export const ProductArt = ({ product }: { product: Pictured }) => (
   <span className="flex size-11 shrink-0 items-center justify-center overflow-hidden rounded-sm bg-glass-1 text-ink-4">
     {product.imageUrl ? (
-      <CdnImg src={product.imageUrl} alt="" drawn={44} className="size-full object-cover" />
+      <CdnImg
+        src={product.imageUrl}
+        alt=""
+        drawn={44}
+        className={cn('size-full object-cover', PICTURE_GROUND)}
+      />
     ) : (
       <Icon name="package" size={20} />
     )}

@@ -3,6 +3,7 @@ import { InlineError } from '../../kit/inline-error.tsx'
 import { LoadingSpinner } from '../../kit/spinner.tsx'
 import { UploadZone } from '../../kit/upload-zone.tsx'
 import { cn } from '../../lib/cn.ts'
+import { PICTURE_GROUND } from '../entry/product-picture.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import type { ProductPhoto } from './use-product-photo.ts'
 
@@ -45,7 +46,7 @@ export function PhotoWell({ photo, imageUrl, missing, disabled = false, onPick }
             <img
               src={picture}
               alt=""
-              className={cn('size-full object-cover', isUploading && 'opacity-40')}
+              className={cn('size-full object-cover', PICTURE_GROUND, isUploading && 'opacity-40')}
             />
             {isUploading ? (
               <span role="status" className="absolute inset-0 grid place-items-center">

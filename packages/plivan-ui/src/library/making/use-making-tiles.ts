@@ -3,7 +3,6 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useMemo } from 'react'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
-import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
 import { isoDate } from '../../lib/dates.ts'
 import { waitsForYou } from '../../tasks/entry/job-status.ts'
 import type { MakingSet } from '../../tasks/entry/making-sets.ts'
@@ -72,7 +71,7 @@ export function useMakingTiles({
       ...tiles.map((tile): MakingTile => {
         if (tile.kind === 'job') {
           const { key: id, job } = tile
-          return { kind: 'work', id, ratio: DEFAULT_TILE_RATIO[job.kind], job, item: null }
+          return { kind: 'work', id, ratio: job.ratio, job, item: null }
         }
         const { key: id, item, job } = tile
         const { ratio } = tileShape(item)

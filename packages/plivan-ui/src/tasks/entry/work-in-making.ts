@@ -1,7 +1,9 @@
 import { useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
 import { gateNoun, jobStepLabel } from '../model/jobs/job-words.ts'
 import type { Job } from '../model/jobs/job.ts'
+import { videoRatio } from '../model/results/ticket-media.ts'
 import { useShownProgress } from '../state/shown-progress.ts'
 import { useGeneratingJobs } from './generating-jobs.ts'
 import { runStartedAt } from './making-sets.ts'
@@ -12,6 +14,8 @@ export interface WorkInMaking extends Job {
   /** What waits at its gate. */
   noun: string
   startedAt: string
+  /** Width to height of what is made, as far as its order tells. */
+  ratio: number
 }
 
 /**
@@ -30,6 +34,10 @@ export function useWorkInMaking(): WorkInMaking[] {
           stepText: jobStepLabel(job),
           noun: gateNoun(job.gate),
           startedAt: ticket ? runStartedAt(ticket) : job.createdAt,
+          ratio:
+            ticket && job.kind === 'video'
+              ? videoRatio(ticket.params)
+              : DEFAULT_TILE_RATIO[job.kind],
         }
       }),
     [jobs, tickets],

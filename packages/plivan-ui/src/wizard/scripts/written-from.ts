@@ -40,8 +40,11 @@ export function writtenFromLine(draft: CreativeDraft, hasPhoto: boolean) {
   return writtenFrom(
     [
       hasPhoto && sources.photo,
-      draft.product.link ? sources.page : sources.facts,
+      sources[knownOf(draft.product)],
       hasTheme(draft) && draft.theme.label.trim(),
     ].filter((part) => part !== false),
   )
 }
+
+const knownOf = ({ link, words }: CreativeDraft['product']) =>
+  link ? 'page' : words?.trim() ? 'facts' : 'name'

@@ -32,6 +32,9 @@ const NO_OWN_WORDS = {
   openScript: null,
 } satisfies Partial<WizardState>
 
+/** No plan is called so, which has its scripts written anew. */
+const OUTDATED = 'outdated'
+
 /** Every choice on the page changes the plan through one of these. */
 export function createPlanActions({ getState, setState }: WizardStore): PlanActions {
   /** Makes the plan the operator's own. */
@@ -61,6 +64,15 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
         // The first product on an empty plan is the page's choice.
         touched: touched || hadProduct,
       })
+    },
+    followProduct({ price, currency, imageUrl }) {
+      const { draft, scripts } = getState()
+      const { product } = draft
+      const now = { ...draft, product: { ...product, price, currency, imageUrl } }
+      if (price === product.price && currency === product.currency) return setState({ draft: now })
+      // They name the old price. What the operator wrote stays.
+      const outdated = { ...scripts, plan: scripts.plan && OUTDATED }
+      setState({ draft: withScripts(now, outdated), scripts: outdated, scriptsAsked: null })
     },
     dropProduct(slug) {
       const { draft, scripts } = getState()

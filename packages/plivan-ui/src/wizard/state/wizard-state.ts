@@ -1,3 +1,4 @@
+import type { Product } from '@plivan/contract/records/product.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
@@ -52,6 +53,8 @@ export interface ScriptsWanted {
 /** Changes of the plan. */
 export interface PlanActions {
   chooseProduct: (product: CreativeProduct) => void
+  /** Somebody changed the plan's product. */
+  followProduct: (product: Pick<Product, 'price' | 'currency' | 'imageUrl'>) => void
   /** The product was deleted. */
   dropProduct: (slug: string) => void
   setKind: (kind: CreativeKind) => void

@@ -189,3 +189,16 @@ test('a photo is forgotten when its product has a new picture, or is deleted', (
   useProductsStore.setState({ real: [] })
   expect([wizard().draft.product.slug, wizard().photos]).toEqual(['', {}])
 })
+
+test('a price that a colleague changes reaches the plan, and outdates its written scripts', async () => {
+  const priced = { ...MUG, price: 2400, currency: 'USD' }
+  installServer((_, body) => scriptsFor(body))
+  useProductsStore.setState({ real: [priced], status: 'ready' })
+  wizard().startWith(priced)
+  await write()
+  const { key = '' } = draftScripts(wizard().draft, wizard().scripts)[0] ?? {}
+  wizard().editLine(key, 0, 'Mine')
+  useProductsStore.setState({ real: [{ ...priced, price: 3100 }] })
+  expect(wizard().draft.product.price).toBe(3100)
+  expect(hooks()).toEqual(['Mine', '', '', ''])
+})

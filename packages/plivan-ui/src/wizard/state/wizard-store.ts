@@ -84,6 +84,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         hydrated: true,
         touched: true,
       })
+      followCatalogue()
     },
     left() {
       // A plan that is being sent is still needed when its answer comes.
@@ -101,7 +102,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
 
 onSignOut(usePlivanWizard.getState().reset)
 
-// Also while the page is closed: no plan may use a photo that its product does not have any more.
+// Also while the page is closed: no plan may use a photo or a price that its product has no more.
 useProductsStore.subscribe(({ real, moved, status }, before) => {
   if (real === before.real || status !== 'ready') return
   const { draft, hydrated, dropProduct, forgetPhoto } = usePlivanWizard.getState()
@@ -114,4 +115,12 @@ useProductsStore.subscribe(({ real, moved, status }, before) => {
       dropProduct(slug)
     }
   }
+  followCatalogue()
 })
+
+/** The plan's product may have another price by now. */
+function followCatalogue() {
+  const { draft, followProduct } = usePlivanWizard.getState()
+  const product = useProductsStore.getState().real.find(({ slug }) => slug === draft.product.slug)
+  if (product) followProduct(product)
+}

@@ -19,12 +19,19 @@ export const LayoutTiles = ({ layout, onLayout }: LayoutTilesProps) => (
           label={label}
           line={`${id} · ${desc}`}
           onPress={() => onLayout(id)}
-          className="px-3 py-2"
+          className="px-3 py-1.5"
         >
           <span className="flex items-center gap-2.5">
             <LayoutShape id={id} on={on} />
             <span className="min-w-0">
-              <span className="block truncate text-13 font-medium text-ink-1">{label}</span>
+              <span
+                className={cn(
+                  'block truncate text-13 font-medium',
+                  on ? 'text-ink-1' : 'text-ink-2',
+                )}
+              >
+                {label}
+              </span>
               <span className="block truncate text-11 text-ink-3">{`${id} · ${desc}`}</span>
             </span>
           </span>
@@ -35,12 +42,12 @@ export const LayoutTiles = ({ layout, onLayout }: LayoutTilesProps) => (
   </div>
 )
 
-/** As high as the tall shape, or as wide as the wide one. */
-const SHAPE_SIZE = 20
+/** All shapes cover the same area, so that none looks more important. */
+const SHAPE_AREA = 15 ** 2
 
 function LayoutShape({ id, on }: { id: string; on: boolean }) {
   const [width = 1, height = 1] = id.split(':').map(Number)
-  const unit = SHAPE_SIZE / Math.max(width, height)
+  const unit = Math.sqrt(SHAPE_AREA / (width * height))
   return (
     <span aria-hidden className="grid size-5 shrink-0 place-items-center">
       <span

@@ -34,7 +34,7 @@ export function LengthStep({ n, draft, onLength, onLayout, onResolution }: Lengt
   }
   return (
     <StepCard n={n} title={steps.lengthAndLayout} meta={[resolution, length, shape].join(' · ')}>
-      <div className="mb-3.5 flex flex-wrap justify-between gap-x-6 gap-y-3">
+      <div className="mb-2.5 flex flex-wrap justify-between gap-x-6 gap-y-3">
         <Part label={COPY.length}>
           <RadioChips aria-label={COPY.length} value={length} onValueChange={onLength}>
             {CREATIVE_LENGTHS.map(({ id, desc, available }) => (

@@ -35,11 +35,11 @@ export function NextSteps({ draft: { kind, count }, scriptsWritten }: NextStepsP
           <li
             key={title}
             aria-current={state === 'current' ? 'step' : undefined}
-            className="flex gap-3"
+            className="flex gap-2.5"
           >
             <span
               className={cn(
-                'grid size-5 shrink-0 place-items-center rounded-pill text-11 font-semibold tabular-nums',
+                'grid size-[18px] shrink-0 place-items-center rounded-pill text-11 font-semibold tabular-nums',
                 CIRCLES[state],
               )}
             >
@@ -48,8 +48,8 @@ export function NextSteps({ draft: { kind, count }, scriptsWritten }: NextStepsP
             <span className="min-w-0">
               <span
                 className={cn(
-                  'block text-14 text-ink-1',
-                  state === 'current' ? 'font-semibold' : 'font-medium',
+                  'block text-13',
+                  state === 'current' ? 'font-semibold text-ink-1' : 'font-medium text-ink-2',
                   state === 'done' && 'text-ink-3',
                 )}
               >

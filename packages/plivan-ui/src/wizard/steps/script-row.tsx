@@ -54,15 +54,20 @@ export function ScriptRow(props: ScriptRowProps) {
       >
         <Collapsible.Trigger
           ref={trigger}
-          className="flex h-15 w-full items-center gap-3 rounded-md px-1 text-left -outline-offset-2"
+          className={cn(
+            'flex w-full items-center gap-3 rounded-md px-1 text-left -outline-offset-2 transition-[height] duration-panel',
+            open ? 'h-11' : 'h-15',
+          )}
         >
-          <span className="w-4 text-center text-13 text-ink-3 tabular-nums">{videoIndex}</span>
+          <span className="w-4 text-center text-12 font-semibold text-ink-3 tabular-nums">
+            {videoIndex}
+          </span>
           <span className="min-w-0 flex-1">
             <span className="flex items-center gap-1.5 text-12 text-ink-3">
               {ai && <Icon name="sparkle" size={12} className="text-purple-text" />}
               {label}
               {ai && <span className="text-purple-text">{COPY.aiPick}</span>}
-              {edited && <Badge className="h-4">{COPY.edited}</Badge>}
+              {edited && <Badge className="ml-1">{COPY.edited}</Badge>}
             </span>
             {!open && (
               <span className={cn('block truncate text-15 font-medium', !hook && 'text-ink-3')}>
@@ -80,8 +85,8 @@ export function ScriptRow(props: ScriptRowProps) {
         <Collapsible.Content className="disclosure-content">
           <div className="flex flex-col gap-2 px-1 pb-2 pl-8">
             {LINES.map((line, at) => (
-              <label key={line} className="flex items-start gap-0 text-13 text-ink-3">
-                <span className="w-23 shrink-0 pt-2">{COPY.lines[line]}</span>
+              <label key={line} className="flex items-start text-12 text-ink-3">
+                <span className="w-23 shrink-0 pt-2.5">{COPY.lines[line]}</span>
                 <Textarea
                   rows={1}
                   maxLength={SCRIPT_FIELD_MAX}

@@ -3,7 +3,7 @@ import { cn } from '../../lib/cn.ts'
 import type { DraftSummary } from '../brief/draft-summary.ts'
 
 const MISSING = 'text-amber-text'
-const WAITS_FOR_YOU = 'font-semibold'
+const WAITS_FOR_YOU = 'font-semibold text-ink-1'
 
 /** The plan in one sentence: what is missing in amber, what needs the operator in bold. */
 export function SummaryText({ summary }: { summary: DraftSummary }) {
@@ -22,7 +22,7 @@ export function SummaryText({ summary }: { summary: DraftSummary }) {
     [summary.notes],
   ]
   return (
-    <p className="line-clamp-8 text-14 wrap-break-word text-ink-1">
+    <p className="line-clamp-8 text-13 leading-5 wrap-break-word text-ink-2">
       {phrases
         .filter(([words]) => words)
         .map(([words, className], at) => (

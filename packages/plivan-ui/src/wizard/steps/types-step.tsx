@@ -99,7 +99,12 @@ const IndustryChoice = ({ industry, onChange }: IndustryChoiceProps) => (
     value={industry ?? NO_INDUSTRY}
     onValueChange={(id) => onChange(id === NO_INDUSTRY ? '' : id)}
   >
-    <SelectTrigger size="sm" variant="ghost" aria-label={COPY.industry} className="-mr-2 w-auto">
+    <SelectTrigger
+      size="sm"
+      variant="ghost"
+      aria-label={COPY.industry}
+      className="-mr-2.5 w-auto text-12 font-medium text-ink-2"
+    >
       <SelectValue />
     </SelectTrigger>
     <SelectContent align="end">
