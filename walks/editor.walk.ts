@@ -46,6 +46,9 @@ test('a video gets a text, a cut and another shape, and is saved beside the old 
   const parts = page.getByRole('button', { name: /, part \d of 2,/ })
   await expect(parts).toHaveCount(2)
   await parts.first().click()
+  // The part that moves keeps the focus, so that the next key moves it on.
+  await page.keyboard.press('Alt+ArrowRight')
+  await expect(parts.last()).toBeFocused()
   await tools.getByRole('button', { name: 'Delete' }).click()
   await expect(page.getByRole('button', { name: /, part 1 of 1,/ })).toBeVisible()
 
@@ -81,6 +84,12 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await question.getByRole('button', { name: 'Keep editing' }).click()
   await expect(question).toBeHidden()
   await expect(tools).toBeVisible()
+
+  // Whoever decides against saving is still here, with the changes.
+  await page.getByRole('button', { name: 'Save as new video' }).click()
+  const saving = page.getByRole('dialog', { name: 'Save as a new video' })
+  await saving.getByRole('button', { name: 'Cancel' }).click()
+  await expect(saving).toBeHidden()
 
   await page.getByRole('button', { name: 'Close the editor' }).click()
   await question.getByRole('button', { name: 'Leave' }).click()

@@ -4,7 +4,7 @@ import type { EditorDocument } from './document/editor-document.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 import type { EditCommands } from './state/edit-commands.ts'
 import { type MenuLine, menuLines, targetName } from './state/menu-lines.ts'
-import type { OpenMenu } from './state/menu.ts'
+import type { OpenMenu } from './state/use-bar-menu.ts'
 
 interface BarMenuProps {
   menu: OpenMenu

@@ -121,6 +121,7 @@ export const TEXT_EDITOR_COPY = {
       `Too early: a part lasts at least ${seconds(least)} s, so end it at ${seconds(earliest)} s or after.`,
     splitAt: 'Split at the playhead',
     delete: 'Delete part',
+    move: (key: string) => `${key}← and ${key}→ move it.`,
   },
   selection: {
     none: 'Nothing selected',

@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react'
+import { flushSync } from 'react-dom'
 import { takesArrows, takesSpace, takesText } from '../kit/key-targets.ts'
 import type { LivePlayer } from '../kit/live-player.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
@@ -65,7 +66,12 @@ export const editorKeys =
       event.preventDefault()
       return editor[step]()
     }
-    if (event.ctrlKey || event.metaKey || event.altKey) return
+    if (event.ctrlKey || event.metaKey) return
+    if (event.altKey) {
+      const isTaken = isHolding || takesArrows(target)
+      if (!isTaken && keepingFocus(() => commands.movePart(key))) event.preventDefault()
+      return
+    }
 
     if (key === ' ' && !isPicture && !takesSpace(target)) return take(() => player?.toggle())
     const letter = letterOf(nativeEvent)
@@ -97,6 +103,14 @@ function nudge(editor: EditorStore, { id }: OverlayLayer, { key, shiftKey, repea
     merge: `nudge:${id}`,
     counts: 'move',
   })
+}
+
+/** An element loses the focus when it gets another place in the page, as a moved part does. */
+function keepingFocus<Result>(action: () => Result) {
+  const { activeElement: focused } = document
+  const result = flushSync(action)
+  if (focused instanceof HTMLElement && focused !== document.activeElement) focused.focus()
+  return result
 }
 
 type Press = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'repeat'>

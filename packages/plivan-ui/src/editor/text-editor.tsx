@@ -1,9 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { type MouseEvent, useState } from 'react'
 import { DialogContent, focusDialog } from '../kit/dialog.tsx'
 import { cn } from '../lib/cn.ts'
 import { BarMenu } from './bar-menu.tsx'
-import type { Target } from './document/split-trim.ts'
 import { TEXT_EDITOR_COPY as COPY } from './editor-copy.ts'
 import { EditorHead } from './editor-head.tsx'
 import { editorKeys } from './editor-keys.ts'
@@ -12,11 +10,11 @@ import type { ReadRequest } from './read-request.ts'
 import { LeaveDialog } from './save/leave-dialog.tsx'
 import { SaveDialog } from './save/save-dialog.tsx'
 import { textVersionName } from './save/text-version-name.ts'
+import { useLeaving } from './save/use-leaving.ts'
 import { useSaveAsNew } from './save/use-save-as-new.ts'
 import { SidePanel } from './side-panel.tsx'
 import { editCounts } from './state/editor-state.ts'
-import type { OpenMenu } from './state/menu.ts'
-import { useLeaveGuard } from './state/use-leave-guard.ts'
+import { useBarMenu } from './state/use-bar-menu.ts'
 import { Timeline } from './timeline/timeline.tsx'
 import { ToolPanel } from './tool-panel.tsx'
 import { PICTURE_TOOLS, ToolRail, VIDEO_TOOLS } from './tool-rail.tsx'
@@ -62,11 +60,8 @@ export function TextEditor({
   const { editor, state, live, isPicture, isReady, isCropping, tool, setTool, commands } = session
   const { doc, selected } = state
   const { player, duration, sourceDuration } = live
-  const [menu, setMenu] = useState<OpenMenu | null>(null)
-  /** The way out that waits for an answer. */
-  const [leaving, setLeaving] = useState<{ go: () => void } | null>(null)
-  /** Set once the operator is done here, while the editor closes. */
-  const [end, setEnd] = useState<'saved' | 'left' | null>(null)
+  const barMenu = useBarMenu(session)
+  const leaving = useLeaving(session.isChanged, onLeave)
 
   const suggested = textVersionName(title, takenNames)
   const isStill = isPicture && !session.animates
@@ -79,31 +74,19 @@ export function TextEditor({
     fullPicture: session.fullPicture,
     session: () => ({ from: way, media, ...editCounts(editor.now()) }),
     onSaved(item) {
-      setEnd('saved')
+      leaving.endSaved()
       onSaved(item)
     },
   })
-  const unsaved = session.isChanged && end === null
-  useLeaveGuard(unsaved, (go) => setLeaving({ go }))
-
-  const leave = () => (unsaved ? setLeaving({ go: onLeave }) : onLeave())
-
-  function openMenu({ clientX: x, clientY: y }: MouseEvent, target: Target) {
-    if (!player || !isReady || isCropping || (isPicture && target.kind === 'clip')) return
-    if (!live.paused) player.toggle()
-    editor.select(target)
-    setMenu({ at: { x, y }, target, seconds: player.time })
-  }
-
   const onKeyDown = editorKeys({
     editor,
     commands: commands.edit,
     player,
     isPicture,
     isCropping,
-    isCovered: leaving !== null || save.open,
+    isCovered: leaving.isAsking || save.open,
     onCropDone: () => setTool(null),
-    onLeave: leave,
+    onLeave: leaving.leave,
   })
 
   return (
@@ -114,7 +97,7 @@ export function TextEditor({
       onOpenAutoFocus={focusDialog}
       onCloseAutoFocus={(event) => {
         // The Library shows the new item, and the focus on the old one would scroll away from it.
-        if (end === 'saved') event.preventDefault()
+        if (leaving.isSaved) event.preventDefault()
         onClosed()
       }}
       onKeyDown={onKeyDown}
@@ -125,11 +108,11 @@ export function TextEditor({
         detail={[product.name, !isStill && COPY.head.length(duration, sourceDuration)]
           .filter(Boolean)
           .join(' · ')}
-        unsaved={unsaved}
+        unsaved={leaving.unsaved}
         save={words.action}
         // A tool with a primary button of its own is open.
         quiet={tool === 'crop' || tool === 'captions'}
-        onClose={leave}
+        onClose={leaving.leave}
         onSave={save.ask}
       />
       <div
@@ -153,7 +136,7 @@ export function TextEditor({
             <ToolPanel session={session} />
           </div>
         )}
-        <EditorStage {...{ session, src, poster, title, fit }} onMenu={openMenu} />
+        <EditorStage {...{ session, src, poster, title, fit }} onMenu={barMenu.open} />
         <SidePanel session={session} />
       </div>
       <Timeline
@@ -168,18 +151,18 @@ export function TextEditor({
         picture={isPicture}
         name={title}
         strip={session.strip}
-        onMenu={openMenu}
+        onMenu={barMenu.open}
         onDraft={session.setDraft}
       />
       {session.measuringPlace}
-      {menu && (
+      {barMenu.menu && (
         <BarMenu
-          menu={menu}
+          menu={barMenu.menu}
           doc={doc}
           sourceDuration={sourceDuration}
           commands={commands.edit}
           picture={isPicture}
-          onClose={() => setMenu(null)}
+          onClose={barMenu.close}
         />
       )}
       <SaveDialog
@@ -193,15 +176,12 @@ export function TextEditor({
         onConfirm={(name) => void save.confirm(name)}
       />
       <LeaveDialog
-        open={leaving !== null}
+        open={leaving.isAsking}
         save={words.action}
-        onStay={() => setLeaving(null)}
-        onLeave={() => {
-          setEnd('left')
-          leaving?.go()
-        }}
+        onStay={leaving.stay}
+        onLeave={leaving.leaveUnsaved}
         onSave={() => {
-          setLeaving(null)
+          leaving.stay()
           save.ask()
         }}
       />

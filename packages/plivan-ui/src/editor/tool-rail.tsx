@@ -50,7 +50,7 @@ export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: 
       aria-label={COPY.label}
       inert={inert}
       onKeyDown={onKeyDown}
-      className="flex w-18 flex-col items-center gap-1 pt-0.5"
+      className="flex w-18 flex-col items-center gap-1"
     >
       {tools.map((name) => (
         <button
@@ -63,7 +63,7 @@ export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: 
           onFocus={() => setStop(name)}
           onClick={() => onTool(name === tool ? null : name)}
           className={cn(
-            'flex h-14 w-16 flex-col items-center justify-center gap-1 rounded-10 text-11 font-medium text-ink-2 transition-colors duration-micro hover:bg-glass-1 hover:text-ink-1',
+            'flex h-14 w-16 flex-col items-center justify-center gap-1 rounded-10 text-11 font-medium text-ink-3 transition-colors duration-micro hover:bg-glass-1 hover:text-ink-1',
             name === tool && 'bg-glass-2 text-blue-text hover:bg-glass-2 hover:text-blue-text',
           )}
         >

@@ -92,6 +92,17 @@ test('of two quick jumps the second counts', async () => {
   expect(new Set(times)).toEqual(new Set([4]))
 })
 
+test('a jump counts that comes in the moment in which the video arrives', async () => {
+  play([0, 8])
+  player.seek(2)
+  player.seek(6)
+  // This event comes just before the one that tells the end of a jump.
+  video.addEventListener('timeupdate', () => player.seek(4), { once: true })
+  await vi.waitFor(() => expect(video.currentTime).toBe(4))
+  await settled()
+  expect([player.time, video.currentTime]).toEqual([4, 4])
+})
+
 test('of two parts that show the same stretch, the one that plays counts', async () => {
   play([1, 3], [2, 4])
   player.jump(2.5)

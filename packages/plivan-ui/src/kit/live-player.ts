@@ -80,8 +80,9 @@ export function createLivePlayer(
   function moveTo(place: { finished: number; source: number }) {
     wanted = place
     report(place.finished)
-    if (video.seeking) queued = place.source
-    else video.currentTime = place.source
+    // The element may have arrived somewhere and not told it yet. What waited for that is outdated.
+    queued = video.seeking ? place.source : undefined
+    if (queued === undefined) video.currentTime = place.source
   }
 
   function jump(seconds: number) {

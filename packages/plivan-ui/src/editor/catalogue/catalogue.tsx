@@ -80,7 +80,7 @@ export function Catalogue({
       <PanelHead title={picture ? COPY.pictureTitle : COPY.title}>
         {picture ? COPY.pictureLead : COPY.lead}
       </PanelHead>
-      <div className="sticky top-0 z-2 -my-1 flex flex-col gap-2 bg-bg-1 py-1">
+      <div className="sticky top-0 z-2 -mt-2 -mb-1 flex flex-col gap-2 bg-bg-1 py-1">
         {/* Far down in the list too, a press that adds nothing says why. */}
         <PanelNote>{full && COPY.full(DESIGN_LAYERS_MAX)}</PanelNote>
         <InputGroup icon={<Icon name="search" />}>

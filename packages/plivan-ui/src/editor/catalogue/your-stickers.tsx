@@ -125,7 +125,9 @@ const Tile = ({
     <span
       className={cn(
         'flex aspect-square w-full items-center justify-center overflow-hidden rounded-sm text-ink-2 group-hover/tile:outline-2 group-hover/tile:outline-blue',
-        dashed ? 'border border-dashed border-line-4' : 'bg-glass-2',
+        dashed
+          ? 'border border-dashed border-line-4'
+          : 'bg-linear-to-b from-[#33333d] to-[#1b1b21]',
       )}
     >
       {children}

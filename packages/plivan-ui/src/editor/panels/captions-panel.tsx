@@ -37,7 +37,13 @@ export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: Captio
   return (
     <div className="flex flex-col gap-4 pb-10">
       <PanelHead title={TEXT_EDITOR_COPY.timeline.captions}>{COPY.lead}</PanelHead>
-      <Button variant="primary" block disabled={duration === 0} onClick={() => make(style)}>
+      <Button
+        variant="primary"
+        block
+        disabled={duration === 0}
+        onClick={() => make(style)}
+        className="-mt-1"
+      >
         {caps ? COPY.again : COPY.add}
       </Button>
       <PanelNote>{!hasScript && COPY.noScript}</PanelNote>
@@ -45,7 +51,7 @@ export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: Captio
         aria-label={COPY.style}
         value={style}
         onValueChange={choose}
-        className="flex flex-col gap-3"
+        className="flex flex-col gap-2.5"
       >
         {CAPTION_STYLES.map((look) => (
           <RadioGroup.Item
@@ -56,7 +62,7 @@ export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: Captio
             onClick={() => !caps && look === style && choose(look)}
             className="group/style flex flex-col gap-1.5 text-left outline-none"
           >
-            <span className="block w-full rounded-10 p-0.5 group-focus-visible/style:outline-2 group-focus-visible/style:outline-focus group-data-[state=checked]/style:shadow-[0_0_0_2px_var(--color-blue)]">
+            <span className="block w-full rounded-sm outline-offset-2 group-focus-visible/style:outline-2 group-focus-visible/style:outline-focus group-data-[state=checked]/style:outline-2 group-data-[state=checked]/style:outline-blue">
               <StylePreview look={look} caps={caps} />
             </span>
             <span className="text-12 text-ink-2 group-data-[state=checked]/style:font-medium group-data-[state=checked]/style:text-ink-1">

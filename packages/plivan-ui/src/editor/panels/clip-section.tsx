@@ -1,9 +1,10 @@
 import { Button } from '../../kit/button.tsx'
 import { Icon } from '../../kit/icon.tsx'
+import { isMac } from '../../lib/shortcuts.ts'
 import { removedClip } from '../document/clip-edits.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
-import { PanelHead, Section } from './section.tsx'
+import { PanelHead, PanelNote, Section } from './section.tsx'
 import { TrimFields } from './trim-fields.tsx'
 
 const COPY = TEXT_EDITOR_COPY.part
@@ -56,6 +57,7 @@ export function ClipSection({
             {COPY.delete}
           </Button>
         )}
+        {count > 1 && <PanelNote>{COPY.move(isMac() ? '⌥' : 'Alt+')}</PanelNote>}
       </div>
     </>
   )

@@ -98,6 +98,7 @@ interface StepButtonProps {
 const StepButton = ({ icon, label, can, onClick }: StepButtonProps) => (
   <Button
     size="icon-sm"
+    className="shrink-0"
     aria-label={label}
     title={label}
     aria-disabled={!can}

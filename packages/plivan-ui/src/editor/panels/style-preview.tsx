@@ -12,6 +12,9 @@ const LENGTH = 4
 /** The middle word is spoken then. */
 const AT = 2
 
+/** Where a line begins that stands in the middle of the strip, in canvas px. */
+const TOPS: Record<CaptionStyle, number> = { highlight: 22, box: 12, one: 10, word: 23, clean: 22 }
+
 interface StylePreviewProps {
   look: CaptionStyle
   /** Their colours are shown. */
@@ -37,7 +40,7 @@ const previewCaptions = (style: CaptionStyle, k1: string, k2: string): LibraryTe
   style,
   k1,
   k2,
-  fs: 25,
-  y: 28,
+  fs: 30,
+  y: TOPS[style],
   lines: [{ id: 'preview', start: 0, end: LENGTH, text: TEXT_EDITOR_COPY.captions.sample }],
 })

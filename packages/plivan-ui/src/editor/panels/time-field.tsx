@@ -68,7 +68,7 @@ export function TimeField({
         take()
         onDone()
       }}
-      className="w-16 tabular-nums"
+      className="mr-1 w-16 tabular-nums"
     />
   )
 }

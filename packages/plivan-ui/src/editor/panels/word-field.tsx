@@ -24,7 +24,7 @@ export function WordField({ slot, value, disabled, onChange, onDone }: WordField
   const limitId = useId()
   const count = Array.from(value).length
   return (
-    <div className="flex flex-col gap-1">
+    <div className="flex flex-col gap-1.5">
       <div className="flex justify-between">
         <Label htmlFor={fieldId} className="text-12 text-ink-3">
           {COPY.slots[slot]}

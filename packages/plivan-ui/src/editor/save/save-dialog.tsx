@@ -76,7 +76,7 @@ function SaveForm({ suggested, busy, error, onCancel, onConfirm, words }: SaveFo
         />
       </Field>
       <div className="flex items-center justify-between">
-        <Button variant="ghost" disabled={busy} onClick={onCancel} className="-ml-4">
+        <Button type="button" variant="ghost" disabled={busy} onClick={onCancel} className="-ml-4">
           {TEXT_EDITOR_COPY.save.cancel}
         </Button>
         <Button variant="primary" type="submit" disabled={busy} className="min-w-28">

@@ -31,7 +31,7 @@ export function GuideControls({ frame, onChange }: GuideControlsProps) {
         aria-label={COPY.label}
         aria-describedby={hintId}
         title={COPY.hint}
-        className="w-auto px-2 text-12"
+        className="-mr-2 w-auto px-2 text-12"
       >
         <Icon name="phone" size={14} className="text-ink-3" />
         <span className="text-ink-3">{COPY.label}</span>

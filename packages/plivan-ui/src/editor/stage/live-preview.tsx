@@ -77,6 +77,10 @@ export function LivePreview({
       {...gestures.handlers}
     >
       <div
+        className="absolute rounded-md shadow-[0_12px_40px_rgb(0_0_0/36%)] light:shadow-[0_12px_40px_rgb(17_19_32/15%)]"
+        style={{ top, right, bottom, left }}
+      />
+      <div
         className="absolute inset-0 overflow-hidden rounded-md bg-black"
         style={{ clipPath: `inset(${top} ${right} ${bottom} ${left} round 12px)` }}
       >

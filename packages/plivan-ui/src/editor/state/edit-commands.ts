@@ -3,7 +3,7 @@ import type { LivePlayer } from '../../kit/live-player.ts'
 import { toast } from '../../kit/toast.tsx'
 import { clamp } from '../../lib/clamp.ts'
 import { lineSplit } from '../../overlays/entry/caption-lines.ts'
-import { removedClip, splitAt } from '../document/clip-edits.ts'
+import { movedClip, removedClip, splitAt } from '../document/clip-edits.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import {
   type SplitRefusal,
@@ -116,7 +116,17 @@ export function editCommands({
     return true
   }
 
-  return { remove, split, trimHere, duplicate, walk }
+  /** Gives the selected part the place before or after its own. Says whether there is such a part. */
+  function movePart(key: string) {
+    const { doc, selected } = now()
+    const way = { ArrowLeft: -1, ArrowRight: 1 }[key]
+    if (!way || selected?.kind !== 'clip') return false
+    const place = doc.clips.findIndex(({ id }) => id === selected.id)
+    change({ change: (before) => movedClip(before, selected.id, place + way), counts: 'parts' })
+    return true
+  }
+
+  return { remove, split, trimHere, duplicate, walk, movePart }
 }
 
 function removed(doc: EditorDocument, target: Selection): EditorDocument {

@@ -4,6 +4,7 @@ import type { ReactNode } from 'react'
 export const LABELS_WIDTH = 84
 export const ROW_HEIGHT = 34
 export const BAR_INSET = 3
+const GROOVE_HEIGHT = 30
 
 interface LaneProps {
   label?: string
@@ -14,10 +15,10 @@ interface LaneProps {
 }
 
 /** Its label stays in sight while the lane scrolls. */
-export const Lane = ({ label, labelHeight = ROW_HEIGHT, className, children }: LaneProps) => (
+export const Lane = ({ label, labelHeight = GROOVE_HEIGHT, className, children }: LaneProps) => (
   <div className={`flex ${className ?? ''}`}>
     <div
-      className="sticky left-0 z-4 shrink-0 bg-bg-2 pl-5 text-12 text-ink-3"
+      className="sticky left-0 z-4 shrink-0 bg-bg-2 pl-4.5 text-12 text-ink-3"
       style={{ width: LABELS_WIDTH }}
     >
       {label && (
@@ -33,5 +34,8 @@ export const Lane = ({ label, labelHeight = ROW_HEIGHT, className, children }: L
 
 /** Shows how long the source is where no bar lies. */
 export const Groove = ({ top, width }: { top: number; width: number }) => (
-  <span className="absolute left-0 h-[30px] rounded-4 bg-glass-1" style={{ top, width }} />
+  <span
+    className="absolute left-0 rounded-4 bg-glass-1"
+    style={{ top, width, height: GROOVE_HEIGHT }}
+  />
 )
