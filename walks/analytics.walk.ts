@@ -54,10 +54,10 @@ test('what is measured names kinds of pages, never a record, a token or typed wo
   await expectSent('"route":"/reset-password"')
 
   await startSession(page)
-  const chat = Object(await application.control('tickets/state', { state: 'results' }))
-  await page.evaluate(`location.hash = '#/generate/${chat.id}'`)
+  const chat = Object(await application.control('tickets/state', { state: 'done' }))
   await page.reload()
   await expectSent('"projectKey":"walk"')
+  await page.evaluate(`location.hash = '#/generate/${chat.id}'`)
   await page.getByTestId('notifications-button').click()
   await expect(page.getByTestId('notifications-item').first()).toBeVisible()
   await page.getByTestId('command-search').fill('typed in private')

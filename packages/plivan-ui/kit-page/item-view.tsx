@@ -1,13 +1,7 @@
 import { useRef, useState } from 'react'
-import { Badge } from '../src/kit/badge.tsx'
-import { Button } from '../src/kit/button.tsx'
-import { Dialog, DialogTrigger } from '../src/kit/dialog.tsx'
-import { useGivesWayToSound } from '../src/kit/gives-way.ts'
-import { GlassLabel } from '../src/kit/glass-label.tsx'
-import { Icon } from '../src/kit/icon.tsx'
-import type { LightboxMedia } from '../src/kit/lightbox.ts'
-import { useLivePlayer } from '../src/kit/live-playback.ts'
-import { PlayerControls } from '../src/kit/player-controls.tsx'
+import { Button } from '../src/kit/buttons/button.tsx'
+import { Dialog, DialogTrigger } from '../src/kit/layers/dialog.tsx'
+import { useGivesWayToSound } from '../src/kit/layers/gives-way.ts'
 import {
   ViewBody,
   ViewFrame,
@@ -15,8 +9,14 @@ import {
   ViewMedium,
   ViewSide,
   ViewStage,
-} from '../src/kit/view-frame.tsx'
-import { useViewKeys } from '../src/kit/view-keys.ts'
+} from '../src/kit/layout/view-frame.tsx'
+import { Badge } from '../src/kit/look/badge.tsx'
+import { Icon } from '../src/kit/look/icon.tsx'
+import type { LightboxMedia } from '../src/kit/media/lightbox.ts'
+import { GlassLabel } from '../src/kit/player/glass-label.tsx'
+import { useLivePlayer } from '../src/kit/player/live-playback.ts'
+import { PlayerControls } from '../src/kit/player/player-controls.tsx'
+import { useViewKeys } from '../src/kit/watch/view-keys.ts'
 import { clip } from './media.ts'
 
 const CLIPS = [

@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react'
-import { ProductIcon } from '../src/kit/marks.tsx'
-import { Segmented } from '../src/kit/segmented.tsx'
-import { Toaster } from '../src/kit/toaster.tsx'
-import { TooltipProvider } from '../src/kit/tooltip.tsx'
+import { Segmented } from '../src/kit/fields/segmented.tsx'
+import { Toaster } from '../src/kit/layers/toaster.tsx'
+import { TooltipProvider } from '../src/kit/layers/tooltip.tsx'
+import { ProductIcon } from '../src/kit/look/marks.tsx'
 import { setAppearance, useAppearance } from '../src/lib/theme.ts'
 
 type KitPageProps = { groups: Record<string, ComponentType> }

@@ -1,4 +1,9 @@
 import { type ComponentType, useEffect, useState } from 'react'
+import { Button } from '../src/kit/buttons/button.tsx'
+import { Field } from '../src/kit/fields/field.tsx'
+import { Input } from '../src/kit/fields/input.tsx'
+import { DateRange } from '../src/kit/filters/date-range.tsx'
+import type { DayRange } from '../src/kit/filters/days.ts'
 import {
   AlertDialog,
   AlertDialogAction,
@@ -10,10 +15,7 @@ import {
   AlertDialogMedia,
   AlertDialogTitle,
   AlertDialogTrigger,
-} from '../src/kit/alert-dialog.tsx'
-import { Button } from '../src/kit/button.tsx'
-import { DateRange } from '../src/kit/date-range.tsx'
-import type { DayRange } from '../src/kit/days.ts'
+} from '../src/kit/layers/alert-dialog.tsx'
 import {
   Dialog,
   DialogBody,
@@ -24,13 +26,15 @@ import {
   DialogHeader,
   DialogTitle,
   DialogTrigger,
-} from '../src/kit/dialog.tsx'
-import { Drawer, DrawerBody, DrawerContent, DrawerHeader, DrawerTitle } from '../src/kit/drawer.tsx'
-import { Field } from '../src/kit/field.tsx'
-import { Icon } from '../src/kit/icon.tsx'
-import { Input } from '../src/kit/input.tsx'
-import { Popover, PopoverContent, PopoverTrigger } from '../src/kit/popover.tsx'
-import { ListRow } from '../src/kit/row.tsx'
+} from '../src/kit/layers/dialog.tsx'
+import {
+  Drawer,
+  DrawerBody,
+  DrawerContent,
+  DrawerHeader,
+  DrawerTitle,
+} from '../src/kit/layers/drawer.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '../src/kit/layers/popover.tsx'
 import {
   Sheet,
   SheetActions,
@@ -39,10 +43,12 @@ import {
   SheetHeader,
   SheetHeaderMain,
   SheetTitle,
-} from '../src/kit/sheet.tsx'
-import { toast, toastWithUndo } from '../src/kit/toast.tsx'
-import { Toaster } from '../src/kit/toaster.tsx'
-import { Tooltip, TooltipContent, TooltipTrigger } from '../src/kit/tooltip.tsx'
+} from '../src/kit/layers/sheet.tsx'
+import { toast, toastWithUndo } from '../src/kit/layers/toast.tsx'
+import { Toaster } from '../src/kit/layers/toaster.tsx'
+import { Tooltip, TooltipContent, TooltipTrigger } from '../src/kit/layers/tooltip.tsx'
+import { Icon } from '../src/kit/look/icon.tsx'
+import { ListRow } from '../src/kit/tables/row.tsx'
 import { cn } from '../src/lib/cn.ts'
 import { ItemView } from './item-view.tsx'
 import { FilterMenu, ItemMenu } from './menus.tsx'

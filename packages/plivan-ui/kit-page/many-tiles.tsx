@@ -1,15 +1,15 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { memo, useRef, useState } from 'react'
-import { GlassLabel } from '../src/kit/glass-label.tsx'
-import { Icon } from '../src/kit/icon.tsx'
-import { MediaButton } from '../src/kit/media-button.tsx'
-import { MediaTile } from '../src/kit/media-tile.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '../src/kit/menu.tsx'
+} from '../src/kit/layers/menu.tsx'
+import { Icon } from '../src/kit/look/icon.tsx'
+import { MediaButton } from '../src/kit/media/media-button.tsx'
+import { MediaTile } from '../src/kit/media/media-tile.tsx'
+import { GlassLabel } from '../src/kit/player/glass-label.tsx'
 import { ALL_MEDIA } from './media.ts'
 
 const COLUMNS = 7

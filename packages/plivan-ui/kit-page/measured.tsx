@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
-import { PageInner } from '../src/kit/page-frame.tsx'
-import { TooltipProvider } from '../src/kit/tooltip.tsx'
+import { TooltipProvider } from '../src/kit/layers/tooltip.tsx'
+import { PageInner } from '../src/kit/layout/page-frame.tsx'
 import { CampaignTable } from './campaign-table.tsx'
 import { manyCampaigns } from './campaigns.ts'
 import { ManyTiles } from './many-tiles.tsx'

@@ -1,4 +1,4 @@
-import type { LightboxMedia } from '../src/kit/lightbox.ts'
+import type { LightboxMedia } from '../src/kit/media/lightbox.ts'
 
 /** The demonstration shop's files, which the demo service ships. */
 const FILES = import.meta.glob<string>('../../plivan-service/media/**/*.{webp,mp4,png}', {

@@ -1,5 +1,4 @@
-import { Button } from '../src/kit/button.tsx'
-import { Icon } from '../src/kit/icon.tsx'
+import { Button } from '../src/kit/buttons/button.tsx'
 import {
   DropdownMenu,
   DropdownMenuCheckboxItem,
@@ -15,7 +14,8 @@ import {
   DropdownMenuSubTrigger,
   DropdownMenuSwitchItem,
   DropdownMenuTrigger,
-} from '../src/kit/menu.tsx'
+} from '../src/kit/layers/menu.tsx'
+import { Icon } from '../src/kit/look/icon.tsx'
 
 /** In its frame a menu stays open, although the focus is elsewhere. */
 type MenuProps = { defaultOpen?: true }

@@ -1,5 +1,5 @@
 import { useEffect, useInsertionEffect } from 'react'
-import { TooltipProvider } from '../src/kit/tooltip.tsx'
+import { TooltipProvider } from '../src/kit/layers/tooltip.tsx'
 import { initTheme } from '../src/lib/theme.ts'
 import { LAYERS } from './layers.tsx'
 

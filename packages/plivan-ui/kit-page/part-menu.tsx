@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { ContextMenu, ContextMenuLine } from '../src/kit/context-menu.tsx'
-import { DropdownMenuSeparator } from '../src/kit/menu.tsx'
+import { ContextMenu, ContextMenuLine } from '../src/kit/layers/context-menu.tsx'
+import { DropdownMenuSeparator } from '../src/kit/layers/menu.tsx'
 
 export function PartMenu({ defaultOpen }: { defaultOpen?: true }) {
   const [at, setAt] = useState(defaultOpen ? { x: 60, y: 60 } : null)

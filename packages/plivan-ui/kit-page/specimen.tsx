@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Card, CardContent, CardHeader, CardMeta, CardTitle } from '../src/kit/card.tsx'
+import { Card, CardContent, CardHeader, CardMeta, CardTitle } from '../src/kit/layout/card.tsx'
 import { cn } from '../src/lib/cn.ts'
 
 /** Of twelve columns; narrow windows give each card more of them. */

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import { Button, type ButtonVariant } from '../../src/kit/button.tsx'
-import { CreditLine } from '../../src/kit/credit-chip.tsx'
-import { Icon } from '../../src/kit/icon.tsx'
-import { Kbd, ShortcutHint } from '../../src/kit/kbd.tsx'
-import { LoadingButton } from '../../src/kit/loading-button.tsx'
-import { OutLink } from '../../src/kit/out-link.tsx'
+import { Button, type ButtonVariant } from '../../src/kit/buttons/button.tsx'
+import { CreditLine } from '../../src/kit/buttons/credit-chip.tsx'
+import { LoadingButton } from '../../src/kit/buttons/loading-button.tsx'
+import { OutLink } from '../../src/kit/buttons/out-link.tsx'
+import { Icon } from '../../src/kit/look/icon.tsx'
+import { Kbd, ShortcutHint } from '../../src/kit/look/kbd.tsx'
 import { Row, Specimen } from '../specimen.tsx'
 
 const withIcon = (name: Parameters<typeof Icon>[0]['name'], text: string) => (

@@ -1,18 +1,18 @@
 import { useState } from 'react'
-import { Combobox } from '../../src/kit/combobox.tsx'
-import { Field } from '../../src/kit/field.tsx'
-import { Icon } from '../../src/kit/icon.tsx'
-import { InputGroup } from '../../src/kit/input-group.tsx'
-import { Input } from '../../src/kit/input.tsx'
+import { Combobox } from '../../src/kit/fields/combobox.tsx'
+import { Field } from '../../src/kit/fields/field.tsx'
+import { InputGroup } from '../../src/kit/fields/input-group.tsx'
+import { Input } from '../../src/kit/fields/input.tsx'
 import {
   Select,
   SelectContent,
   SelectItem,
   SelectTrigger,
   SelectValue,
-} from '../../src/kit/select.tsx'
-import { Textarea } from '../../src/kit/textarea.tsx'
-import { UploadZone } from '../../src/kit/upload-zone.tsx'
+} from '../../src/kit/fields/select.tsx'
+import { Textarea } from '../../src/kit/fields/textarea.tsx'
+import { UploadZone } from '../../src/kit/fields/upload-zone.tsx'
+import { Icon } from '../../src/kit/look/icon.tsx'
 import { Specimen } from '../specimen.tsx'
 
 const PRODUCTS = ['Hearth candle', 'Fluted vase', 'Speckle mug', 'Dusk lamp', 'Soap trio'].map(

@@ -1,7 +1,7 @@
-import { Disclosure, DisclosureLine } from '../../src/kit/disclosure.tsx'
-import { Fact, Facts } from '../../src/kit/facts.tsx'
-import { FileRow } from '../../src/kit/file-row.tsx'
-import { UploadZone } from '../../src/kit/upload-zone.tsx'
+import { UploadZone } from '../../src/kit/fields/upload-zone.tsx'
+import { Disclosure, DisclosureLine } from '../../src/kit/layout/disclosure.tsx'
+import { Fact, Facts } from '../../src/kit/layout/facts.tsx'
+import { FileRow } from '../../src/kit/layout/file-row.tsx'
 import { picture } from '../media.ts'
 import { Specimen, State } from '../specimen.tsx'
 

@@ -1,23 +1,23 @@
 import { useId, useState } from 'react'
-import { Banner } from '../../src/kit/banner.tsx'
-import { Button } from '../../src/kit/button.tsx'
-import { DateRange } from '../../src/kit/date-range.tsx'
-import { type DayRange, rangeWords } from '../../src/kit/days.ts'
-import { FilterBar } from '../../src/kit/filter-bar.tsx'
-import { FilterButton } from '../../src/kit/filter-button.tsx'
-import { FilterMenu, MenuFoot } from '../../src/kit/filter-menu.tsx'
-import { FilterSearch } from '../../src/kit/filter-search.tsx'
-import { Icon } from '../../src/kit/icon.tsx'
-import { LoadNotice } from '../../src/kit/load-notice.tsx'
+import { Button } from '../../src/kit/buttons/button.tsx'
+import { Switch } from '../../src/kit/fields/switch.tsx'
+import { DateRange } from '../../src/kit/filters/date-range.tsx'
+import { type DayRange, rangeWords } from '../../src/kit/filters/days.ts'
+import { FilterBar } from '../../src/kit/filters/filter-bar.tsx'
+import { FilterButton } from '../../src/kit/filters/filter-button.tsx'
+import { FilterMenu, MenuFoot } from '../../src/kit/filters/filter-menu.tsx'
+import { FilterSearch } from '../../src/kit/filters/filter-search.tsx'
 import {
   DropdownMenuCheckboxItem,
   DropdownMenuRadioGroup,
   DropdownMenuRadioItem,
-} from '../../src/kit/menu.tsx'
-import { Progress } from '../../src/kit/progress.tsx'
-import { SelectionBar } from '../../src/kit/selection-bar.tsx'
-import { Spinner } from '../../src/kit/spinner.tsx'
-import { Switch } from '../../src/kit/switch.tsx'
+} from '../../src/kit/layers/menu.tsx'
+import { Banner } from '../../src/kit/layout/banner.tsx'
+import { Icon } from '../../src/kit/look/icon.tsx'
+import { LoadNotice } from '../../src/kit/progress/load-notice.tsx'
+import { Progress } from '../../src/kit/progress/progress.tsx'
+import { Spinner } from '../../src/kit/progress/spinner.tsx'
+import { SelectionBar } from '../../src/kit/tables/selection-bar.tsx'
 import { Specimen, State } from '../specimen.tsx'
 
 const TYPES = ['All', 'Videos', 'Pictures']

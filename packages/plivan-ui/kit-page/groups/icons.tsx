@@ -1,5 +1,5 @@
-import { GLYPHS } from '../../src/kit/icon-glyphs.ts'
-import { Icon, isIconName } from '../../src/kit/icon.tsx'
+import { GLYPHS } from '../../src/kit/look/icon-glyphs.ts'
+import { Icon, isIconName } from '../../src/kit/look/icon.tsx'
 import { Specimen } from '../specimen.tsx'
 
 export const IconsGroup = () => (

@@ -1,4 +1,7 @@
-import { Button } from '../../src/kit/button.tsx'
+import { Button } from '../../src/kit/buttons/button.tsx'
+import { ContactUsProvider } from '../../src/kit/buttons/contact-us.tsx'
+import { CreditLine } from '../../src/kit/buttons/credit-chip.tsx'
+import { Switch } from '../../src/kit/fields/switch.tsx'
 import {
   Card,
   CardContent,
@@ -6,20 +9,17 @@ import {
   CardHeader,
   CardMeta,
   CardTitle,
-} from '../../src/kit/card.tsx'
-import { ContactUsProvider } from '../../src/kit/contact-us.tsx'
-import { CreditLine } from '../../src/kit/credit-chip.tsx'
-import { EmptyState } from '../../src/kit/empty-state.tsx'
-import { ErrorState } from '../../src/kit/error-state.tsx'
-import { Icon } from '../../src/kit/icon.tsx'
-import { InlineError } from '../../src/kit/inline-error.tsx'
-import { List } from '../../src/kit/list.tsx'
-import { AiNote, Evidence, Note } from '../../src/kit/note.tsx'
-import { ListRow, Pair, RowsSkeleton } from '../../src/kit/row.tsx'
-import { SectionHead } from '../../src/kit/section.tsx'
-import { StepFoot } from '../../src/kit/step-foot.tsx'
-import { Switch } from '../../src/kit/switch.tsx'
-import { TileIcon } from '../../src/kit/tile-icon.tsx'
+} from '../../src/kit/layout/card.tsx'
+import { EmptyState } from '../../src/kit/layout/empty-state.tsx'
+import { ErrorState } from '../../src/kit/layout/error-state.tsx'
+import { SectionHead } from '../../src/kit/layout/section.tsx'
+import { Icon } from '../../src/kit/look/icon.tsx'
+import { StepFoot } from '../../src/kit/progress/step-foot.tsx'
+import { List } from '../../src/kit/tables/list.tsx'
+import { ListRow, Pair, RowsSkeleton } from '../../src/kit/tables/row.tsx'
+import { InlineError } from '../../src/kit/text/inline-error.tsx'
+import { AiNote, Evidence, Note } from '../../src/kit/text/note.tsx'
+import { TileIcon } from '../../src/kit/tiles/tile-icon.tsx'
 import { SPANS, Specimen } from '../specimen.tsx'
 
 export const ListsGroup = () => (

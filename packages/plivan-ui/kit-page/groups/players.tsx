@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { EditorTimeline } from '../../src/kit/editor-timeline.tsx'
-import { GlassLabel } from '../../src/kit/glass-label.tsx'
-import { MediaPlayer } from '../../src/kit/media-player.tsx'
-import { Slider } from '../../src/kit/slider.tsx'
+import { Slider } from '../../src/kit/fields/slider.tsx'
+import { EditorTimeline } from '../../src/kit/player/editor-timeline.tsx'
+import { GlassLabel } from '../../src/kit/player/glass-label.tsx'
+import { MediaPlayer } from '../../src/kit/player/media-player.tsx'
 import { clip, picture } from '../media.ts'
 import { Specimen } from '../specimen.tsx'
 

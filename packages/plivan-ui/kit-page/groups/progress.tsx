@@ -1,11 +1,16 @@
 import { followPage } from '../../src/core/transport/browser-pages.ts'
-import { BrowserWait } from '../../src/kit/browser-wait.tsx'
-import { IndeterminateProgressBar } from '../../src/kit/progress-indeterminate.tsx'
-import { TaskGlyph } from '../../src/kit/progress-task-glyph.tsx'
-import { Progress } from '../../src/kit/progress.tsx'
-import { Skeleton } from '../../src/kit/skeleton.tsx'
-import { LoadingPlaceholder, LoadingSpinner, Spinner, SpinnerChip } from '../../src/kit/spinner.tsx'
-import { StepsStrip } from '../../src/kit/step-strip.tsx'
+import { BrowserWait } from '../../src/kit/layers/browser-wait.tsx'
+import { IndeterminateProgressBar } from '../../src/kit/progress/progress-indeterminate.tsx'
+import { TaskGlyph } from '../../src/kit/progress/progress-task-glyph.tsx'
+import { Progress } from '../../src/kit/progress/progress.tsx'
+import { Skeleton } from '../../src/kit/progress/skeleton.tsx'
+import {
+  LoadingPlaceholder,
+  LoadingSpinner,
+  Spinner,
+  SpinnerChip,
+} from '../../src/kit/progress/spinner.tsx'
+import { StepsStrip } from '../../src/kit/progress/step-strip.tsx'
 import { Row, Specimen, State } from '../specimen.tsx'
 
 const PAGE = 'https://pay.example/1'

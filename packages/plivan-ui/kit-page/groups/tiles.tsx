@@ -1,11 +1,16 @@
 import { useState } from 'react'
-import { GlassLabel } from '../../src/kit/glass-label.tsx'
-import { Icon } from '../../src/kit/icon.tsx'
-import { useLightbox } from '../../src/kit/lightbox.ts'
-import { MediaButton } from '../../src/kit/media-button.tsx'
-import { MediaLightbox } from '../../src/kit/media-lightbox.tsx'
-import { MediaTile, MediaTileSkeleton } from '../../src/kit/media-tile.tsx'
-import { TileBusy, TileFailure, TileProgress, TileQuestion } from '../../src/kit/tile-cover.tsx'
+import { Icon } from '../../src/kit/look/icon.tsx'
+import { useLightbox } from '../../src/kit/media/lightbox.ts'
+import { MediaButton } from '../../src/kit/media/media-button.tsx'
+import { MediaLightbox } from '../../src/kit/media/media-lightbox.tsx'
+import { MediaTile, MediaTileSkeleton } from '../../src/kit/media/media-tile.tsx'
+import { GlassLabel } from '../../src/kit/player/glass-label.tsx'
+import {
+  TileBusy,
+  TileFailure,
+  TileProgress,
+  TileQuestion,
+} from '../../src/kit/tiles/tile-cover.tsx'
 import { clip, picture } from '../media.ts'
 import { Specimen } from '../specimen.tsx'
 

@@ -1,5 +1,5 @@
-import { CdnImg } from '../kit/cdn-img.tsx'
-import { Icon } from '../kit/icon.tsx'
+import { Icon } from '../kit/look/icon.tsx'
+import { CdnImg } from '../kit/media/cdn-img.tsx'
 import { cn } from '../lib/cn.ts'
 import type { AdView } from './state/campaigns-data.ts'
 

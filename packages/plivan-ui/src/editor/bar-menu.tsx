@@ -1,5 +1,5 @@
-import { ContextMenu, ContextMenuLine } from '../kit/context-menu.tsx'
-import { DropdownMenuSeparator } from '../kit/menu.tsx'
+import { ContextMenu, ContextMenuLine } from '../kit/layers/context-menu.tsx'
+import { DropdownMenuSeparator } from '../kit/layers/menu.tsx'
 import type { EditorDocument } from './document/editor-document.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 import type { EditCommands } from './state/edit-commands.ts'

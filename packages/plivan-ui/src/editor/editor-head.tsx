@@ -1,6 +1,6 @@
-import { Button } from '../kit/button.tsx'
-import { DialogDescription, DialogTitle } from '../kit/dialog.tsx'
-import { Icon } from '../kit/icon.tsx'
+import { Button } from '../kit/buttons/button.tsx'
+import { DialogDescription, DialogTitle } from '../kit/layers/dialog.tsx'
+import { Icon } from '../kit/look/icon.tsx'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.head

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { ErrorState } from '../kit/error-state.tsx'
-import { Skeleton } from '../kit/skeleton.tsx'
+import { ErrorState } from '../kit/layout/error-state.tsx'
+import { Skeleton } from '../kit/progress/skeleton.tsx'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.stage

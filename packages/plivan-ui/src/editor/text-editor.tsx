@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { DialogContent, focusDialog } from '../kit/dialog.tsx'
+import { DialogContent, focusDialog } from '../kit/layers/dialog.tsx'
 import { cn } from '../lib/cn.ts'
 import { BarMenu } from './bar-menu.tsx'
 import { TEXT_EDITOR_COPY as COPY } from './editor-copy.ts'

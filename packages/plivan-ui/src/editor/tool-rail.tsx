@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useState } from 'react'
-import { Icon, type IconName } from '../kit/icon.tsx'
+import { Icon, type IconName } from '../kit/look/icon.tsx'
 import { cn } from '../lib/cn.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 

@@ -1,8 +1,8 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { useEffect, useRef } from 'react'
-import { useGivesWayToSound } from '../kit/gives-way.ts'
-import { useLivePlayer } from '../kit/live-playback.ts'
-import type { LivePlayer } from '../kit/live-player.ts'
+import { useGivesWayToSound } from '../kit/layers/gives-way.ts'
+import { useLivePlayer } from '../kit/player/live-playback.ts'
+import type { LivePlayer } from '../kit/player/live-player.ts'
 import { playheadAfter } from './document/playhead-after.ts'
 import { usePicturePlayer } from './stage/use-picture-player.ts'
 

@@ -1,7 +1,7 @@
 import type { Platform } from '@plivan/contract/records/session.ts'
 import { FEATURE_LATER } from '../core/feature-later.ts'
 import { ROUTES } from '../core/routes.ts'
-import type { IconName } from '../kit/icon.tsx'
+import type { IconName } from '../kit/look/icon.tsx'
 import { enterpriseModulesShown } from './face.ts'
 import type { Page } from './page.ts'
 import { addressOf, allPages, isOffered, pageOnFace } from './pages.ts'

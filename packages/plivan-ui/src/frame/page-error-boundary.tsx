@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { ErrorState } from '../kit/error-state.tsx'
+import { ErrorState } from '../kit/layout/error-state.tsx'
 import { appCrashed } from './app-crashed.ts'
 import { ErrorBoundary } from './error-boundary.tsx'
 import { PAGE_CRASH_COPY as COPY } from './shell-copy.ts'

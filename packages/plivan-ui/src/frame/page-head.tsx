@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Link } from 'react-router'
-import { Button } from '../kit/button.tsx'
-import { Icon } from '../kit/icon.tsx'
+import { Button } from '../kit/buttons/button.tsx'
+import { Icon } from '../kit/look/icon.tsx'
 import { cn } from '../lib/cn.ts'
 import { type Crumb, Crumbs } from './crumbs.tsx'
 

@@ -1,5 +1,5 @@
 import type { FeatureSwitches } from '../core/feature-later.ts'
-import type { IconName } from '../kit/icon.tsx'
+import type { IconName } from '../kit/look/icon.tsx'
 import type { LoadedPart } from './load-part.tsx'
 
 /** What is drawn at some addresses, and for whom. */

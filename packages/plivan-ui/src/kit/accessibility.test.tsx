@@ -4,6 +4,19 @@ import type { ReactNode } from 'react'
 import { afterEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { applyTheme } from '../lib/theme.ts'
+import { Checkbox } from './fields/checkbox.tsx'
+import { Chip, Chips } from './fields/chip.tsx'
+import { Combobox } from './fields/combobox.tsx'
+import { Field } from './fields/field.tsx'
+import { InputGroup } from './fields/input-group.tsx'
+import { Input } from './fields/input.tsx'
+import { RadioCard, RadioCardGroup } from './fields/radio-card.tsx'
+import { Segmented } from './fields/segmented.tsx'
+import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from './fields/select.tsx'
+import { Stepper } from './fields/stepper.tsx'
+import { Switch } from './fields/switch.tsx'
+import { Textarea } from './fields/textarea.tsx'
+import { UploadZone } from './fields/upload-zone.tsx'
 import {
   AlertDialog,
   AlertDialogAction,
@@ -11,20 +24,8 @@ import {
   AlertDialogContent,
   AlertDialogDescription,
   AlertDialogTitle,
-} from './alert-dialog.tsx'
-import { Badge } from './badge.tsx'
-import { Card, CardContent, CardHeader, CardMeta, CardTitle } from './card.tsx'
-import { Checkbox } from './checkbox.tsx'
-import { Chip, Chips } from './chip.tsx'
-import { Combobox } from './combobox.tsx'
-import { Dialog, DialogContent, DialogDescription, DialogTitle } from './dialog.tsx'
-import { EmptyState } from './empty-state.tsx'
-import { ErrorState } from './error-state.tsx'
-import { Field } from './field.tsx'
-import { Icon } from './icon.tsx'
-import { InputGroup } from './input-group.tsx'
-import { Input } from './input.tsx'
-import { List } from './list.tsx'
+} from './layers/alert-dialog.tsx'
+import { Dialog, DialogContent, DialogDescription, DialogTitle } from './layers/dialog.tsx'
 import {
   DropdownMenu,
   DropdownMenuCheckboxItem,
@@ -37,21 +38,20 @@ import {
   DropdownMenuShortcut,
   DropdownMenuSwitchItem,
   DropdownMenuTrigger,
-} from './menu.tsx'
-import { AiNote, Evidence, Note } from './note.tsx'
-import { PageInner } from './page-frame.tsx'
-import { RadioCard, RadioCardGroup } from './radio-card.tsx'
-import { ListRow, Pair, RowsSkeleton } from './row.tsx'
-import { SectionHead } from './section.tsx'
-import { Segmented } from './segmented.tsx'
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from './select.tsx'
-import { Stepper } from './stepper.tsx'
-import { Switch } from './switch.tsx'
-import { Tabs, TabsContent, TabsCount, TabsList, TabsTrigger } from './tabs.tsx'
-import { Textarea } from './textarea.tsx'
-import { TileIcon } from './tile-icon.tsx'
-import { Tooltip, TooltipContent, TooltipProvider, TooltipTrigger } from './tooltip.tsx'
-import { UploadZone } from './upload-zone.tsx'
+} from './layers/menu.tsx'
+import { Tooltip, TooltipContent, TooltipProvider, TooltipTrigger } from './layers/tooltip.tsx'
+import { Card, CardContent, CardHeader, CardMeta, CardTitle } from './layout/card.tsx'
+import { EmptyState } from './layout/empty-state.tsx'
+import { ErrorState } from './layout/error-state.tsx'
+import { PageInner } from './layout/page-frame.tsx'
+import { SectionHead } from './layout/section.tsx'
+import { Tabs, TabsContent, TabsCount, TabsList, TabsTrigger } from './layout/tabs.tsx'
+import { Badge } from './look/badge.tsx'
+import { Icon } from './look/icon.tsx'
+import { List } from './tables/list.tsx'
+import { ListRow, Pair, RowsSkeleton } from './tables/row.tsx'
+import { AiNote, Evidence, Note } from './text/note.tsx'
+import { TileIcon } from './tiles/tile-icon.tsx'
 
 const nothing = () => {}
 

@@ -1,5 +1,5 @@
 import { ROUTES } from '../core/routes.ts'
-import type { IconName } from '../kit/icon.tsx'
+import type { IconName } from '../kit/look/icon.tsx'
 import { SETTINGS_COPY } from './settings-copy.ts'
 
 type SectionId = keyof typeof SETTINGS_COPY.tabs

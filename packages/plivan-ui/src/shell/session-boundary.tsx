@@ -13,7 +13,7 @@ import { ROUTES } from '../core/routes.ts'
 import type { SessionStatus } from '../core/store/plivan-state.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { SHELL_COPY } from '../frame/shell-copy.ts'
-import { toast } from '../kit/toast.tsx'
+import { toast } from '../kit/layers/toast.tsx'
 
 const ENDED_TOAST = 'session-ended'
 /** The operator may have looked away when it happened. */

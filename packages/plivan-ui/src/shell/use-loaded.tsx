@@ -1,7 +1,7 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react'
 import { appCrashed } from '../frame/app-crashed.ts'
 import { PAGE_CRASH_COPY as COPY } from '../frame/shell-copy.ts'
-import { toast } from '../kit/toast.tsx'
+import { toast } from '../kit/layers/toast.tsx'
 
 /** Loads the script of a part of the window when the part is first wanted. */
 export function useLoaded(wanted: boolean, load: () => Promise<ComponentType>) {

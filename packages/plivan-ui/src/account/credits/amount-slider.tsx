@@ -1,4 +1,4 @@
-import { Slider, SLIDER_KNOB_PX } from '../../kit/slider.tsx'
+import { Slider, SLIDER_KNOB_PX } from '../../kit/fields/slider.tsx'
 import { num } from '../../lib/figures.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
 import { type PurchaseRange, purchaseTickAt, purchaseTicks } from './purchase-range.ts'

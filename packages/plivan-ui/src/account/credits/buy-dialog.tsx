@@ -1,7 +1,8 @@
 import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
 import { useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import {
   Dialog,
   DialogContent,
@@ -9,11 +10,10 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
-import { ErrorState } from '../../kit/error-state.tsx'
-import { InlineError } from '../../kit/inline-error.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
-import { LoadingPlaceholder } from '../../kit/spinner.tsx'
+} from '../../kit/layers/dialog.tsx'
+import { ErrorState } from '../../kit/layout/error-state.tsx'
+import { LoadingPlaceholder } from '../../kit/progress/spinner.tsx'
+import { InlineError } from '../../kit/text/inline-error.tsx'
 import { formatMoney } from '../../lib/currency.ts'
 import { num } from '../../lib/figures.ts'
 import { makesWords } from '../entry/credit-costs.ts'

@@ -1,5 +1,5 @@
 import type { CreditPriceList } from '@plivan/contract/records/credits.ts'
-import { Icon, type IconName } from '../../kit/icon.tsx'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { VIDEO_LENGTHS, VIDEO_PRICE_SECONDS, videoCredits } from '../entry/credit-costs.ts'

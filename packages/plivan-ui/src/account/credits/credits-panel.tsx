@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { makesWords } from '../entry/credit-costs.ts'
 import type { CreditsView } from '../entry/credits.ts'

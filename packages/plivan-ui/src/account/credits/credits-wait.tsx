@@ -1,5 +1,5 @@
-import { toastBrowserWait } from '../../kit/browser-wait-toast.tsx'
-import { BrowserWait } from '../../kit/browser-wait.tsx'
+import { toastBrowserWait } from '../../kit/layers/browser-wait-toast.tsx'
+import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
 import { num } from '../../lib/figures.ts'
 import { stopAwaiting } from '../plans/payment/await-payment.ts'
 import {

@@ -1,7 +1,8 @@
 import { CREDIT_LEDGER_FILTERS, type CreditLedgerFilter } from '@plivan/contract/records/credits.ts'
 import { track } from '../../core/analytics/track.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Segmented } from '../../kit/fields/segmented.tsx'
 import {
   Dialog,
   DialogContent,
@@ -9,12 +10,11 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
-import { EmptyState } from '../../kit/empty-state.tsx'
-import { Icon, type IconName } from '../../kit/icon.tsx'
-import { ListRow } from '../../kit/row.tsx'
-import { Segmented } from '../../kit/segmented.tsx'
-import { TileIcon } from '../../kit/tile-icon.tsx'
+} from '../../kit/layers/dialog.tsx'
+import { EmptyState } from '../../kit/layout/empty-state.tsx'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
+import { ListRow } from '../../kit/tables/row.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { type CreditsView, useCredits } from '../entry/credits.ts'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useNow } from '../../kit/now.ts'
+import { useNow } from '../../kit/watch/now.ts'
 import { creditsLowLevel } from '../entry/credit-costs.ts'
 import { useCredits } from '../entry/credits.ts'
 import { useLookAround } from '../entry/plan-lock.ts'

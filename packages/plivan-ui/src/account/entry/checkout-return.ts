@@ -5,7 +5,7 @@ import {
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { num } from '../../lib/figures.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { awaitPayment } from '../plans/payment/await-payment.ts'

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Progress } from '../../kit/progress.tsx'
+import { Progress } from '../../kit/progress/progress.tsx'
 import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'

@@ -1,4 +1,4 @@
-import { Badge } from '../../kit/badge.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
 
 interface SaleDoorTagProps {
   tag: string | null

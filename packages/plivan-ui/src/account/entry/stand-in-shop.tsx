@@ -7,7 +7,7 @@ import { MemoryRouter, useLocation } from 'react-router'
 import { vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { Toaster } from '../../kit/toaster.tsx'
+import { Toaster } from '../../kit/layers/toaster.tsx'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 

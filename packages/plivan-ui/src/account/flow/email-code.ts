@@ -1,7 +1,7 @@
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { kindOf, withKind } from './address-kind.ts'
 import { attemptsLeftOf, failed } from './failure-words.ts'

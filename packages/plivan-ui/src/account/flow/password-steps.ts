@@ -1,7 +1,7 @@
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { getTransport } from '../../core/transport/transport.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { lookUpKind } from './address-kind.ts'
 import { addressKey, isEmail, MIN_PASSWORD_LENGTH } from './addresses.ts'

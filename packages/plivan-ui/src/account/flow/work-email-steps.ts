@@ -1,6 +1,6 @@
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { sameAddress } from './addresses.ts'
 import { RESEND_COOLDOWN_S } from './email-code.ts'

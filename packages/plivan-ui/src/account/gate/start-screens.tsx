@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { ProductIcon } from '../../kit/marks.tsx'
-import { LoadingSpinner } from '../../kit/spinner.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { ProductIcon } from '../../kit/look/marks.tsx'
+import { LoadingSpinner } from '../../kit/progress/spinner.tsx'
 import { GATE_COPY } from './gate-copy.ts'
 
 const Screen = ({ children, ...rest }: { children: ReactNode; 'data-testid': string }) => (

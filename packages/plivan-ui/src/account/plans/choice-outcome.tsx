@@ -1,6 +1,6 @@
 import type { PlanOffer } from '@plivan/contract/records/billing.ts'
-import { BrowserWait } from '../../kit/browser-wait.tsx'
-import { InlineError } from '../../kit/inline-error.tsx'
+import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
+import { InlineError } from '../../kit/text/inline-error.tsx'
 import { offerName } from '../entry/plan-catalogue.ts'
 import { stopAwaiting } from './payment/await-payment.ts'
 import { useAwaitedPlan } from './payment/awaited-payments.ts'

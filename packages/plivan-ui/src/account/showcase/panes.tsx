@@ -1,6 +1,6 @@
 import type { Brand } from '@plivan/contract/records/brand.ts'
 import { brandHost, brandInitial } from '../../brands/entry/brand-link.ts'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { useOnboardingMedia } from '../media/onboarding-media.ts'
 import { ONBOARDING_PANEL_SLOTS, whatPanelPlace } from '../media/places.ts'

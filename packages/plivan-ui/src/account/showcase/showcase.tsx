@@ -1,5 +1,5 @@
 import './showcase.css'
-import { useDocumentHidden } from '../../kit/document-hidden.ts'
+import { useDocumentHidden } from '../../kit/watch/document-hidden.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { Carousel } from './carousel.tsx'
 import { EnterprisePane } from './enterprise-pane.tsx'

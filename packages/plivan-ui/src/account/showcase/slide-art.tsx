@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
-import { Icon } from '../../kit/icon.tsx'
-import { SocialMark } from '../../kit/marks.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { SocialMark } from '../../kit/look/marks.tsx'
 import { cn } from '../../lib/cn.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import {

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { stopClip, tryPlay } from '../../kit/clip-player.ts'
+import { stopClip, tryPlay } from '../../kit/player/clip-player.ts'
 import { cn } from '../../lib/cn.ts'
 import { useReducedMotion } from '../../lib/reduced-motion.ts'
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { getTransport } from '../../core/transport/transport.ts'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { asksPassword } from '../flow/address-kind.ts'
 import { domainOfEmail, firstNameOf } from '../flow/addresses.ts'

@@ -1,4 +1,4 @@
-import { BrowserWait } from '../../kit/browser-wait.tsx'
+import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { EmailField } from '../step/email-field.tsx'

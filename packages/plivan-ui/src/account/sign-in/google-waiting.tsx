@@ -1,5 +1,5 @@
-import { BrowserWait } from '../../kit/browser-wait.tsx'
-import { Spinner } from '../../kit/spinner.tsx'
+import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
+import { Spinner } from '../../kit/progress/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { Step } from '../step/step.tsx'
 

@@ -1,5 +1,5 @@
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { EmailField } from '../step/email-field.tsx'

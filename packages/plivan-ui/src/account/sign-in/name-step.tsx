@@ -1,5 +1,5 @@
-import { Field } from '../../kit/field.tsx'
-import { Input } from '../../kit/input.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { MAX_NAME_LENGTH } from '../flow/addresses.ts'
 import { stepPosition } from '../flow/steps.ts'

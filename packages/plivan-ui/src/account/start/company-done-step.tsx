@@ -1,5 +1,5 @@
-import { Badge } from '../../kit/badge.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { COMPANY_POSITION } from '../flow/steps.ts'
 import type { SignInFlow, WhoFlow } from '../flow/use-sign-in.ts'

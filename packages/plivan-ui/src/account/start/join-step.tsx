@@ -1,5 +1,5 @@
-import { Icon } from '../../kit/icon.tsx'
-import { TileIcon } from '../../kit/tile-icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { COMPANY_POSITION } from '../flow/steps.ts'
 import type { WhoFlow } from '../flow/use-sign-in.ts'

@@ -1,5 +1,5 @@
 import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react'
-import { fieldBaseClass } from '../../kit/field-class.ts'
+import { fieldBaseClass } from '../../kit/fields/field-class.ts'
 import { cn } from '../../lib/cn.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { CODE_LENGTH, digitsOf, fillFrom, typedInto } from './code-digits.ts'

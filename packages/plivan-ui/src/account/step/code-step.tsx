@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { getTransport } from '../../core/transport/transport.ts'
-import { BrowserWait } from '../../kit/browser-wait.tsx'
+import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { CODE_LENGTH } from './code-digits.ts'
 import { CodeInput } from './code-input.tsx'

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { Field } from '../../kit/field.tsx'
-import { Input } from '../../kit/input.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { isEmail } from '../flow/addresses.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { Icon, type IconName } from '../../kit/icon.tsx'
-import { InlineError } from '../../kit/inline-error.tsx'
-import { TileIcon } from '../../kit/tile-icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
+import { InlineError } from '../../kit/text/inline-error.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { GoogleMark } from './google-mark.tsx'
 

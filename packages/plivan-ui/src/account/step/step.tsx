@@ -1,7 +1,7 @@
 import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useId, useRef } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { Spinner } from '../../kit/spinner.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { Spinner } from '../../kit/progress/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 
 interface StepProps {

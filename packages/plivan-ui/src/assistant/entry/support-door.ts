@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import type { ContactUs } from '../../kit/contact-us.tsx'
+import type { ContactUs } from '../../kit/buttons/contact-us.tsx'
 
 interface SupportDoor {
   /** Stands in every error panel of the frame. */

@@ -1,5 +1,5 @@
 import { type DragEvent, useState } from 'react'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { walkCards } from './card-keys.ts'

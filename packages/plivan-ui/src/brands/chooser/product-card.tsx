@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react'
-import { Tick } from '../../kit/tick.tsx'
+import { Tick } from '../../kit/buttons/tick.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { CreativeProduct } from '../entry/creative-product.ts'
 import { photoCountOf } from '../entry/photo-count.ts'

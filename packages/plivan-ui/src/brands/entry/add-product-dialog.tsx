@@ -6,7 +6,7 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { AddProductForm } from '../product-form/add-product-form.tsx'
 import { ownEvents } from '../product-form/dialog-events.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'

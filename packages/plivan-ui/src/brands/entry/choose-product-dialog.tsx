@@ -5,7 +5,7 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { ProductCards } from '../chooser/product-cards.tsx'
 import { ownEvents } from '../product-form/dialog-events.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'

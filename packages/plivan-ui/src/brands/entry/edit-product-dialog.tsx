@@ -5,7 +5,7 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { ownEvents } from '../product-form/dialog-events.ts'
 import { EditProductForm } from '../product-form/edit-product-form.tsx'
 import type { EditableProduct } from '../product-form/product-patch.ts'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { CdnImg } from '../../kit/cdn-img.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { CreativeProduct } from './creative-product.ts'
 

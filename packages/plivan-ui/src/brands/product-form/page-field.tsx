@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Badge } from '../../kit/badge.tsx'
-import { Field } from '../../kit/field.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 
 interface PageFieldProps {

@@ -1,6 +1,12 @@
-import { InputGroup } from '../../kit/input-group.tsx'
-import { Input } from '../../kit/input.tsx'
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from '../../kit/select.tsx'
+import { InputGroup } from '../../kit/fields/input-group.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../kit/fields/select.tsx'
 import { affixOf } from '../../lib/affixes.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 

@@ -1,6 +1,8 @@
 import type { Product } from '@plivan/contract/records/product.ts'
 import { useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import {
   AlertDialog,
   AlertDialogAction,
@@ -11,10 +13,8 @@ import {
   AlertDialogHeader,
   AlertDialogTitle,
   AlertDialogTrigger,
-} from '../../kit/alert-dialog.tsx'
-import { Button } from '../../kit/button.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
-import { toast } from '../../kit/toast.tsx'
+} from '../../kit/layers/alert-dialog.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { useProductsStore } from '../entry/products-store.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 

@@ -1,8 +1,8 @@
 import { PRODUCT_SIZE_MAX, PRODUCT_SIZES_MAX } from '@plivan/contract/records/product.ts'
 import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { Chip, Chips } from '../../kit/chip.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { Input } from '../../kit/input.tsx'
+import { Chip, Chips } from '../../kit/fields/chip.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { sizesWithDraft } from './sizes.ts'
 

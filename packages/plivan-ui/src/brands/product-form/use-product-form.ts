@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { type PageFieldName, type ProductForm, withPage } from './product-form.ts'
 import { useProductPageRead } from './use-product-page-read.ts'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Field } from '../../kit/field.tsx'
-import { Input } from '../../kit/input.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
 import { parseAges } from './ages.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 

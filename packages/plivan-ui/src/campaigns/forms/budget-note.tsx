@@ -1,4 +1,4 @@
-import { AiNote } from '../../kit/note.tsx'
+import { AiNote } from '../../kit/text/note.tsx'
 import { usd } from '../../lib/figures.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
 import { cheapestPurchase, weeklyOf } from './budget.ts'

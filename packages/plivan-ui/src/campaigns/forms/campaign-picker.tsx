@@ -1,8 +1,8 @@
 import { useId, useState } from 'react'
-import { Checkbox } from '../../kit/checkbox.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { InputGroup } from '../../kit/input-group.tsx'
-import { Input } from '../../kit/input.tsx'
+import { Checkbox } from '../../kit/fields/checkbox.tsx'
+import { InputGroup } from '../../kit/fields/input-group.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import type { CampaignView } from '../state/campaigns-data.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 

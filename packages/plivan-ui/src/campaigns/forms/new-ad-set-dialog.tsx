@@ -1,4 +1,4 @@
-import { TitledDialog } from '../../kit/titled-dialog.tsx'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { useTree } from '../entry/meta-tree.ts'
 import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
 import { FORMS_COPY } from './forms-copy.ts'

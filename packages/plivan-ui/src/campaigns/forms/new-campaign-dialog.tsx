@@ -1,4 +1,4 @@
-import { TitledDialog } from '../../kit/titled-dialog.tsx'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { useNewCampaign } from '../entry/new-campaign.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 import { NewCampaignForm } from './new-campaign-form.tsx'

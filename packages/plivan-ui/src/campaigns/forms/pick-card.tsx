@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { Icon, type IconName } from '../../kit/icon.tsx'
-import { RadioGroupItem } from '../../kit/radio-group.tsx'
+import { RadioGroupItem } from '../../kit/fields/radio-group.tsx'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 
 type PickCardProps = Omit<ComponentProps<typeof RadioGroupItem>, 'title'> & {

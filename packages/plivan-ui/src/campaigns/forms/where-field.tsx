@@ -1,6 +1,6 @@
 import { useId } from 'react'
-import { Field } from '../../kit/field.tsx'
-import { Segmented } from '../../kit/segmented.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Segmented } from '../../kit/fields/segmented.tsx'
 import { sendOnEnter } from './form-keys.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 

@@ -1,5 +1,5 @@
 import type { ActionResult } from '../../core/actions/action-result.ts'
-import { toast, toastWithUndo, UNDO_MS } from '../../kit/toast.tsx'
+import { toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
 import { type HeldChange, keepHeld } from './held-changes.ts'
 import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
 

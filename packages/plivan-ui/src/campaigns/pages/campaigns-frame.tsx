@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { useEffect } from 'react'
 import { useLocation, useParams } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
-import { PageInner } from '../../kit/page-frame.tsx'
+import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { tabOf } from './campaign-tabs.ts'
 
 type CampaignsFrameProps = ComponentProps<typeof PageInner> & {

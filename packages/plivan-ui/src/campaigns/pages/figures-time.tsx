@@ -1,6 +1,6 @@
 import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
-import { Banner } from '../../kit/banner.tsx'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Banner } from '../../kit/layout/banner.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { treeOver } from '../entry/meta-tree.ts'
 import { clockWords } from '../rows/words.ts'

@@ -1,5 +1,5 @@
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { ApprovalHoldNotice, approvalSentence } from '../../settings/entry/approval-hold-notice.tsx'
 import { dropHeld, type HeldChange, useHeldChanges } from '../operations/held-changes.ts'
 import { showResult } from '../operations/show-result.ts'

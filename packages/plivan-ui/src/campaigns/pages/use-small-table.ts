@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { useBoxSize } from '../../kit/box-size.ts'
+import { useBoxSize } from '../../kit/watch/box-size.ts'
 
 /** Below this width a table has smaller columns, which leaves the names whole. */
 const SMALL_PX = 1040

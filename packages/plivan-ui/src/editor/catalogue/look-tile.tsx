@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'

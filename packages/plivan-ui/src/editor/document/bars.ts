@@ -1,4 +1,4 @@
-import { tenths, thousandths } from '../../kit/clips.ts'
+import { tenths, thousandths } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { SHORTEST } from './times.ts'
 

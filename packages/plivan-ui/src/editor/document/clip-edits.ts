@@ -1,5 +1,5 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
-import { clipStarts, locate, SAME, tenths, thousandths } from '../../kit/clips.ts'
+import { clipStarts, locate, SAME, tenths, thousandths } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 import type { EditorDocument } from './editor-document.ts'
 import { shiftedAfter } from './shift.ts'

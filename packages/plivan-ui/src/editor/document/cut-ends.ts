@@ -1,5 +1,5 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
-import { clipStarts, SAME, thousandths } from '../../kit/clips.ts'
+import { clipStarts, SAME, thousandths } from '../../kit/player/clips.ts'
 import type { EditorDocument } from './editor-document.ts'
 import { CUT_SHOWN } from './times.ts'
 

@@ -1,5 +1,12 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
-import { clipsDuration, clipStarts, finishedOf, holds, locate, SAME } from '../../kit/clips.ts'
+import {
+  clipsDuration,
+  clipStarts,
+  finishedOf,
+  holds,
+  locate,
+  SAME,
+} from '../../kit/player/clips.ts'
 
 type Clips = readonly LibraryTextClip[]
 

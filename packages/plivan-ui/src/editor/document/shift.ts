@@ -1,4 +1,4 @@
-import { SAME, thousandths } from '../../kit/clips.ts'
+import { SAME, thousandths } from '../../kit/player/clips.ts'
 import { LINE_SHORTEST } from '../../overlays/entry/caption-lines.ts'
 import type { Bar } from './bars.ts'
 import type { EditorDocument } from './editor-document.ts'

@@ -1,4 +1,4 @@
-import { cutAt } from '../../kit/clips.ts'
+import { cutAt } from '../../kit/player/clips.ts'
 import { lineSplitRefusal, lineTrimmed } from '../../overlays/entry/caption-lines.ts'
 import { DESIGN_CLIPS_MAX, DESIGN_LAYERS_MAX } from '../../overlays/entry/design-limits.ts'
 import { partCutAt, trimmedClip } from './clip-edits.ts'

@@ -1,4 +1,4 @@
-import { Segmented } from '../../kit/segmented.tsx'
+import { Segmented } from '../../kit/fields/segmented.tsx'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { BAND_PLACES, bandPlace, bandPlaced } from '../layers/band-place.ts'

@@ -3,9 +3,9 @@ import type {
   LibraryTextCaptions,
 } from '@plivan/contract/records/library-text.ts'
 import { useEffect, useRef } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { Input } from '../../kit/input.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { DESIGN_CAPTION_LINE_MAX } from '../../overlays/entry/design-limits.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { Selection } from '../state/selection.ts'

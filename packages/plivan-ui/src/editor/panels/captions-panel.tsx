@@ -1,6 +1,6 @@
 import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
 import { RadioGroup } from 'radix-ui'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
 import { CAPTION_DEFAULTS, captionsFromScript } from '../../overlays/entry/captions-from-script.ts'
 import { CAPTION_STYLES } from '../../overlays/entry/design-limits.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'

@@ -1,5 +1,5 @@
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { isMac } from '../../lib/shortcuts.ts'
 import { removedClip } from '../document/clip-edits.ts'
 import type { EditorDocument } from '../document/editor-document.ts'

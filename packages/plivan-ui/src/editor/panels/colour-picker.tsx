@@ -1,5 +1,5 @@
 import { RadioGroup } from 'radix-ui'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { colourInputValue, isLight, sameColour, SWATCHES } from './swatches.ts'

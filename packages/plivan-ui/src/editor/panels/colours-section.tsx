@@ -1,4 +1,4 @@
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'

@@ -1,6 +1,6 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { RadioGroup } from 'radix-ui'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { cropFor } from '../../overlays/entry/crop.ts'

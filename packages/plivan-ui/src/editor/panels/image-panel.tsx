@@ -1,6 +1,6 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { cropAspect } from '../../overlays/entry/crop-shape.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'

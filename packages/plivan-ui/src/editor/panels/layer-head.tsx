@@ -1,4 +1,4 @@
-import { CdnImg } from '../../kit/cdn-img.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { layerName } from '../../overlays/entry/layer-name.ts'
 import { isPicLayer, type OverlayLayer } from '../../overlays/entry/layer.ts'

@@ -1,4 +1,4 @@
-import { clipsDuration } from '../../kit/clips.ts'
+import { clipsDuration } from '../../kit/player/clips.ts'
 import { cn } from '../../lib/cn.ts'
 import { layerName } from '../../overlays/entry/layer-name.ts'
 import type { EditorDocument } from '../document/editor-document.ts'

@@ -1,5 +1,5 @@
-import { Button, type ButtonProps } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button, type ButtonProps } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { DESIGN_LAYERS_MAX } from '../../overlays/entry/design-limits.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { PanelNote, Section } from './section.tsx'

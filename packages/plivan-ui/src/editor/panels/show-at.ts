@@ -1,4 +1,4 @@
-import { clipStarts } from '../../kit/clips.ts'
+import { clipStarts } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useState } from 'react'
-import { tenths } from '../../kit/clips.ts'
-import { Input } from '../../kit/input.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { tenths } from '../../kit/player/clips.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 /** In seconds. */

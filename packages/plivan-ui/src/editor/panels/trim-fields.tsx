@@ -1,6 +1,6 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { useId, useState } from 'react'
-import { SAME } from '../../kit/clips.ts'
+import { SAME } from '../../kit/player/clips.ts'
 import { trimmedClip } from '../document/clip-edits.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { CLIP_SHORTEST } from '../document/times.ts'

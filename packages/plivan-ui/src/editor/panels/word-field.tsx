@@ -1,6 +1,6 @@
 import { useId } from 'react'
-import { Input } from '../../kit/input.tsx'
-import { Label } from '../../kit/label.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { Label } from '../../kit/fields/label.tsx'
 import { DESIGN_WORD_MAX } from '../../overlays/entry/design-limits.ts'
 import type { DesignWordKey } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'

@@ -1,3 +1,4 @@
+import { Button } from '../../kit/buttons/button.tsx'
 import {
   AlertDialog,
   AlertDialogCancel,
@@ -5,8 +6,7 @@ import {
   AlertDialogDescription,
   AlertDialogHeader,
   AlertDialogTitle,
-} from '../../kit/alert-dialog.tsx'
-import { Button } from '../../kit/button.tsx'
+} from '../../kit/layers/alert-dialog.tsx'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.leave

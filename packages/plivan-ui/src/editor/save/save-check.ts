@@ -1,5 +1,5 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
-import { SAME } from '../../kit/clips.ts'
+import { SAME } from '../../kit/player/clips.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { checkDocument } from '../../overlays/entry/check-document.ts'
 import { CANVAS } from '../../overlays/entry/crop.ts'

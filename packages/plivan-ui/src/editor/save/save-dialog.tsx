@@ -1,16 +1,16 @@
 import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
 import { type FormEvent, useEffect, useId, useRef, useState } from 'react'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
 import {
   Dialog,
   DialogContent,
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
-import { Field } from '../../kit/field.tsx'
-import { Input } from '../../kit/input.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 interface SaveDialogProps {

@@ -1,4 +1,4 @@
-import { clipsDuration, tenths } from '../../kit/clips.ts'
+import { clipsDuration, tenths } from '../../kit/player/clips.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { CANVAS } from '../../overlays/entry/crop.ts'
 import { isPicLayer } from '../../overlays/entry/layer.ts'

@@ -1,6 +1,12 @@
 import { useId } from 'react'
-import { Icon } from '../../kit/icon.tsx'
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from '../../kit/select.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../kit/fields/select.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.guide

@@ -1,6 +1,6 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { type MouseEvent, type ReactNode, useEffect, useEffectEvent } from 'react'
-import { type LivePlayback, usePlayerTime } from '../../kit/live-playback.ts'
+import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 import { cn } from '../../lib/cn.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import type { Target } from '../document/split-trim.ts'

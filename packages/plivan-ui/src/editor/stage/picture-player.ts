@@ -1,4 +1,4 @@
-import type { LivePlayer } from '../../kit/live-player.ts'
+import type { LivePlayer } from '../../kit/player/live-player.ts'
 import { clamp } from '../../lib/clamp.ts'
 
 /** Plays a still picture for a while, as if it were a silent video. */

@@ -1,4 +1,4 @@
-import type { LivePlayer } from '../../kit/live-player.ts'
+import type { LivePlayer } from '../../kit/player/live-player.ts'
 import { cn } from '../../lib/cn.ts'
 import { layerName } from '../../overlays/entry/layer-name.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'

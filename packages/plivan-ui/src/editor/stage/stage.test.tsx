@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
-import { Dialog } from '../../kit/dialog.tsx'
+import { Dialog } from '../../kit/layers/dialog.tsx'
 import { CW } from '../../overlays/entry/canvas.ts'
 import { refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
 import { TextEditor } from '../text-editor.tsx'

@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react'
-import type { LivePlayback } from '../../kit/live-playback.ts'
-import type { LivePlayer } from '../../kit/live-player.ts'
+import type { LivePlayback } from '../../kit/player/live-playback.ts'
+import type { LivePlayer } from '../../kit/player/live-player.ts'
 import { PICTURE_CLIP_SECONDS } from '../../overlays/entry/design-limits.ts'
 import { createPicturePlayer } from './picture-player.ts'
 

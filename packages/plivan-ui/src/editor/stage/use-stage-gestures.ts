@@ -1,5 +1,5 @@
 import type { PointerEvent } from 'react'
-import { usePointerDrag } from '../../kit/pointer-drag.ts'
+import { usePointerDrag } from '../../kit/watch/pointer-drag.ts'
 import { CW } from '../../overlays/entry/canvas.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { layerAt } from '../layers/layer-at.ts'

@@ -1,5 +1,5 @@
-import { SAME } from '../../kit/clips.ts'
-import type { LivePlayer } from '../../kit/live-player.ts'
+import { SAME } from '../../kit/player/clips.ts'
+import type { LivePlayer } from '../../kit/player/live-player.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { drawingOf } from '../../overlays/entry/drawing.ts'

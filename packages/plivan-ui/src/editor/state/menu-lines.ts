@@ -1,4 +1,4 @@
-import type { IconName } from '../../kit/icon.tsx'
+import type { IconName } from '../../kit/look/icon.tsx'
 import { layerName } from '../../overlays/entry/layer-name.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { splitRefusal, type Target, trimmedAt } from '../document/split-trim.ts'

@@ -1,4 +1,4 @@
-import { clipsDuration, locate } from '../../kit/clips.ts'
+import { clipsDuration, locate } from '../../kit/player/clips.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 
 /** The part of the video that plays at a finished second, or null. */

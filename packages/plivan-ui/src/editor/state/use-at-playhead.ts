@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import type { LivePlayer } from '../../kit/live-player.ts'
+import type { LivePlayer } from '../../kit/player/live-player.ts'
 
 const NEVER = () => () => {}
 

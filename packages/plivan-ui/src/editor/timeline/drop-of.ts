@@ -1,5 +1,5 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
-import { clipsDuration, clipStarts, thousandths } from '../../kit/clips.ts'
+import { clipsDuration, clipStarts, thousandths } from '../../kit/player/clips.ts'
 
 /** Where a part lands that is let go at a finished second: its place among the others, and when. */
 export function dropOf(clips: readonly LibraryTextClip[], id: string, seconds: number) {

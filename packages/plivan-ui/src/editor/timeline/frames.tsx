@@ -1,4 +1,4 @@
-import { type FilmstripSprite, stripTiles } from '../../kit/filmstrip.ts'
+import { type FilmstripSprite, stripTiles } from '../../kit/media/filmstrip.ts'
 
 interface FramesProps {
   strip: FilmstripSprite | null

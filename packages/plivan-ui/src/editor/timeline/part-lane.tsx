@@ -1,6 +1,6 @@
 import type { PointerEvent } from 'react'
-import { clipsDuration, clipStarts, thousandths } from '../../kit/clips.ts'
-import type { FilmstripSprite } from '../../kit/filmstrip.ts'
+import type { FilmstripSprite } from '../../kit/media/filmstrip.ts'
+import { clipsDuration, clipStarts, thousandths } from '../../kit/player/clips.ts'
 import { cn } from '../../lib/cn.ts'
 import { cutEnds, startPull } from '../document/cut-ends.ts'
 import type { EditorDocument } from '../document/editor-document.ts'

@@ -1,4 +1,4 @@
-import type { FilmstripSprite } from '../../kit/filmstrip.ts'
+import type { FilmstripSprite } from '../../kit/media/filmstrip.ts'
 
 /** A still picture is a strip of one frame. */
 export const pictureStrip = (url: string, { w, h }: { w: number; h: number }): FilmstripSprite => ({

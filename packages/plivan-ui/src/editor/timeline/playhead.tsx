@@ -1,5 +1,5 @@
 import { type RefObject, useRef } from 'react'
-import { type LivePlayback, usePlayerTime } from '../../kit/live-playback.ts'
+import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 
 interface PlayheadProps {
   live: LivePlayback

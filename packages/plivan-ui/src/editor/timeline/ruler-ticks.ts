@@ -1,5 +1,5 @@
-import { SAME } from '../../kit/clips.ts'
-import { thousandths } from '../../kit/clips.ts'
+import { SAME } from '../../kit/player/clips.ts'
+import { thousandths } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 
 /** Labels stand at least this many px apart. */

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { type LivePlayback, usePlayerTime } from '../../kit/live-playback.ts'
+import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 import { cn } from '../../lib/cn.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { ticksOf } from './ruler-ticks.ts'

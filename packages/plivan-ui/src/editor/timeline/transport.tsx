@@ -1,7 +1,7 @@
 import { useRef } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { type LivePlayback, usePlayerTime } from '../../kit/live-playback.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.transport

@@ -1,6 +1,6 @@
 import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
 import type { PointerEvent } from 'react'
-import { usePointerDrag } from '../../kit/pointer-drag.ts'
+import { usePointerDrag } from '../../kit/watch/pointer-drag.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { lineDragged } from '../../overlays/entry/caption-lines.ts'
 import { DESIGN_TRACK_MAX } from '../../overlays/entry/design-limits.ts'

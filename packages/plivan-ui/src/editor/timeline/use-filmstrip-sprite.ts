@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { buildFilmstrip, type FilmstripSprite } from '../../kit/filmstrip.ts'
+import { buildFilmstrip, type FilmstripSprite } from '../../kit/media/filmstrip.ts'
 import { clamp } from '../../lib/clamp.ts'
 
 /** Twice the height of a part, for sharp screens. */

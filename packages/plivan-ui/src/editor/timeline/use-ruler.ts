@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type PointerEvent, useRef } from 'react'
-import type { LivePlayer } from '../../kit/live-player.ts'
+import type { LivePlayer } from '../../kit/player/live-player.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { rulerKey } from './ruler-ticks.ts'
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { LivePlayer } from '../../kit/live-player.ts'
+import type { LivePlayer } from '../../kit/player/live-player.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import type { EditorStore } from '../state/editor-store.ts'
 import { partUnder } from '../state/part-under.ts'

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { GlassLabel } from '../../kit/glass-label.tsx'
+import { GlassLabel } from '../../kit/player/glass-label.tsx'
 import { libraryExtraKindOf } from '../items/item-kind.ts'
 import { libraryVersionMark } from '../items/item-versions.ts'
 import type { LibraryTileTag } from '../items/tile-tag.ts'

@@ -1,15 +1,15 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useRef } from 'react'
-import { Icon } from '../../kit/icon.tsx'
-import { MediaButton } from '../../kit/media-button.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuSeparator,
   DropdownMenuTrigger,
-} from '../../kit/menu.tsx'
-import { Spinner } from '../../kit/spinner.tsx'
+} from '../../kit/layers/menu.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { MediaButton } from '../../kit/media/media-button.tsx'
+import { Spinner } from '../../kit/progress/spinner.tsx'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
 import { libraryTextOffer } from '../editing/text-offer.ts'

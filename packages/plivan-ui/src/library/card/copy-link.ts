@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { copyText } from '../../lib/copy-text.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.music

@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { Icon } from '../../kit/icon.tsx'
-import { MediaButton } from '../../kit/media-button.tsx'
-import { Spinner } from '../../kit/spinner.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { MediaButton } from '../../kit/media/media-button.tsx'
+import { Spinner } from '../../kit/progress/spinner.tsx'
 import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
 
 interface LibraryMusicToolProps {

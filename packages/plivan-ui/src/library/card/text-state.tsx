@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { Icon } from '../../kit/icon.tsx'
-import { MediaButton } from '../../kit/media-button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { MediaButton } from '../../kit/media/media-button.tsx'
 import { useTextRetry } from '../editing/use-text-retry.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 

@@ -1,7 +1,7 @@
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { Message, MessageAttachment } from '@plivan/contract/records/message.ts'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import type { MakingSet } from '../../tasks/entry/making-sets.ts'
 import { videoReasonLine } from '../../tasks/entry/video-failure.ts'
 import { videoTally } from '../../tasks/entry/video-tally.ts'

@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { ReactNode } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { useReviewQueue } from '../../tasks/entry/review-queue.ts'
 import { useLibraryFacets } from '../feed/use-library-facets.ts'
 import { LibraryCreatorsMenu } from '../filters/creators-menu.tsx'

@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef } from 'react'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 /** Tells when what was saved in the editor is drawn. A failure shows on its tile. */

@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 /** Has a text drawn again that could not be drawn. `source` names the place for reports. */

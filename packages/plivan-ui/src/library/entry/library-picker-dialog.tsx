@@ -6,7 +6,7 @@ import {
   DialogHeader,
   DialogTitle,
   focusDialog,
-} from '../../kit/dialog.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { PickerBody } from '../picker/picker-body.tsx'
 import { PICKER_COPY as COPY } from '../picker/picker-copy.ts'
 

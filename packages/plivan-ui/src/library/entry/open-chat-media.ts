@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { PlivanState } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import type { LightboxMedia } from '../../kit/lightbox.ts'
+import type { LightboxMedia } from '../../kit/media/lightbox.ts'
 import { useLibraryView } from './library-view.ts'
 
 /**

@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { CdnImg } from '../../kit/cdn-img.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { LazyVideo } from '../../kit/lazy-video.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { LazyVideo } from '../../kit/media/lazy-video.tsx'
 import { tileShape } from '../items/tile-shape.ts'
 
 /** An item's picture in a picker, in its own shape. The caller gives the height. */

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 
 /** Names the entry with which a tile of the Library is dragged. */
 export const CHAT_LIBRARY_DRAG_TYPE = 'application/x-plivan-library-tile'

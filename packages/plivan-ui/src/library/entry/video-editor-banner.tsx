@@ -1,8 +1,8 @@
 import { useId } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { EditorTimeline } from '../../kit/editor-timeline.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { EditorTimeline } from '../../kit/player/editor-timeline.tsx'
 
 interface VideoEditorBannerProps {
   title: string

@@ -1,10 +1,15 @@
 import type { ReactNode } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
-import { Disclosure } from '../../kit/disclosure.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { InlineError } from '../../kit/inline-error.tsx'
-import { Progress } from '../../kit/progress.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import {
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/layers/dialog.tsx'
+import { Disclosure } from '../../kit/layout/disclosure.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { Progress } from '../../kit/progress/progress.tsx'
+import { InlineError } from '../../kit/text/inline-error.tsx'
 import { num } from '../../lib/figures.ts'
 import type { DownloadEnd, Downloading, FileFailure } from './download-state.ts'
 import { EXPORT_COPY } from './export-copy.ts'

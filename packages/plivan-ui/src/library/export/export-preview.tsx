@@ -2,7 +2,7 @@ import type { LibraryExportSorting } from '@plivan/contract/records/library-acti
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useMemo } from 'react'
 import { deviceTimeZone } from '../../core/api/query.ts'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { num } from '../../lib/figures.ts'
 import { EXPORT_COPY } from './export-copy.ts'
 import type { ExportCatalogue } from './names/export-product.ts'

@@ -1,6 +1,11 @@
-import { Button } from '../../kit/button.tsx'
-import { DialogDescription, DialogFooter, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
-import { Spinner } from '../../kit/spinner.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import {
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/layers/dialog.tsx'
+import { Spinner } from '../../kit/progress/spinner.tsx'
 import { LIBRARY_DOWNLOAD_MAX_ITEMS } from './collect-library-items.ts'
 import type { ExportChoice, Setup } from './download-state.ts'
 import { EXPORT_COPY } from './export-copy.ts'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Dialog, DialogContent } from '../../kit/dialog.tsx'
+import { Dialog, DialogContent } from '../../kit/layers/dialog.tsx'
 import { DownloadProgress } from './download-progress.tsx'
 import { ExportSetup } from './export-setup.tsx'
 import type { DownloadAll } from './use-download-all.ts'

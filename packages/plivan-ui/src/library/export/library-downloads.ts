@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
 import { EXPORT_COPY as COPY } from './export-copy.ts'
 

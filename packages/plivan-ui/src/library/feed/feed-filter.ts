@@ -3,7 +3,7 @@ import type {
   LibraryQuery,
   LibraryStatus,
 } from '@plivan/contract/records/library-query.ts'
-import { addDays } from '../../kit/days.ts'
+import { addDays } from '../../kit/filters/days.ts'
 import { isoDate, startOfDay } from '../../lib/dates.ts'
 
 export const LIBRARY_TABS = ['all', 'video', 'image'] as const

@@ -1,6 +1,6 @@
 import type { LibraryFacets } from '@plivan/contract/records/library-query.ts'
-import { DateRange } from '../../kit/date-range.tsx'
-import { FilterButton } from '../../kit/filter-button.tsx'
+import { DateRange } from '../../kit/filters/date-range.tsx'
+import { FilterButton } from '../../kit/filters/filter-button.tsx'
 import { today } from '../feed/feed-filter.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { DATE_PRESETS, datePresetOf } from './date-presets.ts'

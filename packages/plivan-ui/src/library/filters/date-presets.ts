@@ -1,5 +1,5 @@
 import { LIBRARY_DATE_PRESET_DAYS } from '@plivan/contract/records/library-query.ts'
-import { addDays } from '../../kit/days.ts'
+import { addDays } from '../../kit/filters/days.ts'
 
 export const DATE_PRESETS = ['all', 'today', 'week', 'month', 'quarter', 'custom'] as const
 export type DatePreset = (typeof DATE_PRESETS)[number]

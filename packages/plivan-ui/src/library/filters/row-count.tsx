@@ -1,4 +1,4 @@
-import { DropdownMenuShortcut } from '../../kit/menu.tsx'
+import { DropdownMenuShortcut } from '../../kit/layers/menu.tsx'
 import { num } from '../../lib/figures.ts'
 
 /** How much a row of a filter menu would show, at its end. */

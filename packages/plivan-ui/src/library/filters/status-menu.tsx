@@ -1,13 +1,13 @@
 import type { LibraryStatus } from '@plivan/contract/records/library-query.ts'
 import { useId, useState } from 'react'
-import { FilterMenu, MenuFoot } from '../../kit/filter-menu.tsx'
+import { FilterMenu, MenuFoot } from '../../kit/filters/filter-menu.tsx'
 import {
   DropdownMenuCheckboxItem,
   DropdownMenuLabel,
   DropdownMenuSeparator,
   DropdownMenuSwitchItem,
-} from '../../kit/menu.tsx'
-import { StatusDot } from '../../kit/status-dot.tsx'
+} from '../../kit/layers/menu.tsx'
+import { StatusDot } from '../../kit/progress/status-dot.tsx'
 import { num } from '../../lib/figures.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { statusesValue } from './filter-words.ts'

@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo, useRef, useState } from 'react'
-import { useBoxSize } from '../../kit/box-size.ts'
-import { drawnLines, useLinesInSight } from '../../kit/data-table-sight.ts'
+import { drawnLines, useLinesInSight } from '../../kit/tables/data-table-sight.ts'
+import { useBoxSize } from '../../kit/watch/box-size.ts'
 import { ROW_GAP, TILE_LINES } from '../library-constants.ts'
 import { justifyRows, type TileRow } from './justify-rows.ts'
 import { walkTiles } from './walk-tiles.ts'

@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useMemo, useState } from 'react'
-import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 import { loadedTileRatio, tileShape } from '../items/tile-shape.ts'
 import { setTileRatio } from '../making/set-tile.tsx'
 import type { MakingTile } from '../making/use-making-tiles.ts'

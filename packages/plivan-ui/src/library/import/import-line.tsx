@@ -1,4 +1,4 @@
-import { FileRow, type FileRowState } from '../../kit/file-row.tsx'
+import { FileRow, type FileRowState } from '../../kit/layout/file-row.tsx'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import { type ImportRow, type ImportState, isEnded } from './import-rows.ts'
 import { importActions } from './import-store.ts'

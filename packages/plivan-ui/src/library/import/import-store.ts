@@ -3,7 +3,7 @@ import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { importFilesAdded, importTypeOf } from './import-checks.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import {

@@ -1,5 +1,5 @@
 import { type DragEvent, useEffect, useState } from 'react'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
 import {
   Dialog,
   DialogContent,
@@ -7,7 +7,7 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import { ImportFiles } from './import-files.tsx'
 import { importPending, type ImportProduct } from './import-rows.ts'

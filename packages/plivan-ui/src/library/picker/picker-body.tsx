@@ -1,11 +1,17 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useState } from 'react'
 import { useProducts } from '../../brands/entry/use-products.ts'
-import { Button } from '../../kit/button.tsx'
-import { DialogClose, DialogFooter } from '../../kit/dialog.tsx'
-import { FilterSearch } from '../../kit/filter-search.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from '../../kit/select.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../kit/fields/select.tsx'
+import { FilterSearch } from '../../kit/filters/filter-search.tsx'
+import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { useLibraryPicker } from '../entry/use-library-picker.ts'
 import { libraryItemUnfinished } from '../items/item-kind.ts'
 import { PICKER_COPY as COPY } from './picker-copy.ts'

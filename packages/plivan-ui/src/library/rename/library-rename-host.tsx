@@ -1,12 +1,12 @@
 import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
 import { type FormEvent, useId, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { Button } from '../../kit/button.tsx'
-import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
-import { Field } from '../../kit/field.tsx'
-import { Input } from '../../kit/input.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
-import { toast } from '../../kit/toast.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { RENAME_COPY } from './rename-copy.ts'
 import {
   fitsLibraryName,

@@ -7,7 +7,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { RENAME_COPY as COPY } from './rename-copy.ts'
 
 export type RenameTarget = Pick<LibraryItem, 'id' | 'name'>

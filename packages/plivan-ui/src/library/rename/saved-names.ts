@@ -1,6 +1,6 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { RENAME_COPY } from './rename-copy.ts'
 import { useRename } from './rename-item.ts'
 

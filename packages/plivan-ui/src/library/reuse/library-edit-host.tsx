@@ -5,7 +5,7 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { EditForm } from './edit-form.tsx'
 import { REUSE_COPY } from './reuse-copy.ts'
 import { useLibraryEdit } from './reused-item.ts'

@@ -5,7 +5,7 @@ import {
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
+} from '../../kit/layers/dialog.tsx'
 import { RecreateForm } from './recreate-form.tsx'
 import { REUSE_COPY } from './reuse-copy.ts'
 import { useRecreate } from './reused-item.ts'

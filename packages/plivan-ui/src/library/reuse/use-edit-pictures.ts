@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import type { FileRowState } from '../../kit/file-row.tsx'
+import type { FileRowState } from '../../kit/layout/file-row.tsx'
 import { importProblem } from '../import/import-checks.ts'
 
 export const EDIT_PICTURES_MAX = 5

@@ -1,4 +1,4 @@
-import { CdnImg } from '../../kit/cdn-img.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
 

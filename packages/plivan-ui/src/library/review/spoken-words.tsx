@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { type LivePlayback, usePlayerTime } from '../../kit/live-playback.ts'
-import { SideSection } from '../../kit/view-frame.tsx'
+import { SideSection } from '../../kit/layout/view-frame.tsx'
+import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
 
 interface SpokenWordsProps {

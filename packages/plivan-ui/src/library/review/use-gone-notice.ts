@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
 import { REVIEW_COPY } from './review-copy.ts'
 

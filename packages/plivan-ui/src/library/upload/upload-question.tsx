@@ -2,8 +2,8 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useId, useRef, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
-import { Button } from '../../kit/button.tsx'
-import { Checkbox } from '../../kit/checkbox.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Checkbox } from '../../kit/fields/checkbox.tsx'
 import {
   Dialog,
   DialogContent,
@@ -11,8 +11,8 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
-import { Icon } from '../../kit/icon.tsx'
+} from '../../kit/layers/dialog.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { libraryTextOffer } from '../editing/text-offer.ts'
 import { UPLOAD_COPY } from './upload-copy.ts'
 

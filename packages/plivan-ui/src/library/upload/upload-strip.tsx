@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
-import { CdnImg } from '../../kit/cdn-img.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { cn } from '../../lib/cn.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 

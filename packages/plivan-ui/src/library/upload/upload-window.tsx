@@ -5,14 +5,19 @@ import { useProducts } from '../../brands/entry/use-products.ts'
 import { queueCreatives } from '../../campaigns/entry/queue-creatives.ts'
 import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-list.ts'
 import { track } from '../../core/analytics/track.ts'
-import { Button } from '../../kit/button.tsx'
-import { DialogContent, DialogDescription, DialogHeader, DialogTitle } from '../../kit/dialog.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { InputGroup } from '../../kit/input-group.tsx'
-import { Input } from '../../kit/input.tsx'
-import { LoadNotice } from '../../kit/load-notice.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
-import { toast } from '../../kit/toast.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { InputGroup } from '../../kit/fields/input-group.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import {
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/layers/dialog.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { LoadNotice } from '../../kit/progress/load-notice.tsx'
 import { AdSetChoices } from './ad-set-choices.tsx'
 import { campaignsFound, campaignsInOrder, commonProduct, guessedAdSet } from './upload-choices.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'

@@ -1,5 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import {
   Dialog,
   DialogContent,
@@ -7,10 +8,9 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { LoadingButton } from '../../kit/loading-button.tsx'
-import { MediaPlayer } from '../../kit/media-player.tsx'
+} from '../../kit/layers/dialog.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { MediaPlayer } from '../../kit/player/media-player.tsx'
 import { useLibraryDownload } from '../export/library-downloads.ts'
 import { libraryFramesOf } from '../items/item-kind.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'

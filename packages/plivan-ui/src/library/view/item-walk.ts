@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import type { ViewWalk } from '../../kit/view-keys.ts'
+import type { ViewWalk } from '../../kit/watch/view-keys.ts'
 import { libraryIsAd } from '../items/item-kind.ts'
 
 /** The way through a list of items. What is still being made and what is no ad is passed over. */

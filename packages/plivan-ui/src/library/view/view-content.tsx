@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { ViewBody, ViewStage } from '../../kit/view-frame.tsx'
-import { useViewKeys } from '../../kit/view-keys.ts'
+import { ViewBody, ViewStage } from '../../kit/layout/view-frame.tsx'
+import { useViewKeys } from '../../kit/watch/view-keys.ts'
 import { libraryTextPending } from '../items/text-version.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { PendingBody } from './bodies/pending-body.tsx'

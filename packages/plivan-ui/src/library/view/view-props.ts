@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import type { ViewWalk } from '../../kit/view-keys.ts'
+import type { ViewWalk } from '../../kit/watch/view-keys.ts'
 import type { ItemVersions } from './versions/use-item-versions.ts'
 
 /** What every kind of file needs to be shown in full. */

@@ -4,7 +4,7 @@ import type {
   LibraryTextClip,
   LibraryTextCrop,
 } from '@plivan/contract/records/library-text.ts'
-import { clipsDuration } from '../../kit/clips.ts'
+import { clipsDuration } from '../../kit/player/clips.ts'
 import { CH, CW } from '../entry/canvas.ts'
 import {
   CAPTION_STYLES,

@@ -1,4 +1,4 @@
-import { thousandths } from '../../kit/clips.ts'
+import { thousandths } from '../../kit/player/clips.ts'
 import { COLOUR } from '../entry/colour.ts'
 import { DESIGN_LAYER_ID_MAX } from '../entry/design-limits.ts'
 

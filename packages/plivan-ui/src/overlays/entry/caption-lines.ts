@@ -3,7 +3,7 @@ import {
   type LibraryTextCaptionLine,
   type LibraryTextCaptions,
 } from '@plivan/contract/records/library-text.ts'
-import { cutAt, tenths, thousandths } from '../../kit/clips.ts'
+import { cutAt, tenths, thousandths } from '../../kit/player/clips.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { wordsOf, wordTimes } from './caption-words.ts'
 

@@ -2,7 +2,7 @@ import type {
   LibraryTextCaptionLine,
   LibraryTextCaptions,
 } from '@plivan/contract/records/library-text.ts'
-import { SAME, thousandths } from '../../kit/clips.ts'
+import { SAME, thousandths } from '../../kit/player/clips.ts'
 import { lineId } from './caption-lines.ts'
 import { lettersIn, wordsOf } from './caption-words.ts'
 

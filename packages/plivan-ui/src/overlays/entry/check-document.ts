@@ -1,5 +1,5 @@
 import type { LibraryTextEdits } from '@plivan/contract/records/library-text.ts'
-import { clipsDuration } from '../../kit/clips.ts'
+import { clipsDuration } from '../../kit/player/clips.ts'
 import { editsOf } from '../document/read-edits.ts'
 import { layerOf, trackOf } from '../document/read-layer.ts'
 import { DesignProblem, isRecord, refuse } from '../document/read-values.ts'

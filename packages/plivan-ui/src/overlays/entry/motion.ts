@@ -1,4 +1,4 @@
-import { thousandths } from '../../kit/clips.ts'
+import { thousandths } from '../../kit/player/clips.ts'
 import { CATALOGUE, type CatalogueEntry, isBandItem } from './catalogue.ts'
 import { PICTURE_CLIP_SECONDS } from './design-limits.ts'
 import { drawingOf } from './drawing.ts'

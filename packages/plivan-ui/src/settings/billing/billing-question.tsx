@@ -1,7 +1,7 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { paymentDueCode } from '../../account/entry/payment-due.ts'
-import { ContactUsSlot, useContactUs } from '../../kit/contact-us.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { ContactUsSlot, useContactUs } from '../../kit/buttons/contact-us.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
 
 export function BillingQuestion({ billing: { status } }: { billing: BillingVisible }) {

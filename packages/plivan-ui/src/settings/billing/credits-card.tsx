@@ -4,9 +4,16 @@ import { usePaymentFailed } from '../../account/entry/payment-due.ts'
 import { planName } from '../../account/entry/plan-catalogue.ts'
 import { CreditsRow, PlanRows } from '../../account/entry/plan-rows.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { Button } from '../../kit/button.tsx'
-import { Card, CardContent, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/card.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import {
+  Card,
+  CardContent,
+  CardFooter,
+  CardHeader,
+  CardMeta,
+  CardTitle,
+} from '../../kit/layout/card.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { num } from '../../lib/figures.ts'
 import { billingClicked } from './billing-clicked.ts'
 import { BILLING_COPY } from './billing-copy.ts'

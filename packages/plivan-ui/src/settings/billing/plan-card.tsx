@@ -5,14 +5,21 @@ import { billedLine, planShown, scheduledLine } from '../../account/entry/plan-c
 import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
 import { saleDoorTag, useSale } from '../../account/entry/sale.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { Badge } from '../../kit/badge.tsx'
-import { Button } from '../../kit/button.tsx'
-import { Card, CardContent, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/card.tsx'
-import { ContactUsSlot } from '../../kit/contact-us.tsx'
-import { Fact, Facts } from '../../kit/facts.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { Note } from '../../kit/note.tsx'
-import { Progress } from '../../kit/progress.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { ContactUsSlot } from '../../kit/buttons/contact-us.tsx'
+import {
+  Card,
+  CardContent,
+  CardFooter,
+  CardHeader,
+  CardMeta,
+  CardTitle,
+} from '../../kit/layout/card.tsx'
+import { Fact, Facts } from '../../kit/layout/facts.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { Progress } from '../../kit/progress/progress.tsx'
+import { Note } from '../../kit/text/note.tsx'
 import { num } from '../../lib/figures.ts'
 import { billingClicked } from './billing-clicked.ts'
 import { BILLING_COPY as COPY } from './billing-copy.ts'

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { Button, type ButtonProps } from '../../kit/button.tsx'
-import type { IconName } from '../../kit/icon.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { OutLink } from '../../kit/out-link.tsx'
+import { Button, type ButtonProps } from '../../kit/buttons/button.tsx'
+import { OutLink } from '../../kit/buttons/out-link.tsx'
+import type { IconName } from '../../kit/look/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { billingClicked } from './billing-clicked.ts'
 import type { BillingPortal } from './use-billing-portal.ts'
 

@@ -1,6 +1,6 @@
 import type { BillingVisible, PaymentMethod } from '@plivan/contract/records/billing.ts'
 import { cardBrand } from '../../account/entry/payment-card.ts'
-import type { Tone } from '../../kit/tones.ts'
+import type { Tone } from '../../kit/look/tones.ts'
 import { formatMoney } from '../../lib/currency.ts'
 import { formatDate } from '../../lib/format-time.ts'
 import { pad2 } from '../../lib/words.ts'

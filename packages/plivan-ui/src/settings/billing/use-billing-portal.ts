@@ -3,8 +3,8 @@ import { creditsAdapter } from '../../account/entry/credits.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { openInBrowser } from '../../core/transport/browser-pages.ts'
-import { toastBrowserWait } from '../../kit/browser-wait-toast.tsx'
-import { toast } from '../../kit/toast.tsx'
+import { toastBrowserWait } from '../../kit/layers/browser-wait-toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
 
 const COPY = BILLING_COPY.portal

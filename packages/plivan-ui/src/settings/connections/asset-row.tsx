@@ -1,7 +1,7 @@
 import { useId } from 'react'
-import { Icon, type IconName } from '../../kit/icon.tsx'
-import { RadioCard } from '../../kit/radio-card.tsx'
-import { RadioGroup } from '../../kit/radio-group.tsx'
+import { RadioCard } from '../../kit/fields/radio-card.tsx'
+import { RadioGroup } from '../../kit/fields/radio-group.tsx'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
 
 interface AssetRowProps {
   icon: IconName

@@ -2,7 +2,7 @@ import type { MetaLoginConnection } from '@plivan/contract/records/connections.t
 import { useLocation, useNavigate } from 'react-router'
 import { z } from 'zod'
 import { ROUTES } from '../../core/routes.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { ConnectMetaDialog } from '../entry/connect-meta-dialog.tsx'
 import { reloadConnections } from '../entry/connections.ts'
 import { META_COPY } from './meta-copy.ts'

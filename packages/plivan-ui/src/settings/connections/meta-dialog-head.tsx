@@ -1,4 +1,4 @@
-import { DialogDescription, DialogTitle } from '../../kit/dialog.tsx'
+import { DialogDescription, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { PlatformMark } from './platform-mark.tsx'
 
 export const MetaDialogHead = ({ title, sub }: { title: string; sub: string }) => (

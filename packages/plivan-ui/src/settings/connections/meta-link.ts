@@ -4,7 +4,7 @@ import {
   type MetaCheckRow,
   type MetaLoginConnection,
 } from '@plivan/contract/records/connections.ts'
-import type { IconName } from '../../kit/icon.tsx'
+import type { IconName } from '../../kit/look/icon.tsx'
 import { clockTime } from './ages.ts'
 import { META_COPY } from './meta-copy.ts'
 

@@ -1,5 +1,5 @@
-import { Icon } from '../../kit/icon.tsx'
-import { TileIcon } from '../../kit/tile-icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { PLATFORM_PICTURES } from './platform-pictures.ts'
 

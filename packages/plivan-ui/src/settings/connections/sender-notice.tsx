@@ -1,7 +1,7 @@
 import type { Session } from '@plivan/contract/records/session.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { Banner } from '../../kit/banner.tsx'
-import { OutLink } from '../../kit/out-link.tsx'
+import { OutLink } from '../../kit/buttons/out-link.tsx'
+import { Banner } from '../../kit/layout/banner.tsx'
 import { CONNECTIONS_COPY } from './connections-copy.ts'
 
 const COPY = CONNECTIONS_COPY.sender

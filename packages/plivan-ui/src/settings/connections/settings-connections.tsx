@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
-import { Card } from '../../kit/card.tsx'
+import { Card } from '../../kit/layout/card.tsx'
 import { reloadConnections, useConnectionsRead } from '../entry/connections.ts'
 import { useSetup } from '../entry/use-setup.ts'
 import { LoadError } from '../parts/load-error.tsx'

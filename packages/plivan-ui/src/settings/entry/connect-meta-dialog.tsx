@@ -1,6 +1,6 @@
 import type { MetaLoginAssets, MetaLoginConnection } from '@plivan/contract/records/connections.ts'
 import { useState } from 'react'
-import { Dialog, DialogContent, focusDialog } from '../../kit/dialog.tsx'
+import { Dialog, DialogContent, focusDialog } from '../../kit/layers/dialog.tsx'
 import { cn } from '../../lib/cn.ts'
 import { ChooseAssets } from '../connections/choose-assets.tsx'
 import { MetaLoginStart } from '../connections/meta-login-start.tsx'

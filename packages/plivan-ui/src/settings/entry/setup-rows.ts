@@ -8,7 +8,7 @@ import type {
 import type { Platform } from '@plivan/contract/records/session.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { enterpriseModulesShown } from '../../frame/face.ts'
-import type { Tone } from '../../kit/tones.ts'
+import type { Tone } from '../../kit/look/tones.ts'
 import { formatRelativeTime } from '../../lib/format-time.ts'
 import { CONNECTION_COPY as COPY } from './setup-copy.ts'
 

@@ -1,6 +1,6 @@
 import { useUiStore } from '../../frame/ui-store.ts'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 
 /** Holds the assistant's place. */
 export const LaterAssistant = () => (

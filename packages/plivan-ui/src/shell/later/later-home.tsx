@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { Link } from 'react-router'
 import { navItems } from '../../frame/nav-items.ts'
 import { usePlatform, useProductAds } from '../../frame/use-face.ts'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { ComposeBox } from '../../tasks/compose/box/compose-box.tsx'
 import { LATER_COPY, LATER_PAGES } from './later-copy.ts'
 

@@ -2,9 +2,9 @@ import { useLocation } from 'react-router'
 import { PageHead } from '../../frame/page-head.tsx'
 import { pageAt, pageOnFace } from '../../frame/pages.ts'
 import { usePlatform } from '../../frame/use-face.ts'
-import { EmptyState } from '../../kit/empty-state.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { PageInner } from '../../kit/page-frame.tsx'
+import { EmptyState } from '../../kit/layout/empty-state.tsx'
+import { PageInner } from '../../kit/layout/page-frame.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { LATER_COPY, LATER_PAGES } from './later-copy.ts'
 
 /** Says what the page of the address is for and that it is still to come. */

@@ -1,5 +1,5 @@
-import { Icon } from '../../kit/icon.tsx'
-import { TileIcon } from '../../kit/tile-icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { formatRelativeTime } from '../../lib/format-time.ts'
 import type { NotificationRow } from './notification-rows.ts'
 

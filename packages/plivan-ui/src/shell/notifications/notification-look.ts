@@ -1,5 +1,5 @@
 import type { PlivanEventType } from '@plivan/contract/events.ts'
-import type { IconName } from '../../kit/icon.tsx'
+import type { IconName } from '../../kit/look/icon.tsx'
 import type { cardTone } from '../../tasks/entry/card-tone.ts'
 
 type CardTone = ReturnType<typeof cardTone>

@@ -5,8 +5,6 @@ import { getTransport } from '../../core/transport/transport.ts'
 import { isBuilt } from '../../frame/pages.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
-import { Avatar } from '../../kit/avatar.tsx'
-import { Icon } from '../../kit/icon.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -16,7 +14,9 @@ import {
   DropdownMenuRadioItem,
   DropdownMenuSeparator,
   DropdownMenuTrigger,
-} from '../../kit/menu.tsx'
+} from '../../kit/layers/menu.tsx'
+import { Avatar } from '../../kit/look/avatar.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { setAppearance, useAppearance } from '../../lib/theme.ts'
 
 const { account: COPY } = SHELL_COPY

@@ -1,8 +1,8 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
-import { Button } from '../../kit/button.tsx'
-import { OutLink } from '../../kit/out-link.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { OutLink } from '../../kit/buttons/out-link.tsx'
 import type { SetupRow } from '../../settings/entry/setup-rows.ts'
 import { trackConnectionAction } from '../../settings/entry/track-connection.ts'
 

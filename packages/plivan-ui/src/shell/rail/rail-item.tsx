@@ -1,8 +1,8 @@
 import { Link } from 'react-router'
 import { type NavItem, navTarget } from '../../frame/nav-items.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
-import { Icon } from '../../kit/icon.tsx'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { taskSourceState } from '../../tasks/entry/task-source.ts'
 

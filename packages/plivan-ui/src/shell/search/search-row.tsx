@@ -1,7 +1,7 @@
 import { whereOf } from '../../core/page-addresses.ts'
-import { Badge } from '../../kit/badge.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { TileIcon } from '../../kit/tile-icon.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { SEARCH_COPY } from './search-copy.ts'
 import { ACTIONS, type SearchEntry } from './static-entries.ts'
 

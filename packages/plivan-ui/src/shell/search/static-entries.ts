@@ -10,7 +10,7 @@ import {
   pageOnFace,
   pathHidden,
 } from '../../frame/pages.ts'
-import type { IconName } from '../../kit/icon.tsx'
+import type { IconName } from '../../kit/look/icon.tsx'
 
 export interface SearchEntry {
   /** "Actions", "Pages" or the name of the chats page. */

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { userEvent } from 'vitest/browser'
-import { Popover, PopoverContent, PopoverTrigger } from '../../kit/popover.tsx'
-import { TooltipProvider } from '../../kit/tooltip.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '../../kit/layers/popover.tsx'
+import { TooltipProvider } from '../../kit/layers/tooltip.tsx'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { AssistantButton } from './assistant-button.tsx'
 

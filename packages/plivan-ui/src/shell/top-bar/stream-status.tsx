@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
-import { Badge } from '../../kit/badge.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 
 const { stream: COPY } = SHELL_COPY
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { Input } from '../../kit/input.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
 
 const COPY = CHAT_COPY.side

@@ -1,7 +1,7 @@
 import type { ExampleAd } from '@plivan/contract/records/content.ts'
-import { Icon } from '../../kit/icon.tsx'
-import { LazyVideo } from '../../kit/lazy-video.tsx'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { Icon } from '../../kit/look/icon.tsx'
+import { LazyVideo } from '../../kit/media/lazy-video.tsx'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 
 const COPY = CHAT_COPY.examples

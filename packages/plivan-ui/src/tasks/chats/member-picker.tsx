@@ -3,9 +3,15 @@ import { useEffect, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { Icon } from '../../kit/icon.tsx'
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from '../../kit/select.tsx'
-import { toast } from '../../kit/toast.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../kit/fields/select.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
 import { pickableMembers } from './pickable-members.ts'
 

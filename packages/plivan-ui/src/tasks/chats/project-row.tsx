@@ -1,8 +1,8 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
-import { Icon } from '../../kit/icon.tsx'
-import { StatusDot } from '../../kit/status-dot.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { StatusDot } from '../../kit/progress/status-dot.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
 import { rowLinkClass } from './row-class.ts'
 

@@ -1,5 +1,5 @@
-import { Icon } from '../../kit/icon.tsx'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 import { createMemberChoice, useMemberChoice } from './member-choice.ts'

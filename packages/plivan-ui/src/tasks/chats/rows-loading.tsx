@@ -1,4 +1,4 @@
-import { Skeleton } from '../../kit/skeleton.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
 
 const TITLES = ['w-32', 'w-24', 'w-36', 'w-28']
 

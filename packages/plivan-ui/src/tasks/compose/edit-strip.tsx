@@ -1,5 +1,5 @@
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { type Quoted, quoteTarget, QuotedVariant } from './attachments/quoted-variant.tsx'
 import { COMPOSER_COPY } from './composer-copy.ts'
 

@@ -1,6 +1,6 @@
-import { Button, type ButtonProps } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { Spinner } from '../../kit/spinner.tsx'
+import { Button, type ButtonProps } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { Spinner } from '../../kit/progress/spinner.tsx'
 
 type SendButtonProps = Omit<ButtonProps, 'children'> & {
   label: string

@@ -1,6 +1,6 @@
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useNow } from '../../kit/now.ts'
+import { useNow } from '../../kit/watch/now.ts'
 import { GENERATING_CLOCK_MS } from '../model/constants.ts'
 import { rememberLast } from '../state/remember-last.ts'
 import { shownRun, workOfChats } from './chat-work.ts'

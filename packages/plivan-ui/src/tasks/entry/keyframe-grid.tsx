@@ -1,8 +1,8 @@
 import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
 import type { ReactNode } from 'react'
-import { CdnImg } from '../../kit/cdn-img.tsx'
-import { GlassLabel } from '../../kit/glass-label.tsx'
-import type { LightboxMedia } from '../../kit/lightbox.ts'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import type { LightboxMedia } from '../../kit/media/lightbox.ts'
+import { GlassLabel } from '../../kit/player/glass-label.tsx'
 import { cn } from '../../lib/cn.ts'
 import { KEYFRAME_COPY } from '../model/results/keyframe-copy.ts'
 

@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { Icon } from '../../kit/icon.tsx'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { GENERATING_COPY } from '../model/jobs/generating-copy.ts'
 
 /**

@@ -1,4 +1,4 @@
-import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 import { MAKING_STORYBOARD_FRAMES } from '../model/constants.ts'
 import type { Frame } from '../model/results/frames.ts'
 import { KEYFRAME_COPY } from '../model/results/keyframe-copy.ts'

@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { DEFAULT_TILE_RATIO } from '../../kit/tile-ratio.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 import { gateNoun, jobStepLabel } from '../model/jobs/job-words.ts'
 import type { Job } from '../model/jobs/job.ts'
 import { videoRatio } from '../model/results/ticket-media.ts'

@@ -1,6 +1,6 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { isLiveStatus, showsPercent, waitsForYou } from '../entry/job-status.ts'
 import type { StartLanding } from '../entry/start-landing.tsx'

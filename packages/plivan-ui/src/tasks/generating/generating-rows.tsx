@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { useInfiniteSentinel } from '../../kit/infinite-sentinel.ts'
+import { useInfiniteSentinel } from '../../kit/tables/infinite-sentinel.ts'
 import { useStartLanding } from '../entry/start-landing.tsx'
 import type { Job } from '../model/jobs/job.ts'
 import { GeneratingRow } from './generating-row.tsx'

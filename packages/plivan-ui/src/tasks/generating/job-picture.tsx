@@ -1,6 +1,6 @@
-import { Icon } from '../../kit/icon.tsx'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
-import { TilePicture } from '../../kit/tile-picture.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
+import { TilePicture } from '../../kit/tiles/tile-picture.tsx'
 import type { Job } from '../model/jobs/job.ts'
 
 /** A frame of the work, or else its product. */

@@ -2,9 +2,9 @@ import { type ComponentProps, useEffect } from 'react'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { type UiState, useUiStore } from '../../frame/ui-store.ts'
-import { Badge } from '../../kit/badge.tsx'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import {
   GENERATING_FOLD_ID,

@@ -1,5 +1,5 @@
 import { Link } from 'react-router'
-import { Button } from '../../kit/button.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
 import { taskSourceState } from '../entry/task-source.ts'
 import { jobAction } from '../model/jobs/job-words.ts'
 import type { Job } from '../model/jobs/job.ts'

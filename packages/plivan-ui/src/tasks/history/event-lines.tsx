@@ -1,6 +1,6 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { ReactNode } from 'react'
-import { DisclosureLine } from '../../kit/disclosure.tsx'
+import { DisclosureLine } from '../../kit/layout/disclosure.tsx'
 import { formatDateTime } from '../../lib/format-time.ts'
 import { HISTORY_COPY as COPY } from './history-copy.ts'
 

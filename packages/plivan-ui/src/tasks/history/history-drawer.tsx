@@ -1,6 +1,12 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useTicketActivity } from '../../core/events/use-ticket-activity.ts'
-import { Drawer, DrawerBody, DrawerContent, DrawerHeader, DrawerTitle } from '../../kit/drawer.tsx'
+import {
+  Drawer,
+  DrawerBody,
+  DrawerContent,
+  DrawerHeader,
+  DrawerTitle,
+} from '../../kit/layers/drawer.tsx'
 import { ActivityFeed } from './activity-feed.tsx'
 import { HISTORY_COPY as COPY } from './history-copy.ts'
 

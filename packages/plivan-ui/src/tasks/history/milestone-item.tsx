@@ -1,5 +1,5 @@
-import { DisclosureLine } from '../../kit/disclosure.tsx'
-import { Milestone } from '../../kit/timeline.tsx'
+import { DisclosureLine } from '../../kit/layout/disclosure.tsx'
+import { Milestone } from '../../kit/layout/timeline.tsx'
 import { formatDateTime } from '../../lib/format-time.ts'
 import { EventLines } from './event-lines.tsx'
 import { HISTORY_COPY as COPY } from './history-copy.ts'

@@ -1,4 +1,4 @@
-import { TimelineStep } from '../../kit/timeline.tsx'
+import { TimelineStep } from '../../kit/layout/timeline.tsx'
 import { formatUsd } from '../../lib/figures.ts'
 import { formatDateTime, formatDuration } from '../../lib/format-time.ts'
 import { EventLines } from './event-lines.tsx'

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Markdown } from '../../kit/markdown.tsx'
+import { Markdown } from '../../kit/text/markdown.tsx'
 import { formatDateTime } from '../../lib/format-time.ts'
 import { localizeNoteTimes } from '../model/messages/note-times.ts'
 import { withoutQuestions } from '../model/messages/question-echo.ts'

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { AiMark } from '../../kit/ai-mark.tsx'
+import { AiMark } from '../../kit/look/ai-mark.tsx'
 import { cn } from '../../lib/cn.ts'
 import { THREAD_COPY } from './thread-copy.ts'
 

@@ -1,5 +1,5 @@
 import type { Upload } from '@plivan/contract/records/upload.ts'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { formatDateTime } from '../../lib/format-time.ts'
 import { AnswerFile, Attachments } from '../compose/attachments/message-files.tsx'

@@ -1,6 +1,6 @@
-import { CdnImg } from '../../kit/cdn-img.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { Icon } from '../../kit/look/icon.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 
 /** A small picture of a product or of a photo. */
 export function ProductThumb({ url }: { url: string | null | undefined }) {

@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from 'react'
-import { Icon } from '../../kit/icon.tsx'
-import { Spinner } from '../../kit/spinner.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { Spinner } from '../../kit/progress/spinner.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { StepLineData } from './turn-lines.ts'
 

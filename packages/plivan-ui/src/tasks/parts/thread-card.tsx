@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { Icon, type IconName } from '../../kit/icon.tsx'
-import { toneSoftClass } from '../../kit/tones.ts'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
+import { toneSoftClass } from '../../kit/look/tones.ts'
 import { cn } from '../../lib/cn.ts'
 
 /** Holds what the agent asks, plans or offers. */

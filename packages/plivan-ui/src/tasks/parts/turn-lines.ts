@@ -1,5 +1,5 @@
 import type { Message } from '@plivan/contract/records/message.ts'
-import type { IconName } from '../../kit/icon.tsx'
+import type { IconName } from '../../kit/look/icon.tsx'
 import { THREAD_COPY } from './thread-copy.ts'
 
 /** One thing that the agent did, or does. */

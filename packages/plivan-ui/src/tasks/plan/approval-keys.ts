@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
-import { isLayerOver } from '../../kit/open-layers.ts'
+import { isLayerOver } from '../../kit/layers/open-layers.ts'
 import { chatAt, isComposing, isControl } from '../questions/key-rules.ts'
 
 /** Whether Enter approves, or belongs to what has the focus. */

@@ -1,7 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { Product } from '@plivan/contract/records/product.ts'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { matchProducts, planPeople, planProductNames } from './plan-subjects.ts'
 
 const PRODUCTS_MAX = 3

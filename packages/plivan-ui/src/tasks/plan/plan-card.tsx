@@ -1,5 +1,5 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
-import { Disclosure } from '../../kit/disclosure.tsx'
+import { Disclosure } from '../../kit/layout/disclosure.tsx'
 import { AiMessage } from '../parts/agent-row.tsx'
 import { ThreadCard, ThreadLine } from '../parts/thread-card.tsx'
 import { PlanBody } from './plan-body.tsx'

@@ -1,14 +1,14 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '../../kit/menu.tsx'
-import { toast } from '../../kit/toast.tsx'
+} from '../../kit/layers/menu.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { allowSpending } from '../../settings/entry/spend-approval.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { putOffPlan } from './put-off.ts'

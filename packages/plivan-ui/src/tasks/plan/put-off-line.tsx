@@ -1,5 +1,5 @@
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { laterUndo, usePutOffPressed } from './put-off.ts'
 

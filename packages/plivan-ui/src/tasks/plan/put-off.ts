@@ -3,7 +3,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { postponeTaskPlan } from '../state/shared-task.ts'
 
 const presses = createOneAtATime()

@@ -1,6 +1,6 @@
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { APPROVAL_COPY } from './approval-copy.ts'
 
 /**

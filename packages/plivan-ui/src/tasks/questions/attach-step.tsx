@@ -1,5 +1,5 @@
 import type { QuestionItem } from '@plivan/contract/records/message.ts'
-import { UploadZone } from '../../kit/upload-zone.tsx'
+import { UploadZone } from '../../kit/fields/upload-zone.tsx'
 import { acceptOf } from '../model/questions/step-files.ts'
 import { zoneCopy } from './attach-copy.ts'
 import { StepFileRow } from './step-file-row.tsx'

@@ -1,4 +1,4 @@
-import { takesText } from '../../kit/key-targets.ts'
+import { takesText } from '../../kit/watch/key-targets.ts'
 
 /** Marks a question card. Its value says from where the card takes keys. */
 export const QUESTION_CARD = 'data-question-card'

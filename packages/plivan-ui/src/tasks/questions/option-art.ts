@@ -1,5 +1,5 @@
 import type { QuestionOption } from '@plivan/contract/records/message.ts'
-import type { IconName } from '../../kit/icon.tsx'
+import type { IconName } from '../../kit/look/icon.tsx'
 
 /** The glyph of an option that names its kind of picture but has none. */
 const LOOK_ART: Partial<Record<string, IconName>> = {

@@ -1,8 +1,8 @@
 import type { QuestionOption } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
-import { CdnImg } from '../../kit/cdn-img.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { Icon } from '../../kit/look/icon.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { cn } from '../../lib/cn.ts'
 import { optionArt } from './option-art.ts'
 

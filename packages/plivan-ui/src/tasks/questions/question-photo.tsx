@@ -1,8 +1,8 @@
 import type { QuestionPhoto as Photo } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
-import { CdnImg } from '../../kit/cdn-img.tsx'
-import { Icon } from '../../kit/icon.tsx'
-import { sanitizeUrl } from '../../kit/sanitize-url.ts'
+import { Icon } from '../../kit/look/icon.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { QUESTION_COPY as COPY } from './question-copy.ts'
 
 /** The photo of the chat that a question is about. */

@@ -1,4 +1,4 @@
-import { FileRow, type FileRowState } from '../../kit/file-row.tsx'
+import { FileRow, type FileRowState } from '../../kit/layout/file-row.tsx'
 import { formatBytes } from '../../lib/format-size.ts'
 import {
   type AttachmentDraft,

@@ -1,5 +1,5 @@
-import { Button } from '../../kit/button.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { QUESTION_COPY as COPY } from './question-copy.ts'
 import type { Stepper } from './stepper.ts'
 

@@ -1,5 +1,5 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
-import { splitMarkdownMedia } from '../../kit/markdown-media.ts'
+import { splitMarkdownMedia } from '../../kit/text/markdown-media.ts'
 import { foldRemakes, jobEnded } from '../model/jobs/fold-remakes.ts'
 import { adRunItems, type ResultCard } from '../model/results/result-cards.ts'
 import type { JobResultEntry } from './jobs/job-entry.ts'

@@ -1,6 +1,6 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
-import { ClampedMarkdown } from '../../kit/clamped-text.tsx'
-import type { LightboxMedia } from '../../kit/lightbox.ts'
+import type { LightboxMedia } from '../../kit/media/lightbox.ts'
+import { ClampedMarkdown } from '../../kit/text/clamped-text.tsx'
 import { textOf } from '../model/json-fields.ts'
 import { presentCards, type ResultCard, resultCards } from '../model/results/result-cards.ts'
 import { Cards } from './cards/cards.tsx'

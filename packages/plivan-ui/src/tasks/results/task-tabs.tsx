@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../kit/tabs.tsx'
+import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../kit/layout/tabs.tsx'
 import { taskEvents } from '../state/task-events.ts'
 import { RESULTS_COPY } from './results-copy.ts'
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { readTaskEdit, withoutTaskCompose } from '../entry/chat-arrival.ts'
 import type { ThreadSource } from '../parts/thread-slots.ts'
 import { earlierRounds } from '../review/edits/earlier-rounds.ts'

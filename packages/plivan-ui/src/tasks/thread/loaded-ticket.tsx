@@ -1,7 +1,7 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useEffect, useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { SheetBody } from '../../kit/sheet.tsx'
+import { SheetBody } from '../../kit/layers/sheet.tsx'
 import { cn } from '../../lib/cn.ts'
 import { useAttachmentDrafts } from '../compose/drafts/use-attachment-drafts.ts'
 import { TicketHeader } from '../compose/head/ticket-header.tsx'

@@ -1,5 +1,5 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { Markdown } from '../../kit/markdown.tsx'
+import { Markdown } from '../../kit/text/markdown.tsx'
 import { failureText } from '../entry/failure-text.ts'
 import { runExplanation } from '../model/messages/run-explanation.ts'
 import { failureCreditsLine, failureNext } from '../model/runs/failure-credits.ts'

@@ -1,4 +1,4 @@
-import { Skeleton } from '../../kit/skeleton.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { SHEET_COPY } from './sheet-copy.ts'
 
 /** Stands where a chat is being read. */

@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { ErrorState } from '../../kit/error-state.tsx'
 import {
   SheetActions,
   SheetBody,
   SheetHeader,
   SheetHeaderMain,
   SheetTitle,
-} from '../../kit/sheet.tsx'
-import { Skeleton } from '../../kit/skeleton.tsx'
+} from '../../kit/layers/sheet.tsx'
+import { ErrorState } from '../../kit/layout/error-state.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
 import { COLUMN } from './column.ts'
 import { GoneChat } from './gone-chat.tsx'

@@ -1,5 +1,5 @@
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { Sheet, SheetContent } from '../../kit/sheet.tsx'
+import { Sheet, SheetContent } from '../../kit/layers/sheet.tsx'
 import { taskStatus } from '../model/status/task-status.ts'
 import { CHAT } from '../questions/key-rules.ts'
 import { forgetTarget } from './forget-target.ts'

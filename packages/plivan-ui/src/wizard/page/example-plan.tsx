@@ -1,5 +1,5 @@
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
-import { Icon, type IconName } from '../../kit/icon.tsx'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 

@@ -1,7 +1,7 @@
 import { type CreativeProduct, productBadge } from '../../brands/entry/creative-product.ts'
 import { ProductPicture } from '../../brands/entry/product-picture.tsx'
-import { Badge } from '../../kit/badge.tsx'
-import { Tick } from '../../kit/tick.tsx'
+import { Tick } from '../../kit/buttons/tick.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
 import { cn } from '../../lib/cn.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 

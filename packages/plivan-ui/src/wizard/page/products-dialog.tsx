@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
-import { Button } from '../../kit/button.tsx'
-import { Chip } from '../../kit/chip.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Chip } from '../../kit/fields/chip.tsx'
 import {
   Dialog,
   DialogContent,
@@ -9,8 +9,8 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../../kit/dialog.tsx'
-import { Icon } from '../../kit/icon.tsx'
+} from '../../kit/layers/dialog.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { RadioChip, RadioChips } from '../parts/radio-chip.tsx'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import type { WizardState } from '../state/wizard-state.ts'

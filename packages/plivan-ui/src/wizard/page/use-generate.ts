@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { useStartLanding } from '../../tasks/entry/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import type { useProducts } from '../../brands/entry/use-products.ts'
 import { ROUTES } from '../../core/routes.ts'
-import { toast } from '../../kit/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 
 interface MiniStepperProps {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Input } from '../../kit/input.tsx'
+import { Input } from '../../kit/fields/input.tsx'
 import { OWN_WORDS_MAX } from '../plan/draft.ts'
 
 interface OwnWordsFieldProps {

@@ -1,5 +1,5 @@
 import { type ComponentProps, type ReactNode, useId } from 'react'
-import { tileClass } from '../../kit/tile.ts'
+import { tileClass } from '../../kit/tiles/tile.ts'
 import { cn } from '../../lib/cn.ts'
 
 type PressTileProps = Omit<ComponentProps<'div'>, 'onClick' | 'title'> & {

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Chip } from '../../kit/chip.tsx'
-import { RadioGroup, RadioGroupItem } from '../../kit/radio-group.tsx'
+import { Chip } from '../../kit/fields/chip.tsx'
+import { RadioGroup, RadioGroupItem } from '../../kit/fields/radio-group.tsx'
 import { cn } from '../../lib/cn.ts'
 
 /** Chips of which one is chosen. The arrow keys walk them. */

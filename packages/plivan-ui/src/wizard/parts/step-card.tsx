@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
-import { AiMark } from '../../kit/ai-mark.tsx'
-import { Card } from '../../kit/card.tsx'
+import { Card } from '../../kit/layout/card.tsx'
+import { AiMark } from '../../kit/look/ai-mark.tsx'
 import { cn } from '../../lib/cn.ts'
 
 const META_TONE = {

@@ -1,5 +1,5 @@
-import { Icon } from '../../kit/icon.tsx'
-import { Stepper } from '../../kit/stepper.tsx'
+import { Stepper } from '../../kit/fields/stepper.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { countWords } from '../../lib/words.ts'
 import { creativeCopy } from '../creative-copy.ts'

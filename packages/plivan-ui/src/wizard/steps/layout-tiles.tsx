@@ -1,4 +1,4 @@
-import { Tick } from '../../kit/tick.tsx'
+import { Tick } from '../../kit/buttons/tick.tsx'
 import { cn } from '../../lib/cn.ts'
 import { PressTile } from '../parts/press-tile.tsx'
 import { CREATIVE_LAYOUTS } from '../plan/options.ts'

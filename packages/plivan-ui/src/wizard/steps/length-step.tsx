@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useCostPerOrder } from '../../campaigns/entry/cost-per-order.ts'
-import { Badge } from '../../kit/badge.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
 import { money2 } from '../../lib/figures.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { RadioChip, RadioChips } from '../parts/radio-chip.tsx'

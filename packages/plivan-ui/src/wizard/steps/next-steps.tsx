@@ -1,4 +1,4 @@
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { CreativeDraft } from '../plan/draft.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'

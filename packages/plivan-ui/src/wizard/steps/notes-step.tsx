@@ -1,4 +1,4 @@
-import { Textarea } from '../../kit/textarea.tsx'
+import { Textarea } from '../../kit/fields/textarea.tsx'
 import { NOTES_MAX } from '../brief/draft-issues.ts'
 import { StepCard, WhyLine } from '../parts/step-card.tsx'
 import { PLIVAN_COPY } from '../plivan-copy.ts'

@@ -1,4 +1,4 @@
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { OwnWordsField } from '../parts/own-words-field.tsx'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { TypeCard } from './type-card.tsx'

@@ -1,6 +1,6 @@
 import { ProductPicture } from '../../brands/entry/product-picture.tsx'
-import { AiMark } from '../../kit/ai-mark.tsx'
-import { Skeleton } from '../../kit/skeleton.tsx'
+import { AiMark } from '../../kit/look/ai-mark.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { draftSummary } from '../brief/draft-summary.ts'
 import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'

@@ -1,5 +1,5 @@
-import { Chip } from '../../kit/chip.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Chip } from '../../kit/fields/chip.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { OwnWordsField } from '../parts/own-words-field.tsx'
 import { RadioChip, RadioChips } from '../parts/radio-chip.tsx'
 import { StepCard } from '../parts/step-card.tsx'

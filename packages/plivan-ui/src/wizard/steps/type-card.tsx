@@ -1,5 +1,5 @@
-import { Icon } from '../../kit/icon.tsx'
-import { Tick } from '../../kit/tick.tsx'
+import { Tick } from '../../kit/buttons/tick.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { MiniStepper } from '../parts/mini-stepper.tsx'
 import { PressTile } from '../parts/press-tile.tsx'

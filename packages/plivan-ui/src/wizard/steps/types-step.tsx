@@ -1,7 +1,13 @@
 import { INDUSTRIES } from '../../brands/entry/industries.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
-import { Badge } from '../../kit/badge.tsx'
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from '../../kit/select.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../kit/fields/select.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
 import { creativeCopy } from '../creative-copy.ts'
 import { StepCard } from '../parts/step-card.tsx'
 import { AI_PICK_TYPE, type CreativeDraft, CUSTOM_TYPE } from '../plan/draft.ts'

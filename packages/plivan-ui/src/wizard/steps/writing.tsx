@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { Skeleton } from '../../kit/skeleton.tsx'
-import { StepsStrip } from '../../kit/step-strip.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
+import { StepsStrip } from '../../kit/progress/step-strip.tsx'
 import type { CreativeDraft } from '../plan/draft.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 

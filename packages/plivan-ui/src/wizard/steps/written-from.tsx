@@ -1,5 +1,5 @@
 import { ProductPicture } from '../../brands/entry/product-picture.tsx'
-import { Icon } from '../../kit/icon.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { creativeCopy } from '../creative-copy.ts'
 import type { CreativeDraft } from '../plan/draft.ts'
 import type { DraftScriptRow } from '../scripts/script-state.ts'

@@ -1,5 +1,5 @@
 import { useUiStore } from '../../../frame/ui-store.ts'
-import { Icon } from '../../../kit/icon.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { usePaymentFailed } from '../../entry/payment-due.ts'
 import { useSale } from '../../entry/sale.ts'

@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
-import { toast } from '../../../kit/toast.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import type { CheckoutChoice } from './started-checkouts.ts'
 
 type Kind = CheckoutChoice['kind']

@@ -1,4 +1,4 @@
-import type { TableColumn } from '../../../kit/data-table-column.ts'
+import type { TableColumn } from '../../../kit/tables/data-table-column.ts'
 import { cn } from '../../../lib/cn.ts'
 import { fx, money2 } from '../../../lib/figures.ts'
 import { AdPicture } from '../../ad-picture.tsx'

@@ -1,11 +1,11 @@
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '../../../kit/menu.tsx'
+} from '../../../kit/layers/menu.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import type { AdView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { SwitchCell } from '../../../kit/switch-cell.tsx'
+import { SwitchCell } from '../../../kit/tables/switch-cell.tsx'
 import { useSwitching } from '../../operations/switch-ads.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'

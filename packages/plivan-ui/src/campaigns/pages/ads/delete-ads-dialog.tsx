@@ -1,6 +1,6 @@
-import { AlertDialogAction } from '../../../kit/alert-dialog.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { QuestionDialog } from '../../../kit/question-dialog.tsx'
+import { AlertDialogAction } from '../../../kit/layers/alert-dialog.tsx'
+import { QuestionDialog } from '../../../kit/layers/question-dialog.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import type { AdView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 

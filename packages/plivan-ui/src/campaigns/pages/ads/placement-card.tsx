@@ -1,6 +1,6 @@
 import type { AdPreviews } from '@plivan/contract/records/meta-account.ts'
-import { Icon } from '../../../kit/icon.tsx'
-import { OutLink } from '../../../kit/out-link.tsx'
+import { OutLink } from '../../../kit/buttons/out-link.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { placeName } from '../../rows/place-name.ts'
 import { previewFrameOf } from '../../rows/safe-link.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'

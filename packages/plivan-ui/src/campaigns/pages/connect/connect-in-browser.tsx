@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { openInBrowser } from '../../../core/transport/browser-pages.ts'
-import { BrowserWait } from '../../../kit/browser-wait.tsx'
-import { Button, type ButtonSize } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Button, type ButtonSize } from '../../../kit/buttons/button.tsx'
+import { BrowserWait } from '../../../kit/layers/browser-wait.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { trackConnectionAction } from '../../../settings/entry/track-connection.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 

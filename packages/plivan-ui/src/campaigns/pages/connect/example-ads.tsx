@@ -1,4 +1,4 @@
-import { Icon } from '../../../kit/icon.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 

@@ -1,7 +1,7 @@
-import { Button } from '../../../kit/button.tsx'
-import { DialogBody, DialogClose, DialogFooter, focusDialog } from '../../../kit/dialog.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { TitledDialog } from '../../../kit/titled-dialog.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { DialogBody, DialogClose, DialogFooter, focusDialog } from '../../../kit/layers/dialog.tsx'
+import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 
 const COPY = CAMPAIGNS_COPY.first.need

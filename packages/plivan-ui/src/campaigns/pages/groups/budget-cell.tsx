@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { AmountCell } from '../../../kit/amount-cell.tsx'
+import { AmountCell } from '../../../kit/tables/amount-cell.tsx'
 import { usdShort } from '../../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { setBudget } from '../../operations/change-budget.ts'

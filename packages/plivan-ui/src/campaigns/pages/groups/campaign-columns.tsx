@@ -1,5 +1,5 @@
-import type { TableColumn } from '../../../kit/data-table-column.ts'
-import { Icon } from '../../../kit/icon.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import type { TableColumn } from '../../../kit/tables/data-table-column.ts'
 import { cn } from '../../../lib/cn.ts'
 import { usdShort, usd } from '../../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'

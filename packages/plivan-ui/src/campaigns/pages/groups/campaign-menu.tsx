@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '../../../kit/menu.tsx'
+} from '../../../kit/layers/menu.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { MoveCampaignDialog } from '../../forms/move-campaign-dialog.tsx'
 import { moveCampaign } from '../../operations/groups.ts'
 import { showResult } from '../../operations/show-result.ts'

@@ -1,5 +1,5 @@
-import { Badge } from '../../../kit/badge.tsx'
-import type { Tone } from '../../../kit/tones.ts'
+import { Badge } from '../../../kit/look/badge.tsx'
+import type { Tone } from '../../../kit/look/tones.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import type { CampaignView } from '../../state/campaigns-data.ts'
 

@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '../../../kit/menu.tsx'
+} from '../../../kit/layers/menu.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { AddCampaignsDialog } from '../../forms/add-campaigns-dialog.tsx'
 import { GroupDialog } from '../../forms/group-dialog.tsx'
 import { archiveGroup } from '../../operations/groups.ts'

@@ -1,5 +1,5 @@
 import { type DragEvent, type ReactNode, useState } from 'react'
-import { toast } from '../../../kit/toast.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import { cn } from '../../../lib/cn.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import { creativeKindOf, uploadFile } from '../list/uploads.ts'

@@ -1,5 +1,5 @@
-import { AlertDialogAction } from '../../../kit/alert-dialog.tsx'
-import { QuestionDialog } from '../../../kit/question-dialog.tsx'
+import { AlertDialogAction } from '../../../kit/layers/alert-dialog.tsx'
+import { QuestionDialog } from '../../../kit/layers/question-dialog.tsx'
 import type { LinkIssue } from '../../checks/check-links.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'

@@ -4,7 +4,7 @@ import {
   SelectItem,
   SelectTrigger,
   SelectValue,
-} from '../../../kit/select.tsx'
+} from '../../../kit/fields/select.tsx'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import type { PagesRead } from './publish-pages.ts'
 

@@ -1,9 +1,9 @@
 import type { StrongerRequest } from '@plivan/contract/records/creative.ts'
 import { useState } from 'react'
 import { api } from '../../../core/api/api.ts'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { Spinner } from '../../../kit/spinner.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { Spinner } from '../../../kit/progress/spinner.tsx'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 

@@ -1,4 +1,4 @@
-import { FileRow } from '../../../kit/file-row.tsx'
+import { FileRow } from '../../../kit/layout/file-row.tsx'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import { dropUpload, type FileOnItsWay, retryUpload, useUploads } from '../list/uploads.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'

@@ -1,11 +1,16 @@
 import { type ReactNode, useRef, useState } from 'react'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { Input } from '../../../kit/input.tsx'
-import { Label } from '../../../kit/label.tsx'
-import { Popover, PopoverAnchor, PopoverContent, PopoverTrigger } from '../../../kit/popover.tsx'
-import { Spinner } from '../../../kit/spinner.tsx'
-import { Textarea } from '../../../kit/textarea.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Input } from '../../../kit/fields/input.tsx'
+import { Label } from '../../../kit/fields/label.tsx'
+import { Textarea } from '../../../kit/fields/textarea.tsx'
+import {
+  Popover,
+  PopoverAnchor,
+  PopoverContent,
+  PopoverTrigger,
+} from '../../../kit/layers/popover.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { cn } from '../../../lib/cn.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { typeWords } from '../list/typed-words.ts'

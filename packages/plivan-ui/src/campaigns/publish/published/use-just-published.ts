@@ -1,4 +1,4 @@
-import { useNow } from '../../../kit/now.ts'
+import { useNow } from '../../../kit/watch/now.ts'
 import type { CampaignsData } from '../../state/campaigns-data.ts'
 import { withLostPublishes } from '../../state/publish-batches.ts'
 import { useBatches } from '../sending/batches.ts'

@@ -1,4 +1,4 @@
-import { useNow } from '../../../kit/now.ts'
+import { useNow } from '../../../kit/watch/now.ts'
 import { lostAt, withLostPublishes } from '../../state/publish-batches.ts'
 import { useBatches } from './batches.ts'
 import { usePublishing } from './publish-rows.ts'

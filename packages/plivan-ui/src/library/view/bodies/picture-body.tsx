@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { GlassLabel } from '../../../kit/glass-label.tsx'
-import { useViewKeys } from '../../../kit/view-keys.ts'
+import { GlassLabel } from '../../../kit/player/glass-label.tsx'
+import { useViewKeys } from '../../../kit/watch/view-keys.ts'
 import { libraryFramesOf } from '../../items/item-kind.ts'
 import { itemFacts, type PixelSize } from '../side/item-facts.ts'
 import { ItemSide } from '../side/item-side.tsx'

@@ -1,4 +1,4 @@
-import { GlassLabel } from '../../../kit/glass-label.tsx'
+import { GlassLabel } from '../../../kit/player/glass-label.tsx'
 import { libraryTextVersionOf } from '../../items/text-version.ts'
 import { OriginalFigure } from '../original/original-figure.tsx'
 import { useOriginal } from '../original/use-original.ts'

@@ -1,6 +1,6 @@
-import { tryPlay } from '../../../kit/clip-player.ts'
-import { SAME } from '../../../kit/clips.ts'
-import { listenTo } from '../../../kit/video-events.ts'
+import { tryPlay } from '../../../kit/player/clip-player.ts'
+import { SAME } from '../../../kit/player/clips.ts'
+import { listenTo } from '../../../kit/player/video-events.ts'
 
 /** A follower that is this many seconds off jumps to its place. */
 const SYNC_SEEK_ABOVE = 0.3

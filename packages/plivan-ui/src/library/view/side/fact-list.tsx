@@ -1,4 +1,4 @@
-import { Fact, Facts } from '../../../kit/facts.tsx'
+import { Fact, Facts } from '../../../kit/layout/facts.tsx'
 import type { ItemFact } from './item-facts.ts'
 
 export const FactList = ({ facts }: { facts: readonly ItemFact[] }) =>

@@ -1,4 +1,4 @@
-import { ViewSide } from '../../../kit/view-frame.tsx'
+import { ViewSide } from '../../../kit/layout/view-frame.tsx'
 import { EditorBanner } from '../../editing/editor-banner.tsx'
 import { LayerList } from '../../editing/layer-list.tsx'
 import { libraryTextOffer } from '../../editing/text-offer.ts'

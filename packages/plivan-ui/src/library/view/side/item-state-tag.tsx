@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { Badge } from '../../../kit/badge.tsx'
-import type { Tone } from '../../../kit/tones.ts'
+import { Badge } from '../../../kit/look/badge.tsx'
+import type { Tone } from '../../../kit/look/tones.ts'
 import { libraryKindOf } from '../../items/item-kind.ts'
 import { libraryTextVersionOf } from '../../items/text-version.ts'
 import type { LibraryTileTag } from '../../items/tile-tag.ts'

@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { Icon } from '../../../kit/icon.tsx'
-import { SideSection } from '../../../kit/view-frame.tsx'
+import { SideSection } from '../../../kit/layout/view-frame.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { cardDate } from '../../items/item-words.ts'
 import { libraryTextPending, libraryTextVersionsOf } from '../../items/text-version.ts'
 import { LIBRARY_COPY } from '../../library-copy.ts'

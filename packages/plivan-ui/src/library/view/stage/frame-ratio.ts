@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { DEFAULT_TILE_RATIO } from '../../../kit/tile-ratio.ts'
+import { DEFAULT_TILE_RATIO } from '../../../kit/tiles/tile-ratio.ts'
 import { libraryItemRatio } from '../../items/tile-shape.ts'
 import type { PixelSize } from '../side/item-facts.ts'
 

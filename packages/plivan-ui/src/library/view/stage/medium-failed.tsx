@@ -1,4 +1,4 @@
-import { ErrorState } from '../../../kit/error-state.tsx'
+import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { VIEW_COPY as COPY } from '../view-copy.ts'
 
 interface MediumFailedProps {

@@ -2,7 +2,7 @@ import type { LibraryItem, LibraryVersion } from '@plivan/contract/records/libra
 import { useRef, useState } from 'react'
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
-import { toast } from '../../../kit/toast.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import {
   libraryItemAtVersion,
   libraryVersionInUse,

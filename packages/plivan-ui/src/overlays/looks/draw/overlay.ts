@@ -1,4 +1,4 @@
-import { clipsDuration } from '../../../kit/clips.ts'
+import { clipsDuration } from '../../../kit/player/clips.ts'
 import { BAND, LEAD, STILL } from '../../engine/tables.ts'
 import { wordTimes } from '../../entry/caption-words.ts'
 import { cropWindow } from '../../entry/crop-window.ts'

@@ -7,8 +7,8 @@ import { useState } from 'react'
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { taskEvents } from '../../state/task-events.ts'
 
 /** The states that end without a plan. */

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { useLightbox } from '../../../kit/lightbox.ts'
-import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { useLightbox } from '../../../kit/media/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { ATTACHMENT_COPY } from './attachment-copy.ts'
 import type { AttachmentRow } from './attachment-row.ts'
 import type { FileAnswers } from './file-answer-line.ts'

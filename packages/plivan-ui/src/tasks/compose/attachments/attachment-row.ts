@@ -1,7 +1,7 @@
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Upload, UploadKind, UploadRole } from '@plivan/contract/records/upload.ts'
 import { mediaUrl } from '../../../core/transport/transport.ts'
-import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { ATTACHMENT_COPY as COPY } from './attachment-copy.ts'
 
 /** A file or link of a chat, as its lists show it. */

@@ -1,4 +1,4 @@
-import { CdnImg } from '../../../kit/cdn-img.tsx'
+import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { ATTACHMENT_COPY as COPY } from './attachment-copy.ts'
 import { FileSquare, OpenLink } from './file-chip.tsx'

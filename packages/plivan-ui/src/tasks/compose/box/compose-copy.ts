@@ -1,4 +1,4 @@
-import type { IconName } from '../../../kit/icon.tsx'
+import type { IconName } from '../../../kit/look/icon.tsx'
 
 interface Idea {
   icon: IconName

@@ -1,7 +1,7 @@
 import { useRef } from 'react'
-import { Chip } from '../../../kit/chip.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { useScrollEdges } from '../../../kit/scroll-edges.ts'
+import { Chip } from '../../../kit/fields/chip.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { useScrollEdges } from '../../../kit/watch/scroll-edges.ts'
 import { cn } from '../../../lib/cn.ts'
 import { COMPOSE_COPY as COPY } from './compose-copy.ts'
 

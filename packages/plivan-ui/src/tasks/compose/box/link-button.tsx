@@ -1,9 +1,9 @@
 import { AttachLinkSchema } from '@plivan/contract/records/upload.ts'
 import { type FormEvent, useState } from 'react'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { Input } from '../../../kit/input.tsx'
-import { Popover, PopoverContent, PopoverTrigger } from '../../../kit/popover.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Input } from '../../../kit/fields/input.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '../../../kit/layers/popover.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { COMPOSE_COPY } from './compose-copy.ts'
 

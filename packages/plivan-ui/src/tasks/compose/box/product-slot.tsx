@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
 import { loadPart } from '../../../frame/load-part.tsx'
-import { Icon } from '../../../kit/icon.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuTrigger,
-} from '../../../kit/menu.tsx'
+} from '../../../kit/layers/menu.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { TILE_PICTURE } from './attachment-tile.tsx'
 import { COMPOSE_COPY } from './compose-copy.ts'

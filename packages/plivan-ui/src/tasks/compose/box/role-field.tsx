@@ -3,14 +3,14 @@ import {
   UPLOAD_ROLES,
   type UploadRole,
 } from '@plivan/contract/records/upload.ts'
-import { Input } from '../../../kit/input.tsx'
+import { Input } from '../../../kit/fields/input.tsx'
 import {
   Select,
   SelectContent,
   SelectItem,
   SelectTrigger,
   SelectValue,
-} from '../../../kit/select.tsx'
+} from '../../../kit/fields/select.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import type { AttachmentDraft } from '../drafts/attachment-draft.ts'

@@ -1,5 +1,5 @@
-import { Chip } from '../../../kit/chip.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Chip } from '../../../kit/fields/chip.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { useComposeStore } from '../compose-store.ts'
 import { COMPOSE_COPY } from './compose-copy.ts'
 

@@ -3,7 +3,7 @@ import type { Upload, UploadRole } from '@plivan/contract/records/upload.ts'
 import { createStore } from 'zustand/vanilla'
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
-import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { draftKey } from '../../model/messages/attachments.ts'
 import { COMPOSER_COPY as COPY } from '../composer-copy.ts'
 import {

@@ -7,7 +7,7 @@ import {
   AlertDialogFooter,
   AlertDialogHeader,
   AlertDialogTitle,
-} from '../../../kit/alert-dialog.tsx'
+} from '../../../kit/layers/alert-dialog.tsx'
 import type { archiveStops } from '../../state/archive-actions.ts'
 
 const COPY = {

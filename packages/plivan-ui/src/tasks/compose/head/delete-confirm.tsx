@@ -7,7 +7,7 @@ import {
   AlertDialogFooter,
   AlertDialogHeader,
   AlertDialogTitle,
-} from '../../../kit/alert-dialog.tsx'
+} from '../../../kit/layers/alert-dialog.tsx'
 import { HEAD_COPY } from './head-copy.ts'
 
 const COPY = HEAD_COPY.confirm

@@ -1,6 +1,15 @@
 import { PRIORITIES, type Priority, type Ticket } from '@plivan/contract/records/ticket.ts'
 import { type FormEvent, useId, useState } from 'react'
-import { Button } from '../../../kit/button.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Field } from '../../../kit/fields/field.tsx'
+import { Input } from '../../../kit/fields/input.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../../kit/fields/select.tsx'
 import {
   Dialog,
   DialogContent,
@@ -8,17 +17,8 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
-} from '../../../kit/dialog.tsx'
-import { Field } from '../../../kit/field.tsx'
-import { InlineError } from '../../../kit/inline-error.tsx'
-import { Input } from '../../../kit/input.tsx'
-import {
-  Select,
-  SelectContent,
-  SelectItem,
-  SelectTrigger,
-  SelectValue,
-} from '../../../kit/select.tsx'
+} from '../../../kit/layers/dialog.tsx'
+import { InlineError } from '../../../kit/text/inline-error.tsx'
 import { EDIT_COPY as COPY, PRIORITY_LABELS } from './edit-copy.ts'
 import { saveEdit } from './save-edit.ts'
 

@@ -4,19 +4,24 @@ import { useState } from 'react'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { latestRequest } from '../../../core/store/ticket-needs.ts'
 import { useChatPageName } from '../../../frame/use-face.ts'
-import { Badge } from '../../../kit/badge.tsx'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
   DropdownMenuItem,
   DropdownMenuSeparator,
   DropdownMenuTrigger,
-} from '../../../kit/menu.tsx'
-import type { TaskGlyphKind } from '../../../kit/progress-task-glyph.tsx'
-import { SheetActions, SheetHeader, SheetHeaderMain, SheetTitle } from '../../../kit/sheet.tsx'
-import type { Tone } from '../../../kit/tones.ts'
+} from '../../../kit/layers/menu.tsx'
+import {
+  SheetActions,
+  SheetHeader,
+  SheetHeaderMain,
+  SheetTitle,
+} from '../../../kit/layers/sheet.tsx'
+import { Badge } from '../../../kit/look/badge.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import type { Tone } from '../../../kit/look/tones.ts'
+import type { TaskGlyphKind } from '../../../kit/progress/progress-task-glyph.tsx'
 import { showChatLibrary, useChatLibraryOpen } from '../../../library/entry/chat-library.ts'
 import { HistoryDrawer } from '../../history/history-drawer.tsx'
 import type { TaskStatus } from '../../model/status/chat-status.ts'

@@ -2,17 +2,17 @@ import { PROJECT_NAME_MAX, type Project } from '@plivan/contract/records/project
 import { type FormEvent, useState } from 'react'
 import { errorCodeOf, track } from '../../../core/analytics/track.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
-import { Button } from '../../../kit/button.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
+import { Input } from '../../../kit/fields/input.tsx'
 import {
   Dialog,
   DialogContent,
   DialogDescription,
   DialogHeader,
   DialogTitle,
-} from '../../../kit/dialog.tsx'
-import { Input } from '../../../kit/input.tsx'
-import { LoadingButton } from '../../../kit/loading-button.tsx'
-import { toast } from '../../../kit/toast.tsx'
+} from '../../../kit/layers/dialog.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import { PROJECTS_COPY } from './projects-copy.ts'
 import { useProjectsStore } from './projects-store.ts'
 

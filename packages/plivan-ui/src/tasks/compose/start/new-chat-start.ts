@@ -1,5 +1,5 @@
 import { api } from '../../../core/api/api.ts'
-import { toast } from '../../../kit/toast.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import {
   readNewChatEdit,
   readStartFiles,

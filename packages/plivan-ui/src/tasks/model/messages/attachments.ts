@@ -1,5 +1,5 @@
 import type { UploadKind } from '@plivan/contract/records/upload.ts'
-import type { IconName } from '../../../kit/icon.tsx'
+import type { IconName } from '../../../kit/look/icon.tsx'
 import { isSocialVideoLink } from './social-link.ts'
 
 export function attachmentIcon(kind: UploadKind, url?: string | null): IconName {

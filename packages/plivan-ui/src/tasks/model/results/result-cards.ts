@@ -1,6 +1,6 @@
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { isStateObject } from '../../../core/slots/state-object.ts'
-import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
+import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { listOf, numberOf, textOf } from '../json-fields.ts'
 
 interface ResultImage {

@@ -2,7 +2,7 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { isStateObject } from '../../../core/slots/state-object.ts'
-import { DEFAULT_TILE_RATIO } from '../../../kit/tile-ratio.ts'
+import { DEFAULT_TILE_RATIO } from '../../../kit/tiles/tile-ratio.ts'
 
 export type Media = Variant['media']
 

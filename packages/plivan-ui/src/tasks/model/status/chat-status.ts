@@ -1,7 +1,7 @@
 import { atMetaLimit, doneWithIssues } from '@plivan/contract/records/execution.ts'
 import { planningAtMetaLimit, planningWaitsForMeta } from '@plivan/contract/records/request.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import type { TaskGlyphKind } from '../../../kit/progress-task-glyph.tsx'
+import type { TaskGlyphKind } from '../../../kit/progress/progress-task-glyph.tsx'
 import { failureText } from '../../entry/failure-text.ts'
 import { hasOpenPlan } from '../../entry/open-plan.ts'
 import { ticketNeedsYou } from '../../entry/ticket-needs-you.ts'

@@ -1,7 +1,7 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { Spinner } from '../../../kit/spinner.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { num } from '../../../lib/figures.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
 

@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
-import type { LightboxMedia } from '../../../kit/lightbox.ts'
-import { Markdown } from '../../../kit/markdown.tsx'
+import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
+import { Markdown } from '../../../kit/text/markdown.tsx'
 import type { ResultCard } from '../../model/results/result-cards.ts'
 import { MetaInsights } from '../insights/meta-insights.tsx'
 import { RESULTS_COPY } from '../results-copy.ts'

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { CdnImg } from '../../../kit/cdn-img.tsx'
-import { CellMain, Table, Tbody, Td, Th, Thead, Tr } from '../../../kit/table.tsx'
+import { CdnImg } from '../../../kit/media/cdn-img.tsx'
+import { CellMain, Table, Tbody, Td, Th, Thead, Tr } from '../../../kit/tables/table.tsx'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
 import { formatMetric, metricLabel } from './metrics.ts'

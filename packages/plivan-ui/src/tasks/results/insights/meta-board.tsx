@@ -1,5 +1,5 @@
-import { RankedBars } from '../../../kit/chart-ranked-bars.tsx'
-import { KpiStrip, KpiStripItem } from '../../../kit/kpi-strip.tsx'
+import { RankedBars } from '../../../kit/charts/chart-ranked-bars.tsx'
+import { KpiStrip, KpiStripItem } from '../../../kit/charts/kpi-strip.tsx'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
 import { costPerOrder, metaTotals } from './meta-totals.ts'

@@ -1,5 +1,5 @@
-import { FailureText } from '../../../kit/failure-text.tsx'
-import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
+import { FailureText } from '../../../kit/text/failure-text.tsx'
 import { failureText } from '../../entry/failure-text.ts'
 import { Cards } from '../cards/cards.tsx'
 import { ResultSummary } from '../result-body.tsx'

@@ -1,5 +1,5 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { splitMarkdownMedia } from '../../../kit/markdown-media.ts'
+import { splitMarkdownMedia } from '../../../kit/text/markdown-media.ts'
 import type { ResultCard } from '../../model/results/result-cards.ts'
 import { isProductSample } from '../../model/runs/steps.ts'
 import type { JobResultEntry } from './job-entry.ts'

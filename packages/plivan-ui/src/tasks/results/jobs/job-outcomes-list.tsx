@@ -1,6 +1,6 @@
-import { ClampedText } from '../../../kit/clamped-text.tsx'
 import { TICKET_COPY } from '../../../kit/copy/ticket-copy.ts'
-import { StatusDot } from '../../../kit/status-dot.tsx'
+import { StatusDot } from '../../../kit/progress/status-dot.tsx'
+import { ClampedText } from '../../../kit/text/clamped-text.tsx'
 import { RESULTS_COPY } from '../results-copy.ts'
 import { jobNumbers, type OutcomeGroup } from './job-outcomes.ts'
 

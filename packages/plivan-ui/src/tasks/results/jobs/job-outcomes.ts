@@ -1,5 +1,5 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { failureSummary } from '../../../kit/failure-parts.ts'
+import { failureSummary } from '../../../kit/text/failure-parts.ts'
 import { groupBy } from '../../../lib/group-by.ts'
 import { failureText } from '../../entry/failure-text.ts'
 import type { JobResultEntry } from './job-entry.ts'

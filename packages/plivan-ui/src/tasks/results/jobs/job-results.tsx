@@ -1,7 +1,7 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useState } from 'react'
-import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { videoTally } from '../../entry/video-tally.ts'
 import { presentCards } from '../../model/results/result-cards.ts'
 import { ThreadCard } from '../../parts/thread-card.tsx'

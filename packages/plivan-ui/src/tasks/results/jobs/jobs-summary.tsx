@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
-import { useLightbox } from '../../../kit/lightbox.ts'
-import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { useLightbox } from '../../../kit/media/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { useOpenChatMedia } from '../../../library/entry/open-chat-media.ts'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import type { ThreadSource } from '../../parts/thread-slots.ts'

@@ -1,5 +1,5 @@
-import type { LightboxMedia } from '../../../kit/lightbox.ts'
-import { MediaThumbnail } from '../../../kit/media-thumbnail.tsx'
+import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
+import { MediaThumbnail } from '../../../kit/media/media-thumbnail.tsx'
 import { VIDEO_LAST_GATE } from '../../model/constants.ts'
 import type { Render } from '../../model/results/variant-renders.ts'
 

@@ -1,6 +1,6 @@
 import type { FollowedAd } from '@plivan/contract/records/followed-ad.ts'
-import { sanitizeUrl } from '../../../kit/sanitize-url.ts'
-import { SideSection } from '../../../kit/view-frame.tsx'
+import { SideSection } from '../../../kit/layout/view-frame.tsx'
+import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { followedWords } from './followed-words.ts'
 

@@ -2,9 +2,9 @@ import {
   OTHER_CATEGORY_LABEL_MAX,
   OTHER_CATEGORY_PREFIX,
 } from '@plivan/contract/records/variant.ts'
-import { Chip, Chips } from '../../../kit/chip.tsx'
-import { Input } from '../../../kit/input.tsx'
-import { SideSection } from '../../../kit/view-frame.tsx'
+import { Chip, Chips } from '../../../kit/fields/chip.tsx'
+import { Input } from '../../../kit/fields/input.tsx'
+import { SideSection } from '../../../kit/layout/view-frame.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { categoryOf } from '../verdicts/verdict-rights.ts'
 

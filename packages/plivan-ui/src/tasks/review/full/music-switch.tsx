@@ -3,9 +3,9 @@ import {
   type Variant,
   variantMusicOf,
 } from '@plivan/contract/records/variant.ts'
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
-import { Spinner } from '../../../kit/spinner.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { switchMusic } from '../verdicts/change-result.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'

@@ -1,5 +1,5 @@
-import { Button } from '../../../kit/button.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import type { TaskPin } from '../../model/status/task-record.ts'
 import { removeNote } from '../../state/task-changes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'

@@ -1,5 +1,5 @@
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
-import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { isFinalVideo, resultName } from './result-words.ts'
 
 /** A finished video with its still, or a picture. */

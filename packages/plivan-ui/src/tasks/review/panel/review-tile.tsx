@@ -1,6 +1,6 @@
 import { variantKeyframes } from '@plivan/contract/records/variant.ts'
-import { Icon } from '../../../kit/icon.tsx'
-import type { LightboxMedia } from '../../../kit/lightbox.ts'
+import { Icon } from '../../../kit/look/icon.tsx'
+import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { cn } from '../../../lib/cn.ts'
 import { KeyframeGrid } from '../../entry/keyframe-grid.tsx'
 import { KEYFRAME_COPY } from '../../model/results/keyframe-copy.ts'

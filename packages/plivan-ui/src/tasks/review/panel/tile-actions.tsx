@@ -1,5 +1,5 @@
-import { Icon } from '../../../kit/icon.tsx'
-import { MediaButton } from '../../../kit/media-button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { MediaButton } from '../../../kit/media/media-button.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { retryResult } from '../verdicts/change-result.ts'
 import { dropHeld, holdApproval } from '../verdicts/held-approvals.ts'

@@ -1,5 +1,5 @@
-import { Icon } from '../../../kit/icon.tsx'
-import { useNow } from '../../../kit/now.ts'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { useNow } from '../../../kit/watch/now.ts'
 import { APPROVE_UNDO_MS } from '../../model/constants.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react'
-import { useLightbox } from '../../../kit/lightbox.ts'
-import { MediaLightbox } from '../../../kit/media-lightbox.tsx'
+import { useLightbox } from '../../../kit/media/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { groupBy } from '../../../lib/group-by.ts'
 import { KEYFRAME_STEP } from '../../model/constants.ts'
 import type { Render } from '../../model/results/variant-renders.ts'

@@ -1,5 +1,5 @@
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
-import { Icon, type IconName } from '../../../kit/icon.tsx'
+import { Icon, type IconName } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { videoTally } from '../../entry/video-tally.ts'
 import { VIDEOS_COPY } from '../../model/runs/videos-copy.ts'

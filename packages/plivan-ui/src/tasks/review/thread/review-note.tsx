@@ -1,5 +1,5 @@
 import type { Variant, VariantFeedback } from '@plivan/contract/records/variant.ts'
-import { Icon } from '../../../kit/icon.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { formatDateTime } from '../../../lib/format-time.ts'
 import { QuotedVariant } from '../../compose/attachments/quoted-variant.tsx'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'

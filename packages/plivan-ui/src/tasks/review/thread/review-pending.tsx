@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { Button } from '../../../kit/button.tsx'
-import { Spinner } from '../../../kit/spinner.tsx'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { QuotedVariant } from '../../compose/attachments/quoted-variant.tsx'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'

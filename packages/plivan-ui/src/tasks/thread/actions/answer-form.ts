@@ -1,5 +1,5 @@
 import type { QuestionItem } from '@plivan/contract/records/message.ts'
-import { toast } from '../../../kit/toast.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import { isUnderWay } from '../../compose/drafts/attachment-draft.ts'
 import { filesOfStep } from './fill-step.ts'
 import type { ThreadDesk } from './thread-desk.ts'

@@ -2,7 +2,7 @@ import type { ChoosePhotoProduct } from '@plivan/contract/records/ticket-actions
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { toast } from '../../../kit/toast.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import type { ThreadDesk } from './thread-desk.ts'
 import { THREAD_TOASTS } from './thread-toasts.ts'
 

@@ -2,8 +2,7 @@ import type { ChoosePhotoProduct } from '@plivan/contract/records/ticket-actions
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
 import { useProducts } from '../../../brands/entry/use-products.ts'
-import { Chip } from '../../../kit/chip.tsx'
-import { Icon } from '../../../kit/icon.tsx'
+import { Chip } from '../../../kit/fields/chip.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -12,7 +11,8 @@ import {
   DropdownMenuSubContent,
   DropdownMenuSubTrigger,
   DropdownMenuTrigger,
-} from '../../../kit/menu.tsx'
+} from '../../../kit/layers/menu.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { ProductThumb } from '../../parts/product-thumb.tsx'
 import { chatProducts, type ProductRow } from './photo-products.ts'
 import { ProductChoices } from './product-choices.tsx'

@@ -1,11 +1,11 @@
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
 import { useProducts } from '../../../brands/entry/use-products.ts'
-import { Icon } from '../../../kit/icon.tsx'
 import {
   DropdownMenuItem,
   DropdownMenuRadioGroup,
   DropdownMenuRadioItem,
-} from '../../../kit/menu.tsx'
+} from '../../../kit/layers/menu.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { ProductThumb } from '../../parts/product-thumb.tsx'
 import { PHOTO_PRODUCTS_COPY as COPY } from './products-copy.ts'
 

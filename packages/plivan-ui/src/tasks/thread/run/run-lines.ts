@@ -1,6 +1,6 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
-import type { IconName } from '../../../kit/icon.tsx'
+import type { IconName } from '../../../kit/look/icon.tsx'
 import type { StepRow, StepStatus } from '../../history/step-rows.ts'
 import { buildTimeline } from '../../history/timeline.ts'
 import type { StepLineData } from '../../parts/turn-lines.ts'

@@ -1,0 +1,59 @@
+import '../../styles.css'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { Icon } from '../look/icon.tsx'
+import { Button } from './button.tsx'
+
+const boxOf = (element: Element) => element.getBoundingClientRect()
+
+test('an old name of a variant or size works like its new name', async () => {
+  const screen = await render(
+    <>
+      <Button>Plain</Button>
+      <Button variant="destructive" size="default">
+        Delete
+      </Button>
+      <Button variant="danger-solid">Remove</Button>
+    </>,
+  )
+  const button = (name: string) => screen.getByRole('button', { name }).element()
+  expect(button('Plain').getAttribute('data-variant')).toBe('secondary')
+  expect(button('Delete').getAttribute('data-variant')).toBe('danger-solid')
+  expect(button('Delete').getAttribute('data-size')).toBe('md')
+  expect(button('Delete').className).toBe(button('Remove').className)
+})
+
+test('a button shows a cost of 0, and a link that looks like a button shows no cost', async () => {
+  const screen = await render(
+    <>
+      <Button variant="gen" cost={0}>
+        Make
+      </Button>
+      <Button asChild cost={80}>
+        <a href="/credits">Buy</a>
+      </Button>
+    </>,
+  )
+  await expect.element(screen.getByRole('button')).toHaveTextContent('0Make')
+  await expect.element(screen.getByRole('link')).toHaveTextContent(/^Buy$/)
+})
+
+test('each size has its height, and a link button is as large as its content', async () => {
+  const screen = await render(
+    <>
+      <Button size="icon-xs" aria-label="Close">
+        <Icon name="x" />
+      </Button>
+      <Button variant="link" size="icon" aria-label="More">
+        <Icon name="plus" />
+      </Button>
+      <Button size="lg" className="h-9">
+        Low
+      </Button>
+    </>,
+  )
+  const box = (name: string) => boxOf(screen.getByRole('button', { name }).element())
+  expect([box('Close').width, box('Close').height]).toEqual([28, 28])
+  expect([box('More').width, box('More').height]).toEqual([16, 16])
+  expect(box('Low').height).toBe(36)
+})

@@ -1,0 +1,71 @@
+import { num } from '../../lib/figures.ts'
+import type { Tone } from '../look/tones.ts'
+
+export interface ChartRow {
+  label: string
+  value: number
+  /** The value as shown; without it the value is written as a count. */
+  text?: string
+}
+
+/** The value is null or undefined while there are no data. */
+export type RankedRow = Omit<ChartRow, 'value'> & { value: number | null | undefined }
+
+export interface IconRow {
+  ico: string
+  label: string
+  right?: string
+}
+
+export type MiniChartData =
+  | { kind: 'hbars'; rows: RankedRow[]; rank?: boolean }
+  | { kind: 'vbars'; rows: ChartRow[] }
+  | { kind: 'donut'; rows: ChartRow[]; total?: string }
+  | { kind: 'line'; values: number[]; labels?: [first: string, last: string]; peak?: string }
+  | { kind: 'stat'; value: string; unit?: string; sub?: string }
+  /** Each value is a share of 100. */
+  | { kind: 'meters'; rows: ChartRow[] }
+  | { kind: 'list'; rows: IconRow[] }
+  | { kind: 'empty'; message: string }
+
+const KINDS: Record<MiniChartData['kind'], true> = {
+  hbars: true,
+  vbars: true,
+  donut: true,
+  line: true,
+  stat: true,
+  meters: true,
+  list: true,
+  empty: true,
+}
+
+/** Chart records are written by a machine; a kind that is not known here is not drawn. */
+export const isMiniChartKind = (kind: unknown): kind is MiniChartData['kind'] =>
+  typeof kind === 'string' && Object.hasOwn(KINDS, kind)
+
+export const formatCount = num
+
+export const rowText = ({ text, value }: ChartRow) => text ?? formatCount(value)
+
+/** The top of a scale: the largest value, and never 0, so that shares stay finite. */
+export const maxOf = (rows: { value: number | null | undefined }[]) =>
+  Math.max(0, ...rows.map(({ value }) => value ?? 0)) || 1
+
+export const clampPercent = (share: number) => Math.min(Math.max(share, 0), 100) || 0
+
+export const sharePercent = (value: number, top: number) => clampPercent((value / top) * 100)
+
+const CATEGORIES = [
+  'blue',
+  'violet',
+  'cyan',
+  'amber',
+  'coral',
+  'green',
+  'pink',
+  'gold',
+  'purple',
+] as const satisfies Tone[]
+
+/** The colour of a part of a whole, by its place. */
+export const categorical = (index: number): Tone => CATEGORIES[index % CATEGORIES.length] ?? 'blue'

@@ -1,0 +1,33 @@
+import type { HTMLAttributes, ReactNode } from 'react'
+import { cn } from '../../lib/cn.ts'
+
+/** Charts are drawn with different elements; all of them take these. */
+export type ChartAttributes = Omit<HTMLAttributes<Element>, 'children'>
+
+export type DrawingProps = ChartAttributes & { width?: number; height?: number; ariaLabel?: string }
+
+type FrameProps = DrawingProps & { width: number; height: number; children: ReactNode }
+
+/** As wide as its place and `height` high; what is drawn keeps its proportions. */
+export const Drawing = ({ width, height, ariaLabel, className, ...rest }: FrameProps) => (
+  <svg
+    role="img"
+    aria-label={ariaLabel}
+    viewBox={`0 0 ${width} ${height}`}
+    height={height}
+    // The text of the first and the last value may reach over the edges.
+    className={cn('w-full overflow-visible text-11 tabular-nums', className)}
+    {...rest}
+  />
+)
+
+export const BaseLine = ({ y, width }: { y: number; width: number }) => (
+  <line
+    x1={0}
+    x2={width}
+    y1={y + 0.5}
+    y2={y + 0.5}
+    shapeRendering="crispEdges"
+    className="stroke-line-2"
+  />
+)

@@ -1,0 +1,104 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { PIECES_COPY } from '../copy/pieces-copy.ts'
+import { Icon } from '../look/icon.tsx'
+import { KEY_FIGURE_SPACING } from '../look/style-fragments.ts'
+import { Skeleton } from '../progress/skeleton.tsx'
+
+/** Key figures side by side, on several lines where the window is narrow. */
+export const KpiStrip = ({ className, ...rest }: ComponentProps<'dl'>) => (
+  <dl
+    data-slot="kpi-strip"
+    className={cn(
+      'flex rounded-14 bg-bg-3 p-1.5 shadow-card max-[960px]:grid max-[960px]:grid-cols-[repeat(auto-fit,minmax(120px,1fr))]',
+      className,
+    )}
+    {...rest}
+  />
+)
+
+export interface KpiChange {
+  direction: 'up' | 'down'
+  /** By how much, such as "12%". */
+  by: string
+  /** Without it the change is neither good nor bad. */
+  good?: boolean
+  /** Says the change in a word; without one "better" or "worse". */
+  word?: string
+}
+
+type KpiStripItemProps = Omit<ComponentProps<'div'>, 'children'> & {
+  label: ReactNode
+  value: ReactNode
+  change?: KpiChange
+  loading?: boolean
+  /** For figures that a chart can draw: the one that it draws. */
+  chosen?: boolean
+  onChoose?: () => void
+}
+
+export const KpiStripItem = ({
+  label,
+  value,
+  change,
+  loading = false,
+  chosen = false,
+  onChoose,
+  className,
+  ...rest
+}: KpiStripItemProps) => (
+  <div
+    data-slot="kpi-strip-item"
+    data-chosen={chosen || undefined}
+    className={cn(
+      'relative min-w-0 flex-1 rounded-10 px-3.5 py-2.5 data-chosen:bg-glass-3',
+      DIVIDER,
+      onChoose && 'transition-colors duration-micro not-data-chosen:hover:bg-glass-1',
+      className,
+    )}
+    {...rest}
+  >
+    <dt className="truncate text-12 text-ink-3">
+      {onChoose ? (
+        // The button covers the whole figure, which stays a label and its values.
+        <button
+          type="button"
+          aria-pressed={chosen}
+          onClick={onChoose}
+          className="outline-none after:absolute after:inset-0 after:rounded-10 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-focus"
+        >
+          {label}
+        </button>
+      ) : (
+        label
+      )}
+    </dt>
+    {loading ? (
+      <dd className="flex flex-col gap-2 pt-1.5 pb-1">
+        <Skeleton className="h-4 w-16 rounded-pill" />
+        <Skeleton className="h-2.5 w-10 rounded-pill" />
+      </dd>
+    ) : (
+      <>
+        <dd className={cn('truncate text-20 font-semibold tabular-nums', KEY_FIGURE_SPACING)}>
+          {value}
+        </dd>
+        {change && <Change {...change} />}
+      </>
+    )}
+  </div>
+)
+
+/** A line between two figures, unless one of them is chosen or they stand on several lines. */
+const DIVIDER =
+  'not-first:not-data-chosen:before:absolute not-first:not-data-chosen:before:inset-y-3 not-first:not-data-chosen:before:left-0 not-first:not-data-chosen:before:w-px not-first:not-data-chosen:before:bg-line-1 max-[960px]:before:hidden! [[data-chosen]+&]:before:hidden'
+
+const Change = ({ direction, by, good, word }: KpiChange) => (
+  <dd className="truncate text-12 text-ink-3 tabular-nums">
+    <span className={cn(good !== undefined && (good ? 'text-green-text' : 'text-red-text'))}>
+      <Icon name={direction === 'up' ? 'arrow-up' : 'arrow-down'} size={12} />{' '}
+      <span className="font-medium">{by}</span>
+    </span>{' '}
+    {word ?? (good !== undefined && PIECES_COPY.figures[good ? 'better' : 'worse'])}
+  </dd>
+)

@@ -1,0 +1,39 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { Dialog, DialogContent, DialogTitle } from '../layers/dialog.tsx'
+import { NoteComposer } from './note-composer.tsx'
+
+test('Enter sends a note and Escape drops it, not the window around it', async () => {
+  const onSend = vi.fn<(note: string) => void>()
+  function Review() {
+    const [note, setNote] = useState('')
+    return (
+      <Dialog defaultOpen>
+        <DialogContent aria-describedby={undefined}>
+          <DialogTitle>Review</DialogTitle>
+          <NoteComposer
+            aria-label="Change"
+            value={note}
+            onValueChange={setNote}
+            onSend={() => onSend(note)}
+          />
+        </DialogContent>
+      </Dialog>
+    )
+  }
+  await render(<Review />)
+  const field = page.getByLabelText('Change')
+  await field.click()
+  await userEvent.keyboard('{Enter}')
+  expect(onSend).not.toHaveBeenCalled()
+  await userEvent.keyboard('Darker{Shift>}{Enter}{/Shift}amber{Enter}')
+  expect(onSend.mock.calls).toEqual([['Darker\namber']])
+
+  await userEvent.keyboard('{Escape}')
+  await expect.element(field).toHaveValue('')
+  await expect.element(page.getByRole('dialog')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})

@@ -1,0 +1,138 @@
+import { type ComponentProps, type ReactNode, type SyntheticEvent, useRef, useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { pressKey } from '../../lib/press-key.ts'
+import { Icon } from '../look/icon.tsx'
+
+type UploadZoneProps = Omit<ComponentProps<'div'>, 'title'> & {
+  /** Gets every dropped file, whatever its type. */
+  onFiles: (files: File[]) => void
+  /** Filters what the file window offers. */
+  accept?: string
+  multiple?: boolean
+  title?: ReactNode
+  hint?: ReactNode
+  icon?: ReactNode
+  /** Why the last file was not taken, in place of the hint. */
+  refusal?: ReactNode
+  disabled?: boolean
+}
+
+/** Takes files that are dropped or pasted on it, or chosen in the file window. */
+export function UploadZone({
+  onFiles,
+  accept,
+  multiple = false,
+  title = 'Drop a photo',
+  hint = 'or choose one · JPG, PNG',
+  icon = <Icon name="upload" size={22} />,
+  refusal,
+  disabled = false,
+  onClick,
+  onKeyDown,
+  onPaste,
+  className,
+  ...rest
+}: UploadZoneProps) {
+  const picker = useRef<HTMLInputElement>(null)
+  const [over, setOver] = useState(false)
+
+  const openPicker = () => {
+    if (!disabled) picker.current?.click()
+  }
+  /** Gives false where there was no file to take. */
+  const take = (offered: FileList | null) => {
+    const files = [...(offered ?? [])]
+    if (disabled || files.length === 0) return false
+    onFiles(multiple ? files : files.slice(0, 1))
+    return true
+  }
+
+  return (
+    <div
+      data-slot="upload-zone"
+      data-over={over || undefined}
+      data-refused={refusal ? true : undefined}
+      role="button"
+      tabIndex={disabled ? undefined : 0}
+      aria-disabled={disabled || undefined}
+      onClick={(event) => {
+        onClick?.(event)
+        if (!event.defaultPrevented) openPicker()
+      }}
+      onKeyDown={(event) => {
+        onKeyDown?.(event)
+        if (!event.defaultPrevented && !disabled) pressKey(openPicker)(event)
+      }}
+      onPaste={(event) => {
+        onPaste?.(event)
+        // Pasted words are nothing for the zone, but may be for the page around it.
+        if (!event.defaultPrevented && take(event.clipboardData.files)) keep(event)
+      }}
+      onDragEnter={(event) => {
+        keep(event)
+        setOver(!disabled)
+      }}
+      onDragOver={(event) => {
+        keep(event)
+        setOver(!disabled)
+      }}
+      onDragLeave={(event) => {
+        event.stopPropagation()
+        const { currentTarget, relatedTarget } = event
+        // From the zone onto its own words is no way out.
+        if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget)))
+          setOver(false)
+      }}
+      onDrop={(event) => {
+        keep(event)
+        setOver(false)
+        take(event.dataTransfer.files)
+      }}
+      className={cn(
+        'flex min-h-16 items-center gap-[11px] rounded-md border border-dashed border-line-4 px-[15px] py-3 transition-colors duration-micro',
+        // It still takes drops while disabled: one that fell through would open in place of the page.
+        disabled
+          ? 'cursor-default opacity-40'
+          : 'hover:border-focus hover:bg-blue-tint data-over:border-focus data-over:bg-blue-tint',
+        className,
+      )}
+      {...rest}
+    >
+      <span className="flex shrink-0 text-ink-3">{icon}</span>
+      <span className="flex min-w-0 flex-col">
+        <span className="text-13 font-medium text-ink-1">{title}</span>
+        {refusal ? (
+          <span role="alert" className="text-12 text-red-text">
+            {refusal}
+          </span>
+        ) : (
+          hint && <span className="text-12 text-ink-3">{hint}</span>
+        )}
+      </span>
+      <input
+        ref={picker}
+        data-slot="upload-zone-input"
+        type="file"
+        hidden
+        tabIndex={-1}
+        accept={accept}
+        multiple={multiple}
+        disabled={disabled}
+        // Opening the window is a click too, which must not open it again.
+        onClick={(event) => event.stopPropagation()}
+        onChange={({ currentTarget }) => {
+          take(currentTarget.files)
+          // Choosing the same file again is then a new choice.
+          currentTarget.value = ''
+        }}
+      />
+    </div>
+  )
+}
+
+function keep(event: SyntheticEvent) {
+  // Left alone, the window opens a dropped file in place of the page.
+  event.preventDefault()
+  // A card around the zone may take files as well, and would take these once more.
+  event.stopPropagation()
+}

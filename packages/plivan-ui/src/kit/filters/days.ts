@@ -1,0 +1,59 @@
+import { DAY } from '../../lib/times.ts'
+
+/** Days are written "2026-11-30", so that they compare as texts and know no time zone. */
+export interface DayRange {
+  from: string
+  to: string
+}
+
+const dateOf = (day: string) => new Date(`${day}T00:00:00Z`)
+const dayOf = (date: Date) => date.toISOString().slice(0, 10)
+
+export function addDays(day: string, count: number) {
+  const date = dateOf(day)
+  date.setUTCDate(date.getUTCDate() + count)
+  return dayOf(date)
+}
+
+/** The same day of another month, or that month's last one. */
+export function addMonths(day: string, count: number) {
+  const date = dateOf(`${day.slice(0, 7)}-01`)
+  date.setUTCMonth(date.getUTCMonth() + count + 1, 0)
+  const last = dayOf(date)
+  const same = `${last.slice(0, 7)}${day.slice(7)}`
+  return same < last ? same : last
+}
+
+export const sameMonth = (a: string, b: string) => a.slice(0, 7) === b.slice(0, 7)
+
+/** How many days lie between the Monday before a day and the day itself. */
+export const daysSinceMonday = (day: string) => (dateOf(day).getUTCDay() + 6) % 7
+
+/** Always six weeks, so that nothing below them moves from month to month. */
+export function weeksOf(day: string) {
+  const first = `${day.slice(0, 7)}-01`
+  const monday = addDays(first, -daysSinceMonday(first))
+  return Array.from({ length: 6 }, (_, week) =>
+    Array.from({ length: 7 }, (_, weekday) => addDays(monday, week * 7 + weekday)),
+  )
+}
+
+export const rangeOf = (a: string, b: string): DayRange =>
+  a < b ? { from: a, to: b } : { from: b, to: a }
+
+export const daysIn = ({ from, to }: DayRange) =>
+  Math.round((dateOf(to).getTime() - dateOf(from).getTime()) / DAY) + 1
+
+/** In the operator's own locale, as all dates: "Nov 2 – 11". */
+export const rangeWords = ({ from, to }: DayRange) =>
+  new Intl.DateTimeFormat(undefined, {
+    month: 'short',
+    day: 'numeric',
+    timeZone: 'UTC',
+  }).formatRange(dateOf(from), dateOf(to))
+
+export const monthWords = (day: string) =>
+  dateOf(day).toLocaleDateString(undefined, { month: 'long', year: 'numeric', timeZone: 'UTC' })
+
+export const dayWords = (day: string) =>
+  dateOf(day).toLocaleDateString(undefined, { dateStyle: 'full', timeZone: 'UTC' })

@@ -1,0 +1,80 @@
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { DropdownMenuCheckboxItem } from '../layers/menu.tsx'
+import { FilterBar } from './filter-bar.tsx'
+import { FilterMenu, MenuFoot } from './filter-menu.tsx'
+import { FilterSearch } from './filter-search.tsx'
+
+const button = (name: string | RegExp) => page.getByRole('button', { name })
+
+function Filters({ width = 900 }: { width?: number }) {
+  const [words, setWords] = useState('')
+  const [videos, setVideos] = useState(true)
+  const [open, setOpen] = useState(false)
+  return (
+    <div style={{ width }}>
+      <FilterBar
+        search={<FilterSearch value={words} onValueChange={setWords} />}
+        changed={videos ? 1 : 0}
+        onClear={() => setVideos(false)}
+        actions={<button type="button">Select</button>}
+      >
+        <FilterMenu
+          kind="type"
+          icon="film"
+          name="Type"
+          value={videos ? 'Videos' : 'All'}
+          rawValue={videos ? 'video' : 'all'}
+          on={videos}
+          open={open}
+          onOpenChange={setOpen}
+        >
+          <DropdownMenuCheckboxItem checked={videos} onSelect={() => setVideos(!videos)}>
+            Videos
+          </DropdownMenuCheckboxItem>
+          <MenuFoot
+            clearDisabled={!videos}
+            onClear={() => setVideos(false)}
+            onDone={() => setOpen(false)}
+          />
+        </FilterMenu>
+      </FilterBar>
+    </div>
+  )
+}
+
+test('filters stand in the bar while there is room and behind one button when there is not', async () => {
+  const screen = await render(<Filters />)
+  await expect.element(button('Type Videos')).toBeVisible()
+  await screen.rerender(<Filters width={430} />)
+  await expect.element(button('Type Videos')).not.toBeInTheDocument()
+  await button('Filters 1').click()
+  await button('Type Videos').click()
+  await page.getByRole('menuitem', { name: 'Done' }).click()
+  await screen.rerender(<Filters />)
+  await expect.element(button('Filters 1')).not.toBeInTheDocument()
+  await expect.element(button('Type Videos')).toBeVisible()
+})
+
+test('the button that clears the filters hands its focus to the first of them', async () => {
+  await render(<Filters />)
+  await button('Clear filters').click()
+  await expect.element(button('Type All')).toHaveFocus()
+})
+
+test('the keys reach the foot of a menu', async () => {
+  await render(<Filters />)
+  button('Type Videos').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('menuitemcheckbox')).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(page.getByRole('menuitem', { name: 'Clear' })).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('menu', { name: 'Type' })).toBeVisible()
+  await userEvent.keyboard('{ArrowUp}')
+  await expect.element(page.getByRole('menuitem', { name: 'Done' })).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Type All')).toHaveFocus()
+})

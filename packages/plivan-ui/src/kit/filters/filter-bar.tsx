@@ -1,0 +1,92 @@
+import { type ComponentProps, type ReactNode, useId, useRef, useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { Button } from '../buttons/button.tsx'
+import { PIECES_COPY } from '../copy/pieces-copy.ts'
+import { FilterButton, focusFirstFilter } from './filter-button.tsx'
+import { useNoRoomFor } from './filter-fold.ts'
+
+type FilterBarProps = ComponentProps<'div'> & {
+  search?: ReactNode
+  /** How many filters narrow what is shown. */
+  changed?: number
+  onClear?: () => void
+  /** How much is left, such as "14 of 248". */
+  found?: ReactNode
+  /** Stand at the right end. */
+  actions?: ReactNode
+}
+
+/** Short of room, the filters stand behind one button, which opens a line of their own. */
+export function FilterBar({
+  search,
+  changed = 0,
+  onClear,
+  found,
+  actions,
+  className,
+  children,
+  ...rest
+}: FilterBarProps) {
+  const bar = useRef<HTMLDivElement>(null)
+  const box = useRef<HTMLDivElement>(null)
+  const folded = useNoRoomFor(box, bar)
+  const [open, setOpen] = useState(false)
+  const hidden = folded && !open
+  const boxId = useId()
+
+  function clear() {
+    onClear?.()
+    focusFirstFilter(box.current ?? undefined)
+  }
+
+  return (
+    <div
+      ref={bar}
+      data-slot="filter-bar"
+      role="group"
+      aria-label={PIECES_COPY.filters.bar}
+      className={cn('relative flex flex-wrap items-center gap-x-2.5 gap-y-2', className)}
+      {...rest}
+    >
+      {search}
+      {folded && (
+        <FilterButton
+          icon="sliders"
+          name={PIECES_COPY.filters.bar}
+          value={changed > 0 ? String(changed) : ''}
+          on={changed > 0}
+          aria-expanded={open}
+          aria-controls={boxId}
+          data-state={open ? 'open' : 'closed'}
+          onClick={() => setOpen(!open)}
+        />
+      )}
+      <div
+        ref={box}
+        id={boxId}
+        inert={hidden}
+        // A filter that is in use stays in sight when its new value leaves too little room.
+        onFocus={() => setOpen(true)}
+        className={cn(
+          'flex items-center gap-1',
+          folded && 'order-last basis-full flex-wrap',
+          // Still laid out, so that its width can be measured.
+          hidden && 'invisible absolute',
+        )}
+      >
+        {children}
+        {changed > 0 && onClear && (
+          <Button size="sm" variant="ghost" onClick={clear}>
+            {PIECES_COPY.filters.clearAll}
+          </Button>
+        )}
+      </div>
+      {(found || actions) && (
+        <div className="ml-auto flex shrink-0 items-center gap-3">
+          {found && <span className="text-13 text-ink-3 tabular-nums">{found}</span>}
+          {actions}
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,172 @@
+import { Dialog as Primitive } from 'radix-ui'
+import type { ComponentProps } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { Icon } from '../look/icon.tsx'
+import { focusBack } from './focus-back.ts'
+import { keepOpenForToasts } from './keep-open.ts'
+import {
+  layerCloseClass,
+  modalFooterClass,
+  modalScrimClass,
+  modalSurfaceClass,
+} from './layer-class.ts'
+import { WindowContent } from './window-open.tsx'
+
+export const Dialog = Primitive.Root
+export const DialogTrigger = Primitive.Trigger
+export const DialogPortal = Primitive.Portal
+export const DialogClose = Primitive.Close
+
+const SIZES = {
+  sm: { scrim: '', content: 'max-w-modal-sm' },
+  md: { scrim: '', content: 'max-w-modal' },
+  lg: { scrim: '', content: 'max-w-modal-lg' },
+  xl: { scrim: '', content: 'max-w-modal-xl' },
+  // The rows above and below the dialog shrink first, so that it is not cut off.
+  '2xl': {
+    scrim: 'grid-rows-[minmax(0,28px)_auto_minmax(0,28px)] content-center-safe p-0 px-7 max-sm:p-0',
+    content: 'row-start-2 max-w-modal-2xl',
+  },
+  full: {
+    scrim: 'block overflow-hidden p-0 max-sm:p-0',
+    content: 'h-full rounded-none shadow-none',
+  },
+}
+
+export type DialogSize = keyof typeof SIZES
+
+type DialogContentProps = ComponentProps<typeof Primitive.Content> & {
+  size?: DialogSize
+  /** For content that brings its own space, such as a picture from edge to edge. */
+  flush?: boolean
+  /** Shown while files are dragged over the dialog. */
+  highlight?: boolean
+  showClose?: boolean
+  closeLabel?: string
+  /** The close button lies over a picture. */
+  closeOnMedia?: boolean
+}
+
+export function DialogContent({
+  size = 'md',
+  flush = false,
+  highlight = false,
+  showClose = true,
+  closeLabel = 'Close',
+  closeOnMedia = false,
+  onPointerDownOutside,
+  onInteractOutside,
+  className,
+  children,
+  ...rest
+}: DialogContentProps) {
+  return (
+    <Primitive.Portal>
+      <Primitive.Overlay
+        data-slot="dialog-overlay"
+        className={cn(modalScrimClass, SIZES[size].scrim)}
+      >
+        <Primitive.Content
+          data-slot="dialog-content"
+          data-size={size}
+          onPointerDownOutside={keepOpenForToasts((event) => {
+            if (isScrollbarPress(event.detail.originalEvent)) event.preventDefault()
+            onPointerDownOutside?.(event)
+          })}
+          onInteractOutside={keepOpenForToasts(onInteractOutside)}
+          className={cn(
+            modalSurfaceClass,
+            'flex w-full min-w-0 flex-col rounded-lg',
+            flush ? 'overflow-hidden' : 'gap-5 p-6',
+            highlight && 'ring-3 ring-focus/50',
+            SIZES[size].content,
+            className,
+          )}
+          {...rest}
+          {...focusBack(rest)}
+        >
+          <WindowContent>{children}</WindowContent>
+          {showClose && <CornerClose label={closeLabel} onMedia={closeOnMedia} />}
+        </Primitive.Content>
+      </Primitive.Overlay>
+    </Primitive.Portal>
+  )
+}
+
+/** Dragging the scrim's scrollbar must not close the dialog like a press outside it. */
+const isScrollbarPress = ({ target, offsetX }: PointerEvent) =>
+  target instanceof HTMLElement && offsetX > target.clientWidth
+
+const CornerClose = ({ label, onMedia }: { label: string; onMedia: boolean }) => (
+  <Primitive.Close
+    data-slot="dialog-close"
+    className={cn(
+      layerCloseClass,
+      'absolute top-[18px] right-4 size-9',
+      onMedia && 'light:text-white/80 light:hover:bg-white/10 light:hover:text-white',
+    )}
+  >
+    <Icon name="x" size={16} />
+    <span className="sr-only">{label}</span>
+  </Primitive.Close>
+)
+
+/** Leaves room for the close button. */
+export const DialogHeader = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div
+    data-slot="dialog-header"
+    className={cn('flex min-w-0 flex-col gap-0.5 pr-8 text-left', className)}
+    {...rest}
+  />
+)
+
+export const DialogBody = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div data-slot="dialog-body" className={cn('flex min-w-0 flex-col', className)} {...rest} />
+)
+
+export const DialogFooter = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div data-slot="dialog-footer" className={cn(modalFooterClass, className)} {...rest} />
+)
+
+type DialogTitleProps = ComponentProps<typeof Primitive.Title> & {
+  large?: boolean
+  compact?: boolean
+}
+
+export const DialogTitle = ({
+  large = false,
+  compact = false,
+  className,
+  ...rest
+}: DialogTitleProps) => (
+  <Primitive.Title
+    data-slot="dialog-title"
+    className={cn('text-ink-1', titleSize(large, compact), className)}
+    {...rest}
+  />
+)
+
+function titleSize(large: boolean, compact: boolean) {
+  if (large) return 'text-22 font-medium'
+  return compact ? 'truncate text-14 font-semibold' : 'text-18 font-semibold'
+}
+
+type DialogDescriptionProps = ComponentProps<typeof Primitive.Description> & { compact?: boolean }
+
+export const DialogDescription = ({
+  compact = false,
+  className,
+  ...rest
+}: DialogDescriptionProps) => (
+  <Primitive.Description
+    data-slot="dialog-description"
+    className={cn('text-ink-3', compact ? 'truncate text-12' : 'text-13', className)}
+    {...rest}
+  />
+)
+
+/** For `onOpenAutoFocus`. The dialog itself gets the focus, so that it is read from the top. */
+export function focusDialog(event: Event) {
+  event.preventDefault()
+  if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()
+}

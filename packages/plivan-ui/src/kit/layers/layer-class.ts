@@ -1,0 +1,50 @@
+import { cn } from '../../lib/cn.ts'
+import './layer-motion.css'
+
+/** The closing animation of layers that have none of their own. */
+export const layerOutClass = 'data-[state=closed]:animate-[layer-out_150ms_both]'
+
+/** Darkens the page behind a layer that takes the whole window. */
+export const scrimClass = `fixed inset-0 z-50 bg-scrim data-[state=open]:animate-fade-in ${layerOutClass}`
+
+/** Room around a layer that scrolls with the window when it is taller. */
+export const modalScrimClass = cn(
+  scrimClass,
+  'grid content-start justify-items-center overflow-y-auto px-6 py-16 max-sm:px-2 max-sm:py-4',
+)
+
+export const modalSurfaceClass = `relative bg-bg-4 text-14 shadow-modal [--surface:var(--color-bg-4)] outline-none data-[state=open]:animate-modal-in ${layerOutClass}`
+
+/**
+ * The main actions stand at the right. A first child that is none of them keeps to the left, and
+ * the words of a ghost button there line up with the text above.
+ */
+export const modalFooterClass = cn(
+  '-mt-1 flex flex-wrap items-center justify-end gap-2',
+  '[&>:first-child:not([data-variant=primary],[data-variant=gen])]:mr-auto',
+  '[&>[data-variant=ghost]:first-child]:-ml-4 [&>[data-variant=ghost][data-size=sm]:first-child]:-ml-3',
+)
+
+/** The "x" at the top right of a layer, which sets its size and glyph. */
+export const layerCloseClass =
+  'inline-flex shrink-0 items-center justify-center rounded-sm text-ink-2 transition-colors duration-micro hover:bg-glass-2 hover:text-ink-1 disabled:pointer-events-none'
+
+/**
+ * Grows out of the trigger's corner, whose place the primitive sets. Above another layer it leaves
+ * at once: while it faded, it would still take the Escape key that is meant for the layer below.
+ */
+export const menuAnimationClass = cn(
+  'data-[state=open]:animate-pop-in',
+  layerOutClass,
+  'data-[state=closed]:[:root:has([role=dialog][data-state=open])_&]:animate-none',
+)
+
+/**
+ * For the element around a popover or a menu. It covers the window and takes the press that closes
+ * the layer, so that the press does not reach what lies behind it. Unlike a modal layer it leaves
+ * the page to screen readers and to shortcuts.
+ */
+export const pressShieldClass =
+  'pointer-events-auto fixed inset-0 z-50 not-[:has(>*>[data-state=open])]:animate-[shield-out_150ms]'
+
+export const menuSurfaceClass = 'rounded-md bg-pop shadow-pop backdrop-blur-frost'

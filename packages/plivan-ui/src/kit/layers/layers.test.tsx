@@ -1,0 +1,424 @@
+import '../../styles.css'
+import { type ReactNode, useState } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { Button } from '../buttons/button.tsx'
+import { ContactUsProvider } from '../buttons/contact-us.tsx'
+import { ErrorState } from '../layout/error-state.tsx'
+import {
+  AlertDialog,
+  AlertDialogAction,
+  AlertDialogCancel,
+  AlertDialogContent,
+  AlertDialogTitle,
+} from './alert-dialog.tsx'
+import { Dialog, DialogContent, DialogFooter, DialogTitle, DialogTrigger } from './dialog.tsx'
+import { Drawer, DrawerContent, DrawerHeader, DrawerTitle } from './drawer.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from './menu.tsx'
+import { whenPageIsFree } from './open-layers.ts'
+import { Popover, PopoverContent, PopoverTrigger } from './popover.tsx'
+import { Sheet, SheetActions, SheetContent, SheetTitle } from './sheet.tsx'
+import { toast, toastWithUndo } from './toast.tsx'
+import { Toaster } from './toaster.tsx'
+import { useWindowOpen } from './window-open.tsx'
+
+beforeEach(() => {
+  toast.dismiss()
+})
+
+const dialog = (name: string) => page.getByRole('dialog', { name, exact: true })
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+test('Escape closes the top layer only, and the focus goes back step by step', async () => {
+  await render(
+    <Dialog>
+      <DialogTrigger>Edit</DialogTrigger>
+      <DialogContent aria-describedby={undefined}>
+        <DialogTitle>Campaign</DialogTitle>
+        <DropdownMenu>
+          <DropdownMenuTrigger>More</DropdownMenuTrigger>
+          <DropdownMenuContent>
+            <DropdownMenuItem>Rename</DropdownMenuItem>
+          </DropdownMenuContent>
+        </DropdownMenu>
+        <Dialog>
+          <DialogTrigger>Budget</DialogTrigger>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>Daily budget</DialogTitle>
+          </DialogContent>
+        </Dialog>
+      </DialogContent>
+    </Dialog>,
+  )
+  await button('Edit').click()
+  await button('More').click()
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('More')).toHaveFocus()
+
+  await button('Budget').click()
+  await expect.element(dialog('Daily budget')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Daily budget')).not.toBeInTheDocument()
+  await expect.element(button('Budget')).toHaveFocus()
+
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Campaign')).not.toBeInTheDocument()
+  await expect.element(button('Edit')).toHaveFocus()
+
+  await button('Edit').click()
+  await button('More').click()
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toBeVisible()
+  // The second press is meant for the dialog, however soon it follows.
+  await userEvent.keyboard('{Escape}{Escape}')
+  await expect.element(dialog('Campaign')).not.toBeInTheDocument()
+})
+
+const LAYERS: [string, (onOpenChange: (open: boolean) => void) => ReactNode][] = [
+  [
+    'dialog',
+    (onOpenChange) => (
+      <Dialog open onOpenChange={onOpenChange}>
+        <DialogContent aria-describedby={undefined} size="sm">
+          <DialogTitle>Layer</DialogTitle>
+        </DialogContent>
+      </Dialog>
+    ),
+  ],
+  [
+    'sheet',
+    (onOpenChange) => (
+      <Sheet open onOpenChange={onOpenChange}>
+        <SheetContent aria-describedby={undefined} className="max-w-80">
+          <SheetTitle>Layer</SheetTitle>
+        </SheetContent>
+      </Sheet>
+    ),
+  ],
+  [
+    'drawer',
+    (onOpenChange) => (
+      <Drawer open onOpenChange={onOpenChange}>
+        <DrawerContent aria-describedby={undefined}>
+          <DrawerTitle>Layer</DrawerTitle>
+        </DrawerContent>
+      </Drawer>
+    ),
+  ],
+]
+
+test.each(LAYERS)(
+  'a press on a toast does not close a %s, and a press elsewhere outside does',
+  async (_, layer) => {
+    const onOpenChange = vi.fn<(open: boolean) => void>()
+    const undo = vi.fn<() => void>()
+    await render(
+      <>
+        {layer(onOpenChange)}
+        <Toaster />
+      </>,
+    )
+    await expect.element(dialog('Layer')).toBeVisible()
+    toastWithUndo('Chat archived', undo)
+    await userEvent.click(page.getByText('Undo', { exact: true }))
+    expect(undo).toHaveBeenCalledOnce()
+    expect(onOpenChange).not.toHaveBeenCalled()
+
+    await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
+    await expect.poll(() => onOpenChange.mock.calls).toEqual([[false]])
+  },
+)
+
+test('a press outside does not close a confirmation, and its action does', async () => {
+  const remove = vi.fn<() => void>()
+  const onOpenChange = vi.fn<(open: boolean) => void>()
+  await render(
+    <AlertDialog open onOpenChange={onOpenChange}>
+      <AlertDialogContent aria-describedby={undefined}>
+        <AlertDialogTitle>Delete it?</AlertDialogTitle>
+        <AlertDialogCancel>Keep it</AlertDialogCancel>
+        <AlertDialogAction variant="danger-solid" onClick={remove}>
+          Delete
+        </AlertDialogAction>
+      </AlertDialogContent>
+    </AlertDialog>,
+  )
+  await expect.element(button('Keep it')).toHaveFocus()
+  await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
+  expect(onOpenChange).not.toHaveBeenCalled()
+  await button('Delete').click()
+  expect(remove).toHaveBeenCalledOnce()
+  expect(onOpenChange.mock.calls).toEqual([[false]])
+})
+
+test('what would cover the page waits until no dialog or menu is open', async () => {
+  await render(
+    <>
+      <Sheet open modal={false}>
+        <SheetContent placement="inline" container={document.body} aria-describedby={undefined}>
+          <SheetTitle>Part of the page</SheetTitle>
+        </SheetContent>
+      </Sheet>
+      <Dialog defaultOpen>
+        <DialogContent aria-describedby={undefined}>
+          <DialogTitle>Campaign</DialogTitle>
+        </DialogContent>
+      </Dialog>
+    </>,
+  )
+  await expect.element(dialog('Campaign')).toBeVisible()
+  const [open, calledOff] = [vi.fn<() => void>(), vi.fn<() => void>()]
+  whenPageIsFree(open)
+  whenPageIsFree(calledOff)()
+  expect(open).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Escape}')
+  await expect.poll(() => open.mock.calls.length).toBe(1)
+  expect(calledOff).not.toHaveBeenCalled()
+  whenPageIsFree(open)
+  expect(open).toHaveBeenCalledTimes(2)
+})
+
+test('the page can be used while an inline sheet is open', async () => {
+  const outside = vi.fn<() => void>()
+  const onOpenChange = vi.fn<(open: boolean) => void>()
+  function Chat() {
+    const [place, setPlace] = useState<HTMLElement | null>(null)
+    return (
+      <ContactUsProvider contact={({ code }) => <a href="#support">Ask about {code}</a>}>
+        <button type="button">Elsewhere</button>
+        <div ref={setPlace} className="relative h-60" />
+        <Sheet open modal={false} onOpenChange={onOpenChange}>
+          <SheetContent
+            placement="inline"
+            container={place}
+            onInteractOutside={outside}
+            aria-describedby={undefined}
+          >
+            <SheetTitle>Task</SheetTitle>
+            <SheetActions closeLabel="Close task" />
+            <ErrorState code="TIMED_OUT" />
+          </SheetContent>
+        </Sheet>
+      </ContactUsProvider>
+    )
+  }
+  await render(<Chat />)
+  await button('Elsewhere').click()
+  await expect.element(dialog('Task')).toBeVisible()
+  expect(onOpenChange).not.toHaveBeenCalled()
+  expect(outside).not.toHaveBeenCalled()
+  await expect.element(page.getByRole('link', { name: 'Ask about TIMED_OUT' })).toBeVisible()
+  await expect.element(button('Close task')).toHaveAttribute('title', 'Close task (Esc)')
+})
+
+test('a layer over the page hides the support button and counts as an open window', async () => {
+  const WindowState = () => <output>{useWindowOpen() ? 'covered' : 'free'}</output>
+  await render(
+    <ContactUsProvider contact={() => <a href="#support">Contact us</a>}>
+      <WindowState />
+      <ErrorState message="The page could not load" />
+      <Drawer>
+        <DialogTrigger>Open</DialogTrigger>
+        <DrawerContent aria-describedby={undefined}>
+          <DrawerHeader>
+            <DrawerTitle>Credits</DrawerTitle>
+          </DrawerHeader>
+          <ErrorState message="No credits" onRetry={() => {}} />
+        </DrawerContent>
+      </Drawer>
+    </ContactUsProvider>,
+  )
+  const state = () => document.querySelector('output')?.textContent
+  expect(state()).toBe('free')
+  await expect.element(page.getByRole('link', { name: 'Contact us' })).toBeVisible()
+  await button('Open').click()
+  await expect.element(button('Retry')).toBeVisible()
+  expect(dialog('Credits').element().querySelector('a')).toBeNull()
+  await expect.poll(state).toBe('covered')
+  await button('Close').click()
+  await expect.poll(state).toBe('free')
+})
+
+test('the first button of a dialog stands at the left unless it is the main one', async () => {
+  const footer = (first: ReactNode) => (
+    <Dialog open>
+      <DialogContent aria-describedby={undefined}>
+        <DialogTitle>Name</DialogTitle>
+        <DialogFooter>
+          {first}
+          <Button variant="primary">Save</Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+  const box = (name: string) => {
+    const element = button(name).element()
+    if (!(element instanceof HTMLElement)) throw new Error(`${name} is not drawn`)
+    return { left: element.offsetLeft, right: element.offsetLeft + element.offsetWidth }
+  }
+  const gap = (left: string, right: string) => box(right).left - box(left).right
+  const screen = await render(footer(<Button variant="ghost">Cancel</Button>))
+  expect(gap('Cancel', 'Save')).toBeGreaterThan(300)
+  await screen.rerender(footer(<Button variant="gen">Make</Button>))
+  expect(gap('Make', 'Save')).toBeLessThan(10)
+})
+
+const LONG = 'A name that says everything there is to say about a campaign. '.repeat(4)
+
+test.each([
+  [
+    'menu',
+    <DropdownMenu key="menu" open>
+      <DropdownMenuTrigger>Move</DropdownMenuTrigger>
+      <DropdownMenuContent data-testid="layer">
+        {Array.from({ length: 60 }, (_, index) => (
+          <DropdownMenuItem key={index}>{LONG}</DropdownMenuItem>
+        ))}
+      </DropdownMenuContent>
+    </DropdownMenu>,
+  ],
+  [
+    'popover',
+    <Popover key="popover" open>
+      <PopoverTrigger>Read</PopoverTrigger>
+      <PopoverContent data-testid="layer">{LONG.repeat(60)}</PopoverContent>
+    </Popover>,
+  ],
+])('a %s stays within the window and scrolls', async (_, layer) => {
+  await render(layer)
+  const shown = page.getByTestId('layer')
+  const edges = () => shown.element().getBoundingClientRect()
+  await expect.poll(() => edges().bottom).toBeLessThan(innerHeight)
+  expect(edges().right).toBeLessThan(innerWidth)
+  const { scrollHeight, clientHeight } = shown.element()
+  expect(scrollHeight).toBeGreaterThan(clientHeight)
+})
+
+test.each([
+  [
+    'menu',
+    <DropdownMenu key="menu">
+      <DropdownMenuTrigger>Move</DropdownMenuTrigger>
+      <DropdownMenuContent data-testid="layer">
+        <DropdownMenuItem>To the archive</DropdownMenuItem>
+      </DropdownMenuContent>
+    </DropdownMenu>,
+  ],
+  [
+    'popover',
+    <Popover key="popover">
+      <PopoverTrigger>Move</PopoverTrigger>
+      <PopoverContent data-testid="layer">To the archive</PopoverContent>
+    </Popover>,
+  ],
+])('a press beside a %s closes it and does nothing else', async (_, layer) => {
+  const press = vi.fn<() => void>()
+  await render(
+    <>
+      {layer}
+      <button
+        type="button"
+        className="fixed right-0 bottom-0"
+        onPointerDown={press}
+        onClick={press}
+      >
+        Delete
+      </button>
+    </>,
+  )
+  await button('Move').click()
+  await expect.element(page.getByTestId('layer')).toBeVisible()
+  await button('Delete').click({ force: true })
+  await expect.element(page.getByTestId('layer')).not.toBeInTheDocument()
+  await expect.element(button('Move')).toHaveFocus()
+  expect(press).not.toHaveBeenCalled()
+})
+
+test('a dialog without a trigger of its own returns the focus to where it was', async () => {
+  function OpenedElsewhere() {
+    const [open, setOpen] = useState(false)
+    return (
+      <>
+        <Button onClick={() => setOpen(true)}>Rename</Button>
+        <Dialog open={open} onOpenChange={setOpen}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>New name</DialogTitle>
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<OpenedElsewhere />)
+  await button('Rename').click()
+  await expect.element(dialog('New name')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Rename')).toHaveFocus()
+})
+
+test('a dialog opened from a menu returns the focus to the menu’s button', async () => {
+  function Actions() {
+    const [open, setOpen] = useState(false)
+    return (
+      <>
+        <DropdownMenu>
+          <DropdownMenuTrigger>More</DropdownMenuTrigger>
+          <DropdownMenuContent>
+            <DropdownMenuItem onSelect={() => setOpen(true)}>Rename</DropdownMenuItem>
+          </DropdownMenuContent>
+        </DropdownMenu>
+        <Dialog open={open} onOpenChange={setOpen}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>New name</DialogTitle>
+            <input aria-label="Name" />
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<Actions />)
+  button('More').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('textbox', { name: 'Name' })).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('New name')).not.toBeInTheDocument()
+  await expect.element(button('More')).toHaveFocus()
+})
+
+test('a dialog that replaces a popover returns the focus to the popover’s button', async () => {
+  function Credits() {
+    const [layer, setLayer] = useState<'panel' | 'buy' | null>(null)
+    const close = () => setLayer(null)
+    return (
+      <>
+        <Popover open={layer === 'panel'} onOpenChange={(next) => setLayer(next ? 'panel' : null)}>
+          <PopoverTrigger>1,240</PopoverTrigger>
+          <PopoverContent>
+            <Button onClick={() => setLayer('buy')}>Buy credits</Button>
+          </PopoverContent>
+        </Popover>
+        <Dialog open={layer === 'buy'} onOpenChange={close}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>How many?</DialogTitle>
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<Credits />)
+  button('1,240').element().focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Buy credits')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Close')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('How many?')).not.toBeInTheDocument()
+  await expect.element(button('1,240')).toHaveFocus()
+})

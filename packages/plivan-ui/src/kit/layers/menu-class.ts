@@ -1,0 +1,23 @@
+import { cn } from '../../lib/cn.ts'
+import { menuSurfaceClass } from './layer-class.ts'
+
+/** Dropdown menus and select lists. */
+export const menuContentClass = cn(
+  'z-50 min-w-40 overflow-x-hidden overflow-y-auto p-[5px] text-ink-1 outline-none',
+  menuSurfaceClass,
+)
+
+/** Every row of a menu or a select list. Its own glyphs are quiet; those of inner parts are not. */
+export const menuItemClass = cn(
+  'relative flex min-h-8 items-center gap-2.5 rounded-sm px-2.5 py-1 text-13 outline-none select-none',
+  'data-disabled:pointer-events-none data-disabled:opacity-40 data-highlighted:bg-glass-2',
+  '[&>svg]:size-4 [&>svg]:shrink-0 [&>svg]:text-ink-3',
+)
+
+/** Indented rows line up with those that carry a glyph or an indicator at the start. */
+export const menuItemInsetClass = 'pl-9'
+
+export const menuItemDangerClass =
+  'text-red-text data-highlighted:bg-red-tint [&>svg]:text-red-text'
+
+export const menuSubTriggerOpenClass = 'data-[state=open]:bg-glass-2'

@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react'
+import { Icon, type IconName } from '../look/icon.tsx'
+import {
+  AlertDialog,
+  AlertDialogCancel,
+  AlertDialogContent,
+  AlertDialogDescription,
+  AlertDialogFooter,
+  AlertDialogHeader,
+  AlertDialogMedia,
+  AlertDialogTitle,
+} from './alert-dialog.tsx'
+
+interface QuestionDialogProps {
+  open: boolean
+  icon?: IconName
+  title: string
+  /** What follows from a yes. */
+  sub: string
+  /** What it is about, such as the names of the things to delete. */
+  children?: ReactNode
+  /** The words of the way back. */
+  cancel: string
+  onCancel: () => void
+  /** The `AlertDialogAction` that says yes. */
+  action: ReactNode
+}
+
+/** Asks before something that cannot be taken back. */
+export const QuestionDialog = ({
+  open,
+  icon,
+  title,
+  sub,
+  children,
+  cancel,
+  onCancel,
+  action,
+}: QuestionDialogProps) => (
+  <AlertDialog open={open} onOpenChange={(next) => !next && onCancel()}>
+    <AlertDialogContent>
+      <AlertDialogHeader>
+        {icon && (
+          <AlertDialogMedia>
+            <Icon name={icon} />
+          </AlertDialogMedia>
+        )}
+        <AlertDialogTitle>{title}</AlertDialogTitle>
+        <AlertDialogDescription>{sub}</AlertDialogDescription>
+      </AlertDialogHeader>
+      {children}
+      <AlertDialogFooter>
+        <AlertDialogCancel>{cancel}</AlertDialogCancel>
+        {action}
+      </AlertDialogFooter>
+    </AlertDialogContent>
+  </AlertDialog>
+)

@@ -1,0 +1,64 @@
+import '../../styles.css'
+import { Dialog } from 'radix-ui'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { userEvent } from 'vitest/browser'
+import { setAppearance } from '../../lib/theme.ts'
+import { onFailureToast, type ShownFailure, toast, toastWithUndo, UNDO_MS } from './toast.tsx'
+import { Toaster } from './toaster.tsx'
+
+beforeEach(() => {
+  toast.dismiss()
+  onFailureToast(() => {})
+})
+
+test('an undo can be pressed while a modal dialog is open', async () => {
+  const undo = vi.fn<() => void>()
+  const screen = await render(
+    <>
+      <Dialog.Root open>
+        <Dialog.Portal>
+          <Dialog.Overlay className="fixed inset-0 bg-scrim" />
+          <Dialog.Content aria-describedby={undefined}>
+            <Dialog.Title>Open window</Dialog.Title>
+          </Dialog.Content>
+        </Dialog.Portal>
+      </Dialog.Root>
+      <Toaster />
+    </>,
+  )
+  toastWithUndo('Chat archived', undo, { duration: UNDO_MS })
+  // The dialog hides the toast from screen readers, but not from the pointer.
+  await userEvent.click(screen.getByText('Undo', { exact: true }))
+  expect(undo).toHaveBeenCalledOnce()
+})
+
+test('a failure toast is reported with its source, and appears even when reporting fails', async () => {
+  const screen = await render(<Toaster />)
+  const report = vi.fn<(failure: ShownFailure) => void>(() => {
+    throw new Error('No analytics today')
+  })
+  onFailureToast(report)
+  const error = new Error('Too long')
+  toast.error('The name stayed', { source: 'library_rename', error })
+  toast.warning('Almost out of credits')
+  await expect.element(screen.getByText('The name stayed')).toBeVisible()
+  await expect.element(screen.getByText('Almost out of credits')).toBeVisible()
+  expect(report.mock.calls).toEqual([
+    [{ level: 'error', source: 'library_rename', error }],
+    [{ level: 'warning', source: undefined, error: undefined }],
+  ])
+})
+
+test('toasts change with the appearance', async () => {
+  await render(<Toaster />)
+  toast('Saved')
+  const theme = () =>
+    document.querySelector('[data-sonner-toaster]')?.getAttribute('data-sonner-theme')
+  await expect.poll(theme).toBe('dark')
+  setAppearance('light')
+  await expect.poll(theme).toBe('light')
+  expect(document.documentElement.className).toBe('light')
+  setAppearance('dark')
+  await expect.poll(theme).toBe('dark')
+})

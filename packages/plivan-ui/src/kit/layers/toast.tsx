@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { type ExternalToast, toast as notify } from 'sonner'
+import { isAbortError } from '../../core/errors/abort.ts'
+
+export const TOAST_DURATION_MS = 2600
+/** How long an undo is offered; callers that offer one pass it as the toast's duration. */
+export const UNDO_MS = 9000
+
+type FailureLevel = 'error' | 'warning'
+
+type FailureOptions = ExternalToast & {
+  /** The place that shows the failure, such as "library_rename". */
+  source?: string
+  error?: unknown
+}
+
+export interface ShownFailure {
+  level: FailureLevel
+  source?: string
+  error?: unknown
+}
+
+let reportFailure: (failure: ShownFailure) => void = () => {}
+
+/** Sets where shown failures are reported. The application does so as it starts. */
+export function onFailureToast(report: typeof reportFailure) {
+  reportFailure = report
+}
+
+const failureToast = (level: FailureLevel) => (message: ReactNode, options?: FailureOptions) => {
+  const { source, error, ...rest } = options ?? {}
+  // The person cancelled the request or signed out, so there is no failure to show.
+  if (isAbortError(error)) return
+  try {
+    reportFailure({ level, source, error })
+  } catch {
+    // The toast must appear even when reporting fails.
+  }
+  return notify[level](message, options && rest)
+}
+
+export const toast = Object.assign(
+  (message: ReactNode, options?: ExternalToast) => notify(message, options),
+  notify,
+  { error: failureToast('error'), warning: failureToast('warning') },
+)
+
+export function toastWithUndo(
+  message: ReactNode,
+  onUndo: () => void,
+  { undoLabel = 'Undo', ...options }: ExternalToast & { undoLabel?: string } = {},
+) {
+  return notify.success(message, { ...options, action: { label: undoLabel, onClick: onUndo } })
+}

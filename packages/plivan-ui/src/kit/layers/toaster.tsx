@@ -1,0 +1,51 @@
+import { Toaster as Host, type ToasterProps } from 'sonner'
+import { useAppearance } from '../../lib/theme.ts'
+import { Icon } from '../look/icon.tsx'
+import { TOAST_DURATION_MS } from './toast.tsx'
+
+/** A page that has something fixed at the bottom of the window lifts the toasts above it. */
+const LIFT = 'var(--toast-lift, 0px)'
+export const TOAST_BOTTOM = `calc(24px + ${LIFT})`
+export const TOAST_BOTTOM_MOBILE = `calc(16px + ${LIFT})`
+
+const LOOK = {
+  toast:
+    'left-1/2 flex min-h-11 w-max max-w-[calc(100vw-32px)] -translate-x-1/2 items-center gap-2.5 rounded-md bg-pop px-3.5 py-2.5 font-sans text-ink-1 shadow-pop ring ring-(color:--shade-edge-strong) backdrop-blur-frost',
+  icon: 'flex size-[18px] shrink-0 items-center justify-center',
+  content: 'min-w-0',
+  title: 'text-14',
+  // The toast library sets its own colour outside the CSS layers, so only "!" overrides it.
+  description: 'text-12 leading-5 text-ink-3!',
+  actionButton:
+    '-my-1 -mr-[5px] ml-1.5 h-[26px] shrink-0 rounded-sm bg-glass-2 px-2.5 text-12 font-medium transition-colors duration-micro hover:bg-glass-3',
+  cancelButton:
+    '-my-1 ml-1.5 h-[26px] shrink-0 rounded-sm px-2.5 text-12 font-medium text-ink-2 transition-colors duration-micro hover:bg-glass-2 hover:text-ink-1',
+}
+
+const ICONS = {
+  success: <Icon name="check-circle" className="text-green" />,
+  info: <Icon name="info" className="text-blue" />,
+  warning: <Icon name="alert" className="text-amber" />,
+  error: <Icon name="alert" className="text-red" />,
+}
+
+/** Draws the toasts. The frame of each window mounts one. */
+export const Toaster = ({ toastOptions, ...settings }: ToasterProps) => (
+  <Host
+    position="bottom-center"
+    offset={{ top: 24, right: 24, left: 24, bottom: TOAST_BOTTOM }}
+    mobileOffset={{ bottom: TOAST_BOTTOM_MOBILE }}
+    gap={8}
+    visibleToasts={3}
+    expand
+    theme={useAppearance()}
+    duration={TOAST_DURATION_MS}
+    icons={ICONS}
+    toastOptions={{
+      unstyled: true,
+      ...toastOptions,
+      classNames: { ...LOOK, ...toastOptions?.classNames },
+    }}
+    {...settings}
+  />
+)

@@ -1,0 +1,56 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { Button } from '../buttons/button.tsx'
+import { ContactUsSlot, useContactUs } from '../buttons/contact-us.tsx'
+import { Icon } from '../look/icon.tsx'
+
+type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
+  title?: ReactNode
+  message?: ReactNode
+  onRetry?: () => void
+  retryLabel?: string
+  retrying?: boolean
+  /** Is sent along when the operator contacts the support. */
+  code?: string
+}
+
+export function ErrorState({
+  title = 'Something went wrong',
+  message,
+  onRetry,
+  retryLabel = 'Retry',
+  retrying = false,
+  code,
+  className,
+  ...rest
+}: ErrorStateProps) {
+  const contact = useContactUs()
+  return (
+    <div
+      data-slot="error-state"
+      role="alert"
+      className={cn(
+        'flex flex-col gap-1 rounded-md bg-red-tint px-4 py-[13px] inset-shadow-[0_0_0_1px_var(--color-red-line)]',
+        className,
+      )}
+      {...rest}
+    >
+      <div className="flex items-start gap-2 text-14 font-semibold text-ink-1">
+        <Icon name="alert" size={16} className="mt-0.5 text-red-text" />
+        <span className="min-w-0">{title}</span>
+      </div>
+      {message && <div className="text-13 text-ink-2">{message}</div>}
+      {(onRetry || contact) && (
+        <div className="mt-1.5 flex flex-wrap items-center gap-2">
+          {onRetry && (
+            <Button type="button" size="sm" disabled={retrying} onClick={() => onRetry()}>
+              <Icon name="refresh" className={cn(retrying && 'animate-spin')} />
+              {retryLabel}
+            </Button>
+          )}
+          <ContactUsSlot code={code} />
+        </div>
+      )}
+    </div>
+  )
+}

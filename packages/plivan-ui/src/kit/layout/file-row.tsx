@@ -1,0 +1,105 @@
+import { type ComponentProps, type ReactNode, useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { Button } from '../buttons/button.tsx'
+import { PIECES_COPY } from '../copy/pieces-copy.ts'
+import { Icon, type IconName } from '../look/icon.tsx'
+import { CdnImg } from '../media/cdn-img.tsx'
+import { Progress } from '../progress/progress.tsx'
+import { Spinner } from '../progress/spinner.tsx'
+
+export type FileRowState =
+  | { phase: 'waiting' | 'saving' | 'done' | 'failed' }
+  | { phase: 'uploading'; percent: number }
+
+type FileRowProps = Omit<ComponentProps<'li'>, 'children'> & {
+  name: string
+  media: Extract<IconName, 'image' | 'video' | 'file'>
+  picture?: string | null
+  state: FileRowState
+  /** How far it is, or what went wrong. */
+  line: ReactNode
+  onRetry?: () => void
+  onRemove?: () => void
+}
+
+/** A file on its way, in a list of such rows. */
+export const FileRow = ({
+  name,
+  media,
+  picture,
+  state,
+  line,
+  onRetry,
+  onRemove,
+  className,
+  ...rest
+}: FileRowProps) => (
+  <li
+    data-slot="file-row"
+    data-state={state.phase}
+    className={cn(
+      'flex min-h-14 items-center gap-3 border-line-1 py-2 not-first:border-t',
+      className,
+    )}
+    {...rest}
+  >
+    <FilePicture media={media} picture={picture} />
+    <div className="min-w-0 flex-1">
+      <div className="truncate text-13 font-medium text-ink-1" title={name}>
+        {name}
+      </div>
+      {state.phase === 'uploading' && (
+        <Progress value={state.percent} label={name} className="my-1" />
+      )}
+      {state.phase === 'failed' ? (
+        <div role="alert" className="text-12 text-red-text">
+          {line}
+        </div>
+      ) : (
+        <div className="truncate text-12 text-ink-3">{line}</div>
+      )}
+    </div>
+    <div className="flex shrink-0 items-center gap-1">
+      {state.phase === 'saving' && <Spinner className="mr-1.5" />}
+      {state.phase === 'done' && <Icon name="check" size={16} className="text-green-text" />}
+      {onRetry && (
+        <Button size="sm" aria-label={PIECES_COPY.files.retryFile(name)} onClick={onRetry}>
+          {PIECES_COPY.files.retry}
+        </Button>
+      )}
+      {onRemove && (
+        <Button
+          size="icon-xs"
+          variant="ghost"
+          aria-label={PIECES_COPY.files.removeFile(name)}
+          onClick={onRemove}
+        >
+          <Icon name="x" />
+        </Button>
+      )}
+    </div>
+  </li>
+)
+
+/** The kind's mark stands alone until there is a picture, and when it cannot be shown. */
+function FilePicture({ media, picture }: Pick<FileRowProps, 'media' | 'picture'>) {
+  const [broken, setBroken] = useState<string>()
+  return picture && picture !== broken ? (
+    <span className="relative size-9 shrink-0 overflow-hidden rounded-sm">
+      <CdnImg
+        src={picture}
+        drawn={36}
+        alt=""
+        onError={() => setBroken(picture)}
+        className="size-full object-cover"
+      />
+      <span className="absolute right-0.5 bottom-0.5 flex size-4 items-center justify-center rounded-xs bg-black/55 text-white">
+        <Icon name={media} size={10} />
+      </span>
+    </span>
+  ) : (
+    <span className="flex size-9 shrink-0 items-center justify-center rounded-sm bg-glass-2 text-ink-3">
+      <Icon name={media} size={16} />
+    </span>
+  )
+}

@@ -1,0 +1,183 @@
+import type { ComponentProps, CSSProperties, ReactNode } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { Button } from '../buttons/button.tsx'
+import { MEDIA_COPY } from '../copy/media-copy.ts'
+import {
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogTitle,
+  focusDialog,
+} from '../layers/dialog.tsx'
+import { Icon } from '../look/icon.tsx'
+import type { ViewWalk } from '../watch/view-keys.ts'
+
+const COPY = MEDIA_COPY.view
+
+/**
+ * The dialog that shows one video or picture, with what can be done about it at its side. In narrow
+ * windows the side goes below.
+ */
+export const ViewFrame = ({ className, ...rest }: ComponentProps<typeof DialogContent>) => (
+  <DialogContent
+    size="2xl"
+    flush
+    showClose={false}
+    onOpenAutoFocus={focusDialog}
+    // In narrow windows it grows with what it holds, and the window scrolls.
+    className={cn('h-max min-[860px]:h-[min(860px,100vh-56px)]', className)}
+    {...rest}
+  />
+)
+
+interface ViewHeadProps {
+  title: ReactNode
+  sub?: ReactNode
+  walk?: ViewWalk
+}
+
+export const ViewHead = ({ title, sub, walk }: ViewHeadProps) => (
+  <div data-slot="view-head" className="flex h-[58px] shrink-0 items-center gap-2.5 pr-3 pl-5">
+    <DialogTitle className="truncate text-16">{title}</DialogTitle>
+    {sub && <DialogDescription className="shrink-0">{sub}</DialogDescription>}
+    <div className="ml-auto flex shrink-0 items-center gap-1">
+      {walk && <Walk {...walk} />}
+      <DialogClose asChild>
+        <Button
+          variant="ghost"
+          size="icon-sm"
+          aria-label={COPY.close}
+          title={`${COPY.close} (Esc)`}
+        >
+          <Icon name="x" className="size-4!" />
+        </Button>
+      </DialogClose>
+    </div>
+  </div>
+)
+
+const Walk = ({ index, total, onPrev, onNext }: ViewWalk) => (
+  <>
+    <span className="mr-2 text-13 text-ink-3 tabular-nums">{COPY.place(index, total)}</span>
+    <WalkButton icon="chevron-left" label={COPY.previous} onClick={onPrev} />
+    <WalkButton icon="chevron-right" label={COPY.next} onClick={onNext} />
+    <span className="mx-2 h-4 w-px bg-line-2" />
+  </>
+)
+
+interface WalkButtonProps {
+  icon: 'chevron-left' | 'chevron-right'
+  label: string
+  onClick?: () => void
+}
+
+/** Keeps the focus at the end of the list, where a disabled button would lose it. */
+const WalkButton = ({ icon, label, onClick }: WalkButtonProps) => (
+  <Button
+    variant="ghost"
+    size="icon-sm"
+    aria-label={label}
+    title={label}
+    aria-disabled={!onClick}
+    onClick={onClick}
+  >
+    <Icon name={icon} />
+  </Button>
+)
+
+export const ViewBody = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div
+    data-slot="view-body"
+    className={cn('flex min-h-0 flex-1 max-[860px]:flex-col', className)}
+    {...rest}
+  />
+)
+
+type ViewStageProps = ComponentProps<'div'> & {
+  /** Below the media: the player's controls, a line of text. */
+  foot?: ReactNode
+  /** How many media stand side by side. */
+  media?: 1 | 2
+}
+
+export const ViewStage = ({ foot, media = 1, className, children, ...rest }: ViewStageProps) => (
+  <div
+    data-slot="view-stage"
+    className={cn(
+      'mb-2 ml-2 flex min-w-0 flex-1 flex-col gap-3 rounded-10 bg-bg-1 p-5 pb-3 [--surface:var(--color-bg-1)]',
+      'max-[860px]:mx-2 max-[860px]:h-[min(560px,80vh)] max-[860px]:flex-none',
+      className,
+    )}
+    {...rest}
+  >
+    <div
+      className="[container-type:size] flex min-h-0 flex-1 items-center justify-center gap-5"
+      style={frameWidths(media)}
+    >
+      {children}
+    </div>
+    {foot}
+  </div>
+)
+
+type StageStyle = CSSProperties & Record<`--${string}`, string>
+
+const frameWidths = (media: number): StageStyle => ({
+  '--media-room': `calc((100cqw - ${20 * (media - 1)}px) / ${media})`,
+})
+
+type ViewMediumProps = ComponentProps<'div'> & {
+  /** Width to height. */
+  ratio: number
+}
+
+/** Holds a video or a picture as large as the stage allows, in its own shape. */
+export const ViewMedium = ({ ratio, className, style, ...rest }: ViewMediumProps) => (
+  <div
+    data-slot="view-medium"
+    className={cn('relative shrink-0 overflow-hidden rounded-md bg-black', className)}
+    style={{
+      aspectRatio: ratio,
+      // Videos in the usual shapes then have whole heights too.
+      width: `round(down, min(var(--media-room), ${ratio} * 100cqh), 9px)`,
+      ...style,
+    }}
+    {...rest}
+  />
+)
+
+type ViewSideProps = ComponentProps<'div'> & {
+  /** Stays in sight while the rest scrolls. */
+  foot?: ReactNode
+}
+
+export const ViewSide = ({ foot, className, children, ...rest }: ViewSideProps) => (
+  <div
+    data-slot="view-side"
+    className="flex w-85 shrink-0 flex-col max-[860px]:w-full max-[860px]:shrink"
+  >
+    <div
+      className={cn(
+        'flex min-h-0 flex-1 flex-col gap-5 overflow-y-auto px-5 pt-1.5 pb-5',
+        className,
+      )}
+      {...rest}
+    >
+      {children}
+    </div>
+    {foot && <div className="shrink-0 px-5 py-4 shadow-hairline-t">{foot}</div>}
+  </div>
+)
+
+interface SideSectionProps {
+  title: string
+  children: ReactNode
+}
+
+/** A part of the side, under a heading of its own. */
+export const SideSection = ({ title, children }: SideSectionProps) => (
+  <section data-slot="side-section" aria-label={title} className="flex flex-col gap-2">
+    <h3 className="text-13 font-semibold text-ink-1">{title}</h3>
+    {children}
+  </section>
+)

@@ -1,0 +1,63 @@
+import { type ReactNode, useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { LIGHTBOX_COPY } from '../copy/lightbox-copy.ts'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogTitle,
+  focusDialog,
+} from '../layers/dialog.tsx'
+import { FullSizeMedia } from './full-size-media.tsx'
+import type { LightboxMedia } from './lightbox.ts'
+
+type MediaLightboxProps = {
+  media: LightboxMedia | null
+  onClose: () => void
+  /** Controls beside the name. */
+  actions?: ReactNode
+}
+
+export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
+  // Stays in the viewer while that fades out.
+  const [shown, setShown] = useState(media)
+  if (media && media !== shown) setShown(media)
+
+  return (
+    <Dialog open={media !== null} onOpenChange={onClose}>
+      {shown && (
+        <DialogContent
+          flush
+          closeOnMedia
+          onOpenAutoFocus={focusDialog}
+          className={cn(
+            'w-auto max-w-[min(96vw,1400px)] bg-[#0b0b0d] text-white',
+            // Pictures may be bright in that corner.
+            '*:data-[slot=dialog-close]:bg-black/55 *:data-[slot=dialog-close]:text-white',
+          )}
+        >
+          <DialogTitle className="sr-only">{shown.name}</DialogTitle>
+          <DialogDescription className="sr-only">
+            {LIGHTBOX_COPY.open(shown.name)}
+          </DialogDescription>
+          <FullSizeMedia key={shown.url} media={shown} />
+          <div className="flex items-center gap-3 px-4 py-2.5 text-13">
+            {/* A long name must not make the viewer wider than its picture. */}
+            <span className="w-0 min-w-0 flex-1 truncate font-medium">{shown.name}</span>
+            {actions}
+            {/^https?:/i.test(shown.url) && (
+              <a
+                href={shown.url}
+                target="_blank"
+                rel="noopener noreferrer"
+                className="shrink-0 rounded-4 text-white/75 hover:text-white"
+              >
+                {LIGHTBOX_COPY.openOriginal}
+              </a>
+            )}
+          </div>
+        </DialogContent>
+      )}
+    </Dialog>
+  )
+}

@@ -1,0 +1,59 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { MARKS } from '../look/marks-pictures.ts'
+import { MediaTile } from './media-tile.tsx'
+
+const clip = new URL(
+  '../../../../plivan-service/media/videos/soap-trio-morning.mp4',
+  import.meta.url,
+).href
+const nothing = () => {}
+
+test('a tile outside the window costs nothing', async () => {
+  await render(
+    <main style={{ height: 300, overflowY: 'auto' }}>
+      <div style={{ height: 900 }} />
+      <div style={{ width: 100 }}>
+        <MediaTile media={{ kind: 'video', url: clip, name: 'Candle' }} onOpen={nothing} />
+        <MediaTile media={{ kind: 'image', url: MARKS.tiktok, name: 'Mug' }} onOpen={nothing} />
+      </div>
+      <div style={{ height: 2000 }} />
+    </main>,
+  )
+  const main = page.getByRole('main').element()
+  const drawn = () => main.querySelectorAll('img, video').length
+  // Two frames are enough for the first report.
+  await new Promise((done) => setTimeout(done, 100))
+  expect(drawn()).toBe(0)
+  main.scrollTop = 700
+  await expect.poll(drawn).toBe(2)
+  main.scrollTop = 3000
+  await expect.poll(drawn).toBe(0)
+})
+
+test('once something is picked, a press on a tile picks', async () => {
+  const onOpen = vi.fn<() => void>()
+  const onPick = vi.fn<() => void>()
+  const tile = (picking: boolean) => (
+    <MediaTile
+      media={{ kind: 'image', url: MARKS.tiktok, name: 'Mug' }}
+      onOpen={onOpen}
+      pick={{ picked: false, picking, onPick }}
+    />
+  )
+  const screen = await render(tile(false))
+  const picture = page.getByRole('button', { name: 'Preview Mug in full size' })
+  await picture.click()
+  expect([onOpen.mock.calls.length, onPick.mock.calls.length]).toEqual([1, 0])
+  await page.getByRole('checkbox', { name: 'Pick Mug' }).click()
+  await screen.rerender(tile(true))
+  await picture.click()
+  expect([onOpen.mock.calls.length, onPick.mock.calls.length]).toEqual([1, 2])
+})
+
+test('a file that cannot be shown says so', async () => {
+  const media = { kind: 'image', url: 'data:image/png,gone', name: 'Mug' } as const
+  await render(<MediaTile media={media} onOpen={nothing} />)
+  await expect.element(page.getByText('Can’t show this file')).toBeVisible()
+})

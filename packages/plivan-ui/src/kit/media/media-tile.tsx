@@ -1,0 +1,182 @@
+import { type ComponentProps, type MouseEvent, type ReactNode, useRef } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { LIGHTBOX_COPY } from '../copy/lightbox-copy.ts'
+import { MEDIA_COPY } from '../copy/media-copy.ts'
+import { CheckboxMark } from '../fields/checkbox.tsx'
+import { Icon } from '../look/icon.tsx'
+import { GlassLabel } from '../player/glass-label.tsx'
+import { Skeleton } from '../progress/skeleton.tsx'
+import { TileArt, type TileArtEvents } from '../tiles/tile-art.tsx'
+import { DEFAULT_TILE_RATIO } from '../tiles/tile-ratio.ts'
+import { useSettled } from '../watch/settled.ts'
+import type { LightboxMedia } from './lightbox.ts'
+import '../tiles/tile-glow.css'
+
+const COPY = MEDIA_COPY.tile
+
+export interface TilePick {
+  picked: boolean
+  /** Something is picked already, so every tile shows its box and a press picks. */
+  picking: boolean
+  onPick: (event: MouseEvent) => void
+}
+
+type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
+  TileArtEvents & {
+    media: LightboxMedia
+    /** Width to height. */
+    ratio?: number
+    onOpen: () => void
+    /** What it is, top left. */
+    label?: ReactNode
+    /** Top right; they come with the pointer or the focus. */
+    tools?: ReactNode
+    /** At the foot, always there. */
+    action?: ReactNode
+    /** At the foot too, but coming with the pointer or the focus. */
+    offer?: ReactNode
+    /** Such as "0:09", at the foot unless an action stands there. */
+    length?: string
+    /** Lies over the picture, which is blurred then. */
+    cover?: ReactNode
+    /** Says why there is no picture. */
+    missing?: string
+    pick?: TilePick
+    /** Draws the eye once, to a tile that has just come. */
+    glow?: boolean
+    title?: ReactNode
+    line?: ReactNode
+  }
+
+const REVEALED =
+  'opacity-0 transition-opacity group-focus-within/tile:opacity-100 group-hover/tile:opacity-100 has-data-[state=open]:opacity-100'
+
+const FOOT = 'absolute inset-x-2 bottom-2 flex gap-1.5'
+
+/** A video or a picture among many, with its name below. */
+export function MediaTile({
+  media,
+  ratio = DEFAULT_TILE_RATIO[media.kind],
+  onOpen,
+  label,
+  tools,
+  action,
+  offer,
+  length,
+  cover,
+  missing,
+  pick,
+  glow = false,
+  title = media.name,
+  line,
+  onSize,
+  onLength,
+  className,
+  ...rest
+}: MediaTileProps) {
+  const art = useRef<HTMLDivElement>(null)
+  // Only then the parts that come with the pointer or the focus are drawn.
+  const settled = useSettled()
+  const picks = pick?.picking ?? false
+  return (
+    <div
+      data-slot="media-tile"
+      data-picked={pick?.picked || undefined}
+      className={cn('group/tile min-w-0', className)}
+      {...rest}
+    >
+      <div
+        ref={art}
+        style={{ aspectRatio: ratio }}
+        className={cn(
+          'relative overflow-hidden rounded-md bg-glass-2 text-white',
+          glow && 'animate-[tile-glow_2.4s]',
+          pick?.picked &&
+            'shadow-[0_0_0_2px_var(--surface,var(--color-bg-2)),0_0_0_4px_var(--color-blue)]',
+        )}
+      >
+        <button
+          type="button"
+          aria-label={LIGHTBOX_COPY.open(media.name)}
+          onClick={picks ? pick?.onPick : onOpen}
+          className={cn(
+            'absolute inset-0 rounded-md -outline-offset-2',
+            // A blurred picture lets what is behind it through at its edges.
+            Boolean(cover) && 'bg-black',
+          )}
+        >
+          <TileArt
+            place={art}
+            media={media}
+            blurred={Boolean(cover)}
+            missing={missing}
+            onSize={onSize}
+            onLength={onLength}
+          />
+          {settled && media.kind === 'video' && !cover && !missing && <PlayMark />}
+        </button>
+        {cover}
+        <div className="pointer-events-none absolute inset-x-2 top-2 flex items-start gap-1.5 *:pointer-events-auto">
+          {pick && (settled || picks) && <PickBox {...pick} name={media.name} />}
+          {label}
+          {settled && tools && <div className={cn('ml-auto flex gap-1.5', REVEALED)}>{tools}</div>}
+        </div>
+        {length && !action && (
+          <GlassLabel
+            className={cn(
+              'absolute right-2 bottom-2',
+              Boolean(offer) && 'group-focus-within/tile:opacity-0 group-hover/tile:opacity-0',
+            )}
+          >
+            {length}
+          </GlassLabel>
+        )}
+        {action && <div className={FOOT}>{action}</div>}
+        {settled && offer && !action && <div className={cn(FOOT, REVEALED)}>{offer}</div>}
+      </div>
+      <div className="mt-2 truncate text-13 font-medium text-ink-1">{title}</div>
+      {line && <div className="truncate text-12 text-ink-3">{line}</div>}
+    </div>
+  )
+}
+
+const PlayMark = () => (
+  <span
+    className={cn(
+      'pointer-events-none absolute inset-0 m-auto grid size-10 place-items-center rounded-pill bg-black/50',
+      REVEALED,
+    )}
+  >
+    <Icon name="play" size={16} filled />
+  </span>
+)
+
+/** Takes its place beside the label only when it can be seen. */
+const PickBox = ({ picked, picking, onPick, name }: TilePick & { name: string }) => (
+  <button
+    type="button"
+    role="checkbox"
+    aria-checked={picked}
+    aria-label={COPY.pick(name)}
+    onClick={onPick}
+    className={cn(
+      'h-5 shrink-0 rounded-xs',
+      !picking &&
+        'w-0 opacity-0 not-group-focus-within/tile:not-group-hover/tile:-mr-1.5 group-focus-within/tile:w-auto group-focus-within/tile:opacity-100 group-hover/tile:w-auto group-hover/tile:opacity-100',
+    )}
+  >
+    <CheckboxMark
+      checked={picked}
+      className={cn('size-5', !picked && 'bg-black/45 inset-shadow-[0_0_0_1.5px_#fff]')}
+    />
+  </button>
+)
+
+/** As large as the tile that is to come. */
+export const MediaTileSkeleton = ({ ratio = DEFAULT_TILE_RATIO.video }: { ratio?: number }) => (
+  <div aria-hidden data-slot="media-tile-skeleton">
+    <Skeleton className="rounded-md" style={{ aspectRatio: ratio }} />
+    <Skeleton className="mt-3 h-2.5 w-3/4 rounded-pill" />
+    <Skeleton className="mt-2 h-2.5 w-1/2 rounded-pill" />
+  </div>
+)

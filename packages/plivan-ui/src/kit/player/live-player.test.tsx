@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createLivePlayer, type LivePlayer } from './live-player.ts'
+
+const file = new URL(
+  '../../../../plivan-service/media/videos/soap-trio-morning.mp4',
+  import.meta.url,
+).href
+
+const ONE_FRAME = 1 / 24
+
+let video: HTMLVideoElement
+let player: LivePlayer
+
+beforeEach(async () => {
+  video = document.createElement('video')
+  video.muted = true
+  document.body.append(video)
+  video.src = file
+  await new Promise((ready) => video.addEventListener('canplaythrough', ready, { once: true }))
+})
+
+afterEach(() => {
+  player.destroy()
+  video.remove()
+})
+
+/** `parts` are source seconds. */
+function play(...parts: [number, number][]) {
+  const clips = parts.map(([start, end], at) => ({ id: `part-${at}`, in: start, out: end }))
+  player = createLivePlayer(video, { clips: () => clips })
+  const times: number[] = []
+  player.subscribe((seconds) => times.push(seconds))
+  return { clips, times }
+}
+
+const settled = () => vi.waitFor(() => expect(video.seeking).toBe(false))
+const stopped = () => vi.waitFor(() => expect(video.paused).toBe(true), { timeout: 4000 })
+
+test('parts play in their order, whatever their place in the source', async () => {
+  const { times } = play([5, 5.5], [1, 1.5])
+  player.seek(0)
+  player.play()
+  await vi.waitFor(() => expect(video.currentTime).toBeLessThan(2), { timeout: 4000 })
+  await stopped()
+  await settled()
+  // The last picture stays, and the clock shows the full length.
+  expect(video.currentTime).toBeCloseTo(1.45)
+  expect(player.time).toBe(1)
+  // The clock of the element runs up to a frame ahead of the picture that it shows.
+  expect(times.filter((time, at) => time < (times[at - 1] ?? 0) - ONE_FRAME)).toEqual([])
+})
+
+test('a part that reaches the end of the file hands over to the next one', async () => {
+  play([video.duration - 0.3, video.duration], [2, 2.3])
+  player.seek(0)
+  player.play()
+  await vi.waitFor(() => expect(player.time).toBeCloseTo(0.6), { timeout: 4000 })
+  await settled()
+  expect(video.currentTime).toBeCloseTo(2.25)
+})
+
+test('a plain split plays on without a jump', async () => {
+  play([1, 1.4], [1.4, 6])
+  player.seek(0)
+  await settled()
+  const jumps = vi.fn<() => void>()
+  video.addEventListener('seeking', jumps)
+  player.play()
+  await vi.waitFor(() => expect(player.time).toBeGreaterThan(0.5), { timeout: 4000 })
+  expect(jumps).not.toHaveBeenCalled()
+})
+
+test('at the end, Play starts anew', async () => {
+  play()
+  player.seek(99)
+  await settled()
+  expect(player.time).toBe(video.duration)
+  player.toggle()
+  await vi.waitFor(() => expect(video.currentTime).toBeGreaterThan(0.05))
+  expect(video.currentTime).toBeLessThan(2)
+  player.toggle()
+  await stopped()
+})
+
+test('of two quick jumps the second counts', async () => {
+  const { times } = play([0, 8])
+  player.seek(2)
+  player.seek(6)
+  player.seek(4)
+  expect(player.time).toBe(4)
+  times.length = 0
+  await vi.waitFor(() => expect(video.currentTime).toBeCloseTo(4))
+  await settled()
+  expect(new Set(times)).toEqual(new Set([4]))
+})
+
+test('a jump counts that comes in the moment in which the video arrives', async () => {
+  play([0, 8])
+  player.seek(2)
+  player.seek(6)
+  // This event comes just before the one that tells the end of a jump.
+  video.addEventListener('timeupdate', () => player.seek(4), { once: true })
+  await vi.waitFor(() => expect(video.currentTime).toBe(4))
+  await settled()
+  expect([player.time, video.currentTime]).toEqual([4, 4])
+})
+
+test('of two parts that show the same stretch, the one that plays counts', async () => {
+  play([1, 3], [2, 4])
+  player.jump(2.5)
+  await settled()
+  expect(video.currentTime).toBeCloseTo(2.5)
+  player.play()
+  await vi.waitFor(() => expect(player.time).toBeGreaterThan(2.6))
+  expect(player.time).toBeCloseTo(video.currentTime, 0)
+  expect(player.time).toBeLessThan(3.2)
+})
+
+test('a document that changes while it plays is followed', async () => {
+  const { clips } = play([0, 2], [4, 8])
+  player.seek(3)
+  player.play()
+  await vi.waitFor(() => expect(player.time).toBeGreaterThan(3.1))
+  clips.splice(1, 1)
+  await stopped()
+  await settled()
+  expect([player.time, video.currentTime]).toEqual([2, 1.95])
+})

@@ -1,0 +1,55 @@
+import { useRef } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { formatLength } from '../../lib/format-time.ts'
+import { MEDIA_COPY } from '../copy/media-copy.ts'
+import { type LivePlayback, usePlayerTime } from './live-playback.ts'
+import '../fields/slider.css'
+
+const COPY = MEDIA_COPY.player
+
+/** Never blue, which would claim a choice. */
+const LOOKS = {
+  stage: '[--slider-fill:var(--color-ink-1)] [--slider-ink:var(--color-ink-1)]',
+  picture: '[--slider-fill:#fff] [--slider-track:rgb(255_255_255/30%)]',
+}
+
+interface PlayerLineProps {
+  live: LivePlayback
+  look: keyof typeof LOOKS
+}
+
+/** Shows how far a video is and moves it. */
+export function PlayerLine({ live, look }: PlayerLineProps) {
+  const { player, duration } = live
+  const line = useRef<HTMLInputElement>(null)
+
+  usePlayerTime(live, (seconds) => {
+    const input = line.current
+    if (!input) return
+    const position = duration > 0 ? Math.min(seconds, duration) : seconds
+    const share = duration > 0 ? position / duration : 0
+    input.value = String(position)
+    input.style.setProperty('--text-editor-scrub-at', `${100 * share}%`)
+    const words = COPY.at(formatLength(position), formatLength(duration))
+    if (input.ariaValueText !== words) input.ariaValueText = words
+  })
+
+  return (
+    <input
+      ref={line}
+      type="range"
+      data-slot="player-line"
+      aria-label={COPY.position}
+      min={0}
+      max={duration}
+      step={0.01}
+      defaultValue={0}
+      disabled={duration === 0}
+      onChange={(event) => player?.seek(event.target.valueAsNumber)}
+      className={cn(
+        'slider min-w-0 flex-1 [--slider-at:var(--text-editor-scrub-at,0%)] [--slider-knob:12px]',
+        LOOKS[look],
+      )}
+    />
+  )
+}

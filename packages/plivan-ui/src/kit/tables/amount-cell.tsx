@@ -1,0 +1,141 @@
+import { type FocusEvent, type KeyboardEvent, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { affixOf } from '../../lib/affixes.ts'
+import { cn } from '../../lib/cn.ts'
+import { usdShort } from '../../lib/figures.ts'
+import { PIECES_COPY } from '../copy/pieces-copy.ts'
+import { InputGroup } from '../fields/input-group.tsx'
+import { Input } from '../fields/input.tsx'
+import { Tooltip, TooltipContent, TooltipTrigger } from '../layers/tooltip.tsx'
+import { Icon } from '../look/icon.tsx'
+import { Spinner } from '../progress/spinner.tsx'
+
+type AmountCellProps = {
+  /** What the amount is and whose, such as "Daily budget of Gift boxes". */
+  label: string
+  amount: number
+  currency?: string | null
+  /** The new amount while it is on its way. */
+  saving?: number
+  /** Why the last change did not happen. */
+  refusal?: string
+  disabled?: boolean
+  onSave: (amount: number) => void
+}
+
+/**
+ * An amount of money that turns into a field when pressed. Enter saves what is typed, and so does
+ * turning to something else. Escape drops it.
+ */
+export function AmountCell({
+  label,
+  amount,
+  currency,
+  saving,
+  refusal,
+  disabled,
+  onSave,
+}: AmountCellProps) {
+  const button = useRef<HTMLButtonElement>(null)
+  const [typed, setTyped] = useState<string>()
+
+  function leave() {
+    flushSync(() => setTyped(undefined))
+    button.current?.focus()
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    const next = amountOf(typed)
+    if (event.key !== 'Escape' && (event.key !== 'Enter' || Number.isNaN(next))) return
+    // The rest of the key press would reach the amount, which has the focus by then.
+    event.preventDefault()
+    leave()
+    if (event.key === 'Enter' && next !== amount) onSave(next)
+  }
+
+  function onBlur({ currentTarget }: FocusEvent<HTMLInputElement>) {
+    // Another window came to the front; the field will have the focus again.
+    if (document.activeElement === currentTarget) return
+    const next = amountOf(typed)
+    // What cannot be understood stays, marked, until it is mended or dropped.
+    if (typed?.trim() && Number.isNaN(next)) return
+    setTyped(undefined)
+    if (next !== amount && !Number.isNaN(next)) onSave(next)
+  }
+
+  if (typed !== undefined) {
+    const isUnclear = typed !== '' && Number.isNaN(amountOf(typed))
+    return (
+      <InputGroup prefix={signOf(currency)} className={FIELD_PLACE}>
+        <Input
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the press on the amount asked for it
+          autoFocus
+          inputMode="decimal"
+          fieldSize="sm"
+          aria-label={label}
+          aria-invalid={isUnclear}
+          title={isUnclear ? PIECES_COPY.table.notAnAmount : undefined}
+          value={typed}
+          onFocus={({ currentTarget }) => currentTarget.select()}
+          onChange={({ currentTarget }) => setTyped(currentTarget.value)}
+          onKeyDown={onKeyDown}
+          onBlur={onBlur}
+          className="px-2.5 text-right text-14 tabular-nums"
+        />
+      </InputGroup>
+    )
+  }
+  return (
+    <div data-slot="amount-cell" className="flex flex-col items-end">
+      <button
+        ref={button}
+        type="button"
+        aria-label={`${label}: ${usdShort(saving ?? amount, currency)}`}
+        aria-busy={saving !== undefined}
+        disabled={disabled}
+        onClick={() => {
+          if (saving === undefined) setTyped(String(amount))
+        }}
+        className={cn(
+          'tabular-nums',
+          saving === undefined
+            ? '-mx-1.5 rounded-6 px-1.5 transition-colors duration-micro enabled:hover:bg-glass-2'
+            : `${FIELD_PLACE} flex h-[30px] cursor-progress! items-center justify-between rounded-sm bg-field px-2.5 inset-shadow-field`,
+        )}
+      >
+        {saving === undefined ? (
+          usdShort(amount, currency)
+        ) : (
+          <>
+            <Spinner size="sm" /> {saving}
+          </>
+        )}
+      </button>
+      {refusal && saving === undefined && (
+        <Tooltip>
+          <TooltipTrigger className="flex items-center gap-1 text-11 leading-[14px] whitespace-nowrap text-red-text">
+            <Icon name="alert" size={11} />
+            {PIECES_COPY.table.notChanged}
+          </TooltipTrigger>
+          <TooltipContent>{refusal}</TooltipContent>
+        </Tooltip>
+      )}
+    </div>
+  )
+}
+
+/** Reaches past the column's edge, so that the figure keeps its place in the field. */
+const FIELD_PLACE = '-mr-2.5 ml-auto w-23'
+
+const signOf = (currency?: string | null) => {
+  const { pre, post } = affixOf(currency)
+  return (pre || post).trim()
+}
+
+/** Thousands may be grouped. Any other comma may stand for cents, so the amount is not taken. */
+const AMOUNT = /^[^\d.,−-]*(\d+|\d{1,3}(?:,\d{3})+)(\.\d+)?$/
+
+const amountOf = (typed = '') => {
+  const [, whole, decimals = ''] = AMOUNT.exec(typed.trim()) ?? []
+  return whole ? Number(whole.replaceAll(',', '') + decimals) : Number.NaN
+}

@@ -1,0 +1,39 @@
+import { cn } from '../../lib/cn.ts'
+import { Skeleton } from '../progress/skeleton.tsx'
+import { ROW_CLASS, TableCell } from './data-table-cell.tsx'
+
+type LoadingRowProps = {
+  top: number
+  height: number
+  columns: readonly { id: string; num?: boolean; head: string }[]
+  indented: boolean
+  ticks: boolean
+}
+
+/** Holds the place of a row that is being read. A quick answer comes before it is seen. */
+export const LoadingRow = ({ top, height, columns, indented, ticks }: LoadingRowProps) => (
+  <div
+    role="row"
+    style={{ top, height }}
+    className={cn(
+      ROW_CLASS,
+      'absolute inset-x-0 animate-[fade-in_150ms_150ms_both] border-b last:border-b-0',
+    )}
+  >
+    {ticks && <TableCell />}
+    {columns.map(({ id, num, head }, place) => (
+      <TableCell key={id} num={num}>
+        {head && (
+          <Skeleton
+            className={cn(
+              'rounded-pill',
+              place === 0 && 'h-2.5 w-44 max-w-full',
+              place === 0 && indented && 'ml-[22px]',
+              place > 0 && (num ? 'h-2.5 w-10' : 'h-[17px] w-7'),
+            )}
+          />
+        )}
+      </TableCell>
+    ))}
+  </div>
+)

@@ -1,0 +1,108 @@
+import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { useBoxSize } from '../watch/box-size.ts'
+import { DataTableBody } from './data-table-body.tsx'
+import { columnsStyle, type TableColumn, type TableTicks, tableWidth } from './data-table-column.ts'
+import { DataTableHead } from './data-table-head.tsx'
+import {
+  LINES_TO_COME,
+  linesOf,
+  type TableLevels,
+  type TableLine,
+  topsOf,
+} from './data-table-lines.ts'
+import { nextSort, sortedBy, type TableSort } from './data-table-sort.ts'
+import { DataTableTotals } from './data-table-totals.tsx'
+
+type DataTableProps<Row> = Omit<ComponentProps<'div'>, 'children'> & {
+  /** What the table lists, as screen readers say it. */
+  label: string
+  columns: readonly TableColumn<Row>[]
+  /** Nothing while they are being read. */
+  rows: readonly Row[] | undefined
+  nameOf: (row: Row) => string
+  defaultSort?: TableSort
+  levels?: TableLevels<Row>
+  ticks?: TableTicks
+  /** A press anywhere on a row but on its controls. */
+  onRowPress?: (row: Row) => void
+  /** In px; inner rows may differ. */
+  rowHeight?: number
+  innerHeight?: number
+  /** The least width of the first column, in px. */
+  nameWidth?: number
+  /** Stands in place of rows where there are none, and below the placeholders of those to come. */
+  message?: ReactNode
+}
+
+/**
+ * Draws only the rows near the window, so that thousands cost no more than a few. It scrolls with
+ * the page. Where the columns need more width than there is, it scrolls by itself, both ways.
+ */
+export function DataTable<Row extends { id: string }>({
+  label,
+  columns,
+  rows,
+  nameOf,
+  defaultSort,
+  levels,
+  ticks,
+  onRowPress,
+  rowHeight = 48,
+  innerHeight = rowHeight,
+  nameWidth = 220,
+  message,
+  className,
+  ...rest
+}: DataTableProps<Row>) {
+  const frame = useRef<HTMLDivElement>(null)
+  const { width } = useBoxSize(frame)
+  const [sort, setSort] = useState(defaultSort)
+
+  const sorting = columns.find(({ id }) => id === sort?.column)
+  const order = sortedBy(sorting?.sortBy, sort?.down)
+  const lines: readonly TableLine<Row>[] = rows ? linesOf(rows, levels, order) : LINES_TO_COME
+  const tops = topsOf(lines, rowHeight, innerHeight)
+  const needed = tableWidth(columns, nameWidth, ticks !== undefined)
+
+  return (
+    <div
+      ref={frame}
+      data-slot="data-table"
+      data-narrow={width < needed || undefined}
+      className={cn(
+        'group/table overflow-clip rounded-14 bg-(--surface) text-14 shadow-card [--surface:var(--color-bg-3)]',
+        'data-narrow:max-h-[calc(100dvh-96px)] data-narrow:overflow-auto',
+        className,
+      )}
+      {...rest}
+    >
+      <div
+        role="table"
+        aria-label={label}
+        aria-rowcount={lines.length + 1}
+        aria-busy={!rows}
+        style={{ ...columnsStyle(columns, ticks !== undefined), minWidth: needed }}
+      >
+        <DataTableHead
+          columns={columns}
+          sort={sort}
+          onSort={(column) => setSort(nextSort(column, sort))}
+          ticks={ticks}
+          rows={rows ?? []}
+        />
+        <DataTableBody
+          lines={lines}
+          tops={tops}
+          columns={columns}
+          nameOf={nameOf}
+          levels={levels}
+          ticks={ticks}
+          onRowPress={onRowPress}
+        />
+        <DataTableTotals columns={columns} ticks={ticks !== undefined} />
+      </div>
+      {message && !rows?.length && <div className="px-4 py-6">{message}</div>}
+    </div>
+  )
+}

@@ -1,0 +1,14 @@
+import type { ComponentProps } from 'react'
+import { cn } from '../../lib/cn.ts'
+
+/** Rows one below the other, with the card's space above and below them. */
+export const List = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div
+    data-slot="list"
+    className={cn(
+      'flex min-w-0 flex-col py-[calc(var(--card-pad,0px)*0.8)] not-first:pt-1',
+      className,
+    )}
+    {...rest}
+  />
+)

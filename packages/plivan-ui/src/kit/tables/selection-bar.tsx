@@ -1,0 +1,52 @@
+import { type ComponentProps, type ReactNode, useEffect, useEffectEvent } from 'react'
+import { cn } from '../../lib/cn.ts'
+import './selection-bar.css'
+
+type SelectionBarProps = ComponentProps<'div'> & {
+  /** What the toolbar is for, as screen readers say it. */
+  label: string
+  /** How much is picked, or what is being done with it. */
+  count: ReactNode
+  /** A quiet line after the count, such as how many picks are out of sight. */
+  note?: ReactNode
+  /** Escape clears the picks unless a layer above the page takes it. */
+  onClear?: () => void
+}
+
+/** What can be done with the picked items. It floats above the lower edge of the page's sheet. */
+export function SelectionBar({
+  label,
+  count,
+  note,
+  onClear,
+  className,
+  children,
+  ...rest
+}: SelectionBarProps) {
+  const clear = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key === 'Escape' && !event.defaultPrevented) onClear?.()
+  })
+  useEffect(() => {
+    window.addEventListener('keydown', clear)
+    return () => window.removeEventListener('keydown', clear)
+  }, [])
+
+  return (
+    <div
+      data-slot="selection-bar"
+      role="toolbar"
+      aria-label={label}
+      className={cn(
+        'over-sheet z-30 mx-auto flex h-13 w-fit animate-rise items-center gap-2 rounded-14 bg-pop pr-[9px] pl-[17px] shadow-pop backdrop-blur-frost',
+        className,
+      )}
+      {...rest}
+    >
+      <output className="flex shrink-0 items-center gap-2.5 text-14 font-semibold tabular-nums">
+        {count}
+      </output>
+      {note && <span className="truncate text-13 text-ink-3">{note}</span>}
+      {children}
+    </div>
+  )
+}

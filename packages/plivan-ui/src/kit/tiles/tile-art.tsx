@@ -1,0 +1,75 @@
+import { type RefObject, useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { MEDIA_COPY } from '../copy/media-copy.ts'
+import { Icon } from '../look/icon.tsx'
+import { CdnImg } from '../media/cdn-img.tsx'
+import { LazyVideo } from '../media/lazy-video.tsx'
+import type { LightboxMedia } from '../media/lightbox.ts'
+import { useNear } from '../watch/near.ts'
+
+const COPY = MEDIA_COPY.tile
+
+export interface TileArtEvents {
+  /** The size of the picture once it has loaded. */
+  onSize?: ((width: number, height: number) => void) | undefined
+  /** The length of a video without a still, whose file has to be read. */
+  onLength?: ((seconds: number) => void) | undefined
+}
+
+type TileArtProps = TileArtEvents & {
+  /** Decides whether anything is drawn. */
+  place: RefObject<Element | null>
+  media: LightboxMedia
+  blurred: boolean
+  missing?: string
+}
+
+/** Far from the visible part of the page it draws and asks for nothing. */
+export function TileArt({
+  place,
+  media: { kind, url, poster },
+  blurred,
+  missing,
+  onSize,
+  onLength,
+}: TileArtProps) {
+  const near = useNear(place)
+  const [failedUrl, setFailedUrl] = useState<string>()
+  const still = kind === 'image' ? url : poster
+  const source = still ?? url
+  const fail = () => setFailedUrl(source)
+
+  if (missing || failedUrl === source) return <Missing text={missing ?? COPY.missing} />
+  if (!near || !source) return null
+  const className = cn('block size-full object-cover', blurred && 'scale-110 blur-lg brightness-60')
+  return still ? (
+    <CdnImg
+      src={still}
+      drawn="fluid"
+      alt=""
+      draggable={false}
+      className={className}
+      onLoad={({ currentTarget: { naturalWidth, naturalHeight } }) =>
+        onSize?.(naturalWidth, naturalHeight)
+      }
+      onError={fail}
+    />
+  ) : (
+    // Its first picture stands for a video that has no still.
+    <LazyVideo
+      src={url}
+      tabIndex={-1}
+      className={className}
+      onSize={onSize}
+      onDuration={onLength}
+      onError={fail}
+    />
+  )
+}
+
+const Missing = ({ text }: { text: string }) => (
+  <span className="flex size-full flex-col items-center justify-center gap-2 p-3 text-13 text-ink-3">
+    <Icon name="image" />
+    {text}
+  </span>
+)

@@ -1,0 +1,46 @@
+import { useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+import { Icon } from '../look/icon.tsx'
+import { CdnImg } from '../media/cdn-img.tsx'
+
+type TilePictureProps = {
+  src: string
+  alt: string
+  /** With classes of its own a picture comes in the size in which they draw it. */
+  className?: string
+  onError?: () => void
+}
+
+/** A picture that fills its tile; a quiet glyph takes its place when it cannot be loaded. */
+export function TilePicture({ src, alt, className, onError }: TilePictureProps) {
+  const [failed, setFailed] = useState(false)
+
+  function fail() {
+    setFailed(true)
+    onError?.()
+  }
+
+  if (failed) {
+    return (
+      <span
+        className={cn(
+          'flex size-full min-h-6 items-center justify-center bg-glass-1 text-ink-4',
+          className,
+        )}
+      >
+        <Icon name="image" />
+      </span>
+    )
+  }
+  return className ? (
+    <CdnImg src={src} drawn="fluid" alt={alt} className={className} onError={fail} />
+  ) : (
+    <img
+      src={src}
+      alt={alt}
+      loading="lazy"
+      className="block size-full object-cover"
+      onError={fail}
+    />
+  )
+}

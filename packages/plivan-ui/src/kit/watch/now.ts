@@ -1,0 +1,59 @@
+import { useSyncExternalStore } from 'react'
+import { formatAge } from '../../lib/format-time.ts'
+import { MINUTE } from '../../lib/times.ts'
+
+const clocks = new Map<number, ReturnType<typeof createClock>>()
+
+/** Everybody who asks for the same period shares one timer, which runs only while it is needed. */
+function clockOf(periodMs: number) {
+  const clock = clocks.get(periodMs) ?? createClock(periodMs)
+  clocks.set(periodMs, clock)
+  return clock
+}
+
+function createClock(periodMs: number) {
+  const listeners = new Set<() => void>()
+  let timer: ReturnType<typeof setInterval> | undefined
+  let now = 0
+
+  function tick() {
+    now = Date.now()
+    for (const listener of listeners) listener()
+  }
+
+  const subscribe = (listener: () => void) => {
+    if (listeners.size === 0) {
+      now = Date.now()
+      timer = setInterval(tick, periodMs)
+    }
+    listeners.add(listener)
+    return () => {
+      listeners.delete(listener)
+      if (listeners.size === 0) clearInterval(timer)
+    }
+  }
+
+  const read = () => {
+    // The clock stands still while nobody listens. A view that is drawn then must not get the old
+    // time, but React asks twice and must get the same time again.
+    if (listeners.size === 0 && Date.now() - now >= periodMs) now = Date.now()
+    return now
+  }
+
+  return { subscribe, read }
+}
+
+/** Gives the same function each time for a period, so that a redraw does not subscribe anew. */
+export const subscribeWith = (intervalMs: number) => clockOf(intervalMs).subscribe
+
+const DEFAULT_PERIOD_MS = MINUTE / 2
+
+/** The current time in epoch milliseconds, redrawn at each tick. */
+export const useNow = (intervalMs = DEFAULT_PERIOD_MS) =>
+  useSyncExternalStore(subscribeWith(intervalMs), clockOf(intervalMs).read)
+
+/** "5m", kept current; redraws only when the text changes. */
+export const useAge = (time: string) =>
+  useSyncExternalStore(subscribeWith(DEFAULT_PERIOD_MS), () =>
+    formatAge(time, clockOf(DEFAULT_PERIOD_MS).read()),
+  )

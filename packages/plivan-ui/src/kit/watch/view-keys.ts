@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useWindowOpen } from '../layers/window-open.tsx'
+import { takesArrows, takesSpace, takesText } from './key-targets.ts'
+
+/** Stepping through a list of which one item is shown. */
+export interface ViewWalk {
+  /** Counts from 1. */
+  index: number
+  total: number
+  onPrev?: () => void
+  onNext?: () => void
+}
+
+export interface ViewKeys {
+  walk?: ViewWalk
+  /** Something is under way that the next item would interrupt. */
+  held?: boolean
+  /** By lower-case letter. */
+  shortcuts?: Record<string, () => void>
+  onPlay?: () => void
+  onSound?: () => void
+}
+
+/** The keys of a dialog that shows a video or a picture. Call it inside the dialog. */
+export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSound }: ViewKeys) {
+  const covered = useWindowOpen()
+
+  const actionOf = (event: KeyboardEvent) => {
+    const { target, key, code, repeat, shiftKey } = event
+    if (key === ' ' || code === 'Space') return takesSpace(target) ? undefined : onPlay
+    if (key === 'ArrowLeft' || key === 'ArrowRight') {
+      if (held || takesArrows(target)) return
+      return key === 'ArrowLeft' ? walk?.onPrev : walk?.onNext
+    }
+    if (repeat || shiftKey) return
+    const letter = letterOf(event)
+    return letter === 'm' && onSound ? onSound : shortcuts[letter]
+  }
+
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const { target, defaultPrevented, metaKey, ctrlKey, altKey } = event
+    if (defaultPrevented || metaKey || ctrlKey || altKey) return
+    if (covered || !inDialog(target) || takesText(target)) return
+    const action = actionOf(event)
+    if (!action) return
+    event.preventDefault()
+    // A held space bar would start and stop.
+    if (event.repeat && action === onPlay) return
+    action()
+  })
+
+  useEffect(() => {
+    document.addEventListener('keydown', onKeyDown)
+    return () => document.removeEventListener('keydown', onKeyDown)
+  }, [])
+}
+
+/** Menus and hints that the dialog opened stand outside it and keep their keys. */
+const inDialog = (target: EventTarget | null) =>
+  target === document.body ||
+  (target instanceof Element && target.closest('[data-slot=dialog-content]') !== null)
+
+/** Follows the key's place, so that shortcuts work in every alphabet. */
+function letterOf({ key, code }: KeyboardEvent) {
+  const letter = /^Key([A-Z])$/.exec(code)?.[1] ?? (key.length === 1 ? key : '')
+  return letter.toLowerCase()
+}

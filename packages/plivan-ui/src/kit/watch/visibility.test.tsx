@@ -1,0 +1,66 @@
+import { useRef } from 'react'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { clipHidden, clipVisible, holdClip, releaseClip } from '../player/clip-player.ts'
+import { useInfiniteSentinel } from '../tables/infinite-sentinel.ts'
+import { useScrollEdges } from './scroll-edges.ts'
+
+function Feed({ loading, onMore }: { loading: boolean; onMore: () => void }) {
+  return <div ref={useInfiniteSentinel({ enabled: !loading, onIntersect: onMore })}>End</div>
+}
+
+test('a list that still does not fill the screen asks for the page after the next', async () => {
+  const onMore = vi.fn<() => void>()
+  const screen = await render(<Feed loading={false} onMore={onMore} />)
+  await vi.waitFor(() => expect(onMore).toHaveBeenCalledTimes(1))
+  await screen.rerender(<Feed loading onMore={onMore} />)
+  await screen.rerender(<Feed loading={false} onMore={onMore} />)
+  await vi.waitFor(() => expect(onMore).toHaveBeenCalledTimes(2))
+})
+
+function Strip({ dir }: { dir: 'ltr' | 'rtl' }) {
+  const row = useRef<HTMLDivElement>(null)
+  const { before, after, scroll } = useScrollEdges(row, dir)
+  return (
+    <>
+      <button type="button" disabled={!before} onClick={() => scroll(-1)}>
+        Back
+      </button>
+      <button type="button" disabled={!after} onClick={() => scroll(1)}>
+        On
+      </button>
+      <div ref={row} dir={dir} style={{ width: 200, overflowX: 'auto' }}>
+        <div style={{ width: 300, height: 20 }} />
+      </div>
+    </>
+  )
+}
+
+test.each(['ltr', 'rtl'] as const)('a %s strip scrolls to its end and back', async (dir) => {
+  const screen = await render(<Strip dir={dir} />)
+  const back = screen.getByRole('button', { name: 'Back' })
+  const on = screen.getByRole('button', { name: 'On' })
+  await expect.element(back).toBeDisabled()
+  await on.click()
+  await expect.element(on).toBeDisabled()
+  await back.click()
+  await expect.element(back).toBeDisabled()
+  await expect.element(on).toBeEnabled()
+})
+
+test('a clip plays while it is on screen or held', () => {
+  const video = document.createElement('video')
+  const plays = vi.spyOn(video, 'play').mockRejectedValue(new Error('Refused'))
+  const pauses = vi.spyOn(video, 'pause')
+  const counts = () => [plays.mock.calls.length, pauses.mock.calls.length]
+
+  holdClip(video)
+  clipHidden(video)
+  expect(counts()).toEqual([2, 0])
+  releaseClip(video)
+  expect(counts()).toEqual([2, 1])
+  clipVisible(video)
+  holdClip(video)
+  releaseClip(video)
+  expect(counts()).toEqual([5, 1])
+})
