@@ -1,11 +1,13 @@
 import type { PlivanBridge, PlivanSessionState } from '@plivan/contract/bridge.ts'
 import { type ReactNode, useEffect, useState } from 'react'
 import { HashRouter } from 'react-router'
+import { registerRealAdapters } from './core/adapters/registry.ts'
 import { type AnalyticsConfig, NO_ANALYTICS } from './core/analytics-config.ts'
 import { failureShown, listenForFailures } from './core/analytics/failures.ts'
 import { configureAnalytics } from './core/analytics/track.ts'
+import { api } from './core/api/api.ts'
 import { watchHistory } from './core/leave-guard.ts'
-import { usePlivan } from './core/store/plivan-store.ts'
+import { installSignOutReset, usePlivan } from './core/store/plivan-store.ts'
 import { createDesktopTransport } from './core/transport/desktop-transport.ts'
 import { configureTransport, type PlivanTransport } from './core/transport/transport.ts'
 import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
@@ -59,6 +61,8 @@ export function PlivanApp({
   useState(() => {
     configureTransport(transport)
     configureAnalytics(analytics)
+    registerRealAdapters(api)
+    installSignOutReset()
     enterPages(PAGES)
     onFailureToast(failureShown)
     initTheme()

@@ -8,4 +8,4 @@ const resets = createSignal()
  */
 export const onSignOut = resets.subscribe
 
-export const resetAccountState = () => resets.emit()
+export const resetLocalState = () => resets.emit()

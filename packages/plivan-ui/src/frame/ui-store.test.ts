@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { resetAccountState } from '../core/sign-out.ts'
+import { resetLocalState } from '../core/sign-out.ts'
 import { useUiStore } from './ui-store.ts'
 
 const ui = useUiStore.getState
@@ -67,6 +67,6 @@ test('a sign-out closes everything that an account had open', () => {
   ui().rememberChat('a')
   ui().markGeneratingFresh(['j1', 'j1'])
   expect(ui().generatingFresh).toEqual(['j1'])
-  resetAccountState()
+  resetLocalState()
   expect(ui()).toEqual(useUiStore.getInitialState())
 })

@@ -1,15 +1,22 @@
 import type { CreditLedgerFilter } from '@plivan/contract/records/credits.ts'
 import { useMemo } from 'react'
-import { createAdapterSlot } from '../../core/adapters/adapter-slot.ts'
+import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
-import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { subscribeCreditsChanges } from '../../core/transport/server-news.ts'
 import { enterUiFacts } from '../../frame/ui/facts.ts'
 import { createCreditsAdapter } from '../credits/credits-adapter.ts'
 import type { CostKind } from './credit-costs.ts'
 
-export const creditsAdapter = createAdapterSlot(() => createCreditsAdapter(api))
+declare module '../../core/adapters/registry.ts' {
+  interface Adapters {
+    credits: ReturnType<typeof createCreditsAdapter>
+  }
+}
+enterAdapter('credits', createCreditsAdapter)
+
+/** Importing this makes sure that the adapter is entered. */
+export const creditsAdapter = { get: () => getAdapters().credits }
 
 /** Null while the balance is unknown. */
 export const knownBalance = () => creditsAdapter.get().getSnapshot().balance
@@ -24,7 +31,7 @@ enterUiFacts({ creditsBalance: knownBalance })
 
 /** The organisation's credits, and what can be asked of them. */
 export function useCredits() {
-  const adapter = useAdapter(creditsAdapter)
+  const adapter = useAdapter('credits')
   const snapshot = useAdapterSnapshot(adapter)
   return useMemo(
     () => ({

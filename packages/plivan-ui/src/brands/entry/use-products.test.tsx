@@ -1,7 +1,7 @@
 import type { Product } from '@plivan/contract/records/product.ts'
 import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { resetAccountState } from '../../core/sign-out.ts'
+import { resetLocalState } from '../../core/sign-out.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { productBadge } from './creative-product.ts'
 import { useFreshProducts, useProducts } from './use-products.ts'
@@ -67,7 +67,7 @@ test('a failed reading keeps the products until the sign-out', async () => {
   expect(result.current).toMatchObject({ state: 'ready', products: [MUG] })
 
   list = answer({ products: [] })
-  await act(resetAccountState)
+  await act(resetLocalState)
   await expect.poll(() => result.current.state).toBe('empty')
 })
 

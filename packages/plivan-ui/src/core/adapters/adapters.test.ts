@@ -2,30 +2,34 @@ import { SetStateSchema, type StateEntry } from '@plivan/contract/records/state.
 import { expect, test, vi } from 'vitest'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { resetAccountState } from '../sign-out.ts'
+import { resetLocalState } from '../sign-out.ts'
 import { usePlivan } from '../store/plivan-store.ts'
-import { createAdapterSlot } from './adapter-slot.ts'
 import { derive } from './derive.ts'
-import { createSaleAdapter, NO_SALE, saleOf } from './sale-adapter.ts'
-import { createSeenAdapter } from './seen-adapter.ts'
+import { enterAdapter, getAdapters, setAdapters } from './registry.ts'
+import { createRealSaleAdapter, NO_SALE, saleOf } from './sale-adapter.ts'
+import { createRealSeenAdapter } from './seen-adapter.ts'
 
-test('the first use builds an adapter, and every sign-out empties it', () => {
-  const adapter = { reset: vi.fn<() => void>() }
-  const build = vi.fn<() => typeof adapter>(() => adapter)
-  const slot = createAdapterSlot(build)
-  resetAccountState()
+declare module './registry.ts' {
+  interface Adapters {
+    lamp: { colour: string; reset: () => void }
+  }
+}
+
+test('the first read builds an adapter, and every sign-out empties it', () => {
+  const reset = vi.fn<() => void>()
+  const build = vi.fn<() => { colour: string; reset: () => void }>(() => ({ colour: 'red', reset }))
+  enterAdapter('lamp', build)
+  resetLocalState()
   expect(build).not.toHaveBeenCalled()
 
-  expect([slot.get(), slot.get()]).toEqual([adapter, adapter])
-  expect(build).toHaveBeenCalledOnce()
-  resetAccountState()
-  expect(adapter.reset).toHaveBeenCalledOnce()
-
-  const standIn = { reset: vi.fn<() => void>() }
-  const putBack = slot.replace(standIn)
-  expect(slot.get()).toBe(standIn)
+  const { lamp } = getAdapters()
+  const putBack = setAdapters({ lamp: { colour: 'blue', reset: vi.fn<() => void>() } })
+  expect(getAdapters().lamp.colour).toBe('blue')
   putBack()
-  expect(slot.get()).toBe(adapter)
+  expect(getAdapters().lamp).toBe(lamp)
+  expect(build).toHaveBeenCalledOnce()
+  resetLocalState()
+  expect(reset).toHaveBeenCalledOnce()
 })
 
 test('a derived value is computed again only after one of its stores has changed', () => {
@@ -53,7 +57,7 @@ test('a discount that the server refuses does not show', async () => {
   installServer((request) =>
     request.startsWith('GET') ? answer({ entries: [] }) : refusal(403, 'FORBIDDEN'),
   )
-  const adapter = createSaleAdapter()
+  const adapter = createRealSaleAdapter()
   await adapter.load()
   expect(await adapter.createDiscount('FERN10', 10, 'Ten off')).toEqual({ ok: false })
   expect(adapter.getSnapshot()).toMatchObject({ sale: NO_SALE, saved: false, error: 'Refused' })
@@ -70,7 +74,7 @@ test('the tour counts as seen at once, and the other flag stays on the server', 
     entry = { key: 'seen', value, version: 2 }
     return answer(entry)
   })
-  const adapter = createSeenAdapter()
+  const adapter = createRealSeenAdapter()
   expect(adapter.getSnapshot()).toMatchObject({ assistant: null, tour: null })
 
   const remembering = adapter.remember('tour')

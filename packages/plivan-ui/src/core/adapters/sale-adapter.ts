@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { getStateStore } from '../slots/server-state.ts'
 import type { StateSlot } from '../slots/state-slot.ts'
-import { createAdapterSlot } from './adapter-slot.ts'
+import { enterAdapter } from './registry.ts'
 
 const SALE_STATE_KEY = 'sale'
 
@@ -30,7 +30,7 @@ const snapshotOf = ({ value, status, error }: StateSlot) => {
 }
 
 /** The shop's discount, shared by the organisation's members. */
-export function createSaleAdapter(store = getStateStore()) {
+export function createRealSaleAdapter(store = getStateStore()) {
   let last: { slot: StateSlot; snapshot: ReturnType<typeof snapshotOf> } | undefined
 
   function getSnapshot() {
@@ -67,4 +67,9 @@ export function createSaleAdapter(store = getStateStore()) {
   }
 }
 
-export const saleAdapter = createAdapterSlot(createSaleAdapter)
+declare module './registry.ts' {
+  interface Adapters {
+    sale: ReturnType<typeof createRealSaleAdapter>
+  }
+}
+enterAdapter('sale', () => createRealSaleAdapter())

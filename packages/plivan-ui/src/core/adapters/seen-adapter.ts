@@ -5,7 +5,7 @@ import { getStateStore } from '../slots/server-state.ts'
 import { isStateObject } from '../slots/state-object.ts'
 import type { StateSlot } from '../slots/state-slot.ts'
 import { createUserStorage } from '../storage/user-storage.ts'
-import { createAdapterSlot } from './adapter-slot.ts'
+import { enterAdapter } from './registry.ts'
 
 const SEEN_STATE_KEY = 'seen'
 const SEEN_FLAGS = ['assistant', 'tour'] as const
@@ -26,7 +26,7 @@ function seenOf({ status, value }: StateSlot, marks: readonly SeenFlag[] | null)
   return { assistant: flag('assistant'), tour: flag('tour'), status }
 }
 
-export function createSeenAdapter(store = getStateStore()) {
+export function createRealSeenAdapter(store = getStateStore()) {
   const changes = createSignal()
   let last: { slot: StateSlot; marks: readonly SeenFlag[] | null; seen: Seen } | undefined
 
@@ -62,4 +62,9 @@ export function createSeenAdapter(store = getStateStore()) {
   }
 }
 
-export const seenAdapter = createAdapterSlot(createSeenAdapter)
+declare module './registry.ts' {
+  interface Adapters {
+    seen: ReturnType<typeof createRealSeenAdapter>
+  }
+}
+enterAdapter('seen', () => createRealSeenAdapter())

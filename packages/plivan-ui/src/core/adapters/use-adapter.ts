@@ -1,9 +1,10 @@
 import { useEffect, useSyncExternalStore } from 'react'
-import type { AdapterSlot, FeatureAdapter } from './adapter-slot.ts'
+import type { FeatureAdapter } from './feature-adapter.ts'
+import { type Adapters, getAdapters, subscribeAdapters } from './registry.ts'
 
 /** Returns a feature's present adapter, and draws again when it is replaced. */
-export const useAdapter = <Adapter>({ subscribe, get }: AdapterSlot<Adapter>) =>
-  useSyncExternalStore(subscribe, get)
+export const useAdapter = <Name extends keyof Adapters>(name: Name) =>
+  useSyncExternalStore(subscribeAdapters, () => getAdapters()[name])
 
 /** Returns the adapter's snapshot and loads what it still lacks. */
 export function useAdapterSnapshot<Snapshot>(adapter: FeatureAdapter<Snapshot>) {

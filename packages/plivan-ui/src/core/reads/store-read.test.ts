@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { createStore } from 'zustand/vanilla'
 import { deferred } from '../../testing/deferred.ts'
-import { resetAccountState } from '../sign-out.ts'
+import { resetLocalState } from '../sign-out.ts'
 import { createStoreRead, type ReadState, UNREAD } from './store-read.ts'
 
 interface Shelf extends ReadState {
@@ -77,7 +77,7 @@ test('a failed read stores its message and keeps the data', async () => {
 test('a sign-out empties the store and drops late answers and waiting reads', async () => {
   const { store, request, answer, read } = shelf()
   const waiting = Promise.all([read.load(), read.load({ force: true })])
-  resetAccountState()
+  resetLocalState()
   await waiting
   answer(0, 'of the former user')
   await Promise.resolve()

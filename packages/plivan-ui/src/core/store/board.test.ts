@@ -4,7 +4,7 @@ import { deferred } from '../../testing/deferred.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { api } from '../api/api.ts'
-import { resetAccountState } from '../sign-out.ts'
+import { resetLocalState } from '../sign-out.ts'
 import { mergeBoard } from './merge-board.ts'
 import { usePlivan } from './plivan-store.ts'
 
@@ -68,7 +68,7 @@ test('a long board that is still being checked at a sign-out is dropped', async 
   const reading = api.events.snapshot()
   reading.catch(() => {})
   await new Promise((resolve) => setTimeout(resolve))
-  resetAccountState()
+  resetLocalState()
   await expect(reading).rejects.toThrow('aborted')
 })
 

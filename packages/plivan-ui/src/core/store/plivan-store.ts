@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { setAnalyticsSession } from '../analytics/track.ts'
 import { createEventActions } from '../events/event-actions.ts'
-import { onSignOut, resetAccountState } from '../sign-out.ts'
+import { onSignOut, resetLocalState } from '../sign-out.ts'
 import { forgetUsersExcept } from '../storage/user-keys.ts'
 import { createBoardActions } from './board-actions.ts'
 import { INITIAL_DATA, NO_ACCOUNT, type PlivanState } from './plivan-state.ts'
@@ -19,12 +19,27 @@ export const usePlivan = create<PlivanState>()((_set, _get, store) => ({
 
 onSignOut(() => usePlivan.setState(NO_ACCOUNT))
 
-// A new user must find no data of the former one, whichever code replaced the session.
-usePlivan.subscribe(({ session }, { session: before }) => {
-  if (session === before) return
-  setAnalyticsSession(session)
-  if (before && before.user.id !== session?.user.id) resetAccountState()
+usePlivan.subscribe(({ session }, before) => {
+  if (session !== before.session) setAnalyticsSession(session)
 })
+
+let uninstall: (() => void) | undefined
+
+/**
+ * From now on a new user finds no data of the former one, whichever code replaced the session. The
+ * page calls this once, before its first session answer.
+ */
+export function installSignOutReset() {
+  if (uninstall) return uninstall
+  const unsubscribe = usePlivan.subscribe(({ session }, { session: before }) => {
+    if (before && before.user.id !== session?.user.id) resetLocalState()
+  })
+  uninstall = () => {
+    unsubscribe()
+    uninstall = undefined
+  }
+  return uninstall
+}
 
 // The start of the page runs this too, because a session may end while the window is closed.
 usePlivan.subscribe(({ session, sessionStatus }, before) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { resetAccountState } from '../../core/sign-out.ts'
+import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { eventOf } from '../../testing/records.ts'
@@ -53,7 +53,7 @@ test('a count that arrives after a sign-out is dropped', async () => {
   const late = deferred<ReturnType<typeof answer>>()
   installServer(() => late.promise)
   const reading = loadCreativesCount()
-  resetAccountState()
+  resetLocalState()
   late.resolve(libraryOf(5))
   await reading
   expect(useCreativesCount.getState()).toMatchObject({ status: 'idle', count: null })

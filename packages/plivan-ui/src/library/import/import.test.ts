@@ -1,6 +1,6 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { expect, test, vi } from 'vitest'
-import { resetAccountState } from '../../core/sign-out.ts'
+import { resetLocalState } from '../../core/sign-out.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -94,7 +94,7 @@ test('four files upload at once, and a sign-out ends them all', async () => {
   importActions.remove(first?.id ?? 0)
   expect(statuses()).toHaveLength(6)
 
-  resetAccountState()
+  resetLocalState()
   uploads[0]?.resolve(uploadOf('a'))
   await Promise.resolve()
   expect(statuses()).toEqual([])

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { seenAdapter } from '../../core/adapters/seen-adapter.ts'
+import '../../core/adapters/seen-adapter.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -68,7 +68,7 @@ export function AssistantButton() {
 
 /** True for some seconds, once for each account, or until the assistant is opened. */
 function useFirstVisit(found: boolean) {
-  const adapter = useAdapter(seenAdapter)
+  const adapter = useAdapter('seen')
   const { assistant: seen } = useAdapterSnapshot(adapter)
   // Accounts without a plan are greeted by a dialog, others by the work in progress. The tip waits
   // until nothing covers it.

@@ -1,4 +1,4 @@
-import { saleAdapter } from '../../core/adapters/sale-adapter.ts'
+import '../../core/adapters/sale-adapter.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { Tick } from '../../kit/buttons/tick.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -22,7 +22,7 @@ interface TextStepProps {
 /** The words that stand on the pictures. */
 export function TextStep({ n, draft, onText }: TextStepProps) {
   const { text, product } = draft
-  const { sale } = useAdapterSnapshot(useAdapter(saleAdapter))
+  const { sale } = useAdapterSnapshot(useAdapter('sale'))
   const words = textWords(draft)
   const saleWords = sale.text.trim()
   const price = priceWords(product)
