@@ -2,7 +2,7 @@ import { posix, relative, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 /** The rooms of `src` under the areas, each of which imports only those before it. */
-const BELOW = ['lib', 'core', 'kit', 'frame']
+const BELOW = ['lib', 'core', 'kit', 'frame', 'work']
 /** Stands above the areas, which are all other folders. */
 const ABOVE = 'shell'
 /** Helps the tests of every room. */
