@@ -54,6 +54,8 @@ test('a shop connects its European account, and reads its figures in euros', asy
   await page.keyboard.press('Enter')
   await expect(page.getByText('Fern & Ember, Europe is connected')).toBeVisible()
   await expect(page.getByText('10 of 11 work')).toBeVisible()
+  const check = { route: 'POST /api/meta/check', kind: 'slow', ms: 3000, times: 1 }
+  await application.control('fault', check)
   await page.getByRole('button', { name: 'Check again' }).click()
   await expect(page.getByText('Trying everything once')).toBeVisible()
   await expect(page.getByText('10 of 11 work')).toBeVisible()
@@ -83,7 +85,7 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
   await expect(page.getByText('Connect Meta in your browser')).toBeVisible()
   await inBrowser(page, application, { id: 'meta', act: 'on' })
 
-  await expect(row(page, 'All campaigns')).toContainText('4 campaigns, 22 ads')
+  await expect(row(page, 'All campaigns')).toContainText('6 campaigns, 25 ads')
   const [whole = 0, ...campaigns] = await amounts(page, 4)
   // The last row adds the campaigns up, like the group.
   expect(Math.abs(sum(campaigns.slice(0, -1)) - whole)).toBeLessThan(campaigns.length)

@@ -23,9 +23,10 @@ test('credits that run low are told in time, bought, and seen everywhere at once
   const panel = page.getByRole('dialog')
   await expect(panel).toContainText('Credits left230')
   await fetch(application.opened()[0] ?? '', { method: 'POST' })
+  // Goes by itself, so it comes first.
+  await expect(page.getByText('You have 1,330 now.')).toBeVisible()
   await expect(panel).toContainText('Credits left1,330')
   await expect(credits(page)).toContainText('1,330')
-  await expect(page.getByText('You have 1,330 now.')).toBeVisible()
   await panel.getByRole('button', { name: 'History' }).click()
   await expect(page.getByText('+1,100')).toBeVisible()
   await expect(page.getByText(/^1,330 credits left · Plivan/)).toBeVisible()

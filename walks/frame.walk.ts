@@ -160,3 +160,13 @@ for (const [width, height] of [
     expect(await page.evaluate(overflow)).toBeLessThanOrEqual(0)
   })
 }
+
+test.describe('opened before their time', () => {
+  test.use({ settings: { PLIVAN_FEATURES: 'assistant, unknown', PLIVAN_DEMO: 'calendar' } })
+
+  test('features show from the first picture on', async ({ page }) => {
+    await signIn(page)
+    await expect(page.getByRole('button', { name: 'Assistant' })).toBeVisible()
+    expect(await page.evaluate('plivan.app.demoFeatures')).toEqual(['calendar'])
+  })
+})

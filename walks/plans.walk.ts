@@ -53,7 +53,7 @@ test('who looks around meets the lock, pays, and everything opens', async ({
   await expect(bar(page)).toBeHidden()
   await expect(credits(page)).toContainText('5,850')
   await dialog(page).getByRole('button', { name: 'Make my first ad' }).click()
-  await expect(page).toHaveURL(/generate\/new$/)
+  await expect(page.getByRole('textbox', { name: 'What should we make?' })).toBeFocused()
 })
 
 test.describe('with a key store', () => {

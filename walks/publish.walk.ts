@@ -111,6 +111,8 @@ test('an owner approves what a member may not publish, and a closed window loses
   const names = await cards(page)
     .getByRole('textbox', { name: 'Name' })
     .evaluateAll((fields) => fields.map((field) => Reflect.get(field, 'value')))
+  const slow = { route: 'POST /api/meta/ads', kind: 'slow', ms: 3000, times: 1 }
+  await application.control('fault', slow)
   await publishAll(page).click()
   await expect(page.getByText('Publishing 2')).toBeVisible()
   const again = await application.restart()

@@ -75,3 +75,19 @@ test.each([
   expect(readBundledConfig(appPath, log)).toEqual(config)
   expect(lines).toHaveLength(warnings)
 })
+
+test.each([
+  [false, ' retargeting, assistant,', ['retargeting', 'assistant']],
+  [false, undefined, []],
+  [true, 'retargeting', []],
+])('packaged %s, the features "%s" open %j', (packaged, names, openFeatures) => {
+  const env = { [ENV.openFeatures]: names, [ENV.demoFeatures]: names }
+  const config = resolveDesktopConfig({
+    env,
+    packaged,
+    version: '1',
+    bundled,
+    log: memoryLog().log,
+  })
+  expect(config).toMatchObject({ openFeatures, demoFeatures: openFeatures })
+})

@@ -5,12 +5,14 @@ import { messageOf } from './message-of.ts'
 
 export const APP_NAME = 'Zorvel Marketing'
 
-/** The variables that decide where the application finds its servers and keeps its files. */
+/** The variables that decide how the application starts. */
 export const ENV = {
   serverUrl: 'PLIVAN_SERVER_URL',
   zorvelApiOrigin: 'PLIVAN_ZORVEL_API_ORIGIN',
   userDataDir: 'PLIVAN_USER_DATA_DIR',
   saveDir: 'PLIVAN_SAVE_DIR',
+  openFeatures: 'PLIVAN_FEATURES',
+  demoFeatures: 'PLIVAN_DEMO',
 }
 
 export const DEV_SERVER_URL = 'http://127.0.0.1:4310'
@@ -32,6 +34,9 @@ export interface DesktopConfig {
   userDataDir: string | null
   /** Only in an automated run: files are saved there without a dialog. */
   e2eSaveDir: string | null
+  /** Names of features, which only an unpackaged run looks at. */
+  openFeatures: string[]
+  demoFeatures: string[]
 }
 
 export interface BundledConfig {
@@ -73,6 +78,8 @@ export function resolveDesktopConfig(input: ConfigInput): DesktopConfig {
   const raw = (name: keyof BundledConfig) =>
     env[ENV[name]] ?? (packaged ? input.bundled?.[name] : undefined)
   const userDataDir = env[ENV.userDataDir]?.trim()
+  const names = (name: string) =>
+    packaged ? [] : (env[name] ?? '').split(',').flatMap((part) => part.trim() || [])
 
   return {
     appName: APP_NAME,
@@ -82,6 +89,8 @@ export function resolveDesktopConfig(input: ConfigInput): DesktopConfig {
     ...resolveZorvelOrigin(raw('zorvelApiOrigin'), packaged, log),
     userDataDir: userDataDir ? resolve(userDataDir) : null,
     e2eSaveDir: resolveSaveDir(env[ENV.saveDir]?.trim(), packaged, log),
+    openFeatures: names(ENV.openFeatures),
+    demoFeatures: names(ENV.demoFeatures),
   }
 }
 

@@ -84,6 +84,8 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
         version,
         serverUrl,
         mailPage: process.env.PLIVAN_MAIL_PAGE,
+        openFeatures: config.openFeatures,
+        demoFeatures: config.demoFeatures,
       } satisfies AppInfo,
       media: {
         prefix: MEDIA_PREFIX,

@@ -1,4 +1,3 @@
-import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 import './page-policy.ts'
 import '@plivan/ui/styles.css'
 import { analyticsConfigFromEnv, type AnalyticsSettings } from '@plivan/ui/analytics'
@@ -9,11 +8,6 @@ import { fontReady } from './page-font.ts'
 
 declare global {
   interface ImportMetaEnv extends AnalyticsSettings {}
-
-  interface Window {
-    /** Published by the desktop application before the page's own scripts run. */
-    readonly plivan?: PlivanBridge
-  }
 }
 
 const BRIDGE_MISSING = 'window.plivan is missing: this page only works inside the desktop app'

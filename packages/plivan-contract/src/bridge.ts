@@ -91,6 +91,10 @@ export interface AppInfo {
   serverUrl: string
   /** Where a demo service shows its mails, since it sends none. */
   mailPage?: string
+  /** Features that this run opens before their time. None in a packaged application. */
+  openFeatures?: readonly string[]
+  /** Features that show sample data in this run, or "all". None in a packaged application. */
+  demoFeatures?: readonly string[]
 }
 
 export interface SessionUser {

@@ -1,6 +1,7 @@
 import type { HttpBindings } from '@hono/node-server'
 import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
 import { openControlDoor } from './control/control-door.ts'
 import { answerRoutes } from './http/answer-routes.ts'
@@ -16,6 +17,8 @@ export function createApp(service: Service, modules: ServiceModule[]) {
   for (const path of ['/control/*', '/mail', '/desktop/*']) app.use(path, ownPagesOnly)
   openControlDoor(app, modules)
   app.use(service.faults.spoil)
+  // Files keep their length, and events must not wait until there is enough to compress.
+  app.use('/api/*', compress({ contentTypeFilter: /^application\/json/ }))
   app.use('/api/*', async (context, next) => {
     await next()
     const token = renewToken(service, context.req.raw)

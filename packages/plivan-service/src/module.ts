@@ -3,13 +3,14 @@ import type { HttpBindings } from '@hono/node-server'
  * The service is made of modules, one for each feature. To add one:
  *
  * 1. Write `create…(service: Service): ServiceModule` in a folder of its own.
- * 2. Enter its records in `store/tables.ts` (the type, and the empty table).
+ * 2. Enter its records in `store/tables.ts` (the type, and the empty table) and in its own `records`.
  * 3. Add it to the list in `modules.ts`.
  *
  * Routes are named as in the contract's table; what they answer is JSON unless they give a
  * `Response`. They read with `service.store.get` and `all`, refuse with `refuse`, and write with
  * `service.store.commit`, which also sends the events.
  */
+import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { RouteName, RouteParams } from '@plivan/contract/routes.ts'
 import type { Hono } from 'hono'
 import type { z } from 'zod'
@@ -20,7 +21,7 @@ import type { PublicFiles } from './media/public-files.ts'
 import type { Secrets } from './store/secrets.ts'
 import type { Step } from './store/steps.ts'
 import type { Change, Store } from './store/store.ts'
-import type { Stored } from './store/tables.ts'
+import type { Stored, TableName } from './store/tables.ts'
 
 export type App = Hono<{ Bindings: HttpBindings }>
 
@@ -49,12 +50,18 @@ export interface Service {
 export interface ServiceModule {
   /** Names the module in the store, which makes its first records only once. */
   name: string
+  records?: StoredRecords
   /** Makes the module's first records. */
   seed?: (change: Change) => void
   /** Routes that need a session. */
   routes?: Routes<Call>
   /** Routes that work without a session. */
   openRoutes?: Routes<OpenCall>
+  /**
+   * Answers a question to the assistant, or gives undefined when it is about something else. The
+   * modules are asked in their order, and the first answer counts.
+   */
+  answerQuestion?: (question: AskedQuestion, call: Call) => AskAnswer | undefined
   /** Does a step once it is due, by the step's kind. The step is already removed by then. */
   steps?: Record<string, (change: Change, step: Step) => void>
   /**
@@ -66,6 +73,18 @@ export interface ServiceModule {
   controls?: Record<string, Control>
   /** Pages for the system browser. */
   pages?: (app: App) => void
+}
+
+/** What a module stores. */
+interface StoredRecords {
+  tables: TableName[]
+  /**
+   * Raise it when stored records no longer fit. The service then keeps a copy of everything, removes
+   * the module's records and makes its first ones again.
+   */
+  edition: number
+  /** Modules whose records the first ones are made from. They are made again together. */
+  madeFrom?: string[]
 }
 
 type TemplateOf<Name> = Name extends `${string} ${infer Template}` ? Template : never

@@ -1,4 +1,5 @@
 import { createAccountsModule } from './accounts/accounts-module.ts'
+import { createAssistantModule } from './assistant/assistant-module.ts'
 import { createBillingModule } from './billing/billing-module.ts'
 import { createSaleModule } from './billing/sale.ts'
 import { createBrandsModule } from './brands/brands-module.ts'
@@ -55,5 +56,5 @@ export function createModules(service: Service): ServiceModule[] {
     createMailModule(service),
     createControlModule(service),
   ]
-  return [...features, createStepsModule(service, features)]
+  return [...features, createAssistantModule(features), createStepsModule(service, features)]
 }

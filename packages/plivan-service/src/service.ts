@@ -10,14 +10,9 @@ import { mediaFolder } from './media/media-folder.ts'
 import { createPublicFiles } from './media/public-files.ts'
 import type { Service } from './module.ts'
 import { createModules } from './modules.ts'
+import { makeFirstRecords, removeOldRecords } from './store/first-records.ts'
 import { createSecrets } from './store/secrets.ts'
 import { openStore } from './store/store.ts'
-
-/**
- * Named in the table "seeded". Change it when the records of an earlier service no longer fit: the
- * service then removes them at its start.
- */
-const EDITION = 'edition-5'
 
 interface ServiceOptions {
   /** The folder for everything that the service stores. */
@@ -57,27 +52,13 @@ export async function createService({
     openHidden,
     async startAgain() {
       await endWork()
-      removeEverything()
-      makeFirstRecords()
+      store.clear()
+      rmSync(filesFolder, { recursive: true, force: true })
+      makeFirstRecords(store, modules)
       endWork = startWork()
     },
   }
   const modules = createModules(service)
-
-  function removeEverything() {
-    store.clear()
-    rmSync(filesFolder, { recursive: true, force: true })
-  }
-
-  function makeFirstRecords() {
-    for (const { name, seed: makeRecords } of [{ name: EDITION }, ...modules]) {
-      if (store.get('seeded', name)) continue
-      store.commit((change) => {
-        makeRecords?.(change)
-        change.put('seeded', { id: name })
-      })
-    }
-  }
 
   function startWork() {
     const ends = modules.map((module) => module.start?.())
@@ -86,8 +67,8 @@ export async function createService({
     }
   }
 
-  if (store.all('seeded').length > 0 && !store.get('seeded', EDITION)) removeEverything()
-  makeFirstRecords()
+  removeOldRecords(store, modules)
+  makeFirstRecords(store, modules)
   const app = createApp(service, modules)
   const server = createAdaptorServer({ fetch: app.fetch, overrideGlobalObjects: false })
   server.listen(port, '127.0.0.1')

@@ -93,5 +93,7 @@ export const AskAnswerSchema = z.object({
 export type AssistantLane = (typeof ASSISTANT_LANES)[number]
 export type ConversationTurn = z.infer<typeof ConversationTurnSchema>
 export type AskRequest = z.input<typeof AskRequestSchema>
+/** The request as the server reads it. */
+export type AskedQuestion = z.output<typeof AskRequestSchema>
 export type AskCard = z.infer<typeof AskCardSchema>
 export type AskAnswer = z.infer<typeof AskAnswerSchema>

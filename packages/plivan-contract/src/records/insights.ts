@@ -51,6 +51,8 @@ export const InsightsSchema = z.object({
   campaigns: z.array(
     AdSetRowSchema.extend({
       objective: z.string().nullish(),
+      /** Still in Meta's learning phase. */
+      learning: z.boolean().default(false),
       dailyBudget: z.number().nullish(),
       adsets: z.array(AdSetRowSchema),
     }),

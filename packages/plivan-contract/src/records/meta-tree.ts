@@ -42,6 +42,10 @@ export const MetaCampaignSchema = z.object({
   dailyBudget: z.number().nullable(),
   /** For the campaign's whole life, in place of a daily one. */
   lifetimeBudget: z.number().nullish(),
+  /** When it begins and ends by itself. */
+  startTime: z.string().nullish(),
+  stopTime: z.string().nullish(),
+  updatedTime: z.string().nullish(),
 })
 
 export const MetaTargetingSchema = z.object({
@@ -61,6 +65,8 @@ export const MetaAdSetSchema = z.object({
   /** "ACTIVE" while Meta delivers it. */
   effectiveStatus: z.string(),
   dailyBudget: z.number().nullable(),
+  /** What Meta shows the ads for, such as "OFFSITE_CONVERSIONS". */
+  optimizationGoal: z.string().nullish(),
   targeting: MetaTargetingSchema,
 })
 

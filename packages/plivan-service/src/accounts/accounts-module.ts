@@ -8,6 +8,17 @@ import { seedAccounts } from './demo-accounts.ts'
 export function createAccountsModule(service: Service): ServiceModule {
   return {
     name: 'accounts',
+    records: {
+      edition: 1,
+      tables: [
+        'accounts',
+        'organizations',
+        'challenges',
+        'loginCodes',
+        'makerTokens',
+        'passwordResets',
+      ],
+    },
     seed: (change) => seedAccounts(service, change),
     pages(app) {
       answerAccountInterface(app, service)

@@ -37,6 +37,11 @@ export function createBillingModule(service: Service): ServiceModule {
 
   return {
     name: 'billing',
+    records: {
+      edition: 1,
+      tables: ['billingAccounts', 'checkouts', 'creditEntries'],
+      madeFrom: ['accounts'],
+    },
     seed: (change) => seedBilling(service, change),
     routes: {
       'GET /api/billing': (call) => billingAnswer(service, call),

@@ -17,6 +17,7 @@ export function createSaleModule(service: Service): ServiceModule {
   const { store, now } = service
   return {
     name: 'sale',
+    records: { edition: 1, tables: ['sales'] },
     openRoutes: {
       'GET /api/content/sale': () => SaleResponseSchema.parse({ sale: saleNow(service) ?? null }),
     },

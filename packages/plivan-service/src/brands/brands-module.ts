@@ -40,6 +40,7 @@ export function createBrandsModule({ store, media }: Service): ServiceModule {
 
   return {
     name: 'brands',
+    records: { edition: 1, tables: ['brands'] },
     seed(change) {
       const link = 'https://fernandember.example'
       change.put('brands', {

@@ -21,6 +21,7 @@ export function createConnectionsModule(service: Service): ServiceModule {
 
   return {
     name: 'connections',
+    records: { edition: 1, tables: ['connections', 'storefronts'] },
     seed(change) {
       const company = demoId('organization', 'company@fernandember.example')
       change.put('connections', { id: company, shopify: true, emailSms: false })

@@ -19,7 +19,14 @@ export function drawWhatWaits<Task>({ store, first, isWanted, draw }: Waiting<Ta
   let isStopped = false
 
   async function work(task: Task, dropped: AbortSignal) {
-    await draw(task, dropped)
+    try {
+      await draw(task, dropped)
+    } catch (error) {
+      // The record still waits, and is drawn again after the next change.
+      console.error('What was drawn could not be stored', error)
+      current = undefined
+      return
+    }
     current = undefined
     next()
   }

@@ -71,5 +71,11 @@ export function fit<Schema extends z.ZodType>(schema: Schema, value: unknown): z
 
 function toResponse(answer: unknown) {
   if (answer instanceof Response) return answer
-  return answer === undefined ? new Response(null, { status: 204 }) : Response.json(answer)
+  if (answer === undefined) return new Response(null, { status: 204 })
+  const text = JSON.stringify(answer)
+  // By their length, answers that are not worth it stay uncompressed.
+  const length = String(Buffer.byteLength(text))
+  return new Response(text, {
+    headers: { 'content-type': 'application/json', 'content-length': length },
+  })
 }

@@ -42,6 +42,16 @@ test.each([
 })
 
 test.each([
+  ['/api/tickets', 'gzip'],
+  // Too short to be worth it.
+  ['/api/credits', null],
+])('the encoding of %s is %s', async (path, encoding) => {
+  const service = await startTestService()
+  const answer = await service.get(path, await service.signIn())
+  expect(answer.headers.get('content-encoding')).toBe(encoding)
+})
+
+test.each([
   ['GET', '/api/session', 'nobody', undefined, 401, 'UNAUTHENTICATED'],
   ['GET', '/api/state?scope=world&keys=a', '', undefined, 400, 'VALIDATION'],
   ['PUT', '/api/state/world/a', '', '{"value":1}', 404, 'NOT_FOUND'],

@@ -13,8 +13,23 @@ test('a fault happens as many times as was asked for', async () => {
   await spoil({ kind: 'page' })
   expect((await ask()).headers.get('content-type')).toContain('html')
   await spoil({ kind: 'cut' })
-  await expect(ask().then((answer) => answer.text())).rejects.toThrow('terminated')
+  await expect(ask()).rejects.toThrow('fetch failed')
   expect((await ask()).status).toBe(200)
+})
+
+test('the answer to a write gets lost, and the write is done', async () => {
+  const service = await startTestService()
+  const token = await service.signIn()
+  const project = { route: '/api/projects', kind: 'cut', times: 1 }
+  await service.control('fault', project)
+  await expect(service.post('/api/projects', { name: 'Autumn' }, token)).rejects.toThrow('fetch')
+  const answer = await service.get('/api/projects', token)
+  expect(await answer.json()).toMatchObject({ projects: [{ name: 'Autumn' }] })
+
+  // This one answers without a body.
+  await service.control('fault', { ...project, route: 'POST /auth/logout' })
+  await expect(service.post('/auth/logout', {}, token)).rejects.toThrow('fetch')
+  expect((await service.get('/api/projects', token)).status).toBe(401)
 })
 
 test('a stream can be cut, and a file can stop halfway', async () => {

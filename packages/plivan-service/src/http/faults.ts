@@ -27,7 +27,7 @@ export const FaultSchema = z.discriminatedUnion('kind', [
   z.object({ ...common, kind: z.literal('page'), status: z.int().min(200).max(599).default(502) }),
   /** Sends nothing more after this many bytes, but keeps the connection open. */
   z.object({ ...common, kind: z.literal('hang'), afterBytes }),
-  /** Closes the connection after this many bytes. */
+  /** Closes the connection after this many bytes of the answer. What was asked for is done. */
   z.object({ ...common, kind: z.literal('cut'), afterBytes }),
 ])
 
@@ -58,7 +58,7 @@ export function createFaults() {
     spoil: async (context: Context<{ Bindings: HttpBindings }>, next: Next) => {
       const { incoming, outgoing } = context.env
       const names = namesOf(context.req.method, context.req.path)
-      const request = { names, drop: () => incoming.destroy() }
+      const request = { names, drop: () => incoming.socket.destroy() }
       underWay.add(request)
       outgoing.once('close', () => underWay.delete(request))
 
@@ -78,11 +78,11 @@ export function createFaults() {
           })
         case 'hang':
           await next()
-          context.res = stopAfter(context.res, fault.afterBytes, () => {})
+          context.res = await stopAfter(context.res, fault.afterBytes, () => {})
           return
         case 'cut':
           await next()
-          context.res = stopAfter(context.res, fault.afterBytes, request.drop)
+          context.res = await stopAfter(context.res, fault.afterBytes, request.drop)
       }
     },
   }
@@ -95,15 +95,19 @@ function namesOf(method: string, path: string) {
 
 const FLUSH_MS = 50
 
-/** The answer with only its first bytes. The connection stays open, so that the reader waits. */
-function stopAfter(answer: Response, bytes: number, then: () => void) {
+/**
+ * The answer with only its first bytes. The connection stays open, so that the reader waits. Without
+ * any bytes, the reader does not even learn that there is an answer.
+ */
+async function stopAfter(answer: Response, bytes: number, then: () => void) {
   let left = bytes
-  const silence = new Promise<void>(() => {})
+  const silence = new Promise<never>(() => {})
   async function stop() {
     await delay(FLUSH_MS)
     then()
-    await silence
+    return silence
   }
+  if (bytes === 0 || !answer.body) return stop()
   const part = new TransformStream<Uint8Array, Uint8Array>({
     async transform(chunk, controller) {
       if (left > 0) controller.enqueue(chunk.subarray(0, left))
@@ -111,5 +115,5 @@ function stopAfter(answer: Response, bytes: number, then: () => void) {
       if (left <= 0) await stop()
     },
   })
-  return new Response(answer.body?.pipeThrough(part), answer)
+  return new Response(answer.body.pipeThrough(part), answer)
 }

@@ -28,6 +28,7 @@ export function createMailModule({ store }: Service): ServiceModule {
 
   return {
     name: 'mail',
+    records: { edition: 1, tables: ['mails'] },
     pages(app) {
       app.get('/', (context) => context.redirect('/mail'))
       app.get('/mail', (context) => context.html(mailPage(newestFirst().slice(0, SHOWN))))

@@ -26,6 +26,10 @@ export function createMetaModule(service: Service): ServiceModule {
 
   return {
     name: 'meta',
+    records: {
+      edition: 1,
+      tables: ['accountChanges', 'approvalPolicies', 'heldChanges', 'metaLinks', 'metaLogins'],
+    },
     seed(change) {
       seedAdAccounts(service.media, change)
       for (const email of CONNECTED_SHOPS) {

@@ -41,6 +41,7 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
 
   return {
     name: 'products',
+    records: { edition: 1, tables: ['products'] },
     seed(change) {
       for (const { email, organization } of DEMO_ACCOUNTS) {
         if (!organization) continue

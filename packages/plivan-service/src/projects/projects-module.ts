@@ -27,6 +27,7 @@ export function createProjectsModule(service: Service): ServiceModule {
 
   return {
     name: 'projects',
+    records: { edition: 1, tables: ['projects'] },
     routes: {
       'GET /api/projects': ({ account }) => ({
         projects: store

@@ -46,6 +46,7 @@ export function createSessionModule(service: Service): ServiceModule {
 
   return {
     name: 'session',
+    records: { edition: 1, tables: ['sessions'] },
     openRoutes: {
       'POST /auth/desktop/session': ({ body }) =>
         establish(body(z.object({ upstreamToken: z.string() })).upstreamToken),

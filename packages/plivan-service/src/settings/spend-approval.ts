@@ -15,6 +15,7 @@ export const asksBeforeSpending = (store: Store, accountId: string | null | unde
 export function createSpendApprovalModule({ store }: Service): ServiceModule {
   return {
     name: 'spend-approval',
+    records: { edition: 1, tables: ['spendApprovals'] },
     routes: {
       'GET /api/settings/spend-approval': ({ account }) => ({
         ask: asksBeforeSpending(store, account.id),

@@ -43,6 +43,7 @@ export function createSignUpModule(service: Service): ServiceModule {
 
   return {
     name: 'sign-up',
+    records: { edition: 1, tables: ['workEmailProofs'] },
     routes: {
       'GET /api/account/sign-up': ({ account }) => routingOf(account),
       'POST /api/account/work-email/start': ({ account, body }) =>

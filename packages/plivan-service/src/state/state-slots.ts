@@ -44,6 +44,7 @@ export function createStateModule({ store }: Service): ServiceModule {
 
   return {
     name: 'state',
+    records: { edition: 1, tables: ['stateSlots'] },
     routes: {
       'GET /api/state'(call) {
         const { scope, keys } = call.query(ReadSchema)

@@ -32,6 +32,7 @@ export function createStickersModule({ store, media }: Service): ServiceModule {
 
   return {
     name: 'stickers',
+    records: { edition: 1, tables: ['stickers'] },
     seed(change) {
       const pictures = media.catalogue.filter(({ kind }) => kind === 'sticker')
       for (const { email, organization } of DEMO_ACCOUNTS) {

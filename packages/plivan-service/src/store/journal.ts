@@ -1,57 +1,87 @@
 import {
   appendFileSync,
   closeSync,
+  copyFileSync,
   existsSync,
   fsyncSync,
   mkdirSync,
   openSync,
   readFileSync,
   renameSync,
+  rmSync,
+  truncateSync,
   writeFileSync,
 } from 'node:fs'
 import { join } from 'node:path'
 
 const LONG_BYTES = 32 * 1024 * 1024
 
+/** The disk took no more. Nothing of the change is stored, and it can be made again later. */
+export class NotStored extends Error {}
+
 /**
  * A file that gets one line for each change, so that a change costs the same however much is
- * stored. When the process was killed during a write, the incomplete last line is ignored.
+ * stored. When the process was killed during a write, the incomplete last line is removed.
  */
-export function openJournal<Entry>(folder: string) {
+export function openJournal<Entry>(folder: string, addToFile = appendFileSync) {
   mkdirSync(folder, { recursive: true })
   const path = join(folder, 'service.jsonl')
-  /** The size of the first entry, which sums up all earlier ones, and of the entries after it. */
+  /** The size of the first entry, which sums up all earlier ones, and of the whole entries. */
   let first = 0
-  let added = 0
+  let size = 0
+
+  /** A full disk takes part of a line. The next one must not continue it. */
+  function removeHalfLine() {
+    if (existsSync(path)) truncateSync(path, size)
+  }
 
   return {
     read(): Entry[] {
       if (!existsSync(path)) return []
-      const text = readFileSync(path, 'utf8')
-      const whole = text.slice(0, text.lastIndexOf('\n') + 1)
-      return whole
+      const bytes = readFileSync(path)
+      first = bytes.indexOf('\n') + 1
+      size = bytes.lastIndexOf('\n') + 1
+      if (size < bytes.length) removeHalfLine()
+      return bytes
+        .toString('utf8', 0, size)
         .split('\n')
         .filter(Boolean)
         .map((line) => JSON.parse(line))
     },
     append(entry: Entry) {
       const line = Buffer.from(`${JSON.stringify(entry)}\n`)
-      appendFileSync(path, line)
-      added += line.length
+      try {
+        addToFile(path, line)
+      } catch (cause) {
+        removeHalfLine()
+        throw new NotStored('The disk took no more.', { cause })
+      }
+      size += line.length
     },
     /** Whether most entries are out of date. They take disk space and make the next start slow. */
-    isLong: () => added > Math.max(first, LONG_BYTES),
+    isLong: () => size - first > Math.max(first, LONG_BYTES),
     /** Replaces the whole file with one entry. A kill leaves either the old file or the new one. */
     rewrite(entry: Entry) {
       const fresh = `${path}.new`
       const line = Buffer.from(`${JSON.stringify(entry)}\n`)
-      writeFileSync(fresh, line)
-      const file = openSync(fresh, 'r+')
-      fsyncSync(file)
-      closeSync(file)
-      renameSync(fresh, path)
+      try {
+        writeFileSync(fresh, line)
+        const file = openSync(fresh, 'r+')
+        fsyncSync(file)
+        closeSync(file)
+        renameSync(fresh, path)
+      } catch (cause) {
+        rmSync(fresh, { force: true })
+        throw new NotStored('The disk took no more.', { cause })
+      }
       first = line.length
-      added = 0
+      size = line.length
+    },
+    /** Copies the file to one beside it, which stays. Gives the copy's path. */
+    keepCopy(name: string) {
+      const copy = join(folder, `${name}.jsonl`)
+      copyFileSync(path, copy)
+      return copy
     },
   }
 }

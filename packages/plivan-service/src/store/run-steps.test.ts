@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { temporaryFolder } from '../testing/test-service.ts'
+import { NotStored } from './journal.ts'
 import { runSteps } from './run-steps.ts'
 import type { Step } from './steps.ts'
 import { openStore } from './store.ts'
@@ -44,4 +45,21 @@ test('a step that fails is removed, and the others are still done', () => {
   store.commit((change) => change.put('steps', step(Date.now())))
   expect(store.all('steps')).toEqual([])
   expect(complaint).toHaveBeenCalledOnce()
+})
+
+test('a step that the disk did not take is done later', () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const store = openStore({ folder: temporaryFolder(), now: Date.now })
+  store.commit((change) => change.put('steps', step(Date.now())))
+  let isFull = true
+  const draw = vi.fn<() => void>(() => {
+    if (isFull) throw new NotStored()
+  })
+  onTestFinished(runSteps(store, { draw }, Date.now))
+  expect(store.all('steps')).toHaveLength(1)
+  isFull = false
+  vi.advanceTimersByTime(10_000)
+  expect(store.all('steps')).toEqual([])
+  expect(draw).toHaveBeenCalledTimes(2)
 })

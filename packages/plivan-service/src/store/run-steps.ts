@@ -1,7 +1,10 @@
 import type { Service, ServiceModule } from '../module.ts'
+import { NotStored } from './journal.ts'
 import type { Step } from './steps.ts'
 import type { Change, Store } from './store.ts'
 
+/** How long a step waits when the disk took no more. */
+const AGAIN_MS = 5000
 /** The longest time that a timer can take. */
 const TIMER_MAX_MS = 2 ** 31 - 1
 
@@ -32,16 +35,25 @@ export function runSteps(store: Store, steps: Steps, now: () => number) {
   function runDue() {
     if (running) return
     running = true
-    let step = next()
-    while (step && Date.parse(step.dueAt) <= now()) {
-      run(step)
-      step = next()
-    }
+    const isStored = runAllDue()
     running = false
     clearTimeout(timer)
+    const step = next()
     if (!step) return
-    timer = setTimeout(runDue, Math.min(Date.parse(step.dueAt) - now(), TIMER_MAX_MS))
+    const wait = isStored ? Date.parse(step.dueAt) - now() : AGAIN_MS
+    timer = setTimeout(runDue, Math.min(wait, TIMER_MAX_MS))
     timer.unref()
+  }
+
+  /** False when the disk took no more, so that a step is still to be done. */
+  function runAllDue() {
+    try {
+      for (let step = next(); step && Date.parse(step.dueAt) <= now(); step = next()) run(step)
+      return true
+    } catch (error) {
+      if (error instanceof NotStored) return false
+      throw error
+    }
   }
 
   function run(step: Step) {
@@ -51,6 +63,7 @@ export function runSteps(store: Store, steps: Steps, now: () => number) {
         steps[step.kind]?.(change, step)
       }, step.dueAt)
     } catch (error) {
+      if (error instanceof NotStored) throw error
       console.error(`Step ${step.id} failed`, error)
       store.commit((change) => change.remove('steps', step.id))
     }

@@ -1,7 +1,8 @@
-import { appendFileSync, statSync } from 'node:fs'
+import { appendFileSync, type PathOrFileDescriptor, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { temporaryFolder } from '../testing/test-service.ts'
+import { NotStored, openJournal } from './journal.ts'
 import { openStore } from './store.ts'
 
 const open = (folder: string) => openStore({ folder, seed: 'test', now: () => Date.parse(NOW) })
@@ -31,6 +32,22 @@ test('a restart keeps all records and events, even when the last line is incompl
       .events()
       .map(({ id }) => id),
   ).toEqual([2, 3])
+})
+
+test('after a disk that was full for a moment, the journal goes on whole', () => {
+  const folder = temporaryFolder()
+  let room = Infinity
+  const add = (path: PathOrFileDescriptor, line: string | Uint8Array) => {
+    appendFileSync(path, line.slice(0, room))
+    if (room < line.length) throw new Error('ENOSPC')
+  }
+  const journal = openJournal<number[]>(folder, add)
+  journal.append([1])
+  room = 3
+  expect(() => journal.append([2, 2, 2])).toThrow(NotStored)
+  room = Infinity
+  journal.append([3])
+  expect(openJournal(folder).read()).toEqual([[1], [3]])
 })
 
 test('a commit that fails stores nothing', () => {

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { PlivanEventType } from '@plivan/contract/events.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { logged, type StoredEvent } from './event-log.ts'
-import { openJournal } from './journal.ts'
+import { NotStored, openJournal } from './journal.ts'
 import { shiftTimes } from './shift-times.ts'
 import { emptyTables, type Records, type Stamp, type Stored, type TableName } from './tables.ts'
 
@@ -64,7 +64,6 @@ export function openStore({ folder, seed, now }: StoreOptions) {
   const listeners = new Set<(events: StoredEvent[]) => void>()
 
   for (const entry of journal.read()) take(entry)
-  journal.rewrite(everything())
 
   function take(entry: Entry) {
     for (const { table, id, record } of entry.writes) {
@@ -86,6 +85,15 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       for (const record of tables[table].values()) writes.push({ table, id: record.id, record })
     }
     return { writes, events, counts }
+  }
+
+  /** Without room for a short journal, the long one goes on. */
+  function shorten() {
+    try {
+      journal.rewrite(everything())
+    } catch (error) {
+      if (!(error instanceof NotStored)) throw error
+    }
   }
 
   const tell = (news: StoredEvent[]) => {
@@ -124,7 +132,7 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       })
       journal.append(entry)
       take(entry)
-      if (journal.isLong()) journal.rewrite(everything())
+      if (journal.isLong()) shorten()
       tell(entry.events)
       return result
     },
@@ -147,6 +155,9 @@ export function openStore({ folder, seed, now }: StoreOptions) {
       journal.rewrite(everything())
       tell([])
     },
+
+    /** Keeps a copy of everything beside the store's own file. Gives its path. */
+    keepCopy: (name: string) => journal.keepCopy(name),
 
     events: () => events,
     newestEventId: () => counts.events,

@@ -49,8 +49,8 @@ export interface Records {
   products: StoredProduct
   projects: StoredProject
   sales: RunningSale
-  /** Names the modules whose first records are already made. */
-  seeded: { id: string }
+  /** Names the modules whose first records are already made, with the edition of their records. */
+  seeded: { id: string; edition?: number }
   sessions: AccountSession
   spendApprovals: SpendApproval
   stateSlots: StateSlot

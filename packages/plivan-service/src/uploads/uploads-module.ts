@@ -12,6 +12,7 @@ import { UNREAD, uploadOf } from './stored-upload.ts'
 export function createUploadsModule({ store, files }: Service): ServiceModule {
   return {
     name: 'uploads',
+    records: { edition: 1, tables: ['uploads'] },
     routes: {
       async 'POST /api/uploads'({ request, organization }): Promise<Upload> {
         const id = store.commit((change) => change.newId('upload'))

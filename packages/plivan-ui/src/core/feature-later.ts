@@ -1,5 +1,7 @@
+import { openFeatures } from './run-options.ts'
+
 /** Switches of features. Operators see only those that are true; the others come later. */
-export const FEATURE_LATER = {
+export const FEATURE_LATER = openAlso(openFeatures, {
   bestSendTimes: false,
   creditPriceList: true,
   creditsLedger: true,
@@ -18,7 +20,13 @@ export const FEATURE_LATER = {
   assistant: false,
   tour: false,
   publishWithFacebookLogin: false,
-}
+})
 
 /** The type for functions that receive the switches as an argument. */
 export type FeatureSwitches = typeof FEATURE_LATER
+
+/** Opens the named switches too. Names of none are left out. */
+function openAlso<Switches extends object>(names: readonly string[], switches: Switches) {
+  const known = names.filter((name) => Object.hasOwn(switches, name))
+  return Object.assign(switches, Object.fromEntries(known.map((name) => [name, true])))
+}

@@ -7,6 +7,9 @@ export interface Campaign {
   objective: string
   /** Cents a day, or null when the ad sets hold the budget. */
   dailyBudget: number | null
+  /** When it begins, if not at once, and when it ends, if ever. */
+  startTime?: string
+  stopTime?: string
 }
 
 export interface AdSet {

@@ -25,6 +25,9 @@ export interface FirstCampaign {
   since: number
   dailyBudget?: number
   pausedSince?: number
+  /** How many days from now it begins and ends by itself. Days ago are negative. */
+  beginsIn?: number
+  endsIn?: number
   adSets: FirstAdSet[]
 }
 
@@ -164,6 +167,36 @@ export const US_CAMPAIGNS: FirstCampaign[] = [
           { file: 'videos/soap-trio-stack.mp4', since: 50, cost: 19, clicks: 2 },
           { file: 'pictures/clean-mostly.webp', since: 50, cost: 17, clicks: 1.9 },
         ],
+      },
+    ],
+  },
+  {
+    name: 'Lamps for the long evenings',
+    since: 47,
+    dailyBudget: 12,
+    endsIn: -12,
+    pausedSince: 11,
+    adSets: [
+      {
+        name: 'Readers',
+        targeting: { ...BOTH, countries: ['US'], ageMin: 30, interests: ['Reading'] },
+        ads: [
+          { file: 'videos/dusk-lamp-clocks-on.mp4', since: 47, cost: 21, clicks: 2.1 },
+          { file: 'pictures/dusk-letters.webp', since: 47, cost: 26, clicks: 1.7 },
+        ],
+      },
+    ],
+  },
+  {
+    name: 'A fern for every sill',
+    since: 2,
+    dailyBudget: 16,
+    beginsIn: 7,
+    adSets: [
+      {
+        name: 'New homes',
+        targeting: { ...BOTH, countries: ['US', 'CA'], ageMin: 25, ageMax: 44 },
+        ads: [{ file: 'videos/potted-fern-grows.mp4', since: 2, cost: 13, clicks: 2.4 }],
       },
     ],
   },

@@ -6,9 +6,9 @@ import { playAccount } from './play-account.ts'
 const START = Date.parse('2026-03-02T00:00:00Z')
 const DAY_HOURS = 24
 
-const campaign = (id: string, dailyBudget: number | null): AccountEvent => ({
+const campaign = (id: string, dailyBudget: number | null, times = {}): AccountEvent => ({
   kind: 'campaign',
-  campaign: { id, name: id, objective: 'OUTCOME_SALES', dailyBudget },
+  campaign: { id, name: id, objective: 'OUTCOME_SALES', dailyBudget, ...times },
 })
 const adSet = (id: string, campaignId: string, dailyBudget: number | null): AccountEvent => ({
   kind: 'ad-set',
@@ -60,6 +60,9 @@ const SHARED = [
 /** One ad of an ad set with 10 dollars a day. */
 const OWN = [campaign('c', null), adSet('s1', 'c', 1000), ad('a', 's1'), turn(true, 'a')]
 
+const NEXT_DAY = new Date(START + DAY_HOURS * 3_600_000).toISOString()
+const timed = (times: object) => [campaign('c', null, times), ...OWN.slice(1)]
+
 test.each<[string, AccountEvent[], AccountEvent[], Record<string, number>]>([
   ['nothing', SHARED, [], { a: 10, b: 10 }],
   ['an ad is paused', SHARED, [turn(false, 'a')], { a: 5, b: 15 }],
@@ -69,6 +72,8 @@ test.each<[string, AccountEvent[], AccountEvent[], Record<string, number>]>([
   ['the budget is raised', OWN, [{ kind: 'budget', holderId: 's1', dailyBudget: 3000 }], { a: 40 }],
   ['a new ad is published', OWN, [ad('b', 's1')], { a: 20 }],
   ['a new ad is turned on', OWN, [ad('b', 's1'), turn(true, 'b')], { a: 15, b: 5 }],
+  ['the campaign begins by itself', timed({ startTime: NEXT_DAY }), [], { a: 10 }],
+  ['the campaign ends by itself', timed({ stopTime: NEXT_DAY }), [], { a: 10 }],
   ['the account reaches its cap', OWN, [{ kind: 'spend-cap', cents: 1000 }], { a: 10 }],
 ])('after a day of two: %s', (_, before, after, dollars) => {
   const at = (events: AccountEvent[], hours: number) =>

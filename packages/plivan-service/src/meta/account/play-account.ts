@@ -12,6 +12,7 @@ type Switched<Entity> = Entity & { on: boolean; createdAt: string }
 export type PlayedCampaign = Switched<Campaign> & {
   /** The last change after which Meta had to learn anew where to show the ads. */
   learnsSince: string
+  updatedAt: string
 }
 
 /** An ad account at one moment, with all that its ads have spent until then. */
@@ -65,8 +66,9 @@ function apply(account: PlayedAccount, { event, createdAt }: PastChange) {
   const { campaigns, adSets, ads } = account
   switch (event.kind) {
     case 'campaign': {
-      const campaign = { ...event.campaign, on: true, createdAt, learnsSince: createdAt }
-      campaigns.set(campaign.id, campaign)
+      const { id, startTime: learnsSince = createdAt } = event.campaign
+      const times = { createdAt, updatedAt: createdAt, learnsSince }
+      campaigns.set(id, { ...event.campaign, on: true, ...times })
       return
     }
     case 'ad-set':
@@ -79,12 +81,14 @@ function apply(account: PlayedAccount, { event, createdAt }: PastChange) {
       for (const id of event.ids) {
         const entity = campaigns.get(id) ?? adSets.get(id) ?? ads.get(id)
         if (entity) entity.on = event.on
+        if (entity && 'updatedAt' in entity) entity.updatedAt = createdAt
       }
       return
     case 'budget': {
       const holder = campaigns.get(event.holderId) ?? adSets.get(event.holderId)
       if (!holder) return
       holder.dailyBudget = event.dailyBudget
+      if ('updatedAt' in holder) holder.updatedAt = createdAt
       const campaign = campaigns.get('campaignId' in holder ? holder.campaignId : holder.id)
       if (campaign) campaign.learnsSince = createdAt
       return
@@ -103,10 +107,28 @@ function apply(account: PlayedAccount, { event, createdAt }: PastChange) {
   }
 }
 
-/** Spends the budgets on the ads that run, while nothing changes. */
+/** Whether the campaign has begun and not ended. */
+const isInTime = ({ startTime, stopTime }: Campaign, at: number) =>
+  !(startTime && at < Date.parse(startTime)) && !(stopTime && at >= Date.parse(stopTime))
+
+/** The first time between two others at which a campaign begins or ends by itself. */
+const nextTurn = ({ campaigns }: PlayedAccount, from: number, to: number) =>
+  [...campaigns.values()]
+    .flatMap(({ startTime, stopTime }) => [startTime, stopTime])
+    .flatMap((time) => (time ? Date.parse(time) : []))
+    .filter((time) => time > from && time < to)
+    .sort((a, b) => a - b)[0]
+
+/** Spends the budgets on the ads that run, while nobody changes anything. */
 function deliver(account: PlayedAccount, from: number, to: number) {
   if (from >= to) return
-  const shares = sharesOfBudgets(account)
+  const turn = nextTurn(account, from, to)
+  if (turn !== undefined) {
+    deliver(account, from, turn)
+    deliver(account, turn, to)
+    return
+  }
+  const shares = sharesOfBudgets(account, from)
   const lastHour = Math.ceil((to - account.origin) / HOUR_MS)
   for (let hour = Math.floor((from - account.origin) / HOUR_MS); hour < lastHour; hour += 1) {
     const begin = account.origin + hour * HOUR_MS
@@ -121,12 +143,14 @@ function deliver(account: PlayedAccount, from: number, to: number) {
 }
 
 /** What each running ad gets of its budget in a day. Meta gives most to the ads that are clicked. */
-function sharesOfBudgets(account: PlayedAccount) {
+function sharesOfBudgets(account: PlayedAccount, at: number) {
   const running = new Map<string, Switched<Ad>[]>()
   for (const ad of account.ads.values()) {
     if (!isDelivering(account, ad)) continue
     const { id, campaignId } = account.adSets.get(ad.adsetId) ?? { id: '', campaignId: '' }
-    const holder = account.campaigns.get(campaignId)?.dailyBudget == null ? id : campaignId
+    const campaign = account.campaigns.get(campaignId)
+    if (!campaign || !isInTime(campaign, at)) continue
+    const holder = campaign.dailyBudget === null ? id : campaignId
     running.set(holder, [...(running.get(holder) ?? []), ad])
   }
   return [...running].flatMap(([holder, ads]) => {

@@ -53,6 +53,10 @@ function storePast(change: Change, { id: accountId, timeZone }: AdAccount, past:
 function tellPast(media: MediaFiles, change: Change) {
   const products = packOf(media)
   const creatives = new Map<string, Creative>()
+  // Only the American account has campaigns that begin or end by themselves.
+  const clock = clockIn(US_ACCOUNT.timeZone)
+  const today = clock.dayAt(Date.parse(change.at))
+  const dayFromNow = (days: number) => new Date(clock.startOf(addDays(today, days))).toISOString()
 
   function showing(file: string) {
     const creative = creatives.get(file) ?? creativeOf(media, file, change.newId('creative'))
@@ -61,9 +65,16 @@ function tellPast(media: MediaFiles, change: Change) {
   }
 
   const campaignPast = (first: FirstCampaign): PastEvent[] => {
-    const { name, since: daysAgo, dailyBudget, pausedSince } = first
+    const { name, since: daysAgo, dailyBudget, pausedSince, beginsIn, endsIn } = first
     const id = change.newId('campaign')
-    const campaign = { id, name, objective: 'OUTCOME_SALES', dailyBudget: centsOf(dailyBudget) }
+    const campaign = {
+      id,
+      name,
+      objective: 'OUTCOME_SALES',
+      dailyBudget: centsOf(dailyBudget),
+      ...(beginsIn !== undefined && { startTime: dayFromNow(beginsIn) }),
+      ...(endsIn !== undefined && { stopTime: dayFromNow(endsIn) }),
+    }
     return [
       { daysAgo, minute: 0, event: { kind: 'campaign', campaign } },
       ...first.adSets.flatMap((adSet) => adSetPast(id, daysAgo, adSet)),

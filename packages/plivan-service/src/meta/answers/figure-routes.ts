@@ -1,4 +1,9 @@
-import type { InsightsQuery, MetaOverviewSchema } from '@plivan/contract/records/insights.ts'
+import { setTimeout as delay } from 'node:timers/promises'
+import type {
+  InsightsQuery,
+  InsightsReply,
+  MetaOverviewSchema,
+} from '@plivan/contract/records/insights.ts'
 import type { MetaAccount } from '@plivan/contract/records/meta-account.ts'
 import { z } from 'zod'
 import { connectionsOf } from '../../connections/shop-connections.ts'
@@ -11,8 +16,9 @@ import { spanOf } from '../figures/account-books.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { RANGE, windowsOf } from '../figures/window.ts'
 import { adPageUrl } from './ad-pages.ts'
+import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
 import { askedBooks } from './asked-books.ts'
-import { answerQuestion, questionsAbout, summaryOf } from './figures-in-words.ts'
+import { summaryOf } from './figures-in-words.ts'
 import { insightsAnswer } from './insights-answer.ts'
 import { treeAnswer } from './tree-answer.ts'
 
@@ -28,6 +34,9 @@ const QuestionSchema = InsightsQuerySchema.extend({
   priorQuestion: z.string().optional(),
   priorAnswer: z.string().optional(),
 })
+
+/** An answer takes a moment, as from a machine that thinks. */
+const THINKING_MS = 2000
 
 /** The range of the start page's banner. */
 const OVERVIEW = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
@@ -54,7 +63,6 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
         span: spanOf(windowsOf(query.range, 'period', clock, now()), clock),
         withShopOrders: withShopOrders(call),
         pageOf: (adId) => adPageUrl(service, adId),
-        now: now(),
       })
     },
     'GET /api/meta/insights': (call) => insights(call, call.query(InsightsQuerySchema)),
@@ -64,9 +72,12 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
     'GET /api/meta/questions': (call) => ({
       questions: questionsAbout(insights(call, call.query(InsightsQuerySchema))),
     }),
-    'POST /api/meta/ask'(call) {
-      const { question, ...query } = call.body(QuestionSchema)
-      return answerQuestion(question, insights(call, query))
+    async 'POST /api/meta/ask'(call): Promise<InsightsReply> {
+      const asked = call.body(QuestionSchema)
+      const figures = insights(call, asked)
+      const { text, bullets } = answerQuestion(asked, figures)
+      await delay(THINKING_MS)
+      return { text: text + noteOnChart(asked, figures), bullets }
     },
 
     'GET /api/meta/overview'(call): z.input<typeof MetaOverviewSchema> {

@@ -3,29 +3,30 @@ import type { z } from 'zod'
 import { isAdSetDelivering } from '../account/play-account.ts'
 import type { AccountBooks, Span } from '../figures/account-books.ts'
 import type { Metrics, Tally } from '../figures/tally.ts'
-import { deliveryWord, moneyOf, switchWord } from './tree-answer.ts'
+import { deliveryWord, isLearning, moneyOf, switchWord } from './tree-answer.ts'
 
 type Levels = Pick<z.input<typeof InsightsSchema>, 'campaigns' | 'ads'>
 
 /** The campaigns of an account with their ad sets, and all ads, with their figures over a span. */
 export function insightsLevels(
-  { account, campaigns, adSets, ads, byId }: AccountBooks,
+  { account, until, campaigns, adSets, ads, byId }: AccountBooks,
   span: Span,
   metrics: (tally: Tally) => Metrics,
 ): Levels {
   const tallyOf = byId(span)
   const metricsOf = (id: string) => metrics(tallyOf(id))
   return {
-    campaigns: campaigns.map(({ id, name, on, objective, dailyBudget }) => ({
-      id,
-      name,
-      status: switchWord(on),
-      effectiveStatus: deliveryWord(on, on),
-      objective,
-      dailyBudget: moneyOf(dailyBudget),
-      metrics: metricsOf(id),
+    campaigns: campaigns.map((campaign) => ({
+      id: campaign.id,
+      name: campaign.name,
+      status: switchWord(campaign.on),
+      effectiveStatus: deliveryWord(campaign.on, campaign.on),
+      objective: campaign.objective,
+      learning: isLearning(campaign, until),
+      dailyBudget: moneyOf(campaign.dailyBudget),
+      metrics: metricsOf(campaign.id),
       adsets: adSets
-        .filter(({ campaignId }) => campaignId === id)
+        .filter(({ campaignId }) => campaignId === campaign.id)
         .map((adSet) => ({
           id: adSet.id,
           name: adSet.name,

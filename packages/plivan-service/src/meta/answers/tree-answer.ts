@@ -13,11 +13,10 @@ interface TreeInput {
   withShopOrders: boolean
   /** The web page that shows an ad to everybody. */
   pageOf: (adId: string) => string
-  now: number
 }
 
 /** The whole account, with the figures of each campaign, ad set and ad over a span. */
-export function treeAnswer({ books, span, withShopOrders, pageOf, now }: TreeInput): Tree {
+export function treeAnswer({ books, span, withShopOrders, pageOf }: TreeInput): Tree {
   const { adAccount, account, until } = books
   const tallyOf = books.byId(span)
   const common = ({ id, name, on, createdAt }: Listed) => ({
@@ -37,14 +36,18 @@ export function treeAnswer({ books, span, withShopOrders, pageOf, now }: TreeInp
     campaigns: books.campaigns.map((campaign) => ({
       ...common(campaign),
       objective: campaign.objective,
-      learning: isLearning(campaign, now),
+      learning: isLearning(campaign, until),
       dailyBudget: moneyOf(campaign.dailyBudget),
+      startTime: campaign.startTime ?? campaign.createdAt,
+      ...(campaign.stopTime && { stopTime: campaign.stopTime }),
+      updatedTime: campaign.updatedAt,
     })),
     adsets: books.adSets.map((adSet) => ({
       ...common(adSet),
       campaignId: adSet.campaignId,
       effectiveStatus: deliveryWord(adSet.on, isAdSetDelivering(account, adSet)),
       dailyBudget: moneyOf(adSet.dailyBudget),
+      optimizationGoal: goalOf(account.campaigns.get(adSet.campaignId)?.objective),
       targeting: adSet.targeting,
     })),
     ads: books.ads.map(({ ad, adSet }) => ({
@@ -76,8 +79,14 @@ export const moneyOf = (cents: number | null) => (cents === null ? null : cents 
 
 const LEARNING_MS = 3 * 24 * 60 * 60_000
 
-const isLearning = ({ on, learnsSince }: PlayedCampaign, now: number) =>
-  on && now - Date.parse(learnsSince) < LEARNING_MS
+/** Whether Meta still finds out where to show the ads. */
+export const isLearning = ({ on, learnsSince, startTime }: PlayedCampaign, at: number) =>
+  on && !(startTime && at < Date.parse(startTime)) && at - Date.parse(learnsSince) < LEARNING_MS
+
+const GOALS: Record<string, string> = { OUTCOME_TRAFFIC: 'LINK_CLICKS', OUTCOME_AWARENESS: 'REACH' }
+
+/** What the ads are shown for, which follows from what the campaign wants. */
+const goalOf = (objective = '') => GOALS[objective] ?? 'OFFSITE_CONVERSIONS'
 
 const creativeAnswer = (creative: Creative, permalink: string) => ({
   id: creative.id,

@@ -60,7 +60,6 @@ function readAt(time: string, timeZone = 'UTC') {
         span: spanOf(windowsOf(range, 'period', clock, now), clock),
         withShopOrders: true,
         pageOf: (id) => id,
-        now,
       }),
     )
   return { booksOf, insights, tree }
@@ -161,4 +160,20 @@ test('the account has ads to pause, ads to turn on again, and one that has worn 
   )
   expect(lately?.ctr).toBeLessThan((before?.ctr ?? 0) / 2)
   expect(lately?.frequency).toBeGreaterThan(3)
+})
+
+test('both answers tell which campaigns learn, and one has ended while another has not begun', () => {
+  const { tree, insights } = readAt(NOON)
+  const { campaigns } = tree('last_30d')
+  const learning = (rows: { name: string; learning: boolean }[]) =>
+    rows.filter((row) => row.learning).map(({ name }) => name)
+  expect(learning(campaigns)).toEqual(['Gift boxes'])
+  expect(learning(insights('last_30d').campaigns)).toEqual(['Gift boxes'])
+
+  const now = new Date(NOON).toISOString()
+  const ended = campaigns.filter(({ stopTime }) => stopTime && stopTime < now)
+  const later = campaigns.filter(({ startTime }) => startTime && startTime > now)
+  expect([ended.length, later.map(({ metrics }) => metrics.spend)]).toEqual([1, [0]])
+  expect(ended[0]?.metrics.spend).toBeGreaterThan(0)
+  expect(tree('last_7d').campaigns.find(({ id }) => id === ended[0]?.id)?.metrics.spend).toBe(0)
 })

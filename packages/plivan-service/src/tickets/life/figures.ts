@@ -1,5 +1,6 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
-import { answerQuestion, sellersOf } from '../../meta/answers/figures-in-words.ts'
+import { answerQuestion } from '../../meta/answers/answer-question.ts'
+import { sellersOf } from '../../meta/answers/figures-in-words.ts'
 import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
 
 const LISTED_MAX = 5
@@ -11,7 +12,7 @@ type Answer = JsonObject & { summary: string }
 /** Answers a question about the shop's ads, in words and with the ads that sold for the least money. */
 export function figuresOf(question: string, insights: ChatInsights | null): Answer {
   if (!insights) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
-  const { text, bullets } = answerQuestion(question, insights)
+  const { text, bullets } = answerQuestion({ question }, insights)
   const { since, until, currency } = insights
   const considered = insights.ads.filter(({ metrics }) => metrics.spend > 0).length
   const ads = sellersOf(insights.ads)

@@ -1,0 +1,11 @@
+import type { PlivanBridge } from '@plivan/contract/bridge.ts'
+
+declare global {
+  interface Window {
+    /** Published by the desktop application before the page's own scripts run. */
+    readonly plivan?: PlivanBridge
+  }
+}
+
+/** What the person who started the application asked of this run. Known before anything is drawn. */
+export const { openFeatures = [], demoFeatures = [] } = globalThis.window?.plivan?.app ?? {}
