@@ -1,14 +1,19 @@
 /**
  * Works out a result once for each record. Records are replaced when they change, so a record that
- * is still the same object has the same result.
+ * is still the same object has the same result, as long as `more` is the same too.
  */
-export function rememberEach<Item extends object, Result>(make: (item: Item) => Result) {
-  const results = new WeakMap<Item, { result: Result }>()
-  return (item: Item): Result => {
+export function rememberEach<Item extends object, More extends unknown[], Result>(
+  make: (item: Item, ...more: More) => Result,
+) {
+  const results = new WeakMap<Item, { more: More; result: Result }>()
+  return (item: Item, ...more: More): Result => {
     const known = results.get(item)
-    if (known) return known.result
-    const result = make(item)
-    results.set(item, { result })
+    const isSame =
+      known?.more.length === more.length &&
+      more.every((value, place) => value === known.more[place])
+    if (known && isSame) return known.result
+    const result = make(item, ...more)
+    results.set(item, { more, result })
     return result
   }
 }

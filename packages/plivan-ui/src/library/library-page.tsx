@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useEffect } from 'react'
 import { Navigate, useLocation } from 'react-router'
+import { useProductsStore } from '../brands/entry/products-store.ts'
 import { errorMessage } from '../core/errors/api-error.ts'
 import { ROUTES } from '../core/routes.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
@@ -9,8 +10,8 @@ import { toast } from '../kit/layers/toast.tsx'
 import { useWindowOpen } from '../kit/layers/window-open.tsx'
 import { PageInner } from '../kit/layout/page-frame.tsx'
 import { Icon } from '../kit/look/icon.tsx'
-import { useReviewQueue } from '../tasks/entry/review-queue.ts'
-import { useWorkInMaking } from '../tasks/entry/work-in-making.ts'
+import { useWorkInMaking } from '../work/jobs/work-in-making.ts'
+import { useReviewQueue } from '../work/results/review-queue.ts'
 import { TextEditorPlace } from './editing/text-editor-place.tsx'
 import type { TextEditorHost } from './entry/text-editor-host.ts'
 import { LibraryDownloadDialog } from './export/library-download-dialog.tsx'
@@ -85,7 +86,7 @@ function Library({ TextEditor }: LibraryPageProps) {
 
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const queue = useReviewQueue()
-  const work = useWorkInMaking()
+  const work = useWorkInMaking(useProductsStore(({ real }) => real))
   const tickets = usePlivan((state) => state.tickets)
   const statusCounts = useStatusCounts(
     { items: list.items, work, frameCards: queue.frameCards, tickets, filter: feedFilter },

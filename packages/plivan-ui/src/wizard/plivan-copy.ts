@@ -164,7 +164,6 @@ export const PLIVAN_COPY = {
     writingScripts: 'Writing the scripts',
     creating: 'Starting',
     retry: 'Try again',
-    failed: 'The work could not be started.',
     next: {
       scripts: 'Scripts',
       scriptsOpen: 'Free, and every line is yours to change',

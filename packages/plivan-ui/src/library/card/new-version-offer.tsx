@@ -7,9 +7,9 @@ import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { MediaButton } from '../../kit/media/media-button.tsx'
-import { taskEditState } from '../../tasks/entry/chat-arrival.ts'
-import { parentOf } from '../../tasks/entry/parent-of.ts'
-import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { parentOf } from '../../work/reading/parent-of.ts'
+import { taskEditState } from '../../work/start/chat-arrival.ts'
+import { taskSourceState } from '../../work/start/task-source.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 interface NewVersionOfferProps {

@@ -1,5 +1,5 @@
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
-import { sendVerdict } from '../../tasks/entry/send-verdict.ts'
+import { sendVerdict } from '../../work/results/send-verdict.ts'
 
 /** Sends the operator's verdict on one result. The chat's new state reaches every page. */
 export const reviewVideo = (

@@ -1,5 +1,5 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { useReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { useReviewQueue } from '../../work/results/review-queue.ts'
 import { chatFeedFilter, chatLibraryCounts, chatLibraryShows } from './panel-filters.ts'
 import { chatNotMadeTiles, chatOwnTiles, libraryTiles, type PanelTile } from './panel-tiles.ts'
 import { type PanelChoice, type PanelList, PanelView } from './panel-view.tsx'

@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { useReviewQueue } from '../../work/results/review-queue.ts'
 import { ticketOf } from '../items/ticket-of.ts'
 import { chatLibraryHeld, libraryTileTag } from '../items/tile-tag.ts'
 import type { TileStatus } from './panel-tiles.ts'

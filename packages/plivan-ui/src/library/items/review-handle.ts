@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { VARIANT_STEPS, type VariantStep } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
-import type { ReviewQueue } from '../../tasks/entry/review-queue.ts'
+import type { ReviewQueue } from '../../work/results/review-queue.ts'
 import { chatLibraryHeld } from './tile-tag.ts'
 
 /** What a verdict on an item is sent for. */

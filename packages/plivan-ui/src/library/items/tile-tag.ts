@@ -1,6 +1,6 @@
 import { LIBRARY_REJECTED_VERDICTS, type LibraryItem } from '@plivan/contract/records/library.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { type ReviewQueue, pictureKey } from '../../tasks/entry/review-queue.ts'
+import { type ReviewQueue, pictureKey } from '../../work/results/review-queue.ts'
 import { libraryVersionMark, libraryVersionsOf } from './item-versions.ts'
 import { libraryTextVersionOf } from './text-version.ts'
 

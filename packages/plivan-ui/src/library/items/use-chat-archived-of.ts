@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react'
-import { loadArchivedChats, useArchivedStore } from '../../tasks/entry/archived-chats.ts'
+import { loadArchivedChats, useArchivedStore } from '../../work/archive/archived-chats.ts'
 
 /**
  * Tells whether a chat lies in the archive, by its `remoteId`. The archive is read once the Library

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { type JobStatus, isLiveStatus, waitsForYou } from '../../tasks/entry/job-status.ts'
+import { type JobStatus, isLiveStatus, waitsForYou } from '../../work/jobs/job-status.ts'
 
 interface Work {
   id: string

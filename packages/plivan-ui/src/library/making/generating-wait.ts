@@ -1,5 +1,5 @@
 import { ROUTES } from '../../core/routes.ts'
-import type { WorkInMaking } from '../../tasks/entry/work-in-making.ts'
+import type { WorkInMaking } from '../../work/jobs/work-in-making.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const { flag, head, text, action, caption } = LIBRARY_COPY.waiting

@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { Icon } from '../../kit/look/icon.tsx'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { LazyVideo } from '../../kit/media/lazy-video.tsx'
-import { KeyframeGrid } from '../../tasks/entry/keyframe-grid.tsx'
-import type { MakingSet } from '../../tasks/entry/making-sets.ts'
+import { KeyframeGrid } from '../../work/results/keyframe-grid.tsx'
+import type { MakingSet } from '../../work/results/making-sets.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.making

@@ -1,5 +1,5 @@
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
-import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
+import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
 
 const SHOWN = 2

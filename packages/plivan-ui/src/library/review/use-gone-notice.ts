@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { toast } from '../../kit/layers/toast.tsx'
-import type { ReviewVideo } from '../../tasks/entry/review-queue.ts'
+import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { REVIEW_COPY } from './review-copy.ts'
 
 interface Shown {

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useReviewQueue } from '../../tasks/entry/review-queue.ts'
+import { useReviewQueue } from '../../work/results/review-queue.ts'
 import { useTicketOf } from '../items/ticket-of.ts'
 import { chatLibraryHeld, libraryTileTag } from '../items/tile-tag.ts'
 

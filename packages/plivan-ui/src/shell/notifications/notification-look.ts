@@ -1,6 +1,6 @@
 import type { PlivanEventType } from '@plivan/contract/events.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
-import type { cardTone } from '../../tasks/entry/card-tone.ts'
+import type { cardTone } from '../../work/reading/ticket-reading.ts'
 
 type CardTone = ReturnType<typeof cardTone>
 

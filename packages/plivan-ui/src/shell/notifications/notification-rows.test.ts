@@ -19,7 +19,7 @@ const ADS = { params: { media: 'video' } }
 function rowsOf(more: Partial<TicketSummary>, unread: number, types: string[] = []) {
   const events = types.map((type, place) => eventOf(place + 1, type, 'a'))
   const board = { tickets: { a: cardOf('a', more) }, unread: { a: unread }, recentEvents: events }
-  return notificationRows(board, NOW).map(({ id, route, opensPanel }) =>
+  return notificationRows(board, {}, NOW).map(({ id, route, opensPanel }) =>
     [id, route, opensPanel && 'panel'].filter(Boolean).join(' '),
   )
 }
@@ -105,7 +105,7 @@ test('an event of a chat and its job gives one row, that of the chat if it has o
   const tickets = { a: cardOf('a', { number: 12, title: 'Mug' }), j: job }
   const events = [eventOf(1, ASKED, 'j'), eventOf(2, ASKED, 'a')]
   const rows = (unread: Record<string, number>) =>
-    notificationRows({ tickets, unread, recentEvents: events }, NOW).map(({ id }) => id)
+    notificationRows({ tickets, unread, recentEvents: events }, {}, NOW).map(({ id }) => id)
   expect(rows({ a: 1, j: 1 })).toEqual(['event-2'])
   expect(rows({ j: 1 })).toEqual(['event-1'])
   expect(systemNotificationFor(eventOf(1, ASKED, 'j'), tickets, NOW)).toMatchObject({
@@ -119,7 +119,7 @@ test('a failed chat speaks for its failed jobs, also once it is put away', () =>
   const job = cardOf('j', { ...FAILED, parentId: 'a', parentRemoteId: 'remote-a' })
   const idsOf = (chat: Partial<TicketSummary>) => {
     const tickets = { a: cardOf('a', chat), j: job }
-    return notificationRows({ tickets, unread: {}, recentEvents: [] }, NOW).map(({ id }) => id)
+    return notificationRows({ tickets, unread: {}, recentEvents: [] }, {}, NOW).map(({ id }) => id)
   }
   expect(idsOf(FAILED)).toEqual(['failed-a'])
   expect(idsOf(PUT_AWAY)).toEqual([])

@@ -3,12 +3,14 @@ import { isQuietEvent } from '@plivan/contract/quiet-events.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
-import { cardTone } from '../../tasks/entry/card-tone.ts'
-import { shownRun } from '../../tasks/entry/chat-work.ts'
-import { failureText, keepsFailureLine } from '../../tasks/entry/failure-text.ts'
-import { parentOf } from '../../tasks/entry/parent-of.ts'
-import { isFromChat } from '../../tasks/entry/ticket-source.ts'
-import { reviewRouteOf } from '../../tasks/entry/to-review.ts'
+import { shownRun } from '../../work/jobs/chat-work.ts'
+import { boardOf } from '../../work/reading/board.ts'
+import { isFromChat } from '../../work/reading/job-source.ts'
+import { parentOf } from '../../work/reading/parent-of.ts'
+import { cardTone, readTicket } from '../../work/reading/ticket-reading.ts'
+import type { TaskRecords } from '../../work/record/task-record.ts'
+import { reviewRouteOf } from '../../work/results/to-review.ts'
+import { failureText } from '../../work/runs/failure-text.ts'
 import { type NotificationLook, notificationLook, STATUS_ICONS } from './notification-look.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
@@ -28,13 +30,15 @@ export interface NotificationRow extends NotificationLook {
 type Board = Pick<AccountData, 'tickets' | 'unread' | 'recentEvents'>
 
 /** Gives the news of the operator's chats, newest first. */
-export function notificationRows({ tickets, unread, recentEvents }: Board, now: number) {
+export function notificationRows(board: Board, records: TaskRecords, now: number) {
+  const { unread, recentEvents } = board
+  const tickets = boardOf(board.tickets)
   const { rows, taken } = eventRows({ tickets, unread, recentEvents }, now)
   for (const ticket of Object.values(tickets)) {
     const news = unread[ticket.id] ?? 0
     if (keepsFailureLine(ticket)) rows.push(failureRow(ticket, now))
     else if (news > 0 && !taken.has(ticket.id) && isTold(ticket)) {
-      rows.push(summaryRow(ticket, news, now))
+      rows.push(summaryRow(ticket, records, news, now))
     }
   }
   return withoutEchoes(rows, tickets).sort((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
@@ -103,11 +107,16 @@ const failureRow = (ticket: TicketSummary, now: number): NotificationRow => ({
   tone: 'red',
 })
 
-function summaryRow(ticket: TicketSummary, news: number, now: number): NotificationRow {
-  const tone = cardTone(ticket)
+function summaryRow(
+  ticket: TicketSummary,
+  records: TaskRecords,
+  news: number,
+  now: number,
+): NotificationRow {
+  const tone = cardTone(ticket, records)
   return {
     ...rowOf(ticket),
-    ...(ticket.execution.status === 'failed' && failedRun(ticket, now)),
+    ...(readTicket(ticket).stage === 'failed' && failedRun(ticket, now)),
     id: `ticket-${ticket.id}`,
     kind: 'unread_summary',
     title: COPY.unread(news),
@@ -125,9 +134,16 @@ const rowOf = (ticket: TicketSummary) => ({
   opensPanel: false,
 })
 
+/** A failure stays listed until somebody dismisses it or goes on. Older servers cannot dismiss. */
+const keepsFailureLine = (ticket: TicketSummary) =>
+  ticket.archivedAt === null &&
+  ticket.execution.dismissedAt === null &&
+  readTicket(ticket).stage === 'failed'
+
 /** A job that was started outside a chat is retried in the panel, for as long as it is listed. */
 const failedRun = (ticket: TicketSummary, now: number) => ({
-  route: !isFromChat(ticket) && shownRun(ticket, now) !== null ? null : ROUTES.task(ticket.id),
+  route:
+    !isFromChat(ticket) && shownRun({ card: ticket }, now) !== null ? null : ROUTES.task(ticket.id),
   opensPanel: true,
 })
 

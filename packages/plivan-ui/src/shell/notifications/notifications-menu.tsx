@@ -9,7 +9,8 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../../kit/layers/popover.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { useNow } from '../../kit/watch/now.ts'
-import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
+import { taskSourceState } from '../../work/start/task-source.ts'
 import { NotificationItem } from './notification-item.tsx'
 import { type NotificationRow, notificationRows } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
@@ -22,7 +23,11 @@ export function NotificationsMenu() {
   const board = usePlivan(
     useShallow(({ tickets, unread, recentEvents }) => ({ tickets, unread, recentEvents })),
   )
-  const rows = notificationRows(board, now)
+  const rows = notificationRows(
+    board,
+    useTaskMockStore(({ tasks }) => tasks),
+    now,
+  )
   const navigate = useNavigate()
   const { pathname } = useLocation()
   const [openAt, setOpenAt] = useState<string | null>(null)

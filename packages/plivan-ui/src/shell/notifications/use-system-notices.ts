@@ -5,7 +5,7 @@ import { track } from '../../core/analytics/track.ts'
 import { leavePage } from '../../core/leave-guard.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { getTransport } from '../../core/transport/transport.ts'
-import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { taskSourceState } from '../../work/start/task-source.ts'
 import { createChime } from './chime.ts'
 import { noticeTarget, systemNotificationFor } from './system-notice.ts'
 

@@ -4,7 +4,7 @@ import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
-import { taskSourceState } from '../../tasks/entry/task-source.ts'
+import { taskSourceState } from '../../work/start/task-source.ts'
 
 /**
  * A cell of the rail. Short of room, all cells shrink a little. In a low window they give up their

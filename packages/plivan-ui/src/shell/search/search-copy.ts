@@ -1,4 +1,4 @@
-import { archivedDay } from '../../tasks/entry/archived-chats.ts'
+import { archivedDay } from '../../work/archive/archived-chats.ts'
 
 export const SEARCH_COPY = {
   label: 'Search or jump to',

@@ -3,7 +3,7 @@ import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket
 import { ROUTES } from '../../core/routes.ts'
 import { chatPageName } from '../../frame/face.ts'
 import { COLUMN_TITLES } from '../../kit/copy/board-copy.ts'
-import { lastArchived } from '../../tasks/entry/archived-chats.ts'
+import { lastArchived } from '../../work/archive/archived-chats.ts'
 import { SEARCH_COPY } from './search-copy.ts'
 import {
   ACTIONS,

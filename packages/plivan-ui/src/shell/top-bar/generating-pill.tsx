@@ -4,8 +4,8 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 import { StatusDot } from '../../kit/progress/status-dot.tsx'
 import { useBoxSize } from '../../kit/watch/box-size.ts'
 import { cn } from '../../lib/cn.ts'
-import { useGeneratingCounts } from '../../tasks/entry/generating-counts.ts'
-import { GENERATING_PANEL_ID, GENERATING_PILL_ID } from '../../tasks/entry/generating-ids.ts'
+import { useGeneratingCounts } from '../../work/jobs/generating-counts.ts'
+import { GENERATING_PANEL_ID, GENERATING_PILL_ID } from '../../work/jobs/generating-ids.ts'
 import { pillParts } from './pill-parts.ts'
 
 const COPY = {

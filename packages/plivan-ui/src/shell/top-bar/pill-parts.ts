@@ -1,4 +1,4 @@
-import type { useGeneratingCounts } from '../../tasks/entry/generating-counts.ts'
+import type { useGeneratingCounts } from '../../work/jobs/generating-counts.ts'
 
 type Counts = ReturnType<typeof useGeneratingCounts>
 

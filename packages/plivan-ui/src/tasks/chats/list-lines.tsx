@@ -1,6 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { useEffect, useRef } from 'react'
-import type { TaskRecords } from '../model/status/task-record.ts'
+import type { TaskRecords } from '../../work/record/task-record.ts'
 import type { ListLine } from './chat-lines.ts'
 import { ChatRow } from './chat-row.tsx'
 import { ProjectRow } from './project-row.tsx'

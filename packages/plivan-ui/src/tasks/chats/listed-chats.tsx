@@ -3,9 +3,10 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { useNow } from '../../kit/watch/now.ts'
+import { useBoard } from '../../work/reading/board.ts'
+import { sideProjects } from '../../work/reading/side-projects.ts'
+import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 import { useProjects } from '../compose/projects/projects-store.ts'
-import { sideProjects } from '../entry/side-projects.ts'
-import { useTaskMockStore } from '../state/task-mock-store.ts'
 import { dayLines, foundLines, type ListedChat, listedChats, projectLines } from './chat-lines.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 import { ListLines } from './list-lines.tsx'
@@ -24,7 +25,7 @@ interface ListedChatsProps {
 
 /** The projects and the chats by day, or the chats that a search finds. */
 export function ListedChats({ activeId, memberName, search, onSearchEnd }: ListedChatsProps) {
-  const tickets = usePlivan((state) => state.tickets)
+  const tickets = useBoard()
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const boardError = usePlivan((state) => state.boardError)
   const records = useTaskMockStore(({ tasks }) => tasks)

@@ -1,6 +1,6 @@
 import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
-import type { NewChatEdit } from '../entry/chat-arrival.ts'
+import type { NewChatEdit } from '../../work/start/chat-arrival.ts'
 import { COMPOSE_COPY } from './box/compose-copy.ts'
 import { createAttachmentDrafts } from './drafts/attachment-drafts.ts'
 

@@ -2,8 +2,8 @@ import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
 import { cardOf } from '../../testing/records.ts'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
-import { workOfChats } from '../entry/chat-work.ts'
-import { jobsOf } from '../model/jobs/job.ts'
+import { workOfChats } from '../../work/jobs/chat-work.ts'
+import { jobsOf } from '../../work/jobs/job.ts'
 import { lookAt } from './arrivals.ts'
 
 const AT = Date.parse(cardOf('a').createdAt)

@@ -1,9 +1,9 @@
 import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
-import { isLiveStatus, type JobStatus, opensOnArrival } from '../entry/job-status.ts'
-import { parentOf } from '../entry/parent-of.ts'
-import { VIDEO_LAST_GATE } from '../model/constants.ts'
-import type { Job } from '../model/jobs/job.ts'
+import { VIDEO_LAST_GATE } from '../../work/constants.ts'
+import { isLiveStatus, type JobStatus, opensOnArrival } from '../../work/jobs/job-status.ts'
+import type { Job } from '../../work/jobs/job.ts'
+import { parentOf } from '../../work/reading/parent-of.ts'
 
 /** What the panel's feed remembers from one look at the board to the next. */
 export interface Seen {

@@ -6,9 +6,9 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
-import type { StartLanding } from '../entry/start-landing.tsx'
-import { GENERATING_COPY } from '../model/jobs/generating-copy.ts'
-import type { Job } from '../model/jobs/job.ts'
+import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
+import type { Job } from '../../work/jobs/job.ts'
+import type { StartLanding } from '../../work/start/start-landing.tsx'
 import { tryAgainCost, tryAgainJob } from './try-again-job.ts'
 
 const COPY = GENERATING_COPY.actions

@@ -1,5 +1,5 @@
 import { useUiStore } from '../../frame/ui-store.ts'
-import { GENERATING_PILL_ID } from '../entry/generating-ids.ts'
+import { GENERATING_PILL_ID } from '../../work/jobs/generating-ids.ts'
 
 /** Folds the panel into the pill, which opens it again. */
 export function foldGeneratingToPill() {

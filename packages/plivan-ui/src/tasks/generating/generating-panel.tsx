@@ -1,14 +1,15 @@
 import { Presence } from 'radix-ui/internal'
 import { useLookAround } from '../../account/entry/plan-lock.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { useGeneratingJobs } from '../entry/generating-jobs.ts'
-import { useReviewQueue } from '../entry/review-queue.ts'
+import { useGeneratingJobs } from '../../work/jobs/generating-jobs.ts'
+import { useReviewQueue } from '../../work/results/review-queue.ts'
 import { OpenPanel } from './open-panel.tsx'
 import { useGeneratingFeed } from './use-generating-feed.ts'
 
 /** Lists the work in progress over any page. Its feed also runs while it is folded. */
 export function GeneratingPanel() {
-  const jobs = useGeneratingJobs()
+  const jobs = useGeneratingJobs(useProductsStore(({ real }) => real))
   useGeneratingFeed(jobs)
   const queue = useReviewQueue()
   const looking = useLookAround()

@@ -1,7 +1,7 @@
 import { Icon } from '../../kit/look/icon.tsx'
 import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { TilePicture } from '../../kit/tiles/tile-picture.tsx'
-import type { Job } from '../model/jobs/job.ts'
+import type { Job } from '../../work/jobs/job.ts'
 
 /** A frame of the work, or else its product. */
 export function JobPicture({ job: { thumbUrl, kind } }: { job: Job }) {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import type { Job } from '../model/jobs/job.ts'
+import type { Job } from '../../work/jobs/job.ts'
 
 /** As long as the closing animation of a row. */
 const LEAVE_MS = 150

@@ -6,15 +6,15 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
 import {
   GENERATING_FOLD_ID,
   GENERATING_PANEL_ID,
   GENERATING_PILL_ID,
-} from '../entry/generating-ids.ts'
-import type { ReviewQueue } from '../entry/review-queue.ts'
-import { GENERATING_COPY as COPY } from '../model/jobs/generating-copy.ts'
-import { jobsHead } from '../model/jobs/job-words.ts'
-import type { Job } from '../model/jobs/job.ts'
+} from '../../work/jobs/generating-ids.ts'
+import { jobsHead } from '../../work/jobs/job-words.ts'
+import type { Job } from '../../work/jobs/job.ts'
+import type { ReviewQueue } from '../../work/results/review-queue.ts'
 import './generating-panel.css'
 import { foldGeneratingToPill } from './fold-panel.ts'
 import { GeneratingNote } from './generating-note.tsx'

@@ -1,5 +1,5 @@
-import { waitsForYou } from '../entry/job-status.ts'
-import type { Job } from '../model/jobs/job.ts'
+import { waitsForYou } from '../../work/jobs/job-status.ts'
+import type { Job } from '../../work/jobs/job.ts'
 
 /** The row whose button stands out: the first that waits for the operator, else the first failure. */
 export function primaryRowId(jobs: readonly Job[]) {

@@ -1,8 +1,8 @@
 import { Link } from 'react-router'
 import { Button } from '../../kit/buttons/button.tsx'
-import { taskSourceState } from '../entry/task-source.ts'
-import { jobAction } from '../model/jobs/job-words.ts'
-import type { Job } from '../model/jobs/job.ts'
+import { jobAction } from '../../work/jobs/job-words.ts'
+import type { Job } from '../../work/jobs/job.ts'
+import { taskSourceState } from '../../work/start/task-source.ts'
 
 /** Lead elsewhere without anything to decide there. */
 const QUIET = ['openChat', 'openTask', 'openLibrary']

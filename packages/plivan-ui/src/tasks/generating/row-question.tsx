@@ -4,10 +4,10 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
-import { GENERATING_COPY as COPY } from '../model/jobs/generating-copy.ts'
-import type { OpenQuestion } from '../model/questions/open-question.ts'
-import { answerFromRow } from '../state/answer-from-row.ts'
-import { taskEvents } from '../state/task-events.ts'
+import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
+import type { OpenQuestion } from '../../work/questions/open-question.ts'
+import { taskEvents } from '../../work/reading/chat-events.ts'
+import { answerFromRow } from './answer-from-row.ts'
 
 /** One answer at a time for each chat or job. */
 const answers = createOneAtATime()

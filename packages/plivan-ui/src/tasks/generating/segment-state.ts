@@ -1,5 +1,5 @@
-import { isLiveStatus, waitsForYou } from '../entry/job-status.ts'
-import type { Job } from '../model/jobs/job.ts'
+import { isLiveStatus, waitsForYou } from '../../work/jobs/job-status.ts'
+import type { Job } from '../../work/jobs/job.ts'
 
 export type SegmentState = 'done' | 'now' | 'wait' | 'failed' | 'todo'
 

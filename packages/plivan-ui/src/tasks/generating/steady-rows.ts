@@ -1,5 +1,5 @@
 import { type PointerEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
-import type { Job } from '../model/jobs/job.ts'
+import type { Job } from '../../work/jobs/job.ts'
 
 interface Pointed {
   row: HTMLElement

@@ -1,6 +1,6 @@
 import { cn } from '../../lib/cn.ts'
-import type { Job } from '../model/jobs/job.ts'
-import { stepFill } from '../model/runs/progress.ts'
+import type { Job } from '../../work/jobs/job.ts'
+import { stepFill } from '../../work/runs/progress.ts'
 import { type SegmentState, segmentState } from './segment-state.ts'
 
 const FILLS: Record<SegmentState, string> = {

@@ -6,11 +6,11 @@ import { errorCodeOf } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import type { Job } from '../model/jobs/job.ts'
+import type { Job } from '../../work/jobs/job.ts'
+import { taskEvents } from '../../work/reading/chat-events.ts'
+import { sendPaid } from '../../work/start/send-paid.ts'
 import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
 import { creditsToRun } from '../plan/execute-plan.ts'
-import { sendPaid } from '../state/send-paid.ts'
-import { taskEvents } from '../state/task-events.ts'
 
 /** What another try costs, in credits. A run that was paid for goes on at no cost. */
 export function tryAgainCost(snapshot: TicketSnapshot | undefined) {

@@ -5,12 +5,12 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { whenPageIsFree } from '../../kit/layers/open-layers.ts'
 import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
-import { isLiveStatus } from '../entry/job-status.ts'
-import { taskPageOf } from '../entry/task-page.ts'
+import { isLiveStatus } from '../../work/jobs/job-status.ts'
+import type { Job } from '../../work/jobs/job.ts'
+import { PROGRESS_TICK_MS, tickProgress } from '../../work/jobs/shown-progress.ts'
 import { JUST_MADE_MS } from '../model/constants.ts'
-import type { Job } from '../model/jobs/job.ts'
-import { PROGRESS_TICK_MS, tickProgress } from '../state/shown-progress.ts'
 import { lookAt, type Seen } from './arrivals.ts'
+import { taskPageOf } from './task-page.ts'
 
 /** Keeps the rows supplied and moving, and opens the panel for what is new, also while it is folded. */
 export function useGeneratingFeed(jobs: readonly Job[]) {

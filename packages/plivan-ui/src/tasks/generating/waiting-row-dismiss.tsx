@@ -4,8 +4,8 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
-import { GENERATING_COPY as COPY } from '../model/jobs/generating-copy.ts'
-import type { Job } from '../model/jobs/job.ts'
+import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
+import type { Job } from '../../work/jobs/job.ts'
 
 const dismissals = createOneAtATime()
 

@@ -1,5 +1,5 @@
 import { plural } from '../../lib/words.ts'
-import { TASK_STATUS_COPY } from '../model/status/status-copy.ts'
+import { TASK_STATUS_COPY } from '../../work/reading/status-copy.ts'
 
 const { waitingForPlanner, waitingBehindOwn, waitingForMeta, waitingForSlot, metaLimit } =
   TASK_STATUS_COPY

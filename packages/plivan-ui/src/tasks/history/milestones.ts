@@ -1,6 +1,6 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { eventFailure } from '../../core/events/event-failure.ts'
-import { failureText } from '../entry/failure-text.ts'
+import { failureText } from '../../work/runs/failure-text.ts'
 import { isClickNote, localizeNoteTimes } from '../model/messages/note-times.ts'
 import { HISTORY_COPY as COPY } from './history-copy.ts'
 

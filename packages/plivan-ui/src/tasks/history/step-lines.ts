@@ -1,6 +1,6 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
-import { stepBase } from '../model/runs/steps.ts'
+import { stepBase } from '../../work/runs/steps.ts'
 import { HISTORY_COPY } from './history-copy.ts'
 
 interface Step {

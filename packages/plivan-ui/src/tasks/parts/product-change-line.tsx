@@ -1,7 +1,7 @@
 import type { ProductChange } from '@plivan/contract/records/message.ts'
 import { useProducts } from '../../brands/entry/use-products.ts'
 import { formatDateTime } from '../../lib/format-time.ts'
-import { clockIn } from '../model/runs/video-overview.ts'
+import { clockIn } from '../../work/runs/video-overview.ts'
 import { ProductThumb } from './product-thumb.tsx'
 import { ThreadLine } from './thread-card.tsx'
 import { THREAD_COPY } from './thread-copy.ts'

@@ -1,11 +1,11 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { ComponentType, ReactElement } from 'react'
 import type { AccountData } from '../../core/store/plivan-state.ts'
+import type { JobRow } from '../../work/reading/job-rows.ts'
+import type { TaskRecord } from '../../work/record/task-record.ts'
 import type { Quoted } from '../compose/attachments/quoted-variant.tsx'
-import type { JobRow } from '../model/jobs/job-rows.ts'
 import type { RoundJob } from '../model/jobs/round-jobs.ts'
 import type { Sent } from '../model/messages/sent.ts'
-import type { TaskRecord } from '../model/status/task-record.ts'
 
 /** All that an opened chat is assembled from. */
 export interface ThreadSource {

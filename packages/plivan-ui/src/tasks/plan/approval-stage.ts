@@ -2,8 +2,8 @@ import { atMetaLimit } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { openPlan } from '../../core/store/ticket-needs.ts'
+import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
-import type { TaskStatus } from '../model/status/chat-status.ts'
 
 /** Whether a press approves a plan, runs an approved one, or goes on with a run that stopped. */
 export type ApprovalStage = 'plan' | 'run' | 'continue' | 'again'

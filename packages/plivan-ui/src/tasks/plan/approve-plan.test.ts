@@ -5,7 +5,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { planOf, requestOf, runOf } from '../../testing/ticket-parts.ts'
-import { taskMockNow } from '../state/task-mock-store.ts'
+import { taskMockNow } from '../../work/record/task-mock-store.ts'
 import { approveAndRun, runPlan } from './approve-plan.ts'
 
 const PLAN = planOf({

@@ -7,8 +7,8 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
-import { approveTaskPlan, unapproveTaskPlan } from '../state/task-changes.ts'
-import { taskEvents } from '../state/task-events.ts'
+import { taskEvents } from '../../work/reading/chat-events.ts'
+import { approveTaskPlan, unapproveTaskPlan } from '../../work/record/task-changes.ts'
 import { canExecute, creditsToRun, executePlan } from './execute-plan.ts'
 
 /** Approvals and runs, one at a time for each chat. */

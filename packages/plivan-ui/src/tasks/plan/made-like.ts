@@ -1,7 +1,7 @@
 import type { Plan, PlanReference, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { listOf } from '../../work/results/json-fields.ts'
 import { brandAdWords } from '../entry/brand-ad-words.ts'
-import { listOf } from '../model/json-fields.ts'
 import { planVideoSteps, type VideoRange } from '../model/plans/plan-cost.ts'
 import { PLAN_COPY as COPY } from './plan-copy.ts'
 

@@ -1,8 +1,8 @@
 import type { Message, QuestionOption } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
-import { jobProductOf, type ListedProduct } from '../model/jobs/job-title.ts'
-import { listOf } from '../model/json-fields.ts'
+import { jobProductOf, type ListedProduct } from '../../work/jobs/job-title.ts'
+import { listOf } from '../../work/results/json-fields.ts'
 
 /** The products that a plan names, each once. */
 export function planProductNames({ planSteps }: Pick<Plan, 'planSteps'>) {

@@ -1,5 +1,5 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
-import { listOf } from '../model/json-fields.ts'
+import { listOf } from '../../work/results/json-fields.ts'
 import { planCost } from '../model/plans/plan-cost.ts'
 import { PLAN_COPY as COPY } from './plan-copy.ts'
 

@@ -4,7 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { postponeTaskPlan } from '../state/shared-task.ts'
+import { postponeTaskPlan } from '../../work/record/shared-task.ts'
 
 const presses = createOneAtATime()
 export const usePutOffPressed = presses.useIsRunning

@@ -1,7 +1,7 @@
 import type { TicketResult, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
+import { earlierRounds } from '../../work/results/earlier-rounds.ts'
 import { foldedRounds, roundsBeforeItems } from '../model/results/folded-rounds.ts'
-import { earlierRounds } from '../review/edits/earlier-rounds.ts'
 
 interface ShownResults {
   /** Rounds that a later one has replaced and that nothing else shows, the oldest first. */

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../kit/layout/tabs.tsx'
-import { taskEvents } from '../state/task-events.ts'
+import { taskEvents } from '../../work/reading/chat-events.ts'
 import { RESULTS_COPY } from './results-copy.ts'
 
 const COPY = RESULTS_COPY.tabs

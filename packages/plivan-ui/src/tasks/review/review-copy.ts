@@ -1,6 +1,6 @@
 import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
-import type { TaskVerdict } from '../model/status/task-record.ts'
+import type { TaskVerdict } from '../../work/record/task-record.ts'
 
 type Said = Record<TaskVerdict['press'], (count: number) => string>
 

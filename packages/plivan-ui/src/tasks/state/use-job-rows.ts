@@ -1,9 +1,9 @@
-import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { useRef } from 'react'
+import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useEffect, useRef } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { shallow } from 'zustand/shallow'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { type JobRow, jobRows } from '../model/jobs/job-rows.ts'
+import { type JobRow, jobRows } from '../../work/reading/job-rows.ts'
 
 /** The jobs of a chat. A row stays the same object while nothing in it changed. */
 export function useJobRows(parent: Ticket): JobRow[] {
@@ -20,3 +20,32 @@ export function useJobRows(parent: Ticket): JobRow[] {
 
 const isSame = (a: JobRow, b: JobRow) =>
   a.ticket === b.ticket && a.state === b.state && shallow(a.job, b.job)
+
+/** The snapshots of a chat's jobs, by ticket id. Missing ones are loaded. */
+export function useJobSnapshots(rows: readonly JobRow[]) {
+  useLoadJobSnapshots(rows)
+  return usePlivan(
+    useShallow(({ snapshots }) =>
+      Object.fromEntries(
+        idsOf(rows).flatMap((id): [string, TicketSnapshot][] => {
+          const snapshot = snapshots[id]
+          return snapshot ? [[id, snapshot]] : []
+        }),
+      ),
+    ),
+  )
+}
+
+function useLoadJobSnapshots(rows: readonly JobRow[]) {
+  const missing = usePlivan(({ snapshots }) =>
+    idsOf(rows)
+      .filter((id) => !(id in snapshots))
+      .join(),
+  )
+  useEffect(() => {
+    const { readTicketOnce } = usePlivan.getState()
+    for (const id of missing.split(',').filter(Boolean)) void readTicketOnce(id)
+  }, [missing])
+}
+
+const idsOf = (rows: readonly JobRow[]) => rows.flatMap(({ ticket }) => ticket?.id ?? [])

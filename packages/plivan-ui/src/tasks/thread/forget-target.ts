@@ -1,4 +1,4 @@
-import { setPinDraft, setTaskEdit, useTaskMockStore } from '../state/task-mock-store.ts'
+import { setPinDraft, setTaskEdit, useTaskMockStore } from '../../work/record/task-mock-store.ts'
 
 /** The next words are for the chat itself again. Tells whether they were for a result. */
 export function forgetTarget() {

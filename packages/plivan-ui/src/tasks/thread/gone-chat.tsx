@@ -4,9 +4,9 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
+import { NO_WALK } from '../../work/questions/question-walk.ts'
 import { useComposeStore } from '../compose/compose-store.ts'
 import { useFollowupWords, writeFollowup } from '../compose/followup/followup-words.ts'
-import { NO_WALK } from '../model/questions/question-walk.ts'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
 
 interface GoneChatProps {

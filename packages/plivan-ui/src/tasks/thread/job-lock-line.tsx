@@ -2,7 +2,7 @@ import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { parentOf } from '../entry/parent-of.ts'
+import { parentOf } from '../../work/reading/parent-of.ts'
 import { ThreadLine } from '../parts/thread-card.tsx'
 import { NOW_COPY } from './now-copy.ts'
 

@@ -1,5 +1,5 @@
-import { gatePending } from '../entry/to-review.ts'
-import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../model/constants.ts'
+import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../work/constants.ts'
+import { gatePending } from '../../work/results/to-review.ts'
 import { heldJobIds, reviewableTickets, type RoundJob } from '../model/jobs/round-jobs.ts'
 import { NOW_COPY } from './now-copy.ts'
 

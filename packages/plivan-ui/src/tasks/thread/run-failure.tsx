@@ -1,8 +1,8 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { Markdown } from '../../kit/text/markdown.tsx'
-import { failureText } from '../entry/failure-text.ts'
+import { failureCreditsLine, failureNext } from '../../work/runs/failure-credits.ts'
+import { failureText } from '../../work/runs/failure-text.ts'
 import { runExplanation } from '../model/messages/run-explanation.ts'
-import { failureCreditsLine, failureNext } from '../model/runs/failure-credits.ts'
 import { AiMessage } from '../parts/agent-row.tsx'
 import { ThreadAlert } from '../parts/thread-card.tsx'
 

@@ -1,5 +1,5 @@
+import { answerHeld, stepCount } from '../../work/questions/question-walk.ts'
 import type { AttachmentDraft } from '../compose/drafts/attachment-draft.ts'
-import { answerHeld, stepCount } from '../model/questions/question-walk.ts'
 import { fileSource, zoneFiles } from '../model/questions/step-files.ts'
 import type { Stepper } from '../questions/stepper.ts'
 import { addStepFile, pickOption, removeStepFile, typeAnswer } from './actions/fill-step.ts'

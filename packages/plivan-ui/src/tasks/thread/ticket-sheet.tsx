@@ -1,6 +1,6 @@
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Sheet, SheetContent } from '../../kit/layers/sheet.tsx'
-import { taskStatus } from '../model/status/task-status.ts'
+import { taskStatus } from '../../work/reading/task-status.ts'
 import { CHAT } from '../questions/key-rules.ts'
 import { forgetTarget } from './forget-target.ts'
 import { LoadedTicket } from './loaded-ticket.tsx'

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { useStartLanding } from '../../tasks/entry/start-landing.tsx'
+import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 
 /** Sends the plan, and leads to the Library once its work has begun. */

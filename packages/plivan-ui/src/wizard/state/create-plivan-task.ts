@@ -1,22 +1,20 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
-import { PLIVAN_LABEL } from '../../tasks/entry/ticket-source.ts'
-import { ticketSubmission } from '../../tasks/entry/ticket-submission.ts'
+import { PLIVAN_LABEL } from '../../work/reading/job-source.ts'
+import { startTicket, ticketSubmission } from '../../work/start/start-ticket.ts'
 import { compileBrief } from '../brief/brief.ts'
 import { draftCost } from '../brief/draft-cost.ts'
 import { blockingIssues, CreativeDraftError } from '../brief/draft-issues.ts'
 import type { CreativeDraft } from '../plan/draft.ts'
-import { fileOnce } from './file-once.ts'
 import type { ProductPhoto } from './wizard-state.ts'
 
 /** Sends the plan as one chat that starts by itself. The server takes the credits. */
 export async function createPlivanTask(
   draft: CreativeDraft,
   photo: ProductPhoto | undefined,
-): Promise<TicketSummary> {
+): Promise<TicketSummary | null> {
   const { kind, count, length, layout } = draft
-  const submission = ticketSubmission({
+  const facts = {
     origin: 'plivan',
     kind,
     auto_execute: true,
@@ -26,22 +24,14 @@ export async function createPlivanTask(
     length: kind === 'video' ? length : undefined,
     layout,
     cost_credits: draftCost(draft, creditsAdapter.get().getSnapshot().priceList),
-  })
+  }
   const issues = blockingIssues(draft)
   const [first] = issues
   if (first) {
-    submission.invalid(first.code)
+    ticketSubmission(facts).invalid(first.code)
     throw new CreativeDraftError(issues)
   }
-  const userId = usePlivan.getState().session?.user.id
-  const ticket = await fileOnce(ticketBody(draft, photo)).catch((error: unknown) => {
-    submission.failed(error)
-    throw error
-  })
-  submission.created(ticket.id)
-  const { session, upsertTicket } = usePlivan.getState()
-  if (session?.user.id === userId) upsertTicket(ticket)
-  return ticket
+  return startTicket(ticketBody(draft, photo), facts)
 }
 
 const ticketBody = (draft: CreativeDraft, photo: ProductPhoto | undefined) => ({

@@ -1,15 +1,11 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
-import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
-import { z } from 'zod'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { cardOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { requestOf } from '../../testing/ticket-parts.ts'
 import { draftScripts } from '../scripts/script-state.ts'
 import { usePlivanWizard } from './wizard-store.ts'
 
@@ -88,6 +84,7 @@ test('a plan is sent once, and what is changed meanwhile stays', async () => {
   let chats = 0
   installServer((request, body) => {
     if (request.endsWith('/scripts')) return scriptsFor(body)
+    if (request === 'GET /api/tickets') return answer({ tickets: [], cursor: 1 })
     chats += 1
     return sent.promise
   })
@@ -109,30 +106,6 @@ test('a refusal keeps the plan and says why', async () => {
   await readyPlan()
   expect(await wizard().generate()).toBeNull()
   expect([wizard().error, hooks()[0]]).toEqual(['It is gone.', 'plain 1'])
-})
-
-test('a plan whose answer was lost is not paid for twice', async () => {
-  const chats: TicketSummary[] = []
-  let reachesBoard = true
-  installServer((request, body) => {
-    if (request.endsWith('/scripts')) return scriptsFor(body)
-    if (request === 'GET /api/tickets') return answer({ tickets: chats, cursor: 1 })
-    const { request: text } = z.object({ request: z.string() }).parse(body)
-    const chat = cardOf(`chat-${chats.length + 1}`, { latestRequest: requestOf({ text }) })
-    chats.push(chat)
-    if (!reachesBoard) return refusal(504, 'UPSTREAM_UNAVAILABLE', 'Too slow')
-    usePlivan.getState().upsertTicket(chat)
-    return deferred<PlivanResponse>().promise
-  })
-  await readyPlan()
-  expect(await wizard().generate()).toMatchObject({ id: 'chat-1' })
-
-  reachesBoard = false
-  await write()
-  expect(await wizard().generate()).toBeNull()
-  expect(wizard().error).toBe('Too slow')
-  expect(await wizard().generate()).toMatchObject({ id: 'chat-2' })
-  expect(chats).toHaveLength(2)
 })
 
 test('another try writes only what failed, and what was typed meanwhile stays', async () => {

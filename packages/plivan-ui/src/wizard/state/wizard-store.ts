@@ -1,9 +1,9 @@
 import { create } from 'zustand'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { startFailure } from '../../work/start/start-ticket.ts'
 import { draftCost } from '../brief/draft-cost.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
@@ -65,7 +65,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
       } catch (error) {
         // The operator has signed out meanwhile.
         if (!get().creating) return null
-        set({ creating: false, error: errorMessage(error, PLIVAN_COPY.summary.failed) })
+        set({ creating: false, error: startFailure(error) })
         // Somebody may have deleted the product.
         void useProductsStore.getState().refresh()
         return null

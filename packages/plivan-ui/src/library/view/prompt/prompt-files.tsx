@@ -4,8 +4,8 @@ import { Icon, type IconName } from '../../../kit/look/icon.tsx'
 import { type LightboxMedia, useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { MediaThumbnail } from '../../../kit/media/media-thumbnail.tsx'
-import type { PromptFile } from '../../../tasks/entry/prompt-files.ts'
 import { VIEW_COPY } from '../view-copy.ts'
+import type { PromptFile } from './given-files.ts'
 
 const COPY = VIEW_COPY.prompt
 

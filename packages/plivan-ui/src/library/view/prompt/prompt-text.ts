@@ -1,5 +1,5 @@
-import type { VideoPrompt } from '../../../tasks/entry/video-prompt.ts'
 import { VIEW_COPY } from '../view-copy.ts'
+import type { VideoPrompt } from './video-prompt-of.ts'
 
 const COPY = VIEW_COPY.prompt
 

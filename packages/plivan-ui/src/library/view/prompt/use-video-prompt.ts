@@ -4,8 +4,8 @@ import { useEffect, useState } from 'react'
 import { api } from '../../../core/api/api.ts'
 import { isPlivanApiError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { type VideoPrompt, videoPromptOf } from '../../../tasks/entry/video-prompt.ts'
 import { useTicketOf } from '../../items/ticket-of.ts'
+import { type VideoPrompt, videoPromptOf } from './video-prompt-of.ts'
 
 type ChatRead = { snapshot: TicketSnapshot } | { error: 'away' | 'failed' }
 

@@ -9,14 +9,14 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
 import { ClampedText } from '../../../kit/text/clamped-text.tsx'
 import { copyText } from '../../../lib/copy-text.ts'
-import { newChatState } from '../../../tasks/entry/chat-arrival.ts'
-import { promptStartFiles } from '../../../tasks/entry/prompt-files.ts'
-import type { VideoPrompt } from '../../../tasks/entry/video-prompt.ts'
+import { newChatState } from '../../../work/start/chat-arrival.ts'
 import { libraryIsUpload } from '../../items/item-kind.ts'
 import { VIEW_COPY } from '../view-copy.ts'
+import { promptStartFiles } from './given-files.ts'
 import { PromptFiles } from './prompt-files.tsx'
 import { promptText } from './prompt-text.ts'
 import { useVideoPrompt } from './use-video-prompt.ts'
+import type { VideoPrompt } from './video-prompt-of.ts'
 
 const COPY = VIEW_COPY.prompt
 const COPIED_RESET_MS = 2000

@@ -9,7 +9,7 @@ import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
-import { taskEvents } from '../../state/task-events.ts'
+import { taskEvents } from '../../../work/reading/chat-events.ts'
 
 /** The states that end without a plan. */
 const ENDS: Partial<Record<State, string>> = {

@@ -2,8 +2,9 @@ import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Upload } from '@plivan/contract/records/upload.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { answer, installServer } from '../../../testing/stand-in-bridge.ts'
+import { ownProductNames } from '../../../work/start/request-lines.ts'
 import { fromUpload, fromWebsite } from './attachment-row.ts'
-import { fileAnswerLine, ownProductNames } from './file-answer-line.ts'
+import { fileAnswerLine } from './file-answer-line.ts'
 import { thumbsOf, withDraftUploads } from './message-thumbs.ts'
 
 beforeEach(() => void installServer(() => answer({})))

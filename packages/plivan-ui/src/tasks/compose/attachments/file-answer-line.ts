@@ -1,4 +1,3 @@
-import { OWN_PRODUCT_HEAD, OWN_PRODUCT_TAIL } from '../../model/constants.ts'
 import { ATTACHMENT_COPY as COPY, ROLE_NAMES } from './attachment-copy.ts'
 import type { AttachmentRow } from './attachment-row.ts'
 
@@ -35,17 +34,3 @@ export function fileAnswerLine(
     ? { tone: 'guessed', text: COPY.guessed(answer), locked: false }
     : { tone: 'said', text: answer, locked: false }
 }
-
-/** The photos that a request names as the operator's products. */
-export const ownProductNames = (request: string | null | undefined) =>
-  new Set(
-    (request ?? '').split('\n').flatMap((line) => {
-      const words = line.trim()
-      const name = words.slice(OWN_PRODUCT_HEAD.length, -OWN_PRODUCT_TAIL.length)
-      return name && words === ownProductLine(name) ? name : []
-    }),
-  )
-
-/** The line by which a request names the product on an attached photo. */
-export const ownProductLine = (photoName: string) =>
-  `${OWN_PRODUCT_HEAD}${photoName}${OWN_PRODUCT_TAIL}`

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { cn } from '../../../lib/cn.ts'
-import type { TaskSource } from '../../entry/task-source.ts'
+import type { TaskSource } from '../../../work/start/task-source.ts'
 import { composeFiles, useComposeStore } from '../compose-store.ts'
 import { useDraftsOf } from '../drafts/use-attachment-drafts.ts'
 import { useFileDrop } from '../file-drop.ts'

@@ -8,7 +8,7 @@ import {
   AlertDialogHeader,
   AlertDialogTitle,
 } from '../../../kit/layers/alert-dialog.tsx'
-import type { archiveStops } from '../../state/archive-actions.ts'
+import type { archiveStops } from '../../../work/archive/archive-actions.ts'
 
 const COPY = {
   review: {

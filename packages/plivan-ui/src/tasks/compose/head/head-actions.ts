@@ -4,8 +4,8 @@ import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
-import { parentOf } from '../../entry/parent-of.ts'
-import { taskEvents } from '../../state/task-events.ts'
+import { taskEvents } from '../../../work/reading/chat-events.ts'
+import { parentOf } from '../../../work/reading/parent-of.ts'
 import { HEAD_COPY } from './head-copy.ts'
 
 /** One action at a time for each chat. */

@@ -3,8 +3,8 @@ import { api } from '../../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
-import { ARCHIVE_COPY } from '../../model/status/archive-copy.ts'
-import { readAgainWhenOpen } from '../../state/archive-actions.ts'
+import { readAgainWhenOpen } from '../../../work/archive/archive-actions.ts'
+import { ARCHIVE_COPY } from '../../../work/archive/archive-copy.ts'
 import { EDIT_COPY } from './edit-copy.ts'
 
 type Edited = Pick<Ticket, 'title' | 'priority'> & {

@@ -1,8 +1,8 @@
 import { type CreateTicket, LIBRARY_EDIT_LABEL } from '@plivan/contract/records/ticket-create.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
-import type { NewChatEdit } from '../../entry/chat-arrival.ts'
-import { mediaOfWords } from '../../model/results/ticket-media.ts'
-import { ownProductLine } from '../attachments/file-answer-line.ts'
+import { mediaOfWords } from '../../../work/results/ticket-media.ts'
+import type { NewChatEdit } from '../../../work/start/chat-arrival.ts'
+import { FROM_ATTACHMENTS, ownProductLine } from '../../../work/start/request-lines.ts'
 import type { Template } from '../compose-store.ts'
 import { chatTitle, taskTitle } from './chat-title.ts'
 import { REQUEST_COPY as COPY } from './new-chat-copy.ts'
@@ -64,7 +64,7 @@ function requestLines(
       slug === null ? ownProductLine(name) : COPY.ownProduct(name, slug),
     ),
   ].filter((line) => typeof line === 'string' && line !== '')
-  return lines.length > 0 ? lines : [COPY.fromAttachments]
+  return lines.length > 0 ? lines : [FROM_ATTACHMENTS]
 }
 
 function labelsOf(template: Template | null, isEdit: boolean) {

@@ -8,5 +8,4 @@ export const REQUEST_COPY = {
   recreateTitle: (name: string) => `Like “${name}”`,
   editTitle: (name: string, words: string) => [name || 'Change', words].filter(Boolean).join(': '),
   ownProduct: (name: string, slug: string) => `Product: ${name} (slug ${slug})`,
-  fromAttachments: 'Make an ad from the attached files.',
 }

@@ -5,7 +5,7 @@ import {
   readStartFiles,
   readStartWords,
   type StartFile,
-} from '../../entry/chat-arrival.ts'
+} from '../../../work/start/chat-arrival.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { composeFiles, useComposeStore } from '../compose-store.ts'
 import { productUploadSource } from '../drafts/draft-source.ts'

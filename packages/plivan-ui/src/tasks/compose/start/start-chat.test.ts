@@ -9,7 +9,13 @@ import { canSend, composedNow, startChat } from './start-chat.ts'
 
 const MUG = { slug: 'speckle-mug', name: 'Speckle mug', imageUrl: null }
 
-beforeEach(() => usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' }))
+beforeEach(() =>
+  usePlivan.setState({
+    session: sessionOf('mara'),
+    sessionStatus: 'signed-in',
+    boardLoaded: true,
+  }),
+)
 
 test('what is written while a chat is being sent stays for the next one', async () => {
   const created = deferred<PlivanResponse>()

@@ -1,10 +1,6 @@
-import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
-import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
-import { ticketSubmission } from '../../entry/ticket-submission.ts'
-import { mediaOfWords } from '../../model/results/ticket-media.ts'
+import { mediaOfWords } from '../../../work/results/ticket-media.ts'
+import { startFailure, startTicket } from '../../../work/start/start-ticket.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { composeFiles, useComposeStore } from '../compose-store.ts'
 import { doneUploads, isUnderWay, roleTextsOf, rolesOf } from '../drafts/attachment-draft.ts'
@@ -28,27 +24,20 @@ export const canSend = ({ words, template, filling, drafts }: Composed) =>
 
 /** Starts a chat. Null when the server refused it, or the operator has signed out meanwhile. */
 export async function startChat(composed: Composed, surface: string) {
-  const userId = usePlivan.getState().session?.user.id
   const products = productsOf(composed.drafts)
   const body = bodyOf(composed, products)
-  const submission = ticketSubmission(factsOf(composed, surface, products, body.attachmentIds))
-  let card: TicketSummary
+  const facts = factsOf(composed, surface, products, body.attachmentIds)
   try {
-    card = await api.tickets.create(body)
+    const card = await startTicket(body, facts)
+    if (card) clearSent(composed)
+    return card
   } catch (error) {
-    submission.failed(error)
-    toast.error(COMPOSE_COPY.createFailed(errorMessage(error)), {
+    toast.error(startFailure(error, COMPOSE_COPY.createFailed), {
       source: 'tasks_chat_create',
       error,
     })
     return null
   }
-  submission.created(card.id)
-  const { session, sessionStatus, upsertTicket } = usePlivan.getState()
-  if (sessionStatus !== 'signed-in' || session?.user.id !== userId) return null
-  upsertTicket(card)
-  clearSent(composed)
-  return card
 }
 
 function bodyOf(composed: Composed, products: readonly ComposeProduct[]) {

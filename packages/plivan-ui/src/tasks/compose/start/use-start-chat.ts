@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { ROUTES } from '../../../core/routes.ts'
-import { type TaskSource, taskSourceState } from '../../entry/task-source.ts'
+import { type TaskSource, taskSourceState } from '../../../work/start/task-source.ts'
 import { canSend, composedNow, startChat } from './start-chat.ts'
 
 const { run, useIsRunning } = createOneAtATime()

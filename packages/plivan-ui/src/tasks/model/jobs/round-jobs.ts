@@ -3,12 +3,12 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { hasJobs, type Ticket, type TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../../core/store/plivan-state.ts'
-import { gatePending } from '../../entry/to-review.ts'
-import { SAMPLE_STEP, VIDEO_LAST_GATE } from '../constants.ts'
+import { SAMPLE_STEP, VIDEO_LAST_GATE } from '../../../work/constants.ts'
+import { pendingQuestion } from '../../../work/questions/pending-question.ts'
+import type { JobRow } from '../../../work/reading/job-rows.ts'
+import type { Media } from '../../../work/results/ticket-media.ts'
+import { gatePending } from '../../../work/results/to-review.ts'
 import { latestApprovedPlan, planKind, proposedPlan } from '../plans/plan-kind.ts'
-import { pendingQuestion } from '../questions/pending-question.ts'
-import type { Media } from '../results/ticket-media.ts'
-import type { JobRow } from './job-rows.ts'
 
 /** A job of the chat's latest round, and what it makes. */
 export interface RoundJob {

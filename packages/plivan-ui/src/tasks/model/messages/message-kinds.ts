@@ -1,7 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { TicketRequest } from '@plivan/contract/records/request.ts'
+import { isQuoteNote, orderedMessages } from '../../../work/questions/pending-question.ts'
 import { LOCAL_MESSAGE_PREFIX } from '../constants.ts'
-import { isQuoteNote, orderedMessages } from '../questions/pending-question.ts'
 
 /** The server has not confirmed the message yet. */
 export const isLocalMessage = ({ id }: Pick<Message, 'id'>) => id.startsWith(LOCAL_MESSAGE_PREFIX)

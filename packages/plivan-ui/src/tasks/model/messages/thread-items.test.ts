@@ -3,7 +3,7 @@ import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import { expect, test } from 'vitest'
 import { snapshotOf } from '../../../testing/records.ts'
 import { messageOf, requestOf, runOf } from '../../../testing/ticket-parts.ts'
-import { pendingQuestion } from '../questions/pending-question.ts'
+import { pendingQuestion } from '../../../work/questions/pending-question.ts'
 import { withoutQuestions } from './question-echo.ts'
 import { lastAnswered, threadItems } from './thread-items.ts'
 

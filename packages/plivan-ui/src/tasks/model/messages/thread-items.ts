@@ -1,8 +1,12 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { AnalysisState } from '@plivan/contract/records/request.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { PLANNING } from '../constants.ts'
-import { isProductChange, orderedMessages, pendingQuestion } from '../questions/pending-question.ts'
+import { PLANNING } from '../../../work/constants.ts'
+import {
+  isProductChange,
+  orderedMessages,
+  pendingQuestion,
+} from '../../../work/questions/pending-question.ts'
 import { initialMessage, isLocalMessage, legacyMessages } from './message-kinds.ts'
 import { plainExplanation } from './plain-explanation.ts'
 import { failedRunResult, runExplanation } from './run-explanation.ts'

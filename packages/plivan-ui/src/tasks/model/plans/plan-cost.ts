@@ -1,8 +1,8 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { plural } from '../../../lib/words.ts'
-import { listOf } from '../json-fields.ts'
-import type { Media } from '../results/ticket-media.ts'
+import { listOf } from '../../../work/results/json-fields.ts'
+import type { Media } from '../../../work/results/ticket-media.ts'
 import { kindOf } from './plan-kind.ts'
 
 interface CostPart {

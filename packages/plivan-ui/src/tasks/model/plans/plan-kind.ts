@@ -1,6 +1,6 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { isProposed } from '../../../core/store/ticket-needs.ts'
-import type { Media } from '../results/ticket-media.ts'
+import type { Media } from '../../../work/results/ticket-media.ts'
 
 const VIDEO_WORDS = /video|clip|film/i
 const IMAGE_WORDS = /image|picture|photo/i

@@ -1,7 +1,7 @@
 import { doneWithIssues } from '@plivan/contract/records/execution.ts'
 import { hasJobs, isJobTicket, type TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { isProposed } from '../../../core/store/ticket-needs.ts'
-import { APPROVED, VIDEO_LAST_GATE } from '../constants.ts'
+import { APPROVED, VIDEO_LAST_GATE } from '../../../work/constants.ts'
 
 /** The one finished video of a plain chat, which a follow-up may ask to change. */
 export function deliveredVideo({ ticket, plans }: Pick<TicketSnapshot, 'ticket' | 'plans'>) {

@@ -1,7 +1,7 @@
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
-import { KEYFRAME_STEP } from '../constants.ts'
-import { byStepThenVersion } from '../runs/steps.ts'
-import { KEYFRAME_COPY } from './keyframe-copy.ts'
+import { KEYFRAME_STEP } from '../../../work/constants.ts'
+import { KEYFRAME_COPY } from '../../../work/results/keyframe-copy.ts'
+import { byStepThenVersion } from '../../../work/runs/steps.ts'
 
 /** A picture or video that can be looked at. */
 export interface Render {

@@ -5,8 +5,9 @@ import {
 } from '@plivan/contract/records/execution.ts'
 import { hasJobs, isJobTicket, type TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { latestRequest, needsInput } from '../../../core/store/ticket-needs.ts'
-import { gatePending } from '../../entry/to-review.ts'
-import { EXECUTION_BUSY, PLANNING } from '../constants.ts'
+import { EXECUTION_BUSY, PLANNING } from '../../../work/constants.ts'
+import { pendingQuestion } from '../../../work/questions/pending-question.ts'
+import { gatePending } from '../../../work/results/to-review.ts'
 import {
   gateHoldsFailed,
   hasReviewablePending,
@@ -15,7 +16,6 @@ import {
   type RoundJob,
 } from '../jobs/round-jobs.ts'
 import { isLocalMessage } from '../messages/message-kinds.ts'
-import { pendingQuestion } from '../questions/pending-question.ts'
 
 /** Why the operator cannot write in a chat now. */
 export type LockReason =

@@ -1,7 +1,7 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { StatusDot } from '../../../kit/progress/status-dot.tsx'
-import { videoReasonLine } from '../../entry/video-failure.ts'
+import { videoReasonLine } from '../../../work/runs/video-failure.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
 import { MakeAgainButton, videoName } from './make-again-button.tsx'
 import { canMakeVideoAgain, notMadeLines, useMakeAgain } from './make-again.ts'

@@ -5,8 +5,8 @@ import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
-import { sendPaid } from '../../state/send-paid.ts'
-import { taskEvents } from '../../state/task-events.ts'
+import { taskEvents } from '../../../work/reading/chat-events.ts'
+import { sendPaid } from '../../../work/start/send-paid.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
 
 const COPY = RESULTS_COPY.retry

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Markdown } from '../../../kit/text/markdown.tsx'
-import type { ResultCard } from '../../model/results/result-cards.ts'
+import type { ResultCard } from '../../../work/results/result-cards.ts'
 import { MetaInsights } from '../insights/meta-insights.tsx'
 import { RESULTS_COPY } from '../results-copy.ts'
 import { adRunTiles, markdownParts, mediaTiles } from './card-tiles.ts'

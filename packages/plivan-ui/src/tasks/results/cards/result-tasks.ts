@@ -1,8 +1,8 @@
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { isStateObject } from '../../../core/slots/state-object.ts'
 import { groupBy } from '../../../lib/group-by.ts'
-import { listOf, numberOf, textOf } from '../../model/json-fields.ts'
-import { type ResultCard, resultCards, toCard } from '../../model/results/result-cards.ts'
+import { listOf, numberOf, textOf } from '../../../work/results/json-fields.ts'
+import { type ResultCard, resultCards, toCard } from '../../../work/results/result-cards.ts'
 
 /** What a run did for one of the tasks that it was given. */
 export interface TaskCards {

@@ -1,7 +1,7 @@
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { isStateObject } from '../../../core/slots/state-object.ts'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
-import { listOf, numberOf, textOf } from '../../model/json-fields.ts'
+import { listOf, numberOf, textOf } from '../../../work/results/json-fields.ts'
 
 /** One ad of an answer about the account's figures. */
 export interface MetaAdRow {

@@ -1,5 +1,5 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
-import { numberOf, textOf } from '../../model/json-fields.ts'
+import { numberOf, textOf } from '../../../work/results/json-fields.ts'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import { MetaAdsTable } from './meta-ads-table.tsx'
 import { metaAdRows } from './meta-ads.ts'

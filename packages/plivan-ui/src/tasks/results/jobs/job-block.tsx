@@ -1,6 +1,6 @@
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { FailureText } from '../../../kit/text/failure-text.tsx'
-import { failureText } from '../../entry/failure-text.ts'
+import { failureText } from '../../../work/runs/failure-text.ts'
 import { Cards } from '../cards/cards.tsx'
 import { ResultSummary } from '../result-body.tsx'
 import { RESULTS_COPY as COPY } from '../results-copy.ts'

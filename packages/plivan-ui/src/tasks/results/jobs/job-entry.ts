@@ -1,8 +1,8 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { AccountData } from '../../../core/store/plivan-state.ts'
-import type { JobRow } from '../../model/jobs/job-rows.ts'
-import { type ResultCard, resultCards } from '../../model/results/result-cards.ts'
+import type { JobRow } from '../../../work/reading/job-rows.ts'
+import { type ResultCard, resultCards } from '../../../work/results/result-cards.ts'
 import { canonical } from '../cards/canonical.ts'
 import { resultTasks } from '../cards/result-tasks.ts'
 

@@ -1,7 +1,7 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { splitMarkdownMedia } from '../../../kit/text/markdown-media.ts'
-import type { ResultCard } from '../../model/results/result-cards.ts'
-import { isProductSample } from '../../model/runs/steps.ts'
+import type { ResultCard } from '../../../work/results/result-cards.ts'
+import { isProductSample } from '../../../work/runs/steps.ts'
 import type { JobResultEntry } from './job-entry.ts'
 
 export type JobMedia = 'video' | 'image' | 'other'

@@ -1,7 +1,7 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { failureSummary } from '../../../kit/text/failure-parts.ts'
 import { groupBy } from '../../../lib/group-by.ts'
-import { failureText } from '../../entry/failure-text.ts'
+import { failureText } from '../../../work/runs/failure-text.ts'
 import type { JobResultEntry } from './job-entry.ts'
 import { delivered, isAdRun, type JobMedia, jobMedia, type JudgedJob } from './job-media.ts'
 

@@ -1,6 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { reviewCards } from '../../../work/results/review-step.ts'
 import { heldJobIds, isMixedRound, roundJobsOf } from '../../model/jobs/round-jobs.ts'
-import { reviewCards } from '../../model/results/review-step.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import type { PlacePieces, ThreadSource } from '../../parts/thread-slots.ts'

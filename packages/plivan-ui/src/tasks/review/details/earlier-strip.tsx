@@ -1,6 +1,6 @@
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { MediaThumbnail } from '../../../kit/media/media-thumbnail.tsx'
-import { VIDEO_LAST_GATE } from '../../model/constants.ts'
+import { VIDEO_LAST_GATE } from '../../../work/constants.ts'
 import type { Render } from '../../model/results/variant-renders.ts'
 
 interface EarlierStripProps {

@@ -2,8 +2,8 @@ import type { Message, MessageQuote } from '@plivan/contract/records/message.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { groupBy } from '../../../lib/group-by.ts'
-import { stepIndex } from '../../model/runs/steps.ts'
-import { earlierRounds } from './earlier-rounds.ts'
+import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
+import { stepIndex } from '../../../work/runs/steps.ts'
 
 /** Results of a round that changed a finished one count their versions on from it. */
 export interface VersionShift {

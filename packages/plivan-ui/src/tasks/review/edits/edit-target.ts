@@ -1,11 +1,11 @@
 import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { APPROVED } from '../../model/constants.ts'
+import { APPROVED } from '../../../work/constants.ts'
+import type { PinDraft, TaskEdit } from '../../../work/record/task-mock-store.ts'
+import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
 import { lockReason } from '../../model/status/lock-reason.ts'
-import type { PinDraft, TaskEdit } from '../../state/task-mock-store.ts'
 import { isPinnable } from '../notes/picture-notes.ts'
 import { canAskChange } from '../verdicts/verdict-rights.ts'
-import { earlierRounds } from './earlier-rounds.ts'
 
 /** What the next words from the message box are about. */
 export type WordsTarget =

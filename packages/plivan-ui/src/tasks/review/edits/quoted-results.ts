@@ -1,10 +1,10 @@
 import type { Message, MessageQuote } from '@plivan/contract/records/message.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { VIDEO_LAST_GATE } from '../../../work/constants.ts'
+import { isQuoteNote } from '../../../work/questions/pending-question.ts'
+import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
-import { VIDEO_LAST_GATE } from '../../model/constants.ts'
-import { isQuoteNote } from '../../model/questions/pending-question.ts'
-import { earlierRounds } from './earlier-rounds.ts'
 import { type EditRound, editRounds, itemsRound, roundShift, shownVersion } from './edit-rounds.ts'
 
 /** What a message of the operator wants to change, as it was then, or null. */

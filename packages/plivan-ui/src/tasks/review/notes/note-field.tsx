@@ -2,8 +2,8 @@ import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/var
 import { useState } from 'react'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
-import { addNote } from '../../state/task-changes.ts'
-import { setPinDraft } from '../../state/task-mock-store.ts'
+import { addNote } from '../../../work/record/task-changes.ts'
+import { setPinDraft } from '../../../work/record/task-mock-store.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { Point } from './pin-picture.tsx'
 

@@ -1,7 +1,7 @@
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
-import type { TaskPin } from '../../model/status/task-record.ts'
-import { removeNote } from '../../state/task-changes.ts'
+import { removeNote } from '../../../work/record/task-changes.ts'
+import type { TaskPin } from '../../../work/record/task-record.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { PinBadge } from './pin.tsx'
 

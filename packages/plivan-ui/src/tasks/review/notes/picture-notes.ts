@@ -5,9 +5,9 @@ import {
   VARIANT_PIN_TEXT_MAX,
   VARIANT_PINS_MAX,
 } from '@plivan/contract/records/variant.ts'
-import { VIDEO_LAST_GATE } from '../../model/constants.ts'
-import { foldVariants } from '../../model/results/fold-variants.ts'
-import type { TaskPin, TaskRecords } from '../../model/status/task-record.ts'
+import { VIDEO_LAST_GATE } from '../../../work/constants.ts'
+import type { TaskPin, TaskRecords } from '../../../work/record/task-record.ts'
+import { foldVariants } from '../../../work/results/fold-variants.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { canAskChange } from '../verdicts/verdict-rights.ts'
 

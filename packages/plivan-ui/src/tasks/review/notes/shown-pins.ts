@@ -1,5 +1,5 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import type { TaskPin } from '../../model/status/task-record.ts'
+import type { TaskPin } from '../../../work/record/task-record.ts'
 
 /** A numbered mark on a picture. */
 export interface ShownPin {

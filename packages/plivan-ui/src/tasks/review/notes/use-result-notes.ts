@@ -1,7 +1,7 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { useMemo } from 'react'
-import { useTaskMock, useTaskMockStore } from '../../state/task-mock-store.ts'
+import { useTaskMock, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { isPinnable, pictureNotes } from './picture-notes.ts'
 import { sentPins } from './shown-pins.ts'
 

@@ -1,7 +1,7 @@
 import { VARIANT_STEPS } from '@plivan/contract/records/variant.ts'
 import { useEffect } from 'react'
-import { type GateView, reviewGateViewed } from '../../entry/review-gate-events.ts'
-import { KEYFRAME_STEP } from '../../model/constants.ts'
+import { KEYFRAME_STEP } from '../../../work/constants.ts'
+import { type GateView, reviewGateViewed } from '../../../work/reading/chat-events.ts'
 import type { PanelCard } from './panel-model.ts'
 
 /** Reports that somebody sees what a run waits for. Each gate is counted once. */

@@ -1,13 +1,13 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { OUT } from '../../model/constants.ts'
-import { foldVariants } from '../../model/results/fold-variants.ts'
+import { OUT } from '../../../work/constants.ts'
+import { foldVariants } from '../../../work/results/fold-variants.ts'
 import {
   reviewStep,
   splitVariants,
   variantGroup,
   type VariantGroup,
-} from '../../model/results/review-step.ts'
+} from '../../../work/results/review-step.ts'
 import { type Render, variantRenders } from '../../model/results/variant-renders.ts'
 import { isAtGate } from '../verdicts/verdict-rights.ts'
 import type { ShownResult } from '../versions/version-messages.ts'

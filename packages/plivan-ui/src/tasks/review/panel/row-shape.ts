@@ -1,5 +1,5 @@
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
-import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../model/constants.ts'
+import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../../work/constants.ts'
 
 type Shaped = Pick<Variant, 'media' | 'step' | 'url' | 'keyframes' | 'keyframeUrl'>
 

@@ -1,5 +1,5 @@
 import { variantKeyframes } from '@plivan/contract/records/variant.ts'
-import { videoRatio } from '../../model/results/ticket-media.ts'
+import { videoRatio } from '../../../work/results/ticket-media.ts'
 import type { PanelCard } from './panel-model.ts'
 import { isFramesCard, isPortrait, rowShape } from './row-shape.ts'
 

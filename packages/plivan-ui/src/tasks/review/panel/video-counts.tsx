@@ -1,8 +1,8 @@
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import { Icon, type IconName } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
-import { videoTally } from '../../entry/video-tally.ts'
-import { VIDEOS_COPY } from '../../model/runs/videos-copy.ts'
+import { videoTally } from '../../../work/runs/video-tally.ts'
+import { VIDEOS_COPY } from '../../../work/runs/videos-copy.ts'
 
 const COPY = VIDEOS_COPY.strip
 

@@ -1,5 +1,5 @@
 import { type Variant, VARIANT_STEPS } from '@plivan/contract/records/variant.ts'
-import type { GateDecision } from '../../entry/review-gate-events.ts'
+import type { GateDecision } from '../../../work/reading/chat-events.ts'
 
 interface Decided {
   verdict: 'approve' | 'decline' | 'skip'

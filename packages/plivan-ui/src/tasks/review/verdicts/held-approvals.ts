@@ -1,6 +1,6 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { taskMockNow, setTaskEdit } from '../../../work/record/task-mock-store.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
-import { taskMockNow, setTaskEdit } from '../../state/task-mock-store.ts'
 import { pictureNotes } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { judge } from './judge.ts'

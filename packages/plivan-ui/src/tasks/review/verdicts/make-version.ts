@@ -4,12 +4,12 @@ import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { groupBy } from '../../../lib/group-by.ts'
-import { reviewGateDecided } from '../../entry/review-gate-events.ts'
-import { sendVerdict } from '../../entry/send-verdict.ts'
+import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
+import { addVerdict, sendNotes } from '../../../work/record/task-changes.ts'
+import { useTaskMockStore } from '../../../work/record/task-mock-store.ts'
+import { verdictTaken } from '../../../work/record/task-record.ts'
+import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
-import { verdictTaken } from '../../model/status/task-record.ts'
-import { addVerdict, sendNotes } from '../../state/task-changes.ts'
-import { useTaskMockStore } from '../../state/task-mock-store.ts'
 import {
   nextVersion,
   notesMessage,

@@ -3,8 +3,8 @@ import { useStore } from 'zustand'
 import { createStore, type StoreApi } from 'zustand/vanilla'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { foldVariants } from '../../../work/results/fold-variants.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
-import { foldVariants } from '../../model/results/fold-variants.ts'
 import type { ThreadWords } from '../../parts/thread-slots.ts'
 
 /** Names a result in any ticket of a chat. */

@@ -4,7 +4,7 @@ import {
   otherCategoryLabel,
   type Variant,
 } from '@plivan/contract/records/variant.ts'
-import { isProductSample } from '../../model/runs/steps.ts'
+import { isProductSample } from '../../../work/runs/steps.ts'
 
 type Judged = Pick<Variant, 'status' | 'step'>
 

@@ -1,7 +1,7 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { groupBy } from '../../../lib/group-by.ts'
-import { variantGroup } from '../../model/results/review-step.ts'
+import { variantGroup } from '../../../work/results/review-step.ts'
 import { type ShownResult, versionMessages } from './version-messages.ts'
 
 /** A message of results in the chat. */

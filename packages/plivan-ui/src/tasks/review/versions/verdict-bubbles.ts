@@ -1,7 +1,7 @@
 import type { Variant, VariantStatus } from '@plivan/contract/records/variant.ts'
 import { MINUTE } from '../../../lib/times.ts'
-import { KEYFRAME_STEP } from '../../model/constants.ts'
-import type { TaskVerdict } from '../../model/status/task-record.ts'
+import { KEYFRAME_STEP } from '../../../work/constants.ts'
+import type { TaskVerdict } from '../../../work/record/task-record.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 
 /** Verdicts of the same kind that follow within this time are told as one. */

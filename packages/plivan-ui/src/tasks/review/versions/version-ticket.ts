@@ -1,6 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant, VariantVersion } from '@plivan/contract/records/variant.ts'
-import { stepIndex } from '../../model/runs/steps.ts'
+import { stepIndex } from '../../../work/runs/steps.ts'
 import type { ShownResult } from './version-messages.ts'
 
 /** A result as it was before a newer version took its place. */

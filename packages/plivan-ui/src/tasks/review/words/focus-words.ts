@@ -1,6 +1,6 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { setPinDraft, setTaskEdit } from '../../../work/record/task-mock-store.ts'
 import { CHAT } from '../../questions/key-rules.ts'
-import { setPinDraft, setTaskEdit } from '../../state/task-mock-store.ts'
 import type { Point } from '../notes/pin-picture.tsx'
 
 /** Lets the next words from the chat's message box say what should change in a result that waits. */

@@ -1,5 +1,5 @@
+import { setPinDraft, setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import type { ThreadPartProps, WordsSubject } from '../../parts/thread-slots.ts'
-import { setPinDraft, setTaskEdit, useTaskMockStore } from '../../state/task-mock-store.ts'
 import { wordsTarget } from '../edits/edit-target.ts'
 import { quotedResult } from '../edits/quoted-results.ts'
 import { REVIEW_COPY } from '../review-copy.ts'

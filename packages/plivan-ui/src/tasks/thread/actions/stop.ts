@@ -4,8 +4,8 @@ import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { latestRequest } from '../../../core/store/ticket-needs.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
-import { PLANNING } from '../../model/constants.ts'
-import { taskEvents } from '../../state/task-events.ts'
+import { PLANNING } from '../../../work/constants.ts'
+import { taskEvents } from '../../../work/reading/chat-events.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 
 /** Stops the planning, or the run that waits for an answer. Tells whether the server did. */

@@ -4,8 +4,7 @@ import {
   type QuestionWalk,
   type StepAnswer,
 } from '../../../core/store/question-walk.ts'
-import { answerOfForm } from '../../model/questions/form-answers.ts'
-import { walkOf } from '../../model/questions/open-question.ts'
+import { walkOf } from '../../../work/questions/open-question.ts'
 import {
   answerHeld,
   currentItem,
@@ -13,7 +12,8 @@ import {
   pickedOf,
   recordStep,
   reopenLastStep,
-} from '../../model/questions/question-walk.ts'
+} from '../../../work/questions/question-walk.ts'
+import { answerOfForm } from '../../model/questions/form-answers.ts'
 import { answerQuestion } from './answer.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 

@@ -3,7 +3,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { expect, test } from 'vitest'
 import { snapshotOf } from '../../../testing/records.ts'
 import { messageOf, planOf, requestOf, runOf } from '../../../testing/ticket-parts.ts'
-import { EMPTY_TASK } from '../../model/status/task-record.ts'
+import { EMPTY_TASK } from '../../../work/record/task-record.ts'
 import { buildTaskThread } from './build-thread.ts'
 
 const at = (minute: number) => `2026-03-02T09:${String(minute).padStart(2, '0')}:00Z`

@@ -1,4 +1,4 @@
-import { taskStatus } from '../../model/status/task-status.ts'
+import { taskStatus } from '../../../work/reading/task-status.ts'
 import type { ThreadPiece, ThreadSource } from '../../parts/thread-slots.ts'
 import { foldAnswers } from './fold-answers.ts'
 import { placeJobQuestions } from './place-job-questions.ts'

@@ -1,7 +1,7 @@
 import type { AccountData } from '../../../core/store/plivan-state.ts'
-import type { JobRow } from '../../model/jobs/job-rows.ts'
+import { pendingQuestion } from '../../../work/questions/pending-question.ts'
+import type { JobRow } from '../../../work/reading/job-rows.ts'
 import { lastAnswered } from '../../model/messages/thread-items.ts'
-import { pendingQuestion } from '../../model/questions/pending-question.ts'
 import { timeOf } from '../../model/time-of.ts'
 import type { Placed } from './thread-entry.ts'
 

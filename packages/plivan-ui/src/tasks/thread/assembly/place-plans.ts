@@ -1,6 +1,6 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import type { TaskRecord } from '../../model/status/task-record.ts'
+import type { TaskRecord } from '../../../work/record/task-record.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { changeSaid } from '../../plan/change-said.ts'
 import type { PlanView } from '../../plan/plan-card.tsx'

@@ -4,7 +4,7 @@ import {
   photoProductsOf,
   type TicketSnapshot,
 } from '@plivan/contract/records/ticket.ts'
-import { isProductChange } from '../../model/questions/pending-question.ts'
+import { isProductChange } from '../../../work/questions/pending-question.ts'
 import { timeOf } from '../../model/time-of.ts'
 
 /** A photo that the operator sent in the chat. */

@@ -1,0 +1,19 @@
+import { useMemo } from 'react'
+import { useBoard } from '../../work/reading/board.ts'
+import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
+import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
+import { reviewCounts, useReviewQueue } from '../../work/results/review-queue.ts'
+
+/** The counts on the rail's items. */
+export function useNavCounts() {
+  const tickets = useBoard()
+  const records = useTaskMockStore((state) => state.tasks)
+  const queue = useReviewQueue()
+  return useMemo(
+    () => ({
+      tasks: Object.values(tickets).filter((ticket) => ticketNeedsYou(ticket, records)).length,
+      library: reviewCounts(queue).library,
+    }),
+    [tickets, records, queue],
+  )
+}

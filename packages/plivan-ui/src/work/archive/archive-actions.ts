@@ -1,0 +1,76 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { TicketRequest } from '@plivan/contract/records/request.ts'
+import type { Ticket, TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
+import { PLANNING } from '../constants.ts'
+import { ARCHIVE_COPY as COPY } from './archive-copy.ts'
+import { putArchived } from './archived-chats.ts'
+
+type Shelved = Pick<TicketSummary, 'id' | 'number' | 'revision'>
+
+/** Why archiving the chat must be confirmed first, or null when it need not be. */
+export function archiveStops(
+  { execution }: Pick<Ticket, 'execution'>,
+  request: TicketRequest | null,
+) {
+  if (execution.status === 'waiting_review') return 'review'
+  const isPlanning = request !== null && PLANNING.includes(request.analysisState)
+  return isPlanning || EXECUTION_IN_FLIGHT.includes(execution.status) ? 'working' : null
+}
+
+/** Puts the card of an archived or restored chat into all stores that hold the chat. */
+function applyShelved(card: TicketSummary) {
+  const { archivedAt, revision, updatedAt } = card
+  const { upsertTicket, updateSnapshot } = usePlivan.getState()
+  upsertTicket(card)
+  updateSnapshot(card.id, (snapshot) => ({
+    ...snapshot,
+    ticket: { ...snapshot.ticket, archivedAt, revision, updatedAt },
+  }))
+  putArchived(card)
+}
+
+/** Shows the result in a toast. `page` is the name of the page with the archive. */
+export async function archiveChat({ id, revision }: Shelved, page: string) {
+  try {
+    const card = await api.tickets.archive(id, revision)
+    applyShelved(card)
+    readAgainWhenOpen(id)
+    toastWithUndo(COPY.archived(card.number, page), () => void restoreChat(card), {
+      duration: UNDO_MS,
+    })
+    return true
+  } catch (error) {
+    showRefusal(error, 'chat_list_archive')
+    return false
+  }
+}
+
+export async function restoreChat({ id, revision }: Shelved) {
+  try {
+    const card = await api.tickets.restore(id, revision)
+    applyShelved(card)
+    toast.success(COPY.restored(card.number))
+    return true
+  } catch (error) {
+    showRefusal(error, 'chat_list_restore')
+    return false
+  }
+}
+
+function showRefusal(error: unknown, source: string) {
+  const isConflict = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
+  toast.error(isConflict ? COPY.changedElsewhere : errorMessage(error), {
+    source: isConflict ? `${source}_revision_conflict` : source,
+    error,
+  })
+}
+
+export function readAgainWhenOpen(id: string) {
+  const { snapshots, loadTicket } = usePlivan.getState()
+  // The opened chat only misses the latest change until it is read again.
+  if (id in snapshots) loadTicket(id).catch(() => {})
+}

@@ -1,0 +1,71 @@
+import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { groupBy } from '../../lib/group-by.ts'
+import { rememberEach } from '../../lib/remember-each.ts'
+import { READY_WINDOW_MS } from '../constants.ts'
+import { boardOf } from '../reading/board.ts'
+import type { TaskRecord, TaskRecords } from '../record/task-record.ts'
+import { resultsToReview } from '../results/to-review.ts'
+import type { RunRead } from './job-status.ts'
+import { runRead } from './run-read.ts'
+
+/** A chat together with its jobs, which have no rows of their own. */
+export interface ChatWork {
+  /** Its `variants` include those of the jobs. */
+  card: TicketSummary
+  /** The operator's own record of the chat. */
+  record: TaskRecord | undefined
+  /** The finished results that wait for a verdict. */
+  toReview: Variant[]
+  /** The tickets whose question the row may show: the chat's own, and those of its jobs that ask. */
+  askers: string[]
+}
+
+export function workOfChats(
+  tickets: AccountData['tickets'],
+  records: TaskRecords = {},
+): ChatWork[] {
+  const cards = Object.values(boardOf(tickets)).filter(({ archivedAt }) => archivedAt === null)
+  const jobs = groupBy(cards.filter(isJobTicket), ({ parentRemoteId }) => parentRemoteId)
+  return cards
+    .filter((ticket) => !isJobTicket(ticket))
+    .map((chat) => {
+      const own = chat.remoteId === null ? undefined : jobs.get(chat.remoteId)
+      const record = records[chat.id]
+      if (!own) return workOfOne(chat, record)
+      const askers = [chat.id, ...own.filter(({ needsInput }) => needsInput).map(({ id }) => id)]
+      const work = [chat, ...own]
+      const variants = work.flatMap((ticket) => ticket.variants)
+      return {
+        card: { ...chat, variants },
+        record,
+        toReview: work.flatMap(resultsToReview),
+        askers,
+      }
+    })
+}
+
+/** Stays the same object while the chat does, so that thousands of chats at rest cost nothing. */
+const workOfOne = rememberEach((card: TicketSummary, record?: TaskRecord): ChatWork => ({
+  card,
+  record,
+  toReview: resultsToReview(card),
+  askers: [card.id],
+}))
+
+/** The state of a chat for the generating panel, or null when the panel does not list it. */
+export function shownRun(
+  { card, record }: { card: TicketSummary; record?: TaskRecord | undefined },
+  now: number,
+): RunRead | null {
+  const read = runRead(card, record)
+  const { dismissedAt, finishedAt } = card.execution
+  if (read?.status === 'failed' && dismissedAt !== undefined) {
+    // It stays listed until somebody dismisses it.
+    return dismissedAt === null ? read : null
+  }
+  const isOver = read?.status === 'failed' || (read?.status === 'ready' && read.waitsAt === null)
+  const endedAt = Date.parse(finishedAt ?? card.updatedAt)
+  return isOver && now - endedAt > READY_WINDOW_MS ? null : read
+}

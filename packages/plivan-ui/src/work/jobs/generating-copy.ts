@@ -1,0 +1,61 @@
+import { plural } from '../../lib/words.ts'
+import type { Media } from '../results/ticket-media.ts'
+
+/** What the generating panel says. */
+export const GENERATING_COPY = {
+  region: 'Work in progress',
+  fold: 'Fold away',
+  foot: { openLibrary: 'All in the Library', leave: 'It goes on when you leave' },
+  /** Over the rows, while finished videos wait for a review. */
+  note: {
+    fresh: (n: number) => `${n} new`,
+    count: (n: number) => `${plural(n, 'video')} to review`,
+    sub: (names: readonly string[]) => names.join(', '),
+    review: 'Review',
+    later: 'Later',
+  },
+  started: 'Started. It comes to the Library when it is ready.',
+  dismissedWaiting: 'Paused. You can go on with it in its chat.',
+  notSent: (reason: string) => `Your answer was not sent. ${reason}`,
+  steps: {
+    writing: 'Writing an answer',
+    askingPlan: 'The plan is ready for your yes',
+    answer: 'Waits for your answer',
+    questionStep: (place: number, total: number) => `Question ${place} of ${total}`,
+    planningChat: 'Planning',
+    planning: { video: 'Planning the video', image: 'Planning the pictures' } satisfies Record<
+      Media,
+      string
+    >,
+    frames: 'Drawing the key frames',
+    awaitingFrames: 'Key frames to approve',
+    awaitingReview: (noun: string) => `${noun} to approve`,
+    renderingImage: 'Making the pictures',
+    renderingVideo: (count: number) => `Making ${plural(count, 'video')}`,
+    videosWait: 'Ready for your review',
+    ready: 'Ready',
+    metaLimit: 'Meta’s usage limit is reached',
+  },
+  heads: {
+    answer: 'Waiting for you',
+    generating: 'Being made',
+    failed: 'Could not be finished',
+    ready: 'Ready',
+  },
+  actions: {
+    reviewFrames: 'See frames',
+    review: (noun: string) => `See ${noun.toLowerCase()}`,
+    reviewVideos: 'Review',
+    reviewImages: 'See pictures',
+    openLibrary: 'Open Library',
+    tryAgain: 'Try again',
+    dismiss: 'Dismiss',
+    openTask: 'Open chat',
+    seePlan: 'See plan',
+    answer: 'Answer',
+    answerInChat: 'Answer in chat',
+    openChat: 'Open chat',
+  },
+  /** What waits at a gate. */
+  gates: { product_samples: 'Product', other: 'Results' },
+}

@@ -1,0 +1,53 @@
+import type { Media } from '../results/ticket-media.ts'
+
+/** What the service does with a chat, or what it waits for. */
+export type JobStatus =
+  | 'writing'
+  | 'asking'
+  | 'planning'
+  | 'frames'
+  | 'awaiting_frames'
+  | 'awaiting_review'
+  | 'rendering'
+  | 'ready'
+  | 'waiting_input'
+  | 'failed'
+
+export interface StatusRead {
+  status: JobStatus
+  /** What the run wants the operator to review. */
+  waitsAt: 'videos' | 'review' | 'frames' | 'images' | null
+  /** What the planner asks the operator for. */
+  asks: 'question' | 'plan' | null
+}
+
+export interface RunRead extends StatusRead {
+  kind: Media
+  /** The kind is known. Otherwise it is a guess. */
+  named: boolean
+}
+
+const LIVE: readonly JobStatus[] = ['writing', 'planning', 'frames', 'rendering']
+const FOR_YOU: readonly JobStatus[] = [
+  'asking',
+  'waiting_input',
+  'awaiting_frames',
+  'awaiting_review',
+]
+
+/** The service works, and nothing waits for the operator. */
+export const isLiveStatus = (status: JobStatus) => LIVE.includes(status)
+export const waitsForYou = (status: JobStatus) => FOR_YOU.includes(status)
+
+/** The group in which the pill and the panel count a status. */
+export function workState(status: JobStatus) {
+  if (isLiveStatus(status)) return 'generating'
+  return waitsForYou(status) ? 'toAnswer' : status === 'failed' ? status : 'ready'
+}
+
+export type WorkState = ReturnType<typeof workState>
+
+/** The progress of writing an answer is not known. */
+export const showsPercent = (status: JobStatus) => isLiveStatus(status) && status !== 'writing'
+/** Whether the generating panel opens when a chat reaches the status. */
+export const opensOnArrival = (status: JobStatus) => !isLiveStatus(status)

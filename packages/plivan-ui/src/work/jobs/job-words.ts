@@ -1,0 +1,95 @@
+import { ROUTES } from '../../core/routes.ts'
+import { SAMPLE_STEP } from '../constants.ts'
+import type { OpenQuestion } from '../questions/open-question.ts'
+import { failureLine } from '../runs/failure-credits.ts'
+import { GENERATING_COPY } from './generating-copy.ts'
+import { isLiveStatus, waitsForYou } from './job-status.ts'
+import type { Job } from './job.ts'
+
+const { steps, heads, actions, gates } = GENERATING_COPY
+
+/** What is going on with a piece of work, in one line. */
+export function jobStepLabel(job: Job) {
+  switch (job.status) {
+    case 'writing':
+      return steps.writing
+    case 'asking':
+      return job.asks === 'plan' ? steps.askingPlan : answerWords(job)
+    case 'planning':
+      if (job.waiting !== null) return job.waiting
+      return job.source === 'chat' ? steps.planningChat : steps.planning[job.kind]
+    case 'frames':
+      return steps.frames
+    case 'awaiting_frames':
+      return steps.awaitingFrames
+    case 'awaiting_review':
+      return steps.awaitingReview(gateNoun(job.gate))
+    case 'rendering':
+      return job.kind === 'image' ? steps.renderingImage : steps.renderingVideo(job.count)
+    case 'ready':
+      return job.waitsAt === null ? (job.issues ?? steps.ready) : steps.videosWait
+    case 'waiting_input':
+      return job.limited ? steps.metaLimit : answerWords(job)
+    case 'failed':
+      return failureLine(job)
+  }
+}
+
+const answerWords = ({ question }: Job) => question?.step ?? steps.answer
+
+export const gateNoun = (gate: string | null) => (gate === SAMPLE_STEP ? gates[gate] : gates.other)
+
+/** The heading over all of it. */
+export function jobsHead(jobs: readonly Job[]) {
+  if (jobs.some(({ status }) => waitsForYou(status))) return heads.answer
+  if (jobs.some(({ status }) => isLiveStatus(status))) return heads.generating
+  const allFailed = jobs.length > 0 && jobs.every(({ status }) => status === 'failed')
+  return allFailed ? heads.failed : heads.ready
+}
+
+export interface JobAction {
+  kind: keyof typeof actions
+  label: string
+  /** The address that it leads to. */
+  to: string
+}
+
+/** The one thing to do about a piece of work, or null. */
+export function jobAction(job: Job): JobAction | null {
+  const chat = ROUTES.task(job.id)
+  const leading = (kind: Exclude<JobAction['kind'], 'review'>, to = chat) => ({
+    kind,
+    label: actions[kind],
+    to,
+  })
+  switch (job.status) {
+    case 'awaiting_frames':
+      return leading('reviewFrames')
+    case 'awaiting_review':
+      return { kind: 'review', label: actions.review(gateNoun(job.gate)), to: chat }
+    case 'ready':
+      if (job.waitsAt === 'images') return leading('reviewImages')
+      if (job.waitsAt === null) return leading('openLibrary', ROUTES.library)
+      return leading(
+        'reviewVideos',
+        job.reviewFirst ? ROUTES.libraryReviewOf(job.reviewFirst) : chat,
+      )
+    case 'failed':
+      return leading('tryAgain')
+    case 'waiting_input':
+      return leading(job.limited ? 'openTask' : answerAction(job.question))
+    case 'asking':
+      return leading(job.asks === 'plan' ? 'seePlan' : answerAction(job.question))
+    case 'writing':
+    case 'planning':
+    case 'frames':
+    case 'rendering':
+      return job.source === 'chat' ? leading('openChat') : null
+  }
+}
+
+/** A question that the row can answer needs only the way to its chat. */
+function answerAction(question: OpenQuestion | null) {
+  if (!question) return 'answer'
+  return question.inChat ? 'answerInChat' : 'openChat'
+}

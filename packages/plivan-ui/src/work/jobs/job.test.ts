@@ -1,0 +1,123 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { expect, test } from 'vitest'
+import { cardOf } from '../../testing/records.ts'
+import { requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
+import type { OpenQuestion } from '../questions/open-question.ts'
+import { workOfChats } from './chat-work.ts'
+import { jobAction, jobStepLabel } from './job-words.ts'
+import { type Job, jobsOf } from './job.ts'
+
+const QUESTION: OpenQuestion = {
+  ticketId: 'a',
+  messageId: 'm',
+  text: 'Which?',
+  step: 'Question 1 of 2',
+  options: [{ id: 'a', label: 'A' }],
+  inChat: false,
+}
+const MUG = { slug: 'mug', name: 'Speckle mug', imageUrl: 'https://a.example/mug' }
+const CONTEXT = { products: [MUG], questions: { a: QUESTION } }
+const FRAMES = [variantOf('x', { step: 'keyframes', url: 'https://a.example/x' })]
+const REVIEWED = [variantOf('v', { url: 'https://a.example/v' })]
+
+const jobOf = (more: Partial<TicketSummary>) => {
+  const card = cardOf('a', { remoteId: 'remote-a', ...more })
+  return jobsOf(workOfChats({ a: card }), CONTEXT, Date.parse(card.updatedAt))[0]
+}
+const told = (job: Job | undefined) => job && [job.title, jobStepLabel(job), jobAction(job)?.label]
+
+test.each<[string, Partial<TicketSummary>, ReturnType<typeof told>]>([
+  [
+    'whose request nobody has begun to read',
+    { latestRequest: requestOf({ analysisState: 'pending' }) },
+    undefined,
+  ],
+  [
+    'that the planner reads',
+    { latestRequest: requestOf({ analysisState: 'analysing' }) },
+    ['Chat a', 'Writing an answer', 'Open chat'],
+  ],
+  ['with a question', { needsInput: true }, ['Chat a', 'Question 1 of 2', 'Open chat']],
+  ['with a plan', { planReady: true }, ['Chat a', 'The plan is ready for your yes', 'See plan']],
+  ['with an approved plan', { planReady: true, planApprovedAt: '2026-03-02T09:00:00Z' }, undefined],
+  [
+    'that waits for its turn',
+    { execution: runOf('pending_capacity', { queuePosition: 4 }) },
+    ['Chat a', '4th in line', 'Open chat'],
+  ],
+  [
+    'that draws',
+    {
+      title: '2 videos, Speckle mug',
+      execution: runOf('running', { step: 'keyframes' }),
+      variants: FRAMES,
+    },
+    ['2 videos, Speckle mug', 'Drawing the key frames', 'Open chat'],
+  ],
+  [
+    'with frames to approve',
+    { execution: runOf('waiting_review', { gate: 'keyframes' }), variants: FRAMES },
+    ['Chat a', 'Key frames to approve', 'See frames'],
+  ],
+  [
+    'that shows its product',
+    { execution: runOf('waiting_review', { gate: 'product_samples' }) },
+    ['Chat a', 'Product to approve', 'See product'],
+  ],
+  [
+    'with videos to review',
+    { execution: runOf('waiting_review', { gate: 'video' }), variants: REVIEWED },
+    ['Chat a', 'Ready for your review', 'Review'],
+  ],
+  [
+    'at the Meta limit',
+    { execution: runOf('pending_capacity', { queueReason: 'meta_limit' }) },
+    ['Chat a', 'Meta’s usage limit is reached', 'Open chat'],
+  ],
+  [
+    'that failed',
+    { execution: runOf('failed', { failureCode: 'page_blocked', creditsReturned: 80 }) },
+    ['Chat a', 'Page not readable · 80 credits back', 'Try again'],
+  ],
+  [
+    'that is done',
+    { execution: runOf('done'), variants: REVIEWED },
+    ['Chat a', 'Ready', 'Open Library'],
+  ],
+])('the row of a chat %s', (_what, more, row) => {
+  expect(told(jobOf(more))).toEqual(row)
+})
+
+test('a row counts its results and shows one of them, or else its product', () => {
+  const drawing = { execution: runOf('running'), params: { media: 'video' } }
+  expect(jobOf({ ...drawing, title: '3 videos for the speckle mug' })).toMatchObject({
+    count: 3,
+    productId: 'mug',
+    thumbUrl: MUG.imageUrl,
+    thumbIsFrame: false,
+    title: '3 videos, speckle mug',
+  })
+  expect(jobOf({ ...drawing, title: 'A 15 second video for the speckle mug' })?.count).toBe(1)
+  const atVideos = {
+    execution: runOf('waiting_review', { gate: 'video' }),
+    variants: [...FRAMES, ...REVIEWED],
+  }
+  expect(jobOf(atVideos)).toMatchObject({
+    count: 1,
+    reviewVideos: 1,
+    reviewFirst: 'v',
+    stepIndex: 4,
+  })
+})
+
+test('what a job of the chat asks can be answered from the row of its chat', () => {
+  const waits = { execution: runOf('waiting_input'), needsInput: true }
+  const chat = cardOf('a', { remoteId: 'remote-a', ...waits })
+  const silent = cardOf('b', { parentRemoteId: 'remote-a' })
+  const asking = cardOf('c', { parentRemoteId: 'remote-a', ...waits })
+  const question = { ...QUESTION, ticketId: 'c' }
+  const questions = { b: { ...QUESTION, ticketId: 'b' }, c: question }
+  const work = workOfChats({ a: chat, b: silent, c: asking })
+  const jobs = jobsOf(work, { products: [], questions }, Date.parse(chat.updatedAt))
+  expect(jobs.map((job) => job.question)).toEqual([question])
+})

@@ -1,0 +1,93 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { expect, test, vi } from 'vitest'
+import { MINUTE } from '../../lib/times.ts'
+import { cardOf } from '../../testing/records.ts'
+import { requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { progressTarget, usualRunMinutes } from '../runs/progress.ts'
+import { liveBandOf } from '../runs/run-bands.ts'
+import type { JobStatus } from './job-status.ts'
+import { nextProgress, tickProgress, useProgressStore } from './shown-progress.ts'
+
+const START = '2026-03-02T09:00:00Z'
+const after = (minutes: number) => new Date(Date.parse(START) + minutes * MINUTE).toISOString()
+
+test.each<[number | undefined, JobStatus, number, boolean, number]>([
+  [undefined, 'planning', 12, false, 12],
+  [undefined, 'ready', 50, false, 100],
+  [30, 'frames', 90, false, 31],
+  [30, 'frames', 90, true, 90],
+  [30, 'frames', 10, false, 30],
+  [30, 'frames', 10, true, 30],
+  [30, 'writing', 2, false, 2],
+])(
+  'a bar at %s of work that is "%s" and at %i goes on to %4$i',
+  (shown, status, target, snap, next) => {
+    expect(nextProgress(shown, { status, target }, snap)).toBe(next)
+  },
+)
+
+test('bars that have arrived redraw nothing', () => {
+  const targets = { a: { status: 'ready', target: 100 } } as const
+  tickProgress(targets)
+  const redraw = vi.fn<() => void>()
+  const stop = useProgressStore.subscribe(redraw)
+  tickProgress(targets)
+  expect(redraw).not.toHaveBeenCalled()
+  tickProgress({})
+  expect(useProgressStore.getState().shown).toEqual({})
+  stop()
+})
+
+test.each<[string, Partial<TicketSummary>, string]>([
+  ['that has not started', { execution: runOf('queued', { step: 'videos' }) }, 'planning'],
+  [
+    'that reads up on the product',
+    { execution: runOf('running', { step: 'research' }) },
+    'planning',
+  ],
+  ['that draws', { execution: runOf('running', { step: 'keyframes-2' }) }, 'frames'],
+  ['that films', { execution: runOf('running', { step: 'videos' }) }, 'rendering'],
+  ['that failed before it began', { execution: runOf('failed') }, 'frames'],
+  [
+    'whose product sample alone was judged',
+    {
+      execution: runOf('running', { step: 'keyframes' }),
+      variants: [variantOf('s', { step: 'product_samples', reviewedAt: START })],
+    },
+    'frames',
+  ],
+])('a run %s is in its band', (_what, more, band) => {
+  expect(liveBandOf(cardOf('a', more), 'video')).toBe(band)
+})
+
+test('work stays within the stretch of its band however long it takes', () => {
+  const steps = ['research', 'keyframes', 'videos'].map((key) => ({ key, label: key }))
+  const card = cardOf('a', {
+    latestRequest: requestOf({ createdAt: START }),
+    execution: runOf('running', { startedAt: START, step: 'keyframes', steps }),
+  })
+  const targets = [0, 1, 5, 600].map((minutes) =>
+    progressTarget(card, 'frames', Date.parse(after(minutes)), 10),
+  )
+  expect(targets).toEqual(targets.toSorted((a, b) => a - b))
+  expect(targets[0]).toBe(20)
+  expect(targets[3]).toBeLessThan(45)
+  expect(progressTarget(card, 'frames', Date.parse(after(-5)), 10)).toBe(20)
+  const counted = { ...card.execution, progress: 'Draw the key frames: 3 of 4' }
+  expect(progressTarget({ ...card, execution: counted }, 'frames', Date.parse(START))).toBe(32.5)
+})
+
+test.each([
+  [[3, 5, 10], 5],
+  [[4, 3], 4],
+  [[0.2], 1],
+  [[], null],
+])('runs of %j minutes usually take %s', (lengths, usual) => {
+  const tickets = lengths.map((minutes, place) =>
+    cardOf(`${place}`, {
+      params: { media: 'video' },
+      execution: runOf('done', { startedAt: START, finishedAt: after(minutes) }),
+    }),
+  )
+  expect(usualRunMinutes(tickets, 'video')).toBe(usual)
+})

@@ -1,0 +1,55 @@
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+import type { ById } from '../../core/store/plivan-state.ts'
+import { progressFloor } from '../runs/progress.ts'
+import type { JobStatus } from './job-status.ts'
+
+/** The most by which a bar grows in one tick, in percent points. */
+const STEP_PER_TICK: Partial<Record<JobStatus, number>> = { ready: 4, rendering: 0.5 }
+const DEFAULT_STEP = 1
+/** How often the bars of running work move. */
+export const PROGRESS_TICK_MS = 500
+
+export interface ProgressEntry {
+  status: JobStatus
+  /** In percent. */
+  target: number
+}
+
+interface ShownProgress {
+  /** In percent, by the job's id. */
+  shown: ById<number>
+}
+
+/** The values that the progress bars show. They only rise. */
+export const useProgressStore = create<ShownProgress>(() => ({ shown: {} }))
+
+onSignOut(() => useProgressStore.setState({ shown: {} }))
+
+/** Moves all bars one step towards their targets, or with `snap` all the way. */
+export function tickProgress(targets: ById<ProgressEntry>, { snap = false } = {}) {
+  const { shown } = useProgressStore.getState()
+  const jobs = Object.entries(targets)
+  const next = jobs.map(([id, entry]) => [id, nextProgress(shown[id], entry, snap)] as const)
+  const isSame = jobs.length === Object.keys(shown).length
+  if (isSame && next.every(([id, value]) => shown[id] === value)) return
+  useProgressStore.setState({ shown: Object.fromEntries(next) })
+}
+
+export function nextProgress(
+  shown: number | undefined,
+  { status, target }: ProgressEntry,
+  snap = false,
+) {
+  const floor = progressFloor(status)
+  if (shown === undefined) return Math.max(floor, target)
+  // The planner starts anew with each message.
+  if (status === 'writing') return target
+  const raised = Math.max(shown, floor)
+  if (snap || target <= raised) return Math.max(raised, target)
+  return Math.min(raised + (STEP_PER_TICK[status] ?? DEFAULT_STEP), target)
+}
+
+/** The value of a job's bar. Until the first tick it is the target. */
+export const useShownProgress = (jobId: string, target: number) =>
+  useProgressStore(({ shown }) => shown[jobId] ?? target)

@@ -1,0 +1,49 @@
+import { useMemo } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
+import { runStartedAt } from '../results/making-sets.ts'
+import { videoRatio } from '../results/ticket-media.ts'
+import { useGeneratingJobs } from './generating-jobs.ts'
+import { gateNoun, jobStepLabel } from './job-words.ts'
+import type { Job, JobContext } from './job.ts'
+import { useShownProgress } from './shown-progress.ts'
+
+/** A chat's work as the Library shows it, with the words of the generating panel. */
+export interface WorkInMaking extends Job {
+  stepText: string
+  /** What waits at its gate. */
+  noun: string
+  startedAt: string
+  /** Width to height of what is made, as far as its order tells. */
+  ratio: number
+}
+
+/**
+ * Everything that is being made, waits for the operator or ended a moment ago. The generating panel
+ * lists the same and reads what it lacks, also while it is folded.
+ */
+export function useWorkInMaking(products: JobContext['products']): WorkInMaking[] {
+  const tickets = usePlivan((state) => state.tickets)
+  const jobs = useGeneratingJobs(products)
+  return useMemo(
+    () =>
+      jobs.map((job) => {
+        const ticket = tickets[job.id]
+        return {
+          ...job,
+          stepText: jobStepLabel(job),
+          noun: gateNoun(job.gate),
+          startedAt: ticket ? runStartedAt(ticket) : job.createdAt,
+          ratio:
+            ticket && job.kind === 'video'
+              ? videoRatio(ticket.params)
+              : DEFAULT_TILE_RATIO[job.kind],
+        }
+      }),
+    [jobs, tickets],
+  )
+}
+
+/** The same percent as in the generating panel. */
+export const useWorkPercent = ({ id, progress }: Pick<Job, 'id' | 'progress'>) =>
+  Math.round(useShownProgress(id, progress))

@@ -1,0 +1,45 @@
+import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
+import { groupBy } from '../../lib/group-by.ts'
+import type { JobRow, JobState } from './job-rows.ts'
+
+const ENDED: readonly JobState[] = ['done', 'failed', 'paused']
+
+export const jobEnded = ({ state }: Pick<JobRow, 'state'>) => ENDED.includes(state)
+
+/**
+ * Leaves one row for a job and the later jobs that make its videos again. It shows the state of the
+ * one that still works or owes videos, or else of the newest finished one.
+ */
+export function foldRemakes(
+  rows: readonly JobRow[],
+  videos: readonly ExecutionVideo[] = [],
+): JobRow[] {
+  const firsts = new Set(rows.flatMap(({ job }) => (job.remakeOf ? [] : job.remoteId)))
+  // A remake keeps its own row when its first job is not in the list.
+  const folded = rows.filter(({ job }) => job.remakeOf && firsts.has(job.remakeOf))
+  const remakes = groupBy(folded, ({ job }) => job.remakeOf)
+  return rows.flatMap((row) => {
+    if (folded.includes(row)) return []
+    const again = remakes.get(row.job.remoteId)
+    if (!again) return row
+    const speaker = speakerOf(row, again, videos)
+    return speaker === row ? row : { ...speaker, job: row.job }
+  })
+}
+
+function speakerOf(first: JobRow, remakes: readonly JobRow[], videos: readonly ExecutionVideo[]) {
+  const newestFirst = remakes.toSorted((a, b) => b.job.index - a.job.index)
+  const isStanding = (row: JobRow) => row.state !== 'done' && owesVideos(row, videos)
+  return (
+    newestFirst.find((row) => !jobEnded(row) && row.state !== 'missing') ??
+    (isStanding(first) ? first : undefined) ??
+    newestFirst.find(isStanding) ??
+    newestFirst.find(({ state }) => state === 'done') ??
+    newestFirst[0] ??
+    first
+  )
+}
+
+/** Whether a video is still not made that this job was the last to try. */
+const owesVideos = ({ job }: JobRow, videos: readonly ExecutionVideo[]) =>
+  videos.some(({ ticketRemoteId, state }) => ticketRemoteId === job.remoteId && state !== 'made')

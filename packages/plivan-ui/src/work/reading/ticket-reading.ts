@@ -1,0 +1,144 @@
+import {
+  atMetaLimit,
+  doneWithIssues,
+  type TicketExecution,
+} from '@plivan/contract/records/execution.ts'
+import { planningAtMetaLimit, planningWaitsForMeta } from '@plivan/contract/records/request.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { rememberEach } from '../../lib/remember-each.ts'
+import { PLANNING } from '../constants.ts'
+import { roundApproved, type TaskRecord, type TaskRecords } from '../record/task-record.ts'
+
+/** Where a chat or a job stands. All that the application says about a ticket begins here. */
+export type Stage =
+  // It goes on once a person has acted.
+  | 'question'
+  | 'review'
+  | 'metaLimit'
+  | 'plan'
+  /** Done, but a part of it failed. */
+  | 'partial'
+  // The service is at it.
+  | 'running'
+  | 'queued'
+  | 'planning'
+  /** The planning waits for Meta. */
+  | 'planningWaits'
+  // Nothing goes on.
+  /** Its plan is approved and not run yet. */
+  | 'approved'
+  | 'failed'
+  | 'planningFailed'
+  /** The run was stopped. */
+  | 'paused'
+  /** The planning was stopped. */
+  | 'stopped'
+  | 'done'
+  | 'todo'
+
+type TicketNeed = 'question' | 'review' | 'meta' | 'partial' | 'plan'
+type Tone = 'amber' | 'blue' | 'red' | 'green' | 'neutral'
+
+export interface TicketReading {
+  stage: Stage
+  /** Why it waits for the operator, or null when it does not. */
+  need: TicketNeed | null
+  tone: Tone
+}
+
+const NEEDS: Partial<Record<Stage, TicketNeed>> = {
+  question: 'question',
+  review: 'review',
+  metaLimit: 'meta',
+  partial: 'partial',
+  plan: 'plan',
+}
+
+const TONES: Record<Stage, Tone> = {
+  question: 'amber',
+  review: 'amber',
+  metaLimit: 'amber',
+  plan: 'amber',
+  partial: 'amber',
+  running: 'blue',
+  queued: 'blue',
+  planning: 'blue',
+  planningWaits: 'blue',
+  approved: 'neutral',
+  failed: 'red',
+  planningFailed: 'red',
+  paused: 'neutral',
+  stopped: 'neutral',
+  done: 'green',
+  todo: 'neutral',
+}
+
+/** `record` tells of an approval that has not reached the server yet. */
+export const readTicket = rememberEach(
+  (ticket: TicketSummary, record?: TaskRecord): TicketReading => {
+    const stage = stageOf(ticket, roundApproved(ticket, record))
+    const need = ticket.archivedAt === null ? (NEEDS[stage] ?? null) : null
+    return { stage, need, tone: TONES[stage] }
+  },
+)
+
+/** What waits for a person comes before what is under way, and that before what is over. */
+function stageOf(ticket: TicketSummary, isApproved: boolean): Stage {
+  const { execution, latestRequest: request } = ticket
+  const { status } = execution
+  if (ticket.needsInput || status === 'waiting_input') return 'question'
+  if (status === 'waiting_review') return 'review'
+  if (atMetaLimit(execution) || planningAtMetaLimit(request)) return 'metaLimit'
+  if (status === 'pending_capacity') return 'queued'
+  if (status === 'queued' || status === 'running') return 'running'
+  if (planningWaitsForMeta(request)) return 'planningWaits'
+  if (request && PLANNING.includes(request.analysisState)) return 'planning'
+  // A plan that was made after a run matters more than the result of that run.
+  if (hasOpenPlan(ticket)) {
+    if (startsByItself(ticket)) return 'planning'
+    return isApproved ? 'approved' : 'plan'
+  }
+  return status === 'idle' ? planningEnd(ticket) : runEnd(status, execution)
+}
+
+/**
+ * Whether a plan waits to be run. When its start has failed, for example for lack of credits, the
+ * failure is shown instead, although the server still calls the plan ready.
+ */
+function hasOpenPlan({
+  planReady,
+  latestRequest,
+  execution: { status, finishedAt },
+}: TicketSummary) {
+  const hasFailed =
+    status === 'failed' && Date.parse(finishedAt ?? '') > Date.parse(latestRequest?.createdAt ?? '')
+  return planReady && !hasFailed
+}
+
+/** Nobody needs to approve the first plan of such a ticket. */
+const startsByItself = ({ autoExecute, execution: { status, attempts } }: TicketSummary) =>
+  autoExecute && status === 'idle' && attempts === 0
+
+function runEnd(status: 'failed' | 'cancelled' | 'done', execution: TicketExecution): Stage {
+  if (status === 'failed') return 'failed'
+  if (status === 'cancelled') return 'paused'
+  return doneWithIssues(execution) ? 'partial' : 'done'
+}
+
+function planningEnd(ticket: TicketSummary): Stage {
+  const analysis = ticket.latestRequest?.analysisState
+  if (analysis === 'failed' || analysis === 'uncertain') return 'planningFailed'
+  if (analysis === 'cancelled') return 'stopped'
+  if (ticket.column === 'done') return 'done'
+  return analysis && startsByItself(ticket) ? 'planning' : 'todo'
+}
+
+export const ticketNeed = (ticket: TicketSummary, records: TaskRecords = {}) =>
+  readTicket(ticket, records[ticket.id]).need
+
+export const ticketNeedsYou = (ticket: TicketSummary, records?: TaskRecords) =>
+  ticketNeed(ticket, records) !== null
+
+/** The colour of a chat's status. */
+export const cardTone = (ticket: TicketSummary, records: TaskRecords = {}) =>
+  readTicket(ticket, records[ticket.id]).tone

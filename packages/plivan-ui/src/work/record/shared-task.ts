@@ -1,0 +1,99 @@
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { useEffect, useMemo } from 'react'
+import { isAbortError } from '../../core/errors/abort.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { updateState, useStateSlot } from '../../core/slots/server-state.ts'
+import { changeTask, taskMockNow, useTaskMock, useTaskMockStore } from './task-mock-store.ts'
+import { type SharedTask, SharedTaskSchema, type TaskRecord } from './task-record.ts'
+
+/** The slot with the part of a chat's record that all members share. */
+const taskStateKey = (ticketId: string) => `task:${ticketId}`
+
+/** Postpones a plan, or with null no plan. */
+export const postponeTaskPlan = (ticketId: string, planId: string | null) =>
+  share(ticketId, { laterPlanId: planId })
+
+/** Notes that the charts of the chat were saved to the data board. */
+export const savedTaskToData = (ticketId: string) => share(ticketId, { savedToData: true })
+
+interface Sharing {
+  writes: number
+  /** The last value that the server confirmed. */
+  confirmed: SharedTask
+}
+
+/** By the chat's id, while changes are being sent. */
+const sharings = new Map<string, Sharing>()
+onSignOut(() => sharings.clear())
+
+/** Shows the change at once. After a refusal the last confirmed value comes back. */
+async function share(ticketId: string, change: Partial<SharedTask>) {
+  const sharing = sharings.get(ticketId) ?? {
+    writes: 0,
+    confirmed: sharedOf(taskMockNow(ticketId)),
+  }
+  sharings.set(ticketId, sharing)
+  sharing.writes += 1
+  changeTask(ticketId, () => change)
+  try {
+    const answer = await updateState('org', taskStateKey(ticketId), (held) => ({
+      ...(readShared(held) ?? sharedOf(taskMockNow(ticketId))),
+      ...change,
+    }))
+    sharing.confirmed = readShared(answer) ?? sharing.confirmed
+    useTaskMockStore.setState({ syncError: null })
+  } catch (error) {
+    // The operator has signed out.
+    if (isAbortError(error)) return
+    useTaskMockStore.setState({ syncError: errorMessage(error) })
+  }
+  sharing.writes -= 1
+  if (sharing.writes > 0 || sharings.get(ticketId) !== sharing) return
+  sharings.delete(ticketId)
+  syncFromServer(ticketId, sharing.confirmed)
+}
+
+/** Takes over a change of another member, unless this page is sending one of its own. */
+function syncFromServer(ticketId: string, shared: SharedTask) {
+  if (sharings.has(ticketId) || isSame(taskMockNow(ticketId), shared)) return
+  changeTask(ticketId, () => shared)
+}
+
+/** The record of the opened chat. Changes of other members are stored in it. */
+export function useTaskState(ticketId: string) {
+  const shared = useShared(ticketId)
+  useEffect(() => {
+    if (shared) syncFromServer(ticketId, shared)
+  }, [ticketId, shared])
+  return useTaskMock(ticketId)
+}
+
+/** The record for a row of the chat list, which stores nothing. */
+export function useSharedTaskState(ticketId: string): TaskRecord {
+  const shared = useShared(ticketId)
+  const record = useTaskMock(ticketId)
+  return useMemo(
+    () => (shared && !isSame(record, shared) ? { ...record, ...shared } : record),
+    [record, shared],
+  )
+}
+
+/** The value of the server, or null while it is not known. */
+function useShared(ticketId: string) {
+  const { status, local, value } = useStateSlot('org', taskStateKey(ticketId))
+  return useMemo(
+    () => (status === 'ready' && !local ? readShared(value) : null),
+    [status, local, value],
+  )
+}
+
+const readShared = (value: Json) => SharedTaskSchema.safeParse(value).data ?? null
+
+const sharedOf = ({ laterPlanId, savedToData }: SharedTask): SharedTask => ({
+  laterPlanId,
+  savedToData,
+})
+
+const isSame = (a: SharedTask, b: SharedTask) =>
+  a.laterPlanId === b.laterPlanId && a.savedToData === b.savedToData

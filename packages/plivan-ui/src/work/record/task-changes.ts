@@ -1,0 +1,48 @@
+import { changeTask, setPinDraft } from './task-mock-store.ts'
+import type { TaskPin, TaskVerdict } from './task-record.ts'
+
+/** The operator approved a plan of the chat. */
+export const approveTaskPlan = (ticketId: string, planId: string, requestId: string) =>
+  changeTask(ticketId, () => ({ approvedPlanId: planId, approvedRequestId: requestId }))
+
+/** Takes that back, unless another plan was approved since. */
+export const unapproveTaskPlan = (ticketId: string, planId: string) =>
+  changeTask(ticketId, ({ approvedPlanId }) =>
+    approvedPlanId === planId ? { approvedPlanId: null, approvedRequestId: null } : {},
+  )
+
+/** The operator started a run of the plan. */
+export const ranTaskPlan = (ticketId: string, planId: string, requestId: string) =>
+  changeTask(ticketId, () => ({
+    approvedPlanId: planId,
+    approvedRequestId: requestId,
+    ranPlanId: planId,
+  }))
+
+/** Keeps a note until it is sent. */
+export function addNote(ticketId: string, variantId: string, pin: TaskPin) {
+  setPinDraft(null)
+  changeTask(ticketId, ({ notes }) => ({
+    notes: { ...notes, [variantId]: [...(notes[variantId] ?? []), pin] },
+  }))
+}
+
+/** Removes this very note, not an equal one. */
+export const removeNote = (ticketId: string, variantId: string, pin: TaskPin) =>
+  changeTask(ticketId, ({ notes }) => {
+    const { [variantId]: own = [], ...others } = notes
+    const left = own.filter((note) => note !== pin)
+    return { notes: left.length > 0 ? { ...others, [variantId]: left } : others }
+  })
+
+/** The result's waiting notes have gone to the service. */
+export const sendNotes = (ticketId: string, variantId: string) =>
+  changeTask(ticketId, ({ notes, pins }) => {
+    const { [variantId]: sent, ...notSent } = notes
+    return sent
+      ? { notes: notSent, pins: { ...pins, [variantId]: [...(pins[variantId] ?? []), ...sent] } }
+      : {}
+  })
+
+export const addVerdict = (ticketId: string, verdict: TaskVerdict) =>
+  changeTask(ticketId, ({ verdicts }) => ({ verdicts: [...verdicts, verdict] }))

@@ -1,0 +1,141 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { cardOf, sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { variantOf } from '../../testing/ticket-parts.ts'
+import { postponeTaskPlan, savedTaskToData } from './shared-task.ts'
+import {
+  addNote,
+  approveTaskPlan,
+  removeNote,
+  sendNotes,
+  unapproveTaskPlan,
+} from './task-changes.ts'
+import { setPinDraft, setTaskEdit, taskMockNow, useTaskMockStore } from './task-mock-store.ts'
+import { EMPTY_TASK, TaskRecordsSchema, verdictTaken } from './task-record.ts'
+
+const state = useTaskMockStore.getState
+const PIN = { x: 10, y: 20, text: 'Brighter', version: 1 }
+
+test('a stored record is read as far as it can be', () => {
+  const verdict = { press: 'approve', step: 'video', at: '', variantIds: ['v'], runStartedAt: null }
+  const older = { approvedPlanId: 'p', laterPlanId: null, ranPlanId: null, savedToData: false }
+  const stored = {
+    kept: {
+      ...older,
+      pins: { v: [PIN, { x: 1 }] },
+      verdicts: [
+        { ...verdict, versions: [1, 2], takenAt: '' },
+        { ...verdict, press: 'shrug' },
+      ],
+    },
+    dropped: { ...older, laterPlanId: undefined, pins: {} },
+  }
+  expect(TaskRecordsSchema.parse(stored)).toEqual({
+    kept: { ...EMPTY_TASK, approvedPlanId: 'p', pins: { v: [PIN] }, verdicts: [verdict] },
+  })
+})
+
+test('notes wait on their result until they are sent or taken back', () => {
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'v' })
+  setPinDraft({ ticketId: 'a', variantId: 'v', x: 10, y: 20 })
+  expect(state().editing).toBeNull()
+  addNote('a', 'v', PIN)
+  expect(state().draft).toBeNull()
+  removeNote('a', 'v', { ...PIN })
+  expect(taskMockNow('a').notes).toEqual({ v: [PIN] })
+  sendNotes('a', 'v')
+  sendNotes('a', 'v')
+  expect(taskMockNow('a')).toMatchObject({ notes: {}, pins: { v: [PIN] } })
+})
+
+test('only the approval of that very plan is taken back', () => {
+  approveTaskPlan('a', 'second', 'r')
+  unapproveTaskPlan('a', 'first')
+  expect(taskMockNow('a').approvedPlanId).toBe('second')
+  unapproveTaskPlan('a', 'second')
+  expect(taskMockNow('a')).toEqual(EMPTY_TASK)
+})
+
+const StateWriteSchema = z.object({ value: z.json() })
+
+/** Holds the shared value of one chat. Each write is answered by the next of the given answers. */
+function serveSlot(
+  held: Json,
+  writes: (((value: Json) => PlivanResponse) | Promise<PlivanResponse>)[],
+) {
+  let value = held
+  installServer((request, body) => {
+    const key = 'task:a'
+    if (request.startsWith('GET')) return answer({ entries: [{ key, value }] })
+    const written = StateWriteSchema.parse(body).value
+    const next = writes.shift()
+    if (next instanceof Promise) return next
+    if (next) return next(written)
+    value = written
+    return answer({ key, value })
+  })
+}
+
+test('what members share shows at once, and a refusal brings back what the server holds', async () => {
+  serveSlot({ laterPlanId: 'theirs', savedToData: false }, [
+    () => refusal(500, 'INTERNAL', 'Oh no'),
+  ])
+  const refused = postponeTaskPlan('a', 'first')
+  expect(taskMockNow('a').laterPlanId).toBe('first')
+  const kept = postponeTaskPlan('a', 'second')
+  await refused
+  expect(taskMockNow('a').laterPlanId).toBe('second')
+  expect(state().syncError).toBe('Oh no')
+  await kept
+  expect(taskMockNow('a').laterPlanId).toBe('second')
+  expect(state().syncError).toBeNull()
+
+  serveSlot(null, [
+    () => refusal(500, 'INTERNAL', 'Oh no'),
+    () => refusal(500, 'INTERNAL', 'Oh no'),
+  ])
+  await Promise.all([postponeTaskPlan('a', 'third'), postponeTaskPlan('a', 'fourth')])
+  expect(taskMockNow('a').laterPlanId).toBe('second')
+})
+
+test('a server that keeps no shared values leaves the page its own', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await savedTaskToData('a')
+  expect(taskMockNow('a').savedToData).toBe(true)
+  expect(state().syncError).toBeNull()
+})
+
+test('a verdict notes when the server took it', () => {
+  const late = '2026-03-02T10:00:00Z'
+  const variants = [
+    variantOf('v', { reviewedAt: '2026-03-02T09:00:00Z' }),
+    variantOf('w', { reviewedAt: late }),
+    variantOf('other', { reviewedAt: '2026-03-02T11:00:00Z' }),
+  ]
+  const ticket = cardOf('a', { variants })
+  const given = [variantOf('w', { version: 2 }), variantOf('v')]
+  expect(verdictTaken({ ticket }, given)).toEqual({ takenAt: late, versions: [2, 1] })
+  expect(verdictTaken({ ticket: cardOf('a') }, given)).toEqual({ versions: [2, 1] })
+})
+
+test('after a restart of the window its user finds their notes again', () => {
+  const kept = new Map<string, string>()
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, value: string) => kept.set(key, value),
+  })
+  const start = (id: string) => {
+    usePlivan.setState({ session: null })
+    usePlivan.setState({ session: sessionOf(id) })
+  }
+  start('ada')
+  addNote('a', 'v', PIN)
+  start('ben')
+  expect(state().tasks).toEqual({})
+  start('ada')
+  expect(taskMockNow('a').notes).toEqual({ v: [PIN] })
+})

@@ -1,0 +1,74 @@
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { EMPTY_TASK, type TaskRecord, type TaskRecords, TaskRecordsSchema } from './task-record.ts'
+
+/** A pin that is placed and waits for its words. */
+export interface PinDraft {
+  ticketId: string
+  variantId: string
+  x: number
+  y: number
+  card?: number
+}
+
+/** The result that the words in the message box will change. */
+export type TaskEdit =
+  | { kind: 'review'; ticketId: string; variantId: string }
+  /** The Library holds the finished result under `assetId`. */
+  | { kind: 'finished'; ticketId: string; variantId: string; assetId: string }
+
+interface TaskMockState {
+  /** By the chat's id. */
+  tasks: TaskRecords
+  draft: PinDraft | null
+  editing: TaskEdit | null
+  /** Why the last change of a shared value could not be saved. */
+  syncError: string | null
+}
+
+const EMPTY: TaskMockState = { tasks: {}, draft: null, editing: null, syncError: null }
+
+/**
+ * What the operator did in their chats and the server does not record. Real data: nothing in it is
+ * made up, whatever its name says.
+ */
+export const useTaskMockStore = create<TaskMockState>(() => EMPTY)
+
+/** The notes, approvals and verdicts must survive a restart of the window. */
+const storage = createUserStorage('tasks', TaskRecordsSchema)
+
+const readAnew = () => useTaskMockStore.setState({ ...EMPTY, tasks: storage.read() ?? {} })
+readAnew()
+onSignOut(readAnew)
+// The first sign-in after the start runs no resets.
+usePlivan.subscribe(({ session }, { session: before }) => {
+  if (session && !before) readAnew()
+})
+
+export const taskMockNow = (ticketId: string) =>
+  useTaskMockStore.getState().tasks[ticketId] ?? EMPTY_TASK
+
+export const useTaskMock = (ticketId: string) =>
+  useTaskMockStore(({ tasks }) => tasks[ticketId] ?? EMPTY_TASK)
+
+/** Changes the record of a chat and stores it. */
+export function changeTask(ticketId: string, change: (record: TaskRecord) => Partial<TaskRecord>) {
+  const record = taskMockNow(ticketId)
+  const tasks = {
+    ...useTaskMockStore.getState().tasks,
+    [ticketId]: { ...record, ...change(record) },
+  }
+  useTaskMockStore.setState({ tasks })
+  storage.write(tasks)
+}
+
+/** Setting one of the two removes the other, since both take the next words that are typed. */
+export function setPinDraft(draft: PinDraft | null) {
+  useTaskMockStore.setState(draft ? { draft, editing: null } : { draft })
+}
+
+export function setTaskEdit(editing: TaskEdit | null) {
+  useTaskMockStore.setState(editing ? { editing, draft: null } : { editing })
+}

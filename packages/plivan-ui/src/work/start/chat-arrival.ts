@@ -1,0 +1,104 @@
+import { UPLOAD_ROLES } from '@plivan/contract/records/upload.ts'
+import type { NavigateFunction } from 'react-router'
+import { z } from 'zod'
+import { ROUTES } from '../../core/routes.ts'
+import { START_FILES_MAX } from '../constants.ts'
+
+// The keys of the navigation state by which other pages pass work to a chat.
+const START_WORDS_KEY = 'startWords'
+const START_FILES_KEY = 'startFiles'
+const NEW_CHAT_EDIT_KEY = 'newChatEdit'
+const TASK_EDIT_KEY = 'taskEdit'
+const TASK_COMPOSE_KEY = 'taskCompose'
+const TASK_DECLINE_KEY = 'taskDecline'
+
+const textOrNull = z.string().min(1).nullable().catch(null)
+
+/** A file of another chat, or a link, with which a new chat starts. */
+const StartFileSchema = z
+  .object({
+    /** The chat that holds the file. */
+    ticketId: z.string().min(1),
+    key: textOrNull,
+    url: textOrNull,
+    name: z.string().catch(''),
+    role: z.enum(UPLOAD_ROLES).nullable().catch(null),
+    /** It shows the product that the chat is about. */
+    slot: z.literal(true).optional().catch(undefined),
+  })
+  .refine(({ key, url }) => (key === null) !== (url === null))
+
+/** A Library item that a new chat changes. */
+const NewChatEditSchema = z.object({
+  assetId: z.string().min(1),
+  name: z.string(),
+  version: z.int().min(1),
+  media: z.enum(['image', 'video']),
+  pictureUrl: z.string().nullable(),
+})
+
+/** A finished video that an existing chat changes. */
+const TaskEditSchema = z.object({
+  variantId: z.string().min(1),
+  runId: z.string(),
+  version: z.int().min(1),
+  assetId: z.string().min(1),
+  name: z.string().catch(''),
+  media: z.enum(['image', 'video']).catch('video'),
+  pictureUrl: z.string().nullable().catch(null),
+})
+
+export type StartFile = z.infer<typeof StartFileSchema>
+export type NewChatEdit = z.infer<typeof NewChatEditSchema>
+export type TaskEdit = z.infer<typeof TaskEditSchema>
+
+interface NewChatStart {
+  words?: string
+  files?: StartFile[]
+  edit?: NewChatEdit
+}
+
+/** Go to `ROUTES.tasksNew` with this state, and the message box is filled. */
+export const newChatState = ({ words, files, edit }: NewChatStart) => ({
+  [START_WORDS_KEY]: words,
+  [START_FILES_KEY]: files,
+  [NEW_CHAT_EDIT_KEY]: edit,
+})
+
+/** Opens a new chat whose message box holds these words. */
+export const openGenerateWith = (navigate: NavigateFunction, words: string) =>
+  navigate(ROUTES.tasksNew, { state: newChatState({ words }) })
+
+/** Go to a chat with this state, and its message box asks what to change about the video. */
+export const taskEditState = (edit: TaskEdit) => ({ [TASK_EDIT_KEY]: edit })
+
+export function readStartWords(state: unknown) {
+  const words = entriesOf(state)[START_WORDS_KEY]
+  return typeof words === 'string' ? words : ''
+}
+
+export function readStartFiles(state: unknown): StartFile[] {
+  const files = entriesOf(state)[START_FILES_KEY]
+  if (!Array.isArray(files)) return []
+  return files.slice(0, START_FILES_MAX).flatMap((file) => {
+    const read = StartFileSchema.safeParse(file)
+    return read.success ? [read.data] : []
+  })
+}
+
+export const readNewChatEdit = (state: unknown) =>
+  NewChatEditSchema.safeParse(entriesOf(state)[NEW_CHAT_EDIT_KEY]).data ?? null
+
+export const readTaskEdit = (state: unknown) =>
+  TaskEditSchema.safeParse(entriesOf(state)[TASK_EDIT_KEY]).data ?? null
+
+const TAKEN_ONCE = [TASK_COMPOSE_KEY, TASK_DECLINE_KEY, TASK_EDIT_KEY, NEW_CHAT_EDIT_KEY]
+
+/** What is left of the state once a chat has taken its work, or null. */
+export function withoutTaskCompose(state: unknown) {
+  const left = Object.entries(entriesOf(state)).filter(([key]) => !TAKEN_ONCE.includes(key))
+  return left.length > 0 ? Object.fromEntries(left) : null
+}
+
+const entriesOf = (state: unknown): Record<string, unknown> =>
+  typeof state === 'object' && state !== null ? { ...state } : {}

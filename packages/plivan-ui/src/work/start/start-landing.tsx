@@ -1,0 +1,35 @@
+import { useEffect, useRef } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { GENERATING_COPY } from '../jobs/generating-copy.ts'
+
+/**
+ * For everything that starts work. Call the result before the server is asked, and what that returns
+ * once the work has started: it leads to the Library, unless the operator went elsewhere meanwhile.
+ */
+export function useStartLanding() {
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
+  const shown = useRef<string | null>(null)
+  useEffect(() => {
+    shown.current = pathname
+    return () => {
+      shown.current = null
+    }
+  }, [pathname])
+
+  return () => {
+    const from = shown.current
+    return () => {
+      toast(GENERATING_COPY.started, { icon: <Icon name="sparkle" /> })
+      useUiStore.getState().openGenerating()
+      const isStillThere = from !== null && from === shown.current
+      if (isStillThere && from !== ROUTES.library) void navigate(ROUTES.library)
+    }
+  }
+}
+
+export type StartLanding = ReturnType<typeof useStartLanding>

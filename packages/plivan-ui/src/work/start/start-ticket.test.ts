@@ -1,0 +1,80 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { z } from 'zod'
+import { resetLocalState } from '../../core/sign-out.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { cardOf, sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { requestOf } from '../../testing/ticket-parts.ts'
+import { startTicket } from './start-ticket.ts'
+
+const BODY = { request: 'Two videos', attachmentIds: [] }
+const start = (body = BODY) => startTicket(body, { origin: 'test' })
+const chatOf = (id: string, text = BODY.request) =>
+  cardOf(id, { latestRequest: requestOf({ text }) })
+
+/** What happens to the answers of the server. */
+let weather: 'fair' | 'answers get lost' | 'nothing gets through'
+/** What the server holds. */
+let chats: TicketSummary[]
+
+beforeEach(() => {
+  weather = 'fair'
+  chats = []
+  usePlivan.setState({ session: sessionOf('ada'), boardLoaded: true })
+  const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  installServer((request, body): PlivanResponse => {
+    if (weather === 'nothing gets through') return lost
+    if (request === 'GET /api/tickets') return answer({ tickets: chats, cursor: 1 })
+    const made = chatOf(
+      `chat-${chats.length + 1}`,
+      z.object({ request: z.string() }).parse(body).request,
+    )
+    chats.push(made)
+    if (weather === 'fair') return answer(made)
+    // The connection is down from now on.
+    weather = 'nothing gets through'
+    return lost
+  })
+})
+
+test('work whose answer was lost is found and not paid for twice', async () => {
+  chats = [chatOf('last week')]
+  usePlivan.setState({ tickets: { 'last week': chatOf('last week') } })
+  weather = 'answers get lost'
+  await expect(start()).rejects.toThrow('No answer')
+  await expect(start()).rejects.toThrow('No answer')
+  weather = 'fair'
+  expect(await start()).toMatchObject({ id: 'chat-2' })
+  expect(usePlivan.getState().tickets).toHaveProperty('chat-2')
+  expect(chats).toHaveLength(2)
+
+  // The same words again are a new order.
+  expect(await start()).toMatchObject({ id: 'chat-3' })
+})
+
+test('other words after a lost answer are another order', async () => {
+  weather = 'answers get lost'
+  await expect(start()).rejects.toThrow('No answer')
+  weather = 'fair'
+  expect(await start({ ...BODY, request: 'Three videos' })).toMatchObject({ id: 'chat-2' })
+})
+
+test('an old chat with the same words is not taken for the lost one', async () => {
+  chats = [chatOf('mine')]
+  usePlivan.setState({ boardFilter: { member: 'ben' }, tickets: { his: chatOf('his') } })
+  weather = 'answers get lost'
+  await expect(start()).rejects.toThrow('No answer')
+  chats = [chatOf('mine')]
+  weather = 'fair'
+  expect(await start()).toMatchObject({ id: 'chat-2' })
+})
+
+test('after a sign-out nobody is shown the chat', async () => {
+  const starting = start()
+  resetLocalState()
+  usePlivan.setState({ session: sessionOf('ben') })
+  expect(await starting.catch(() => null)).toBeNull()
+  expect(usePlivan.getState().tickets).toEqual({})
+})

@@ -1,0 +1,118 @@
+import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { isUnanswered } from '../../core/actions/action-result.ts'
+import { startTimer } from '../../core/analytics/timer.ts'
+import { errorCodeOf, type EventProperties, track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage, isNetworkError } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { isFiltered } from '../../core/store/board-actions.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+
+/**
+ * Begins a chat, and puts it on the board. Everything that may cost credits starts here: an answer
+ * can get lost after the work has begun, so the chat itself counts as the answer too, and another
+ * try looks for it before it sends and pays again.
+ *
+ * `facts` are what product events tell about it. Null when the operator has signed out meanwhile.
+ * Throws when nothing was started, as far as anybody knows.
+ */
+export async function startTicket(
+  body: CreateTicket,
+  facts: EventProperties,
+): Promise<TicketSummary | null> {
+  const userId = usePlivan.getState().session?.user.id
+  const submission = ticketSubmission(facts)
+  const card = await fileOnce(body).catch((error: unknown) => {
+    submission.failed(error)
+    throw error
+  })
+  submission.created(card.id)
+  const { session, upsertTicket } = usePlivan.getState()
+  if (session?.user.id !== userId) return null
+  upsertTicket(card)
+  return card
+}
+
+/** What to tell the operator when that failed. `failed` puts the reason of a refusal into words. */
+export const startFailure = (error: unknown, failed = (reason: string) => reason) =>
+  isUnanswered(error) ? MAY_HAVE_BEGUN : failed(errorMessage(error))
+
+const MAY_HAVE_BEGUN = 'No answer came. Try again: what has begun is not made or paid for twice.'
+
+interface Try {
+  request: string
+  /** The chats that were there before it. */
+  before: ReadonlySet<string>
+}
+
+/** By what was sent, the tries of which nobody knows what became. */
+const unsure = new Map<string, Try>()
+onSignOut(() => unsure.clear())
+
+async function fileOnce(body: CreateTicket): Promise<TicketSummary> {
+  const sent = JSON.stringify(body)
+  const earlier = unsure.get(sent)
+  const attempt = earlier ?? { request: body.request, before: await ownChats() }
+  const made = earlier && (await findOnServer(earlier))
+  const board = watchBoard(attempt)
+  unsure.set(sent, attempt)
+  try {
+    const card = made ?? (await Promise.race([api.tickets.create(body), board.shown]))
+    unsure.delete(sent)
+    return card
+  } catch (error) {
+    const found = isUnanswered(error) && (await findOnServer(attempt).catch(() => undefined))
+    // Without an answer the chat may still be on its way, so the next try looks for it again.
+    if (found || !isUnanswered(error)) unsure.delete(sent)
+    if (found) return found
+    throw error
+  } finally {
+    board.stop()
+  }
+}
+
+/** The ids of the operator's chats. The page may not know them, or show those of a colleague. */
+async function ownChats(): Promise<ReadonlySet<string>> {
+  const { tickets, boardLoaded, boardFilter } = usePlivan.getState()
+  const isOwn = boardLoaded && !isFiltered(boardFilter)
+  // A board that cannot be read now is no reason to start nothing.
+  const read = isOwn ? null : await api.tickets.list().catch(() => null)
+  return new Set(read ? read.tickets.map(({ id }) => id) : Object.keys(tickets))
+}
+
+const findOnServer = async (attempt: Try) => chatOf(attempt, (await api.tickets.list()).tickets)
+
+const chatOf = ({ request, before }: Try, tickets: readonly TicketSummary[]) =>
+  tickets.find(({ id, latestRequest }) => !before.has(id) && latestRequest?.text === request)
+
+function watchBoard(attempt: Try) {
+  let stop = () => {}
+  const shown = new Promise<TicketSummary>((resolve) => {
+    stop = usePlivan.subscribe(({ tickets }) => {
+      const made = chatOf(attempt, Object.values(tickets))
+      if (made) resolve(made)
+    })
+  })
+  return { shown, stop }
+}
+
+/** Reports once what became of a new chat that is being sent. */
+export function ticketSubmission(facts: EventProperties) {
+  const elapsed = startTimer()
+  const tell = (outcome: EventProperties) =>
+    track('ticket_submitted', { ...facts, ...outcome, latency_ms: elapsed() })
+
+  return {
+    created: (ticketId: string) => tell({ outcome: 'created', ticket_id: ticketId }),
+    failed: (cause: unknown) =>
+      tell({
+        outcome: 'failed',
+        reason: isNetworkError(cause) ? 'network' : 'server_error',
+        error_code: errorCodeOf(cause),
+      }),
+    /** The draft itself could not be sent. */
+    invalid: (code: string) =>
+      tell({ outcome: 'failed', reason: 'draft_invalid', error_code: code }),
+  }
+}

@@ -1,0 +1,35 @@
+import { expect } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
+import { test } from './support/application.ts'
+
+test('work that began although its answer was lost is neither made nor paid for twice', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  await page.getByTestId('nav-library').click()
+  await page.getByPlaceholder('Search', { exact: true }).fill('The sun clocks off')
+  await page.locator('[data-slot=media-tile]').filter({ hasText: 'The sun clocks off' }).hover()
+  await page.getByRole('button', { name: 'More for The sun clocks off' }).click()
+  await page.getByRole('menuitem', { name: 'Recreate' }).click()
+  const again = page.getByRole('dialog', { name: 'For another product' })
+  await again.getByRole('button', { name: 'Stone teapot' }).click()
+
+  // The server takes the order, but neither its answer nor any news comes back.
+  const stream = '/api/events/stream'
+  await application.control('fault', { route: stream, kind: 'refuse' })
+  await application.control('drop', { route: stream })
+  await application.control('fault', { route: 'POST /api/tickets', kind: 'cut', times: 1 })
+  await application.control('fault', { route: 'GET /api/tickets', kind: 'refuse', times: 1 })
+  const make = again.getByRole('button', { name: '165 Make 1 video' })
+  await make.click()
+  await expect(again.getByText(/^No answer came/)).toBeVisible()
+
+  await make.click()
+  await expect(again).toBeHidden()
+  await application.control('fault/clear')
+  await expect(page.getByTestId('credits-button')).toHaveText(/4,295/)
+  await page.getByTestId('nav-tasks').click()
+  const chats = page.getByRole('complementary', { name: 'Chats' })
+  await expect(chats.getByRole('link', { name: /^Stone teapot, like/ })).toHaveCount(1)
+})
