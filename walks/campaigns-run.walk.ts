@@ -129,3 +129,18 @@ test('a campaign waits for its approval, its budget changes and changes back, an
   await page.keyboard.press('Enter')
   await expect(trail).toContainText('Gift hunters')
 })
+
+test('a budget that ad sets share is approved with one press', async ({ page }) => {
+  await signIn(page)
+  await page.evaluate(
+    `plivan.request('/api/approvals', { method: 'PATCH', body: { budgetNeedsApproval: true } })`,
+  )
+  await open(page, '/campaigns')
+  const budget = page.getByRole('button', { name: /^Daily budget of Candles for evenings/ })
+  await budget.click()
+  await page.keyboard.type('77')
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Approve and go on' }).click()
+  await expect(budget).toHaveText('$77')
+  await expect(page.getByRole('button', { name: 'Approve and go on' })).toBeHidden()
+})

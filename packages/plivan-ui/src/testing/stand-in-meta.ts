@@ -35,7 +35,7 @@ const listed = (id: string, dailyBudget: number | null, status = 'active'): List
 })
 
 /** What a test can answer in place of Meta. Undefined leaves the usual answer. */
-type Trick = (request: string, body: unknown) => PlivanResponse | undefined
+type Trick = (request: string, body: unknown) => PlivanResponse | '' | undefined
 
 /**
  * A small ad account with the state that the shop's members share. The campaign "mugs" has ad sets
@@ -50,6 +50,8 @@ export function installMeta() {
     /** The changes that were asked for, in their order. */
     asked: [] as string[],
     trick: (() => undefined) as Trick,
+    /** By the ad set; the campaign "mugs" unless it says so. */
+    campaignOf: {} as Readonly<Record<string, string>>,
   }
   const done = { ok: true, dryRun: false }
 
@@ -110,19 +112,20 @@ export const refusedByMeta = (message: string, details = {}) =>
   answer({ error: { code: 'UPSTREAM_REJECTED', message, details } }, 502)
 
 interface Account {
+  campaignOf: Readonly<Record<string, string>>
   campaigns: readonly Listed[]
   adSets: readonly Listed[]
   ads: readonly Listed[]
 }
 
-const treeOf = ({ campaigns, adSets, ads }: Account) => ({
+const treeOf = ({ campaigns, adSets, ads, campaignOf }: Account) => ({
   accountId: '1',
   currency: 'USD',
   timeZone: 'UTC',
   campaigns: campaigns.map((one) => ({ ...one, objective: 'OUTCOME_SALES', metrics: METRICS })),
   adsets: adSets.map((one) => ({
     ...one,
-    campaignId: 'mugs',
+    campaignId: campaignOf[one.id] ?? 'mugs',
     effectiveStatus: 'ACTIVE',
     targeting: {},
     metrics: METRICS,

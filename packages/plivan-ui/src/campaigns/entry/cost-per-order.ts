@@ -1,7 +1,6 @@
 import type { AdView } from '../state/campaigns-data.ts'
 import type { PublishedLink } from '../state/published-links.ts'
-import { useCampaigns } from '../state/use-campaigns.ts'
-import { useTree } from './meta-tree.ts'
+import { useCampaigns } from './campaigns.ts'
 import { costOf, sumTotals } from './totals.ts'
 
 type MeasuredAd = Pick<AdView, 'id' | 'kind' | 'totals'>
@@ -30,12 +29,11 @@ function measured(ads: readonly MeasuredAd[]) {
 
 /** What the shop's creatives cost for each order, over the ads that it has now. */
 export function useCostPerOrder() {
-  useTree()
-  const { data, links } = useCampaigns()
+  const { data, published } = useCampaigns()
   const ads = data?.ads ?? []
   return {
     currency: data?.currency,
-    byFormat: costPerOrderByFormat(ads, links),
-    ofRender: (renderId: string) => costPerOrderOfRender(ads, links, renderId),
+    byFormat: costPerOrderByFormat(ads, published),
+    ofRender: (renderId: string) => costPerOrderOfRender(ads, published, renderId),
   }
 }

@@ -1,4 +1,4 @@
-import { addGroup } from '../operations/groups.ts'
+import { campaigns } from './campaigns.ts'
 
 interface NewProduct {
   slug: string
@@ -23,7 +23,7 @@ const TARGET_SHARE = 1 / 3
 
 /** Gives a new product a group for its campaigns. The price is in the main unit of its currency. */
 export const addProductGroup = ({ slug, name, link, industry }: NewProduct, price: number | null) =>
-  addGroup({
+  campaigns().addGroup({
     name,
     productId: slug,
     link: link ?? '',

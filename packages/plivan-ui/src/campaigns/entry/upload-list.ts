@@ -1,9 +1,8 @@
 import { groupBy } from '../../lib/group-by.ts'
-import { groupName } from '../rows/where.ts'
 import { audienceWords } from '../rows/words.ts'
 import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
-import { useCampaigns } from '../state/use-campaigns.ts'
-import { treeOver, useTree } from './meta-tree.ts'
+import { campaigns, useCampaigns } from './campaigns.ts'
+import { groupName } from './where.ts'
 
 export interface UploadAdSet {
   id: string
@@ -58,14 +57,13 @@ export function uploadListOf(data: CampaignsData): UploadCampaign[] {
 
 /** The same with how the reading went. `campaigns` is null until it has succeeded once. */
 export function useUploadList() {
-  const { status, error } = useTree()
-  const { data } = useCampaigns()
+  const { data, status, error } = useCampaigns()
   return {
     campaigns: data && uploadListOf(data),
     /** The group that advertises a product, for a new campaign. */
     groupFor: (productId: string) =>
       data?.groups.find((group) => !group.archived && group.productId === productId)?.id,
     failure: !data && status === 'error' ? (error ?? '') : null,
-    retry: () => void treeOver().reload(),
+    retry: () => void campaigns().reload(),
   }
 }

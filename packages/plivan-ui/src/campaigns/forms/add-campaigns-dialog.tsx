@@ -4,7 +4,7 @@ import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { addCampaignsToGroup } from '../operations/groups.ts'
+import { campaigns } from '../entry/campaigns.ts'
 import { showResult } from '../operations/show-result.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
 import { CampaignPicker } from './campaign-picker.tsx'
@@ -44,7 +44,7 @@ function LooseCampaigns({ group, data, onAdded }: LooseCampaignsProps) {
 
   async function add() {
     setAdding(true)
-    const result = await addCampaignsToGroup(group.id, picked)
+    const result = await campaigns().addCampaignsToGroup(group.id, picked)
     setAdding(false)
     showResult(result, 'campaign_group_add')
     if (result.ok) onAdded()

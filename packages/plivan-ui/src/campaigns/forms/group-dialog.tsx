@@ -7,8 +7,8 @@ import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { campaigns } from '../entry/campaigns.ts'
 import { useNewCampaign } from '../entry/new-campaign.ts'
-import { addGroup, updateGroup } from '../operations/groups.ts'
 import { showResult } from '../operations/show-result.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
 import { CampaignPicker } from './campaign-picker.tsx'
@@ -57,8 +57,8 @@ function GroupForm({ group, data, onClose }: GroupFormProps) {
     if (!input.name || saving) return
     setSaving(true)
     const result: ActionResult<{ groupId?: string }> = group
-      ? await updateGroup(group, input)
-      : await addGroup(input, picked)
+      ? await campaigns().updateGroup(group.id, input)
+      : await campaigns().addGroup(input, picked)
     setSaving(false)
     showResult(result, 'campaign_group')
     if (!result.ok) return

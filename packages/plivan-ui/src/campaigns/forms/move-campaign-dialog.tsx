@@ -7,7 +7,7 @@ import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { moveCampaign } from '../operations/groups.ts'
+import { campaigns } from '../entry/campaigns.ts'
 import { showResult } from '../operations/show-result.ts'
 import {
   ALL_CAMPAIGNS_GROUP,
@@ -53,7 +53,7 @@ function OtherGroups({ campaign, data, onMoved }: OtherGroupsProps) {
   async function move() {
     if (!target) return
     setMoving(true)
-    const result = await moveCampaign(campaign, target.id)
+    const result = await campaigns().moveCampaign(campaign.id, target.id)
     setMoving(false)
     showResult(result, 'campaign_move')
     if (!result.ok) return

@@ -1,5 +1,4 @@
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
-import { useTree } from '../entry/meta-tree.ts'
 import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 import { NewAdSetForm } from './new-ad-set-form.tsx'
@@ -14,9 +13,7 @@ interface NewAdSetDialogProps {
 }
 
 export function NewAdSetDialog({ open, campaign, data, onClose }: NewAdSetDialogProps) {
-  const { tree } = useTree()
-  const own = tree?.campaigns.find(({ id }) => id === campaign.id)
-  const holdsBudget = Boolean(own?.dailyBudget || own?.lifetimeBudget)
+  const { holdsBudget } = campaign
   const sub = holdsBudget ? COPY.subNoBudget : COPY.sub
   return (
     <TitledDialog open={open} title={COPY.title} sub={sub(campaign.name)} onClose={onClose}>

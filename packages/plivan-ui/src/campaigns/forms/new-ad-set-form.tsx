@@ -6,10 +6,10 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
-import { createAdSet } from '../operations/create-ad-set.ts'
-import { writeErrorCode } from '../operations/refusals.ts'
+import { campaigns } from '../entry/campaigns.ts'
 import { showResult } from '../operations/show-result.ts'
 import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
+import { writeErrorCode } from '../state/refusals.ts'
 import { AgesField } from './ages-field.tsx'
 import { parseAges } from './ages.ts'
 import { AudienceField } from './audience-field.tsx'
@@ -57,7 +57,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
     if (!isWhole || typeof limits === 'string' || creating) return
 
     setCreating(true)
-    const result = await createAdSet({
+    const result = await campaigns().createAdSet({
       campaignId: campaign.id,
       name: name.trim(),
       dailyBudget,

@@ -7,13 +7,11 @@ import { RadioGroup } from '../../kit/fields/radio-group.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
-import { useTree } from '../entry/meta-tree.ts'
+import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 import type { NewCampaignRequest } from '../entry/new-campaign.ts'
-import { createCampaign } from '../operations/create-campaign.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
-import { writeErrorCode } from '../operations/refusals.ts'
 import { showResult } from '../operations/show-result.ts'
-import { useCampaigns } from '../state/use-campaigns.ts'
+import { writeErrorCode } from '../state/refusals.ts'
 import { BudgetField } from './budget-field.tsx'
 import { BudgetNote } from './budget-note.tsx'
 import { DEFAULT_BUDGET, parseBudget } from './budget.ts'
@@ -35,7 +33,6 @@ interface NewCampaignFormProps {
 }
 
 export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormProps) {
-  useTree()
   const { data } = useCampaigns()
   const { products } = useProducts()
   const [chosenId, setChosenId] = useState<string>()
@@ -64,7 +61,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
       objective: goal,
       placements: placementsOfChoice(where),
     }
-    const answer = createCampaign(input)
+    const answer = campaigns().createCampaign(input)
     onSent()
     request.onCreate?.(answer)
     // Whichever page is open by then, Meta may take a while.
@@ -85,7 +82,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
       })
       showResult(result, 'campaign_create', {
         what: OPERATIONS_COPY.campaign.what(subject.name),
-        again: () => createCampaign(input),
+        again: () => campaigns().createCampaign(input),
       })
     })
   }

@@ -1,20 +1,14 @@
-import { useEffect, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 
 const NONE: readonly string[] = []
 
 /** The countries in which the brand sells. None when they cannot be read. */
 export function useBrandMarkets() {
-  const [markets, setMarkets] = useState(NONE)
-  useEffect(() => {
-    const reading = new AbortController()
-    void api.brand(reading.signal).then(
-      (brand) => {
-        if (!reading.signal.aborted) setMarkets(brand.markets ?? NONE)
-      },
-      () => {},
-    )
-    return () => reading.abort()
-  }, [])
-  return markets
+  const { data } = useQuery(
+    { queryKey: ['brand'], queryFn: ({ signal }) => api.brand(signal) },
+    queryClient,
+  )
+  return data?.markets ?? NONE
 }

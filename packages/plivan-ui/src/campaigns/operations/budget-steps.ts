@@ -33,10 +33,13 @@ export function budgetSteps(
     adSet.campaignId === id && adSet.dailyBudget ? [{ ...adSet, from: adSet.dailyBudget }] : [],
   )
   const whole = holders.reduce((sum, { from }) => sum + from, 0)
-  return holders.map((holder) => ({
-    id: holder.id,
-    name: holder.name,
-    from: holder.from,
-    to: Math.round((amount * 100 * holder.from) / whole) / 100,
-  }))
+  let passed = 0
+  let shared = 0
+  return holders.map((holder) => {
+    // In whole cents, and never more or less together than the new amount.
+    passed += holder.from
+    const cents = Math.round((amount * 100 * passed) / whole) - shared
+    shared += cents
+    return { id: holder.id, name: holder.name, from: holder.from, to: cents / 100 }
+  })
 }

@@ -1,15 +1,30 @@
+import type { MetaCampaign } from '@plivan/contract/records/meta-tree.ts'
 import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 import { usdShort } from '../../lib/figures.ts'
-import { reloadTrees, treeOver } from '../entry/meta-tree.ts'
-import { logActivity, unlog } from '../state/activity-log.ts'
+import { logActivity, unlog } from '../entry/activity-log.ts'
+import { heldTree, reloadTrees } from '../entry/meta-tree.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
+import { refusedAs } from '../state/refusals.ts'
 import { amountError, type BudgetStep, budgetSteps } from './budget-steps.ts'
+import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-import { changeAtMeta, refusedAs } from './refusals.ts'
 
 const COPY = OPERATIONS_COPY.budget
+
+/** A change that stopped between the ad sets which share a budget. */
+interface BudgetRun {
+  amount: number
+  steps: readonly BudgetStep[]
+  made: readonly BudgetStep[]
+  entry: ActivityEntry
+}
+
+/** By the campaign. The same amount goes on where it stopped, and is not shared anew. */
+const unfinished = new Map<string, BudgetRun>()
+onSignOut(() => unfinished.clear())
 
 const changes = createOneAtATime()
 
@@ -25,39 +40,49 @@ async function changeBudget(
   const error = amountError(amount, currency)
   if (error) return refusedAs('BUDGET', error)
   // Another member may have changed the budgets that this one is shared by.
-  await treeOver().reload()
-  const tree = heldTree()
-  const campaign = tree?.campaigns.find(({ id }) => id === campaignId)
-  if (!tree || !campaign) return refusedAs('BUDGET', COPY.gone)
-  const steps = budgetSteps(campaign, tree.adsets, amount)
+  await reloadTrees()
+  const campaign = heldTree()?.campaigns.find(({ id }) => id === campaignId)
+  if (!campaign) return refusedAs('BUDGET', COPY.gone)
 
-  const { made, refusal } = await runBudgets(steps)
-  if (made.length === 0) return refusal ?? NOTHING
   const money = usdShort(amount, currency)
-  const entry: ActivityEntry = {
-    kind: 'budget',
-    campaignId,
-    at: new Date().toISOString(),
-    note: COPY.logged(money),
-  }
+  const run = stoppedRun(campaignId, amount) ?? newRun(campaign, amount, COPY.logged(money))
+  const { steps, entry } = run
+  const { made: more, refusal } = await runBudgets(steps.slice(run.made.length))
+  const made = [...run.made, ...more]
+  if (made.length === 0) return refusal ?? NOTHING
+  if (made.length < steps.length) unfinished.set(campaignId, { ...run, made })
+  else unfinished.delete(campaignId)
   await logActivity([entry])
-  const undo = () => undoBudgets(made, entry)
+
+  const undo = () => undoBudgets(campaignId, { ...run, made })
   if (!refusal) return { ok: true, message: COPY.changed(campaign.name, money), undo }
+  // After the approval, the same amount changes what is left.
+  if (refusal.why === 'held') return refusal
   const reason = 'message' in refusal ? refusal.message : ''
   const message = COPY.partly(campaign.name, made.length, steps.length, reason)
   return { ok: true, partly: true, message, undo }
 }
 
-async function undoBudgets(
-  made: readonly BudgetStep[],
-  entry: ActivityEntry,
-): Promise<ActionResult> {
-  await treeOver().reload()
+function stoppedRun(campaignId: string, amount: number) {
+  const run = unfinished.get(campaignId)
+  return run?.amount === amount && run.made.every(isMade) ? run : undefined
+}
+
+const newRun = (campaign: MetaCampaign, amount: number, note: string): BudgetRun => ({
+  amount,
+  steps: budgetSteps(campaign, heldTree()?.adsets ?? [], amount),
+  made: [],
+  entry: { kind: 'budget', campaignId: campaign.id, at: new Date().toISOString(), note },
+})
+
+async function undoBudgets(campaignId: string, { made, entry }: BudgetRun): Promise<ActionResult> {
+  await reloadTrees()
   if (!made.every(isMade)) return refusedAs('BUDGET', COPY.changedSince)
   const { refusal } = await runBudgets(
     made.map((step) => ({ ...step, from: step.to, to: step.from })),
   )
   if (refusal) return refusal
+  unfinished.delete(campaignId)
   await unlog(entry)
   return { ok: true, message: OPERATIONS_COPY.undone }
 }
@@ -88,8 +113,6 @@ async function runBudgets(steps: readonly BudgetStep[]): Promise<Run> {
   await reloadTrees()
   return { made }
 }
-
-const heldTree = () => treeOver().useStore.getState().tree
 
 function isMade({ id, to }: BudgetStep) {
   const tree = heldTree()

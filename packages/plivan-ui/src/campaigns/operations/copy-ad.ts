@@ -1,27 +1,29 @@
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { reloadTrees, treeOver } from '../entry/meta-tree.ts'
-import { writeLinks } from '../publish/sending/write-links.ts'
-import { whereOf } from '../rows/where.ts'
-import { logActivity } from '../state/activity-log.ts'
+import { logActivity } from '../entry/activity-log.ts'
+import { heldTree, reloadTrees } from '../entry/meta-tree.ts'
+import { whereOf } from '../entry/where.ts'
 import type { AdView } from '../state/campaigns-data.ts'
-import { campaignsNow } from '../state/use-campaigns.ts'
+import { campaignsNow } from '../state/campaigns-now.ts'
+import { refusedAs } from '../state/refusals.ts'
+import { writeLinks } from '../state/write-links.ts'
+import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-import { changeAtMeta, refusedAs } from './refusals.ts'
 
 const COPY = OPERATIONS_COPY.copied
 
 const copies = createOneAtATime()
 
 /** Copies an ad into another ad set, where it starts paused. */
-export const copyAd = (ad: AdView, adsetId: string): Promise<ActionResult> =>
-  copies.run(`${ad.id} ${adsetId}`, () => copyAtMeta(ad, adsetId))
+export const copyAd = (adId: string, adsetId: string): Promise<ActionResult> =>
+  copies.run(`${adId} ${adsetId}`, () => copyAtMeta(adId, adsetId))
 
-async function copyAtMeta(ad: AdView, adsetId: string): Promise<ActionResult> {
-  const { data, links } = campaignsNow()
+async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionResult> {
+  const { data, published } = campaignsNow()
+  const ad = data?.ads.find(({ id }) => id === originalId)
   const adSet = data?.adSets.find(({ id }) => id === adsetId)
-  if (!data || !adSet) return NOTHING
+  if (!data || !ad || !adSet) return NOTHING
   if (adSet.id === ad.adsetId) return refusedAs('SAME_AD_SET', COPY.same)
 
   const known = new Set(data.ads.map(({ id }) => id))
@@ -33,7 +35,7 @@ async function copyAtMeta(ad: AdView, adsetId: string): Promise<ActionResult> {
   const { campaignId } = adSet
   const at = new Date().toISOString()
   const note = COPY.logged(ad.name, adSet.name)
-  const original = links.find((link) => link.adId === ad.id)
+  const original = published.find((link) => link.adId === ad.id)
   const renderId = original?.renderId
   await Promise.all([
     adId && renderId && writeLinks([{ renderId, adId, creativeId, adsetId, campaignId, at }]),
@@ -46,7 +48,7 @@ async function copyAtMeta(ad: AdView, adsetId: string): Promise<ActionResult> {
 
 /** Without an answer only the account, which has been read again, tells whether the copy was made. */
 function copyIn(adsetId: string, { id }: AdView, known: ReadonlySet<string>) {
-  const ads = treeOver().useStore.getState().tree?.ads ?? []
+  const ads = heldTree()?.ads ?? []
   const creativeId = ads.find((ad) => ad.id === id)?.creative?.id
   if (!creativeId) return undefined
   const copy = ads.find(

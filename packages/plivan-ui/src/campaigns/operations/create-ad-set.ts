@@ -3,12 +3,13 @@ import type { ActionResult } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { logActivity } from '../entry/activity-log.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
-import { logActivity } from '../state/activity-log.ts'
 import { ALL_CAMPAIGNS_GROUP } from '../state/campaigns-data.ts'
-import { campaignsNow } from '../state/use-campaigns.ts'
+import { campaignsNow } from '../state/campaigns-now.ts'
+import { refusedAs } from '../state/refusals.ts'
+import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-import { changeAtMeta, refusedAs } from './refusals.ts'
 
 const COPY = OPERATIONS_COPY.adSet
 

@@ -1,18 +1,23 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { MadeAnywaySchema } from '@plivan/contract/records/meta-refusal.ts'
 import type { MetaPlacements } from '@plivan/contract/records/meta-write.ts'
-import type { ActionNotDone, ActionResult } from '../../core/actions/action-result.ts'
+import type { ActionResult } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails } from '../../core/errors/api-error.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
+import { logActivity } from '../entry/activity-log.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import type { MadeCampaign } from '../entry/new-campaign.ts'
-import { logActivity } from '../state/activity-log.ts'
+import { addRows } from '../publish/list/add-rows.ts'
+import { creativeOfItem } from '../publish/list/creative-media.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
-import { campaignsNow, loadCampaigns } from '../state/use-campaigns.ts'
+import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
+import { refusedAs } from '../state/refusals.ts'
+import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-import { changeAtMeta, refusedAs } from './refusals.ts'
 
 const COPY = OPERATIONS_COPY.campaign
 
@@ -24,43 +29,102 @@ export interface NewCampaignInput {
   groupId?: string | undefined
   objective?: string | undefined
   placements?: MetaPlacements | undefined
+  /** Left out, Meta finds the people. */
+  audienceId?: string | undefined
+  /** Goes onto the publish list of the first ad set. */
+  creative?: LibraryItem | undefined
 }
 
 const creations = createOneAtATime()
 
 /** Makes a campaign with a first ad set, unless one of this name is there or on its way already. */
-export const createCampaign = (input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> =>
-  creations.run(input.name, () => createOnce(input))
-
-async function createOnce(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
-  const data = await loadCampaigns()
-  if (!data) return refusedAs('CAMPAIGNS_UNREAD', COPY.unread)
-  const groupId = input.groupId ?? groupOfProduct(data, input.productId)
-  const isThere = data.groups.some(({ id, archived }) => id === groupId && !archived)
-  if (input.groupId && !isThere) return refusedAs('GROUP_GONE', OPERATIONS_COPY.group.gone)
-  const held = data.campaigns.find(({ name }) => name === input.name)
-  if (held) {
+export const createCampaign = (input: NewCampaignInput) =>
+  creations.run(input.name, async (): Promise<ActionResult<MadeCampaign>> => {
+    const data = await loadCampaigns()
+    const held = data?.campaigns.find(({ name }) => name === input.name)
+    if (!held || unanswered.has(input.name)) return makeCampaign(input)
     const status = CAMPAIGNS_COPY.status[held.status].toLowerCase()
     return refusedAs('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
+  })
+
+/** The same, also when the account has a campaign of this name. */
+export const addCampaign = (input: NewCampaignInput) =>
+  creations.run(input.name, () => makeCampaign(input))
+
+/**
+ * By the name of a campaign of which no answer told whether it was made: the campaigns that the
+ * account had before.
+ */
+const unanswered = new Map<string, ReadonlySet<string>>()
+onSignOut(() => unanswered.clear())
+
+async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
+  const { name, productId, creative } = input
+  // Another try must find what the first one has made after all.
+  if (unanswered.has(name)) await reloadTrees()
+  const data = await loadCampaigns()
+  if (!data) return refusedAs('CAMPAIGNS_UNREAD', COPY.unread)
+  const groupId = input.groupId ?? groupOfProduct(data, productId)
+  const isThere = data.groups.some(({ id, archived }) => id === groupId && !archived)
+  if (input.groupId && !isThere) return refusedAs('GROUP_GONE', OPERATIONS_COPY.group.gone)
+
+  const known = unanswered.get(name) ?? new Set(data.campaigns.map(({ id }) => id))
+  const found = madeSince(known, name)
+  const made = found ? { ok: true as const, ...found } : await createAtMeta(input, known)
+  if (!made.ok) return made
+  const { campaignId } = made
+  await Promise.all([file(campaignId, groupId), reloadTrees()])
+  const adsetId = made.adsetId ?? firstAdSetOf(campaignId)
+  if (!adsetId) return refusedAs('NO_AD_SET', COPY.withoutAdSet)
+  if (creative) {
+    const adSet = { id: adsetId, campaignId }
+    await addRows(campaignsNow().data ?? data, adSet, [creativeOfItem(creative)])
   }
-  return addCampaign({ ...input, groupId })
+  const route = ROUTES.campaign(groupId ?? ALL_CAMPAIGNS_GROUP, campaignId)
+  return { ok: true, message: COPY.created(name), route, campaignId, adsetId }
 }
 
 export const groupOfProduct = ({ groups }: CampaignsData, productId?: string) =>
   groups.find((group) => productId && group.productId === productId && !group.archived)?.id
 
-/** Makes a campaign with a first ad set, and files it in its group. */
-async function addCampaign({
-  groupId,
-  ...input
-}: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
-  const { name, dailyBudget, objective, placements } = input
-  const body = { name, dailyBudget, objective, placements }
+async function createAtMeta(
+  { name, dailyBudget, objective, placements, audienceId }: NewCampaignInput,
+  known: ReadonlySet<string>,
+): Promise<ActionResult<MadeCampaign>> {
+  const body = { name, dailyBudget, objective, placements, audienceId }
   const answer = await changeAtMeta(api.meta.createCampaign(body))
-  if (!answer.ok) await reloadTrees()
-  const { campaignId, adsetId = null } = answer.ok ? answer.value : madeAnyway(answer, name)
-  if (!campaignId) return answer.ok ? refusedAs('UNKNOWN', OPERATIONS_COPY.notMade) : answer
+  if (answer.ok) {
+    const { campaignId, adsetId = null } = answer.value
+    return campaignId
+      ? { ok: true, campaignId, adsetId }
+      : refusedAs('UNKNOWN', OPERATIONS_COPY.notMade)
+  }
+  await reloadTrees()
+  if (answer.why === 'unknown') {
+    const found = madeSince(known, name)
+    if (!found) unanswered.set(name, known)
+    return found ? { ok: true, ...found } : answer
+  }
+  // A refusal may come after the campaign was made.
+  const error = 'error' in answer ? answer.error : undefined
+  const { data } = MadeAnywaySchema.safeParse(errorDetails(error))
+  return data ? { ok: true, campaignId: data.campaignId, adsetId: null } : answer
+}
 
+/** Without an answer only the account tells what was made. */
+function madeSince(known: ReadonlySet<string>, name: string): MadeCampaign | undefined {
+  const { data } = campaignsNow()
+  const campaign = data?.campaigns.find((one) => one.name === name && !known.has(one.id))
+  if (!campaign) return undefined
+  unanswered.delete(name)
+  return { campaignId: campaign.id, adsetId: null }
+}
+
+const firstAdSetOf = (campaignId: string) =>
+  campaignsNow().data?.adSets.find((adSet) => adSet.campaignId === campaignId)?.id
+
+/** Notes the new campaign and puts it into its group. */
+async function file(campaignId: string, groupId: string | undefined) {
   const at = new Date().toISOString()
   await logActivity([{ kind: 'created', campaignId, at, note: COPY.logged }], (state) => ({
     ...state,
@@ -70,24 +134,4 @@ async function addCampaign({
         : group,
     ),
   }))
-  if (answer.ok) await reloadTrees()
-  else if (!adsetId) return refusedAs('NO_AD_SET', COPY.withoutAdSet)
-  const route = ROUTES.campaign(groupId ?? ALL_CAMPAIGNS_GROUP, campaignId)
-  return { ok: true, message: COPY.created(name), route, campaignId, adsetId }
-}
-
-/**
- * A refusal may come after the campaign was made. When no answer came at all, only the account,
- * which has been read again by then, tells what was made.
- */
-function madeAnyway(answer: ActionNotDone, name: string): Partial<MadeCampaign> {
-  if (answer.why === 'refused') {
-    const { data } = MadeAnywaySchema.safeParse(errorDetails(answer.error))
-    return { campaignId: data?.campaignId }
-  }
-  const { data } = campaignsNow()
-  const campaign = data?.campaigns.find((one) => one.name === name)
-  if (answer.why !== 'unknown' || !campaign) return {}
-  const adSet = data?.adSets.find(({ campaignId }) => campaignId === campaign.id)
-  return { campaignId: campaign.id, adsetId: adSet?.id }
 }

@@ -5,9 +5,10 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails } from '../../core/errors/api-error.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
-import { campaignsNow } from '../state/use-campaigns.ts'
+import { campaignsNow } from '../state/campaigns-now.ts'
+import { refusedAs } from '../state/refusals.ts'
+import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-import { changeAtMeta, refusedAs } from './refusals.ts'
 
 const COPY = OPERATIONS_COPY.deleted
 

@@ -1,9 +1,9 @@
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { placeCampaigns } from '../state/arrange.ts'
-import { ALL_CAMPAIGNS_GROUP, type CampaignView, type GroupView } from '../state/campaigns-data.ts'
+import { ALL_CAMPAIGNS_GROUP } from '../state/campaigns-data.ts'
+import { campaignsNow } from '../state/campaigns-now.ts'
 import type { CampaignGroup } from '../state/campaigns-state.ts'
-import { campaignsNow } from '../state/use-campaigns.ts'
 import { writeCampaigns } from '../state/write-campaigns.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
@@ -54,42 +54,46 @@ export async function addGroup(
     : result
 }
 
-export async function updateGroup(group: GroupView, input: GroupInput): Promise<ActionResult> {
-  const { id, name, link } = group
-  const result = await saveGroups((groups) => changed(groups, id, input))
-  const undo = () => takeBack((groups) => changed(groups, id, { name, link }))
+export async function updateGroup(groupId: string, input: GroupInput): Promise<ActionResult> {
+  const group = groupNow(groupId)
+  if (!group) return NOTHING
+  const { name, link } = group
+  const result = await saveGroups((groups) => changed(groups, groupId, input))
+  const undo = () => takeBack((groups) => changed(groups, groupId, { name, link }))
   return result.ok ? { ok: true, message: COPY.saved, undo } : result
 }
 
 /** Its campaigns show with those that have no group, until it is taken back. */
-export async function archiveGroup({ id, name }: GroupView): Promise<ActionResult> {
-  const result = await saveGroups((groups) => changed(groups, id, { archived: true }))
-  const undo = () => takeBack((groups) => changed(groups, id, { archived: undefined }))
-  return result.ok ? { ok: true, message: COPY.archived(name), undo } : result
+export async function archiveGroup(groupId: string): Promise<ActionResult> {
+  const group = groupNow(groupId)
+  if (!group || group.archived) return NOTHING
+  const result = await saveGroups((groups) => changed(groups, groupId, { archived: true }))
+  const undo = () => takeBack((groups) => changed(groups, groupId, { archived: undefined }))
+  return result.ok ? { ok: true, message: COPY.archived(group.name), undo } : result
 }
 
 /** Moves a campaign into another group, or out of every one. */
-export async function moveCampaign(
-  { id, name, groupId }: CampaignView,
-  targetId: string,
-): Promise<ActionResult> {
-  if (groupId === targetId) return NOTHING
-  const isLoose = targetId === ALL_CAMPAIGNS_GROUP
-  const result = await place(new Map([[id, targetId]]))
-  const message = isLoose ? COPY.takenOut(name) : COPY.moved(name)
-  return result.ok ? { ...result, message, route: ROUTES.campaign(targetId, id) } : result
+export async function moveCampaign(campaignId: string, groupId: string): Promise<ActionResult> {
+  const campaign = campaignsNow().data?.campaigns.find(({ id }) => id === campaignId)
+  if (!campaign || campaign.groupId === groupId) return NOTHING
+  const isLoose = groupId === ALL_CAMPAIGNS_GROUP
+  const result = await place(new Map([[campaignId, groupId]]))
+  const message = isLoose ? COPY.takenOut(campaign.name) : COPY.moved(campaign.name)
+  return result.ok ? { ...result, message, route: ROUTES.campaign(groupId, campaignId) } : result
 }
 
 export async function addCampaignsToGroup(
   groupId: string,
   campaignIds: readonly string[],
 ): Promise<ActionResult> {
-  const held = campaignsNow().data?.groups.find(({ id }) => id === groupId)?.campaignIds
+  const held = groupNow(groupId)?.campaignIds
   const fresh = campaignIds.filter((id) => !held?.includes(id))
   if (fresh.length === 0) return NOTHING
   const result = await place(placed(fresh, groupId))
   return result.ok ? { ...result, message: COPY.added(fresh.length) } : result
 }
+
+const groupNow = (groupId: string) => campaignsNow().data?.groups.find(({ id }) => id === groupId)
 
 async function place(to: ReadonlyMap<string, string>): Promise<ActionResult> {
   const before = groupsOf([...to.keys()])

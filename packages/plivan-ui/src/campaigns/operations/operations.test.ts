@@ -1,12 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
+import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { installMeta, refusedByMeta } from '../../testing/stand-in-meta.ts'
 import { addProductGroup } from '../entry/product-group.ts'
+import { queueCreative } from '../publish/list/queue-creatives.ts'
+import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
-import { campaignsNow, loadCampaigns } from '../state/use-campaigns.ts'
 import { setBudget } from './change-budget.ts'
 import { copyAd } from './copy-ad.ts'
-import { createCampaign } from './create-campaign.ts'
+import { addCampaign, createCampaign } from './create-campaign.ts'
 import { deleteAds } from './delete-ads.ts'
 import { addGroup, moveCampaign } from './groups.ts'
 import { switchAds } from './switch-ads.ts'
@@ -39,6 +41,26 @@ test('a budget that changed in two of three ad sets is told, logged and can be t
   expect(logged()).toEqual(['budget'])
   meta.trick = () => undefined
   expect(await result.undo()).toMatchObject({ ok: true })
+  expect(budgets()).toEqual([10, 20, 30])
+  expect(logged()).toEqual([])
+})
+
+test('a shared budget that waits for approvals goes on where it stopped', async () => {
+  const waiting = ['a', 'b', 'c']
+  meta.trick = (request, body) => {
+    const changeHash = waiting.find((id) => bodyOf(id)(request, body))
+    return changeHash && refusedByMeta('Ask Mara', { rule: 'budget', changeHash })
+  }
+  for (const changeHash of ['a', 'b', 'c']) {
+    const held = { why: 'held', hold: { changeHash } }
+    // oxlint-disable-next-line no-await-in-loop -- one approval after another
+    expect(await setBudget('mugs', 120)).toMatchObject(held)
+    waiting.shift()
+  }
+  const result = await setBudget('mugs', 120)
+  expect(budgets()).toEqual([20, 40, 60])
+  expect(logged()).toEqual(['budget'])
+  if (result.ok) await result.undo?.()
   expect(budgets()).toEqual([10, 20, 30])
   expect(logged()).toEqual([])
 })
@@ -79,7 +101,7 @@ test('a running ad is not deleted and is named; the other one goes with the next
   expect(campaignsNow().data?.ads.map(({ id }) => id)).toEqual(['live'])
 })
 
-const target = (id: string, on: boolean) => ({ id, name: id, campaignId: 'mugs', on })
+const wish = (adId: string, on: boolean) => ({ adId, on })
 
 test('ads are switched each with its own outcome, also by a server that takes one at a time', async () => {
   meta.trick = (request, body) => {
@@ -89,11 +111,11 @@ test('ads are switched each with its own outcome, also by a server that takes on
       ? refusal(400, 'VALIDATION')
       : refusedByMeta('The headline shouts')
   }
-  const { result, moved } = await switchAds([target('off', true), target('live', false)])
-  expect(moved.map(({ id }) => id)).toEqual(['live'])
+  const { result, moved } = await switchAds([wish('off', true), wish('live', false)])
+  expect(moved.map(({ adId }) => adId)).toEqual(['live'])
   expect(result).toMatchObject({
     ok: true,
-    message: 'Paused 1 ad · off could not be turned on · The headline shouts',
+    message: 'Paused 1 ad · The off could not be turned on · The headline shouts',
   })
   expect(logged()).toEqual(['off'])
   expect(campaignsNow().data?.events).toMatchObject([{ adId: 'live', on: false, you: true }])
@@ -105,19 +127,17 @@ test('a switch whose answer was lost counts when the account has it', async () =
     for (const ad of meta.ads) if (ad.id === 'live') ad.status = 'paused'
     return refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
   }
-  expect((await switchAds([target('live', false)])).result).toMatchObject({ ok: true })
+  expect((await switchAds([wish('live', false)])).result).toMatchObject({ ok: true })
   expect(logged()).toEqual(['off'])
-  const { result, failed } = await switchAds([target('off', true)])
+  const { result, failed } = await switchAds([wish('off', true)])
   expect(result).toMatchObject({ ok: false, why: 'unknown' })
-  expect(failed).toMatchObject([{ id: 'off', reason: 'No answer' }])
+  expect(failed).toMatchObject([{ adId: 'off', reason: 'No answer' }])
 })
 
 test('a copy whose answer was lost counts when the account has it', async () => {
-  const live = campaignsNow().data?.ads.find(({ id }) => id === 'live')
-  if (!live) throw new Error('The ad is missing')
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
   meta.trick = (request) => (request.endsWith('/copy') ? lost : undefined)
-  expect(await copyAd(live, 'b')).toMatchObject({ ok: false, why: 'unknown' })
+  expect(await copyAd('live', 'b')).toMatchObject({ ok: false, why: 'unknown' })
 
   meta.trick = (request) => {
     if (!request.endsWith('/copy')) return undefined
@@ -125,7 +145,7 @@ test('a copy whose answer was lost counts when the account has it', async () => 
     if (original) meta.ads.push({ ...original, id: 'copy', adsetId: 'b', status: 'paused' })
     return lost
   }
-  expect(await copyAd(live, 'b')).toMatchObject({ ok: true })
+  expect(await copyAd('live', 'b')).toMatchObject({ ok: true })
   expect(stored().activity).toMatchObject([{ kind: 'publish', adId: 'copy' }])
 })
 
@@ -144,6 +164,42 @@ test('a campaign takes its product’s group, and its name only once', async () 
   const half = await createCampaign({ name: 'Cups', dailyBudget: 5, groupId })
   expect(half).toMatchObject({ ok: false, error: { code: 'NO_AD_SET' } })
   expect(stored().groups).toMatchObject([{ campaignIds: ['mugs', 'half'] }])
+})
+
+test('a campaign is made for people and with a creative, once although its answer is lost', async () => {
+  const input = {
+    name: 'Bowls',
+    dailyBudget: 5,
+    audienceId: 'buyers',
+    creative: libraryItemOf('film', { name: 'The bowl' }),
+  }
+  const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  meta.trick = (request) => (request === 'POST /api/meta/campaigns' ? lost : undefined)
+  expect(await addCampaign(input)).toMatchObject({ ok: false, why: 'unknown' })
+  expect(meta.asked[0]).toContain('"audienceId":"buyers"')
+
+  // Meta has made it after all.
+  meta.campaigns.push({ id: 'late', name: 'Bowls', status: 'active', dailyBudget: 5 })
+  meta.adSets.push({ id: 'late-set', name: 'First', status: 'active', dailyBudget: null })
+  meta.campaignOf = { 'late-set': 'late' }
+  expect(await addCampaign(input)).toMatchObject({ ok: true, campaignId: 'late' })
+  expect(meta.asked.filter((request) => request.includes('/meta/'))).toHaveLength(1)
+  expect(stored().pending).toMatchObject([{ adsetId: 'late-set', name: 'The bowl' }])
+
+  // Another campaign may have the same name on purpose.
+  meta.trick = () => undefined
+  expect(await addCampaign(input)).toMatchObject({ ok: true, campaignId: 'new' })
+})
+
+test('a creative goes to the ad set that fits best, and stands on its list once', async () => {
+  const creative = libraryItemOf('film', { name: 'The bowl' })
+  expect(await queueCreative({ creative, campaignId: 'mugs' })).toMatchObject({
+    ok: true,
+    message: '“The bowl” is on the publish list of The a · check the words, then Publish all',
+    route: '/campaigns/all/mugs/a',
+  })
+  await queueCreative({ creative, adsetId: 'a' })
+  expect(stored().pending).toMatchObject([{ adsetId: 'a', creativeId: 'film' }])
 })
 
 test('a new product has a group, which says what a purchase may cost', async () => {
@@ -168,9 +224,8 @@ test('two members who move campaigns at the same time both get their way', async
     meta.state = { ...meta.state, value: theirs, version: meta.state.version + 1 }
     return undefined
   }
-  const mugs = campaignsNow().data?.campaigns.find(({ id }) => id === 'mugs')
-  const moved = mugs && (await moveCampaign(mugs, one.id))
+  const moved = await moveCampaign('mugs', one.id)
   expect(stored().groups).toMatchObject([{ campaignIds: ['teapots', 'mugs'] }])
-  if (moved?.ok) await moved.undo?.()
+  if (moved.ok) await moved.undo?.()
   expect(stored().groups).toMatchObject([{ campaignIds: ['teapots'] }])
 })

@@ -6,8 +6,9 @@ import {
 } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { refusedAs } from '../state/refusals.ts'
+import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
-import { changeAtMeta, refusedAs } from './refusals.ts'
 
 interface Statuses {
   /** Why each ad that did not change stayed as it was. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createSwitchQueue, type SwitchWish } from './switch-queue.ts'
+import type { SwitchWish } from './switch-ads.ts'
+import { createSwitchQueue } from './switch-queue.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())

@@ -1,14 +1,10 @@
 import { useEffect, useState } from 'react'
+import type { SwitchWish } from './switch-ads.ts'
 
 /** The calm that ends a gathering of quick presses. */
 const SWITCH_QUIET_MS = 1200
 /** The longest that the first of them waits. */
 const SWITCH_MAX_MS = 5000
-
-export interface SwitchWish {
-  adId: string
-  on: boolean
-}
 
 interface GatheredSwitches {
   /** What was pressed last for each ad, until it has happened. */

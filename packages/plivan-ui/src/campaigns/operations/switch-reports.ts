@@ -1,16 +1,16 @@
 import type { EventProperties } from '../../core/analytics/track.ts'
-import type { switchAds, SwitchTarget } from './switch-ads.ts'
+import type { switchAds, SwitchWish } from './switch-ads.ts'
 
 type Outcome = Awaited<ReturnType<typeof switchAds>>
 
 /** What is reported of switched ads: one record for those turned on, one for those paused. */
 export const switchesAnswered = (
-  asked: readonly SwitchTarget[],
+  asked: readonly SwitchWish[],
   { moved, failed, result }: Outcome,
   from: 'ad_switch' | 'turn_on_all' | 'just_published_switch',
 ): EventProperties[] =>
   [true, false].flatMap((on) => {
-    const count = (targets: readonly SwitchTarget[]) =>
+    const count = (targets: readonly SwitchWish[]) =>
       targets.filter((target) => target.on === on).length
     if (count(asked) === 0) return []
     return {

@@ -3,7 +3,7 @@ import { budgetSteps } from './budget-steps.ts'
 import { switchedWords } from './switched-words.ts'
 
 const ad = (name: string, on: boolean, reason = '') => ({
-  id: name,
+  adId: name,
   name,
   campaignId: 'c',
   on,
@@ -45,6 +45,12 @@ test.each([
     [15, 45],
   ],
   ['shares to the cent', campaign(null), ['a', 'b', 'd'].map((id) => adSet(id, 7)), [20, 20, 20]],
+  [
+    'shares that add up',
+    campaign(null),
+    ['a', 'b', 'd'].map((id, at) => adSet(id, [7, 7, 9][at] ?? 0)),
+    [18.26, 18.26, 23.48],
+  ],
   ['no daily budget', campaign(null), [adSet('a', null)], []],
 ])('a campaign with %s', (_, { id, name, dailyBudget }, adSets, amounts) => {
   expect(budgetSteps({ id, name, dailyBudget }, adSets, 60).map(({ to }) => to)).toEqual(amounts)

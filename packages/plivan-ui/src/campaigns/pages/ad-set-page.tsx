@@ -1,7 +1,7 @@
 import { ROUTES } from '../../core/routes.ts'
+import { groupName } from '../entry/where.ts'
 import { PublishSection } from '../publish/card/publish-section.tsx'
 import { useJustPublished } from '../publish/published/use-just-published.ts'
-import { groupName } from '../rows/where.ts'
 import { audienceWords, placesWords } from '../rows/words.ts'
 import {
   type AdSetView,

@@ -9,9 +9,9 @@ import { DataTable } from '../../kit/tables/data-table.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { usd } from '../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { groupName } from '../entry/where.ts'
 import { NewAdSetDialog } from '../forms/new-ad-set-dialog.tsx'
 import { type AdSetRow, adSetRows } from '../rows/campaign-rows.ts'
-import { groupName } from '../rows/where.ts'
 import {
   audienceWords,
   dayWords,

@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { analyticsConfigFromEnv, NO_ANALYTICS } from '../../core/analytics-config.ts'
+import { configureAnalytics, sendEventsTo } from '../../core/analytics/track.ts'
+import type { EventClient } from '../../core/analytics/unsent-events.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { CampaignsPage } from './campaigns-page.tsx'
@@ -34,12 +37,17 @@ const treeOf = (accountId: string, name: string) => ({
 /** What the server answers; a test changes it as Meta would. */
 let meta = { status: 'connected', manageUrl: 'https://connect.example', adAccountId: '1' }
 let tree: () => ReturnType<typeof answer>
+let connectionsRead = 0
 
 beforeEach(async () => {
   meta = { ...meta, status: 'connected', adAccountId: '1' }
+  connectionsRead = 0
   tree = () => answer(treeOf('act_1', 'Autumn candles'))
   installServer((request) => {
-    if (request.startsWith('GET /api/connections')) return answer({ meta })
+    if (request.startsWith('GET /api/connections')) {
+      connectionsRead += 1
+      return answer({ meta })
+    }
     if (request.startsWith('GET /api/meta/campaigns')) return tree()
     return request.startsWith('GET /api/state')
       ? answer({ entries: [] })
@@ -71,6 +79,10 @@ test('what Meta does not answer can be read again, and later failures leave the 
 })
 
 test('a refused access shows at once, and a new login brings the campaigns back', async () => {
+  const capture = vi.fn<EventClient['capture']>()
+  const host = { client: 'desktop', version: '1' } as const
+  configureAnalytics(analyticsConfigFromEnv({ ZORVEL_PANEL_KEY: 'key' }, host))
+  sendEventsTo({ capture })
   await renderAt('/campaigns', <CampaignsPage />)
   await expect.element(campaign).toBeVisible()
   tree = () => {
@@ -80,10 +92,21 @@ test('a refused access shows at once, and a new login brings the campaigns back'
   }
   comeBackLater()
   await expect.element(page.getByText('Your Meta connection expired')).toBeVisible()
+  // The connection is read again, and tells the same.
+  await expect.poll(() => connectionsRead).toBeGreaterThan(1)
+  await expect
+    .poll(() => capture.mock.calls.map(([name]) => name))
+    .toContain('meta_token_expired_shown')
+  const seen = capture.mock.calls.map(([name, { state }]) => [name, state].join(' ').trim())
+  expect(seen.filter((name) => name.includes('expired'))).toEqual([
+    'campaigns_page_viewed expired',
+    'meta_token_expired_shown',
+  ])
 
   meta = { ...meta, status: 'connected', adAccountId: '2' }
   tree = () => answer(treeOf('act_2', 'Mugs'))
   dispatchEvent(new Event('focus'))
   await expect.element(page.getByRole('link', { name: 'Mugs' })).toBeVisible()
   await expect.element(campaign).not.toBeInTheDocument()
+  configureAnalytics(NO_ANALYTICS)
 })

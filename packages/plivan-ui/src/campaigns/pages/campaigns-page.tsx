@@ -3,11 +3,11 @@ import { useEffect } from 'react'
 import { Navigate, useParams } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
-import { forgetTrees, treeOver, useTree } from '../entry/meta-tree.ts'
+import { campaigns, useCampaigns } from '../entry/campaigns.ts'
+import { forgetTrees, heldTree } from '../entry/meta-tree.ts'
+import { findLevels } from '../entry/where.ts'
 import { CreativePickerContext, type DrawPicker } from '../publish/picker.ts'
-import { findLevels } from '../rows/where.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
-import { useCampaigns } from '../state/use-campaigns.ts'
 import { AdSetPage } from './ad-set-page.tsx'
 import { CampaignPage } from './campaign-page.tsx'
 import { NotConnected } from './connect/not-connected.tsx'
@@ -34,21 +34,22 @@ function Connected() {
     return status === 'error' ? <Failed onRetry={retry} /> : <Waiting onRetry={retry} />
   }
   const { meta } = connections
-  if (meta.status === 'invalid') return <Expired meta={meta} />
-  return meta.status === 'connected' ? <Account meta={meta} /> : <NotConnected meta={meta} />
+  const isThere = meta.status === 'connected' || meta.status === 'invalid'
+  return isThere ? <Account meta={meta} /> : <NotConnected meta={meta} />
 }
 
 function Account({ meta }: { meta: MetaConnection }) {
   useOnlyAccount(meta.adAccountId)
-  const { status, refused } = useTree()
-  const { data } = useCampaigns()
+  const { data, status, errorCode } = useCampaigns()
+  const refused = errorCode === 'META_TOKEN_REJECTED'
   useEffect(() => {
     // The rail and the settings learn of it too.
     if (refused) void reloadConnections()
   }, [refused])
 
-  const retry = () => void treeOver().reload()
-  if (refused) return <Expired meta={meta} />
+  const retry = () => void campaigns().reload()
+  // Whichever read tells it first, the notice is one and the same.
+  if (refused || meta.status === 'invalid') return <Expired meta={meta} />
   if (data) return <Level meta={meta} data={data} />
   return status === 'error' ? (
     <Failed meta={meta} onRetry={retry} />
@@ -60,10 +61,9 @@ function Account({ meta }: { meta: MetaConnection }) {
 /** Drops the figures of an ad account to which the shop is no longer connected. */
 function useOnlyAccount(accountId?: string | null) {
   useEffect(() => {
-    const { tree } = treeOver().useStore.getState()
+    const tree = heldTree()
     if (!tree || !accountId || plainId(tree.accountId) === plainId(accountId)) return
-    forgetTrees()
-    treeOver().refreshIfStale()
+    void forgetTrees()
   }, [accountId])
 }
 

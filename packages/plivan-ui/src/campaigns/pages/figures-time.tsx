@@ -1,29 +1,23 @@
-import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Banner } from '../../kit/layout/banner.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
-import { treeOver } from '../entry/meta-tree.ts'
+import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 import { clockWords } from '../rows/words.ts'
-import { CAMPAIGNS_STATE_KEY } from '../state/slot-keys.ts'
-
-const tree = treeOver()
 
 /** Which days the figures cover, and until when. */
 export function FiguresTime() {
-  const loadedAt = tree.useStore((state) => state.loadedAt)
-  return loadedAt && <span className="text-13 text-ink-3">{COPY.days(clockWords(loadedAt))}</span>
+  const { fetchedAt } = useCampaigns()
+  return fetchedAt && <span className="text-13 text-ink-3">{COPY.days(clockWords(fetchedAt))}</span>
 }
 
 /** Says what could not be read just now, though older data still shows. */
 export function ReadProblem() {
-  const { error, loadedAt } = tree.useStore()
-  const groups = useStateSlot('org', CAMPAIGNS_STATE_KEY)
-  if (error && loadedAt) {
-    const message = COPY.old.message(clockWords(loadedAt))
-    return <Problem title={COPY.old.title} message={message} onRetry={() => tree.reload()} />
+  const { error, fetchedAt, groupsFailed } = useCampaigns()
+  if (error && fetchedAt) {
+    const message = COPY.old.message(clockWords(fetchedAt))
+    return <Problem title={COPY.old.title} message={message} onRetry={() => campaigns().reload()} />
   }
-  const readGroups = () => getStateStore().load('org', CAMPAIGNS_STATE_KEY, true)
-  return groups.status === 'error' && <Problem {...COPY.groupsFailed} onRetry={readGroups} />
+  return groupsFailed && <Problem {...COPY.groupsFailed} onRetry={() => campaigns().load()} />
 }
 
 interface ProblemProps {

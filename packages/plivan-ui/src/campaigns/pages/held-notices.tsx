@@ -1,7 +1,8 @@
+import { api } from '../../core/api/api.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { ApprovalHoldNotice, approvalSentence } from '../../settings/entry/approval-hold-notice.tsx'
-import { dropHeld, type HeldChange, useHeldChanges } from '../operations/held-changes.ts'
+import { dropHeld, type HeldChange, keepHeld, useHeldChanges } from '../operations/held-changes.ts'
 import { showResult } from '../operations/show-result.ts'
 import { ARRANGE_COPY } from './arrange-copy.ts'
 
@@ -37,10 +38,20 @@ export function HeldNotices() {
   )
 }
 
-async function sendAgain(held: HeldChange) {
+async function sendAgain(held: HeldChange): Promise<void> {
   const result = await held.again()
+  const hold = !result.ok && result.why === 'held' ? result.hold : held.hold
+  if (hold.changeHash !== held.hold.changeHash) {
+    const next = { ...held, hold }
+    keepHeld(next)
+    // Ad sets that share a budget are held one by one. Who approved the budget meant all of them.
+    if (hold.rule !== held.hold.rule) return undefined
+    const { rule, changeHash } = hold
+    await api.approvals.approve({ rule, changeHash, summary: held.what })
+    return sendAgain(next)
+  }
   // The notice stays and says why.
   if (!result.ok && 'message' in result) throw new Error(result.message)
   dropHeld(held)
-  showResult(result, 'held_change')
+  return showResult(result, 'held_change')
 }

@@ -56,6 +56,7 @@ export const PUBLISH_COPY = {
     noMedia: 'Ads are made of videos and pictures.',
     uploading: (percent: number) => `Uploading, ${percent}%`,
     saving: 'Saving in the Library',
+    noAdSet: 'The ad set could not be read. Try again.',
     readOnly: 'Meta lets us read your ads, but not make new ones.',
     reconnect: 'Connect Meta again',
     notSaved: 'The last changes are not saved yet.',

@@ -2,8 +2,8 @@ import { type PublishAd, PublishAdSchema } from '@plivan/contract/records/meta-w
 import { SetStateSchema } from '@plivan/contract/records/state.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { treeOver } from '../entry/meta-tree.ts'
-import { batchesKeyOf, CAMPAIGNS_STATE_KEY } from '../state/slot-keys.ts'
+import { reloadTrees } from '../entry/meta-tree.ts'
+import { batchesKeyOf, CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from '../state/slot-keys.ts'
 
 const METRICS = {
   spend: 0,
@@ -43,6 +43,10 @@ export async function standInMeta(rowIds: readonly string[]) {
     stored: (key: string) => slots.get(key)?.value,
     /** The publish list can no longer be written. */
     isFull: false,
+    /** The links between creatives and ads cannot be written. */
+    refusesLinks: false,
+    /** Which batches the member has put away; usually none. */
+    marks: undefined as Promise<Answer> | undefined,
     make,
     publish: (ad: PublishAd): Answer => make(ad),
     /** Answers everything else. */
@@ -53,6 +57,7 @@ export async function standInMeta(rowIds: readonly string[]) {
     if (method === 'GET') {
       return answer({ entries: [...slots].map(([name, held]) => ({ key: name, ...held })) })
     }
+    if (PUBLISHED_KEYS.includes(key) && meta.refusesLinks) return refusal(500, 'INTERNAL')
     if (key === CAMPAIGNS_STATE_KEY && meta.isFull) return refusal(413, 'PAYLOAD_TOO_LARGE')
     const { value, expectedVersion } = SetStateSchema.parse(body)
     const held = slots.get(key) ?? { value: null, version: 0 }
@@ -69,6 +74,7 @@ export async function standInMeta(rowIds: readonly string[]) {
   })
   installServer((request, body) => {
     const [method = '', path = ''] = request.split(' ')
+    if (path.includes('scope=user') && meta.marks) return meta.marks
     if (path.startsWith('/api/state')) {
       return slotsAnswer(method, decodeURIComponent(path.split('/').at(-1) ?? ''), body)
     }
@@ -79,7 +85,7 @@ export async function standInMeta(rowIds: readonly string[]) {
     return meta.publish(ad)
   })
   await Promise.all([
-    treeOver().reload(),
+    reloadTrees(),
     getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY, BATCHES_KEY]),
   ])
   return meta

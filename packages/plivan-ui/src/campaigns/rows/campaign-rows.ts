@@ -1,6 +1,7 @@
 import { ROUTES } from '../../core/routes.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { sumTotals, type Totals } from '../entry/totals.ts'
+import { groupName } from '../entry/where.ts'
 import {
   type AdSetView,
   type AdView,
@@ -9,7 +10,6 @@ import {
   type CampaignView,
   type GroupView,
 } from '../state/campaigns-data.ts'
-import { groupName } from './where.ts'
 
 export interface CampaignRow {
   kind: 'campaign'

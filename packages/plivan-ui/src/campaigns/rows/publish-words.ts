@@ -19,13 +19,16 @@ export function textWithLink(text: string, link: string) {
 }
 
 /** The running ad of an ad set that sold most, from which new ads learn. */
-export const bestLiveAd = ({ ads }: CampaignsData, adSet: AdSetView) =>
+export const bestLiveAd = ({ ads }: CampaignsData, adSet: Pick<AdSetView, 'id'>) =>
   ads
     .filter(({ isOn, adsetId }) => isOn && adsetId === adSet.id)
     .toSorted((a, b) => b.totals.orders - a.totals.orders || b.totals.spend - a.totals.spend)[0]
 
+/** An ad set, which the account may not list yet. */
+type Place = Pick<AdSetView, 'id' | 'campaignId'>
+
 /** Where a new ad may lead, the likeliest address first. */
-export function linkCandidates(data: CampaignsData, adSet: AdSetView) {
+export function linkCandidates(data: CampaignsData, adSet: Place) {
   const campaign = data.campaigns.find(({ id }) => id === adSet.campaignId)
   const group = data.groups.find(({ id }) => id === campaign?.groupId)
   const links = [
@@ -37,7 +40,7 @@ export function linkCandidates(data: CampaignsData, adSet: AdSetView) {
 }
 
 /** The first words of a new ad, until its own are written. */
-export function prefillFor(data: CampaignsData, adSet: AdSetView) {
+export function prefillFor(data: CampaignsData, adSet: Place) {
   const { headline = '', text = '' }: Partial<AdView> = bestLiveAd(data, adSet) ?? {}
   const [link = ''] = linkCandidates(data, adSet)
   return { headline, text: textWithLink(text, link), link }

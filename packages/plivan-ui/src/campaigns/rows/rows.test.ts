@@ -1,5 +1,6 @@
 import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { expect, test } from 'vitest'
+import { findLevels, whereOf } from '../entry/where.ts'
 import { campaignsDataOf } from '../state/campaigns-data.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { activityOf, ownSwitchCount } from './activity.ts'
@@ -7,7 +8,6 @@ import { lifeWords } from './ad-rows.ts'
 import { groupRows } from './campaign-rows.ts'
 import { offAbove, prefillFor, publishHint, targetAdSet } from './publish-words.ts'
 import { reviewOf } from './review.ts'
-import { findLevels, whereOf } from './where.ts'
 import { audienceWords, objectiveWords, wholeAudienceWords } from './words.ts'
 
 const TARGETING = {

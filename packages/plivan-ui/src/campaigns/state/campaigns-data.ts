@@ -32,6 +32,10 @@ export interface CampaignView {
   createdAt: string
   /** Money a day, its own or that of its ad sets. */
   budget: number
+  /** Its ad sets have no budgets of their own. */
+  holdsBudget: boolean
+  /** The last thing that was done to it here; empty when nothing is known. */
+  note: string
   totals: Totals
 }
 
@@ -121,6 +125,8 @@ export function campaignsDataOf({ tree, state, links, ownSwitches }: DataInput):
       status: statusOf(campaign),
       createdAt: campaign.createdTime ?? '',
       budget: campaign.dailyBudget ?? budgetOf(adSetsOf.get(campaign.id)),
+      holdsBudget: Boolean(campaign.dailyBudget || campaign.lifetimeBudget),
+      note: state.activity.find(({ campaignId }) => campaignId === campaign.id)?.note ?? '',
       totals: totalsOfMetrics(campaign.metrics, adsOfCampaign.get(campaign.id)?.length ?? 0),
     })),
     adSets: tree.adsets.map((adSet) => ({

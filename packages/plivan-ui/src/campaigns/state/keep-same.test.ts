@@ -4,11 +4,15 @@ import { keepSame } from './keep-same.ts'
 test('only the record that somebody has changed is a new one', () => {
   const former = ['a', 'b', 'c'].map((id) => ({ id, text: `About ${id}` }))
   const [a, , c] = former
-  const kept = keepSame(former, [
-    { id: 'b', text: 'Typed' },
-    { id: 'c', text: 'About c' },
-    { id: 'a', text: 'About a' },
-  ])
+  const kept = keepSame(
+    former,
+    [
+      { id: 'b', text: 'Typed' },
+      { id: 'c', text: 'About c' },
+      { id: 'a', text: 'About a' },
+    ],
+    ({ id }) => id,
+  )
   expect(kept.map(({ id }) => id)).toEqual(['b', 'c', 'a'])
   expect(kept[1]).toBe(c)
   expect(kept[2]).toBe(a)

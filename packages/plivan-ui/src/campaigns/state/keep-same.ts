@@ -4,16 +4,24 @@ import { type CampaignsData, campaignsDataOf, type DataInput } from './campaigns
 // record here, so that a long publish list is not drawn anew while somebody types.
 
 /** Puts the former records in the place of equal new ones. */
-export function keepSame<Item extends { id: string }>(
+export function keepSame<Item>(
   former: readonly Item[],
   items: readonly Item[],
-): readonly Item[] {
-  const known = new Map(former.map((item) => [item.id, item]))
-  return items.map((item) => {
-    const before = known.get(item.id)
-    return before && JSON.stringify(before) === JSON.stringify(item) ? before : item
-  })
+  keyOf: (item: Item) => string,
+) {
+  const known = new Map(former.map((item) => [keyOf(item), item]))
+  return keepList(
+    former,
+    items.map((item) => {
+      const before = known.get(keyOf(item))
+      return before && JSON.stringify(before) === JSON.stringify(item) ? before : item
+    }),
+  )
 }
+
+/** The former list when the new one holds the same records. */
+export const keepList = <Item>(former: readonly Item[], items: readonly Item[]) =>
+  items.length === former.length && items.every((item, at) => item === former[at]) ? former : items
 
 /** Arranges the account again only when that would come to something else. */
 export function createArranger() {

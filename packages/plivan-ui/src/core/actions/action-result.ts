@@ -18,7 +18,7 @@ export type ActionNotDone =
   | { ok: false; why: 'nothing' }
   | { ok: false; why: 'refused'; message: string; error: unknown }
   /** The change waits for an approver. */
-  | { ok: false; why: 'held'; message: string; hold: ApprovalHold }
+  | { ok: false; why: 'held'; message: string; hold: ApprovalHold; error: unknown }
   /** No answer came, so the change may have been made. Read the data before trying again. */
   | { ok: false; why: 'unknown'; message: string; error: unknown }
 
@@ -36,7 +36,7 @@ export function refusalOf(error: unknown): ActionNotDone {
   if (isUnanswered(error)) return { ok: false, why: 'unknown', message, error }
   const { data: hold } = ApprovalHoldSchema.safeParse(errorDetails(error))
   return hold
-    ? { ok: false, why: 'held', message, hold }
+    ? { ok: false, why: 'held', message, hold, error }
     : { ok: false, why: 'refused', message, error }
 }
 

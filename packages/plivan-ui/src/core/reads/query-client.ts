@@ -1,4 +1,10 @@
-import { focusManager, QueryClient } from '@tanstack/react-query'
+import {
+  focusManager,
+  type QueryFunction,
+  QueryClient,
+  type QueryKey,
+  QueryObserver,
+} from '@tanstack/react-query'
 import { MINUTE } from '../../lib/times.ts'
 import { onSignOut } from '../sign-out.ts'
 
@@ -12,8 +18,8 @@ import { onSignOut } from '../sign-out.ts'
  *       })
  *     const { data, error } = useQuery(insightsOf(range), queryClient)
  *
- * Outside of components `queryClient.fetchQuery` reads, and `invalidateQueries` reads again what a
- * change has made old. A sign-out empties it.
+ * An adapter takes it as a source (`createQuerySource`), and an action that has changed something
+ * reads it anew (`readAnew`). A sign-out empties it.
  */
 export const queryClient = new QueryClient({
   defaultOptions: {
@@ -33,5 +39,42 @@ focusManager.setEventListener((onFocus) => {
   globalThis.addEventListener?.('focus', focus)
   return () => globalThis.removeEventListener?.('focus', focus)
 })
+// From now on old data is read again when the window gets the focus.
+queryClient.mount()
 
-onSignOut(() => queryClient.clear())
+onSignOut(() => {
+  // Removed queries would leave their data on the pages that still show them.
+  for (const query of queryClient.getQueryCache().getAll()) query.reset()
+})
+
+interface Query<Data, Key extends QueryKey> {
+  queryKey: Key
+  queryFn?: QueryFunction<Data, Key>
+}
+
+/**
+ * Keeps what a query has read until the sign-out. Its request goes on when the last page that shows
+ * it closes, because an action may wait for the answer.
+ */
+export function keepQuery<Options extends { queryKey: QueryKey }>(options: Options) {
+  new QueryObserver(queryClient, { ...options, enabled: false }).subscribe(() => {})
+  return options
+}
+
+/** Reads again, in place of a running request that may have begun before a change. Never fails. */
+export async function readAnew<Data, Key extends QueryKey>(query: Query<Data, Key>) {
+  const { queryKey } = query
+  void queryClient.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false })
+  await queryClient.fetchQuery({ ...query, staleTime: 0 }).catch(() => {})
+}
+
+/** The state of a query for `derive`. While somebody listens, it is read whenever it is old. */
+export function createQuerySource<Data, Key extends QueryKey>(query: Query<Data, Key>) {
+  const observer = new QueryObserver(queryClient, query)
+  return {
+    getState: () => queryClient.getQueryState<Data>(observer.options.queryKey),
+    subscribe: (listener: () => void) => observer.subscribe(listener),
+    /** Shows another range, account or id from now on. */
+    turnTo: (next: Query<Data, Key>) => observer.setOptions(next),
+  }
+}

@@ -61,7 +61,7 @@ function Upload({ request }: { request: UploadRequest }) {
         onClose={close}
         onConnected={({ adAccountName }) => {
           toast.success(COPY.connected(adAccountName || 'Meta'))
-          forgetTrees()
+          void forgetTrees()
           void reloadConnections()
         }}
       />

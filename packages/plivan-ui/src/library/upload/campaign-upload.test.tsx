@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
-import { treeOver } from '../../campaigns/entry/meta-tree.ts'
+import { reloadTrees } from '../../campaigns/entry/meta-tree.ts'
 import { useNewCampaign } from '../../campaigns/entry/new-campaign.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
@@ -62,7 +62,7 @@ test('a shop without campaigns makes its first one, and comes back to it', async
   const made = deferred<{ ok: true; campaignId: string; adsetId: string }>()
   asked?.onCreate?.(made.promise)
   hasCampaign = true
-  await treeOver().reload()
+  await reloadTrees()
   made.resolve({ ok: true, campaignId: 'c1', adsetId: 's1' })
   await expect.element(adSet).toBeChecked()
   await expect.element(page.getByRole('button', { name: 'Add 1 to Home' })).toBeEnabled()

@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type KeyboardEvent, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { useProducts } from '../../brands/entry/use-products.ts'
-import { queueCreatives } from '../../campaigns/entry/queue-creatives.ts'
+import { campaigns as shopCampaigns } from '../../campaigns/entry/campaigns.ts'
 import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-list.ts'
 import { track } from '../../core/analytics/track.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -65,7 +65,7 @@ export function UploadWindow({
     if (!chosen || isAdding.current) return
     isAdding.current = true
     setAdding(true)
-    const result = await queueCreatives(items, chosen.id)
+    const result = await shopCampaigns().queueCreatives(items, chosen.id)
     track('library_campaign_upload_confirmed', {
       count: items.length,
       ad_set_was_guessed: guessed !== undefined,

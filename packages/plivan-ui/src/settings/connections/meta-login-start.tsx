@@ -11,7 +11,7 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { MetaDialogHead } from './meta-dialog-head.tsx'
-import { currentLink, loginFailed } from './meta-login.ts'
+import { currentLink, loginFailed, loginRefused } from './meta-login.ts'
 import type { MetaRefusal } from './meta-return.ts'
 import { type BrowserLogin, type LoginEnds, useBrowserLogin } from './use-browser-login.ts'
 
@@ -31,13 +31,13 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
   const [message, setMessage] = useState<string | undefined>(refusal && refusalWords(refusal))
 
   function refused(end: MetaRefusal) {
-    loginFailed(`facebook_${end.kind}`, end.reason)
+    loginRefused(end)
     setLogin(undefined)
     setMessage(refusalWords(end))
   }
   useBrowserLogin(login, { ...ends, onRefused: refused })
   useEffect(() => {
-    if (refusal) loginFailed(`facebook_${refusal.kind}`, refusal.reason)
+    if (refusal) loginRefused(refusal)
     // Once for an address, however often it is drawn.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [refusal?.kind, refusal?.reason])

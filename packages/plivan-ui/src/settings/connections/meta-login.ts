@@ -8,7 +8,7 @@ import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails } from '../../core/errors/api-error.ts'
 import { META_COPY } from './meta-copy.ts'
-import type { MetaRefusal } from './meta-return.ts'
+import { facebookReasonOf, type MetaRefusal } from './meta-return.ts'
 
 /** What the shop wants to work with, of all that its login may use. */
 export type MetaAssetChoice = Omit<MetaLoginSelect, 'attempt' | 'adAccountId' | 'pageId'> & {
@@ -62,14 +62,20 @@ export async function saveChoice(
     if (!connection) throw new Error(META_COPY.choice.failed)
     return connection
   } catch (error) {
-    loginFailed('select', errorCodeOf(error))
-    if (errorCodeOf(error) !== 'UPSTREAM_UNAVAILABLE') throw error
+    const code = errorCodeOf(error)
     // The answer was lost, but the link may have been made.
-    const link = await currentLink()
-    if (!link || link.connectedAt === before) throw error
-    return link
+    const link = code === 'UPSTREAM_UNAVAILABLE' ? await currentLink() : null
+    if (link && link.connectedAt !== before) return link
+    loginFailed('select', code)
+    throw error
   }
 }
 
-export const loginFailed = (stage: string, code?: string) =>
+export const loginFailed = (stage: 'start' | 'select', code?: string) =>
   track('connection_flow_failed', { stage, error_code: code })
+
+export const loginRefused = ({ kind, reason }: MetaRefusal) =>
+  track('connection_flow_failed', {
+    stage: `facebook_${kind}`,
+    reason: kind === 'error' ? facebookReasonOf(reason) : undefined,
+  })

@@ -5,6 +5,23 @@ export interface MetaRefusal {
   reason: string
 }
 
+/** The words by which logins end, as reports name them. */
+const REASONS = [
+  'access_denied',
+  'expired',
+  'invalid_request',
+  'invalid_scope',
+  'server_error',
+  'temporarily_unavailable',
+  'unauthorized_client',
+]
+
+/** Anybody can write an address, so that only known words go into reports. */
+export function facebookReasonOf(reason: string) {
+  const name = reason.trim().toLowerCase().replace(/[ -]+/g, '_')
+  return REASONS.includes(name) ? name : name && 'other'
+}
+
 /** What the address says when Meta's login leads back to it. */
 export function metaReturnOf(search: string): { attempt?: string; refusal?: MetaRefusal } {
   const query = new URLSearchParams(search)

@@ -21,6 +21,7 @@ interface ColumnsInput {
   now: number
   /** Ads that could not be deleted because they still run. */
   running: ReadonlySet<string>
+  switching: readonly string[]
   actions: AdActions
   small: boolean
 }
@@ -29,6 +30,7 @@ export function adColumns({
   data,
   now,
   running,
+  switching,
   actions,
   small,
 }: ColumnsInput): TableColumn<AdView>[] {
@@ -58,7 +60,7 @@ export function adColumns({
       id: 'status',
       head: COPY.columns.status,
       width: widths.status,
-      cell: (ad) => <AdSwitch ad={ad} data={data} />,
+      cell: (ad) => <AdSwitch ad={ad} data={data} busy={switching.includes(ad.id)} />,
     },
     {
       id: 'spend',

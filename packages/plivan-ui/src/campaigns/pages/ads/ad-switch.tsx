@@ -1,16 +1,21 @@
 import { useState } from 'react'
 import { SwitchCell } from '../../../kit/tables/switch-cell.tsx'
-import { useSwitching } from '../../operations/switch-ads.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { SwitchDialog } from './switch-dialog.tsx'
 
 const COPY = ARRANGE_COPY.switch
 
+interface AdSwitchProps {
+  ad: AdView
+  data: CampaignsData
+  /** Meta is being asked to change it. */
+  busy: boolean
+}
+
 /** Turns an ad on or off after asking. It stays as it is until Meta has answered. */
-export function AdSwitch({ ad, data }: { ad: AdView; data: CampaignsData }) {
+export function AdSwitch({ ad, data, busy }: AdSwitchProps) {
   const [asking, setAsking] = useState(false)
-  const busy = useSwitching(({ ids }) => ids.includes(ad.id))
   const busyWord = ad.isOn ? COPY.pausing : COPY.turningOn
   return (
     <>

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { type DatePreset, DateRange } from '../../../kit/filters/date-range.tsx'
 import { SectionHead } from '../../../kit/layout/section.tsx'
@@ -6,10 +5,10 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { LoadNotice } from '../../../kit/progress/load-notice.tsx'
 import { usd } from '../../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
-import { TREE_RANGE, treeOver, useTree } from '../../entry/meta-tree.ts'
+import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
+import { TREE_RANGE } from '../../entry/meta-tree.ts'
 import { adsInOrder } from '../../rows/ad-rows.ts'
-import { adsOfTree, type CampaignsData } from '../../state/campaigns-data.ts'
-import { useCampaigns } from '../../state/use-campaigns.ts'
+import type { CampaignsData } from '../../state/campaigns-data.ts'
 import { AdsTable } from './ads-table.tsx'
 
 const RANGES: readonly DatePreset[] = [
@@ -21,11 +20,9 @@ const RANGES: readonly DatePreset[] = [
 
 /** The ads of an ad set, with what they cost over the days that are chosen. */
 export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: string }) {
-  const [range, setRange] = useState(TREE_RANGE)
-  const { tree, status } = useTree(range)
-  const { links } = useCampaigns()
+  const { adSetRange, rangeAds, rangeStatus, switching } = useCampaigns()
   const { thresholds, currency } = data
-  const ads = tree && adsOfTree(tree, links).filter(({ adsetId }) => adsetId === adSetId)
+  const ads = rangeAds && rangeAds.filter(({ adsetId }) => adsetId === adSetId)
 
   return (
     <>
@@ -37,11 +34,11 @@ export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: st
           <DateRange
             label={COPY.adSet.days}
             presets={RANGES}
-            value={range}
-            onChange={(value) => typeof value === 'string' && setRange(value)}
+            value={adSetRange}
+            onChange={(value) => typeof value === 'string' && campaigns().setAdSetRange(value)}
           >
             <Button size="sm">
-              {RANGES.find(({ value }) => value === range)?.label}
+              {RANGES.find(({ value }) => value === adSetRange)?.label}
               <Icon name="chevron-down" />
             </Button>
           </DateRange>
@@ -52,16 +49,16 @@ export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: st
           {COPY.adSet.lines(usd(thresholds.winner, currency), usd(thresholds.leaker, currency))}
         </p>
       )}
-      {!tree && status === 'error' ? (
+      {!ads && rangeStatus === 'error' ? (
         <LoadNotice
           role="alert"
           icon="alert"
           title={COPY.adSet.failed}
           message={COPY.failed.message}
-          onRetry={() => void treeOver(range).reload()}
+          onRetry={() => void campaigns().reload()}
         />
       ) : (
-        <AdsTable data={data} ads={ads && adsInOrder(ads)} />
+        <AdsTable data={data} ads={ads && adsInOrder(ads)} switching={switching} />
       )}
     </>
   )

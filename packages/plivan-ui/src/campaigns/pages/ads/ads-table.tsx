@@ -6,7 +6,7 @@ import { DataTable } from '../../../kit/tables/data-table.tsx'
 import { SelectionBar } from '../../../kit/tables/selection-bar.tsx'
 import { useNow } from '../../../kit/watch/now.ts'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
-import { deleteAds } from '../../operations/delete-ads.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import { showResult } from '../../operations/show-result.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
@@ -24,10 +24,12 @@ interface AdsTableProps {
   data: CampaignsData
   /** Null while they are being read. */
   ads: readonly AdView[] | null
+  /** The ads whose switches Meta is asked to change just now. */
+  switching: readonly string[]
 }
 
 /** Ads that can be switched, looked at, copied and deleted. */
-export function AdsTable({ data, ads }: AdsTableProps) {
+export function AdsTable({ data, ads, switching }: AdsTableProps) {
   const [ticked, setTicked] = useState(NONE)
   /** Those that Meta did not delete because they still run. */
   const [running, setRunning] = useState(NONE)
@@ -42,7 +44,9 @@ export function AdsTable({ data, ads }: AdsTableProps) {
   async function remove(chosen: readonly AdView[]) {
     setAsked([])
     setDeleting(true)
-    const { result, deletedIds, activeIds } = await deleteAds(chosen.map(({ id }) => id))
+    const { result, deletedIds, activeIds } = await campaigns().deleteAds(
+      chosen.map(({ id }) => id),
+    )
     setDeleting(false)
     track('ads_deleted', {
       requested: chosen.length,
@@ -66,7 +70,7 @@ export function AdsTable({ data, ads }: AdsTableProps) {
     <div ref={frame}>
       <DataTable
         label={CAMPAIGNS_COPY.adSet.section}
-        columns={adColumns({ data, now, running, actions, small })}
+        columns={adColumns({ data, now, running, switching, actions, small })}
         rows={ads ?? undefined}
         nameOf={({ name }) => name}
         ticks={{ ticked, onChange: setTicked }}

@@ -6,7 +6,7 @@ import { Combobox } from '../../../kit/fields/combobox.tsx'
 import { Field } from '../../../kit/fields/field.tsx'
 import { DialogClose, DialogFooter } from '../../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
-import { copyAd } from '../../operations/copy-ad.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import { showResult } from '../../operations/show-result.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
@@ -46,7 +46,7 @@ function CopyForm({ ad, data, onCopied }: CopyFormProps) {
     event.preventDefault()
     if (!chosen) return
     setCopying(true)
-    const result = await copyAd(ad, chosen)
+    const result = await campaigns().copyAd(ad.id, chosen)
     setCopying(false)
     showResult(result, 'ad_copy')
     if (!result.ok) return
@@ -86,8 +86,8 @@ function CopyForm({ ad, data, onCopied }: CopyFormProps) {
 }
 
 /** All ad sets but its own, those of its campaign first. */
-function adSetsBeside(ad: AdView, { adSets, campaigns }: CampaignsData) {
-  const nameOf = new Map(campaigns.map(({ id, name }) => [id, name]))
+function adSetsBeside(ad: AdView, { adSets, ...data }: CampaignsData) {
+  const nameOf = new Map(data.campaigns.map(({ id, name }) => [id, name]))
   const isBeside = (campaignId: string) => Number(campaignId === ad.campaignId)
   return adSets
     .filter(({ id }) => id !== ad.adsetId)

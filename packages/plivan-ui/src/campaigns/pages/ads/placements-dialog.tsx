@@ -1,12 +1,12 @@
-import type { AdPreviews } from '@plivan/contract/records/meta-account.ts'
-import { useEffect, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
 import { errorMessage } from '../../../core/errors/api-error.ts'
+import { queryClient } from '../../../core/reads/query-client.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { DialogClose, DialogFooter, focusDialog } from '../../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
 import { LoadNotice } from '../../../kit/progress/load-notice.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
-import { adPreviews } from '../../operations/ad-previews.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { PlacementCard } from './placement-card.tsx'
@@ -38,30 +38,19 @@ export const PlacementsDialog = ({ ad, onClose }: PlacementsDialogProps) => (
   </TitledDialog>
 )
 
-type Read =
-  | { status: 'loading' }
-  | { status: 'ready'; previews: AdPreviews | null }
-  | { status: 'error'; message: string }
-
 function Placements({ ad }: { ad: AdView }) {
-  const [attempt, setAttempt] = useState(0)
-  const [read, setRead] = useState<Read>({ status: 'loading' })
-  useEffect(() => {
-    let isCurrent = true
-    const show = (next: Read) => {
-      if (isCurrent) setRead(next)
-    }
-    show({ status: 'loading' })
-    void adPreviews(ad.id).then(
-      (previews) => show({ status: 'ready', previews }),
-      (error: unknown) => show({ status: 'error', message: errorMessage(error) }),
-    )
-    return () => {
-      isCurrent = false
-    }
-  }, [ad.id, attempt])
+  const read = useQuery(
+    {
+      queryKey: ['ad-previews', ad.id],
+      queryFn: () => campaigns().adPreviews(ad.id),
+      // The addresses of Meta's frames are good for a short time only.
+      staleTime: 0,
+      gcTime: 0,
+    },
+    queryClient,
+  )
 
-  if (read.status === 'loading') {
+  if (read.status === 'pending') {
     return (
       <p role="status" className="flex h-60 items-center justify-center gap-2 text-13 text-ink-3">
         <Spinner size="sm" /> {COPY.loading}
@@ -74,14 +63,14 @@ function Placements({ ad }: { ad: AdView }) {
         role="alert"
         icon="alert"
         title={COPY.failed}
-        message={read.message}
-        onRetry={() => setAttempt(attempt + 1)}
+        message={errorMessage(read.error)}
+        onRetry={() => void read.refetch()}
       />
     )
   }
-  const { previews = [], automatic = false } = read.previews ?? {}
+  const { previews = [], automatic = false } = read.data ?? {}
   if (previews.length === 0) {
-    return <p className="text-14 text-ink-3">{read.previews ? COPY.none : COPY.unsupported}</p>
+    return <p className="text-14 text-ink-3">{read.data ? COPY.none : COPY.unsupported}</p>
   }
   return (
     <div className="flex min-w-0 flex-col gap-3">

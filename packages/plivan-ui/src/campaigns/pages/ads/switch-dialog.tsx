@@ -6,11 +6,11 @@ import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { usd } from '../../../lib/figures.ts'
 import { AdPicture } from '../../ad-picture.tsx'
+import { campaigns } from '../../entry/campaigns.ts'
 import { costOf } from '../../entry/totals.ts'
+import { whereOf } from '../../entry/where.ts'
 import { showResult } from '../../operations/show-result.ts'
-import { switchAds } from '../../operations/switch-ads.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
-import { whereOf } from '../../rows/where.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { TurnOnWords } from './turn-on-words.tsx'
@@ -65,12 +65,12 @@ export function SwitchDialog({ open, ad, data, onClose }: SwitchDialogProps) {
   )
 }
 
-async function flip({ id, name, campaignId, isOn }: AdView) {
-  const target = { id, name, campaignId, on: !isOn }
+async function flip({ id, isOn }: AdView) {
+  const wish = { adId: id, on: !isOn }
   // Whoever has no plan may still stop what spends money.
-  if (target.on && lockHolds('publish', 'ad_switch')) return
-  const outcome = await switchAds([target])
-  for (const report of switchesAnswered([target], outcome, 'ad_switch')) {
+  if (wish.on && lockHolds('publish', 'ad_switch')) return
+  const outcome = await campaigns().switchAds([wish])
+  for (const report of switchesAnswered([wish], outcome, 'ad_switch')) {
     track('ad_status_changed', report)
   }
   showResult(outcome.result, 'ad_switch')

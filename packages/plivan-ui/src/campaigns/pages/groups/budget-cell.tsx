@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { AmountCell } from '../../../kit/tables/amount-cell.tsx'
 import { usdShort } from '../../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
-import { setBudget } from '../../operations/change-budget.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
 import { showResult } from '../../operations/show-result.ts'
 import type { CampaignView } from '../../state/campaigns-data.ts'
@@ -17,14 +17,14 @@ export function BudgetCell({ campaign, currency }: { campaign: CampaignView; cur
 
   async function save(amount: number) {
     setSaving(amount)
-    const result = await setBudget(id, amount)
+    const result = await campaigns().setBudget(id, amount)
     setSaving(undefined)
     // What waits for an approval has a notice of its own.
     const isRefused = !result.ok && result.why !== 'nothing' && result.why !== 'held'
     setRefusal(isRefused ? result.message : undefined)
     showResult(result, 'campaign_budget', {
       what: OPERATIONS_COPY.budget.what(name, usdShort(amount, currency)),
-      again: () => setBudget(id, amount),
+      again: () => campaigns().setBudget(id, amount),
     })
   }
 

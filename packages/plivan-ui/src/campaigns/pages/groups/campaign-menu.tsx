@@ -7,8 +7,8 @@ import {
   DropdownMenuTrigger,
 } from '../../../kit/layers/menu.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
+import { campaigns } from '../../entry/campaigns.ts'
 import { MoveCampaignDialog } from '../../forms/move-campaign-dialog.tsx'
-import { moveCampaign } from '../../operations/groups.ts'
 import { showResult } from '../../operations/show-result.ts'
 import {
   ALL_CAMPAIGNS_GROUP,
@@ -23,7 +23,10 @@ const COPY = ARRANGE_COPY.campaigns
 export function CampaignMenu({ campaign, data }: { campaign: CampaignView; data: CampaignsData }) {
   const [moving, setMoving] = useState(false)
   const takeOut = async () =>
-    showResult(await moveCampaign(campaign, ALL_CAMPAIGNS_GROUP), 'campaign_take_out')
+    showResult(
+      await campaigns().moveCampaign(campaign.id, ALL_CAMPAIGNS_GROUP),
+      'campaign_take_out',
+    )
   return (
     <>
       <DropdownMenu>

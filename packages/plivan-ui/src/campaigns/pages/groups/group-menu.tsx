@@ -7,9 +7,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../kit/layers/menu.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
+import { campaigns } from '../../entry/campaigns.ts'
 import { AddCampaignsDialog } from '../../forms/add-campaigns-dialog.tsx'
 import { GroupDialog } from '../../forms/group-dialog.tsx'
-import { archiveGroup } from '../../operations/groups.ts'
 import { showResult } from '../../operations/show-result.ts'
 import type { CampaignsData, GroupView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
@@ -29,7 +29,7 @@ export function GroupMenu({ group, data, onArchived }: GroupMenuProps) {
   const close = () => setOpen(null)
 
   async function archive() {
-    const result = await archiveGroup(group)
+    const result = await campaigns().archiveGroup(group.id)
     showResult(result, 'campaign_group_archive')
     if (result.ok) onArchived?.()
   }

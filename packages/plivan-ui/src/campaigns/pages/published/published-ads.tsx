@@ -1,16 +1,14 @@
 import { useRef, useState } from 'react'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { track } from '../../../core/analytics/track.ts'
+import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import { showResult } from '../../operations/show-result.ts'
-import { switchAds, type SwitchTarget } from '../../operations/switch-ads.ts'
-import { type SwitchWish, useSwitchQueue } from '../../operations/switch-queue.ts'
+import type { SwitchWish } from '../../operations/switch-ads.ts'
+import { useSwitchQueue } from '../../operations/switch-queue.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
-import { usePublishList } from '../../publish/list/publish-list.ts'
 import { JustPublished } from '../../publish/published/just-published.tsx'
 import type { PublishedRow } from '../../publish/published/published-rows.ts'
-import { noteOutcomes } from '../../publish/sending/batches.ts'
 import type { AdSetView, AdView, CampaignsData } from '../../state/campaigns-data.ts'
-import type { BatchOp } from '../../state/publish-batches.ts'
 import { PlacementsDialog } from '../ads/placements-dialog.tsx'
 import { PublishedLinks } from './published-links.tsx'
 import { PublishedLive } from './published-live.tsx'
@@ -26,22 +24,14 @@ interface PublishedAdsProps {
 export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
   const [shown, setShown] = useState<AdView | null>(null)
   const turnedOnTogether = useRef(false)
-  const { rows: waiting } = usePublishList(adSet.id)
+  const { pending } = useCampaigns()
   const { wanted, sending, set, flush } = useSwitchQueue(send)
 
   async function send(wishes: readonly SwitchWish[]) {
     const from = turnedOnTogether.current ? 'turn_on_all' : 'just_published_switch'
     turnedOnTogether.current = false
-    const targets = wishes.flatMap(({ adId, on }) => {
-      const row = rows.find((one) => one.adId === adId)
-      if (!row) return []
-      const { ad, entry, batch } = row
-      return [{ id: adId, name: ad?.name ?? entry.name, campaignId: batch.campaignId, on }]
-    })
-    const outcome = await switchAds(targets)
-    const marks = liveMarks(rows, outcome.moved)
-    if (marks.length > 0) await noteOutcomes(adSet.id, marks)
-    for (const report of switchesAnswered(targets, outcome, from)) {
+    const outcome = await campaigns().switchAds(wishes)
+    for (const report of switchesAnswered(wishes, outcome, from)) {
       track('ad_status_changed', report)
     }
     showResult(outcome.result, 'published_switch')
@@ -66,7 +56,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
             data={data}
             adSetId={adSet.id}
             rows={off}
-            isNext={waiting.length === 0}
+            isNext={pending.every(({ adsetId }) => adsetId !== adSet.id)}
             onConfirm={() => turnOn(off)}
           />
         }
@@ -90,12 +80,3 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
     </>
   )
 }
-
-/** How the batches remember a switch, for members whose window has not read the account since. */
-const liveMarks = (rows: readonly PublishedRow[], moved: readonly SwitchTarget[]) =>
-  moved.flatMap(({ id, on }): BatchOp[] => {
-    const row = rows.find(({ adId }) => adId === id)
-    if (!row) return []
-    const { ads: _, ...batch } = row.batch
-    return [{ kind: 'put', batch, ad: { ...row.entry, live: on || undefined } }]
-  })

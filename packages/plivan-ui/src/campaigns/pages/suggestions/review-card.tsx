@@ -6,8 +6,8 @@ import { cn } from '../../../lib/cn.ts'
 import { usd } from '../../../lib/figures.ts'
 import { AdPicture } from '../../ad-picture.tsx'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
-import { useSwitching } from '../../operations/switch-ads.ts'
-import { whereOf } from '../../rows/where.ts'
+import { useCampaigns } from '../../entry/campaigns.ts'
+import { whereOf } from '../../entry/where.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { AdSwitch } from '../ads/ad-switch.tsx'
 import { costWords } from '../groups/campaign-columns.tsx'
@@ -25,28 +25,36 @@ interface ReviewCardProps {
 }
 
 /** Ads that need the same decision, those that spent most first. */
-export const ReviewCard = ({ title, reason, tone, ads, empty, data }: ReviewCardProps) => (
-  <Card role="region" aria-label={title}>
-    <CardHeader>
-      <CardTitle className="text-16">{title}</CardTitle>
-      <span className="text-13 text-ink-3">{reason}</span>
-    </CardHeader>
-    {ads.length === 0 ? (
-      <p className="px-(--card-pad) pt-2 pb-(--card-pad) text-14 text-ink-3">{empty}</p>
-    ) : (
-      <List>
-        {ads.map((ad) => (
-          <ReviewLine key={ad.id} ad={ad} tone={tone} data={data} />
-        ))}
-      </List>
-    )}
-  </Card>
-)
+export const ReviewCard = ({ title, reason, tone, ads, empty, data }: ReviewCardProps) => {
+  const { switching } = useCampaigns()
+  return (
+    <Card role="region" aria-label={title}>
+      <CardHeader>
+        <CardTitle className="text-16">{title}</CardTitle>
+        <span className="text-13 text-ink-3">{reason}</span>
+      </CardHeader>
+      {ads.length === 0 ? (
+        <p className="px-(--card-pad) pt-2 pb-(--card-pad) text-14 text-ink-3">{empty}</p>
+      ) : (
+        <List>
+          {ads.map((ad) => (
+            <ReviewLine
+              key={ad.id}
+              ad={ad}
+              tone={tone}
+              data={data}
+              busy={switching.includes(ad.id)}
+            />
+          ))}
+        </List>
+      )}
+    </Card>
+  )
+}
 
-type ReviewLineProps = { ad: AdView; tone: string; data: CampaignsData }
+type ReviewLineProps = { ad: AdView; tone: string; data: CampaignsData; busy: boolean }
 
-function ReviewLine({ ad, tone, data }: ReviewLineProps) {
-  const isSwitching = useSwitching(({ ids }) => ids.includes(ad.id))
+function ReviewLine({ ad, tone, data, busy }: ReviewLineProps) {
   const { text, route } = whereOf(data, ad)
   const { orders, spend } = ad.totals
   return (
@@ -68,12 +76,12 @@ function ReviewLine({ ad, tone, data }: ReviewLineProps) {
         <Figure label={COPY.spent}>{usd(spend, data.currency)}</Figure>
       </dl>
       <span className="flex w-28 shrink-0 items-center justify-end gap-2.5">
-        {!isSwitching && (
+        {!busy && (
           <span aria-hidden className={cn('text-13', ad.isOn ? 'text-blue-text' : 'text-ink-3')}>
             {ad.isOn ? CAMPAIGNS_COPY.on : CAMPAIGNS_COPY.off}
           </span>
         )}
-        <AdSwitch ad={ad} data={data} />
+        <AdSwitch ad={ad} data={data} busy={busy} />
       </span>
     </ListRow>
   )

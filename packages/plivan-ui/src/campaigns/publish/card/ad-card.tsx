@@ -4,17 +4,18 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import type { LintIssue } from '../../checks/lint-copy.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import { clockWords } from '../../rows/words.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
-import { recordChange } from '../../state/write-campaigns.ts'
 import { useProductShown } from '../list/creative-products.ts'
-import { withoutRows } from '../list/list-changes.ts'
-import { useIsNewRow } from '../list/new-rows.ts'
-import { typeWords } from '../list/typed-words.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { claimField, dropWords, useWriting } from '../words/ad-words.ts'
-import { waitsForWords, WORD_FIELDS, type WordField as FieldName } from '../words/row-words.ts'
+import {
+  waitsForWords,
+  WORD_FIELDS,
+  type WordField as FieldName,
+  type WritingState,
+} from '../words/row-words.ts'
 import { CardPicture } from './card-picture.tsx'
 import { Flash } from './flash.tsx'
 import { LinkField } from './link-field.tsx'
@@ -28,6 +29,10 @@ const COPY = PUBLISH_COPY.card
 interface AdCardProps {
   row: PendingEntry
   creative: StoredCreative | undefined
+  /** How far the service is with its words. */
+  writing: WritingState | undefined
+  /** It was just added. */
+  isNew: boolean
   /** The ad that runs best in this ad set. */
   live: AdView | undefined
   context: RowContext
@@ -42,14 +47,14 @@ interface AdCardProps {
 export function AdCard({
   row,
   creative,
+  writing,
+  isNew,
   live,
   context,
   sending,
   sendingUntil,
   onOpen,
 }: AdCardProps) {
-  const writing = useWriting(row.id)
-  const isNew = useIsNewRow(row.id)
   const productShown = useProductShown(row.creativeId)
   const { links, lint, product, better, strayProduct } = rowChecks(
     row,
@@ -62,18 +67,17 @@ export function AdCard({
   const field = (name: FieldName) => ({
     row,
     field: name,
+    writing,
     remarks: <Remarks issues={lint} field={name} />,
   })
   const liveLine = (line: string | undefined) =>
     live && line ? { name: live.name, line } : undefined
 
-  function writeText(text: string) {
-    claimField(row.id, 'text')
-    typeWords(row.id, { text })
-  }
+  const writeText = (text: string) => campaigns().updatePending(row.id, 'text', text)
   function changePage(pageId: string) {
     const link = linkAfterPage(row, pageId, context)
-    typeWords(row.id, { pageId, ...(link && { link }) })
+    campaigns().updatePending(row.id, 'pageId', pageId)
+    if (link) campaigns().updatePending(row.id, 'link', link)
   }
 
   return (
@@ -98,10 +102,7 @@ export function AdCard({
             title={COPY.remove(row.name)}
             aria-label={COPY.remove(row.name)}
             className="mt-6.25 -mr-1.5"
-            onClick={() => {
-              dropWords(row.id)
-              void recordChange(withoutRows([row.id]))
-            }}
+            onClick={() => campaigns().removePending(row.id)}
           >
             <Icon name="x" />
           </Button>

@@ -3,7 +3,7 @@ import { track } from '../../../core/analytics/track.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
-import { queueCreatives } from '../../entry/queue-creatives.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { CreativePickerContext, type CreativePickerProps } from '../picker.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -20,7 +20,7 @@ export function AddCreatives({ data, adSet }: AddCreativesProps) {
   if (!drawPicker) return null
 
   const add: CreativePickerProps['onPick'] = async (items) => {
-    const result = await queueCreatives(items, adSet.id)
+    const result = await campaigns().queueCreatives(items, adSet.id)
     track('ad_creatives_queued', {
       source: 'library',
       count: items.length,

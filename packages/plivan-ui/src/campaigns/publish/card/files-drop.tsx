@@ -1,8 +1,9 @@
 import { type DragEvent, type ReactNode, useState } from 'react'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import { creativeKindOf, uploadFile } from '../list/uploads.ts'
+import { creativeKindOf } from '../list/uploads.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
 const COPY = PUBLISH_COPY.section
@@ -10,7 +11,7 @@ const COPY = PUBLISH_COPY.section
 /** Puts files on the publish list. Returns false when none of them can become an ad. */
 export function takeFiles(adSet: AdSetView, files: readonly File[]) {
   const creatives = files.filter(creativeKindOf)
-  for (const file of creatives) uploadFile(adSet, file)
+  for (const file of creatives) campaigns().uploadFile(adSet.id, file)
   return creatives.length > 0
 }
 

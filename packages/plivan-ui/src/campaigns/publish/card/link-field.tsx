@@ -4,8 +4,8 @@ import { Label } from '../../../kit/fields/label.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import type { LinkIssue } from '../../checks/check-links.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
-import { typeWords } from '../list/typed-words.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
 const COPY = PUBLISH_COPY.card
@@ -23,12 +23,13 @@ interface LinkFieldProps {
 /** Where an ad leads, and what is wrong with that. */
 export function LinkField({ row, issues, better, strayProduct, className }: LinkFieldProps) {
   const id = `${row.id}-link`
+  const write = (link: string) => campaigns().updatePending(row.id, 'link', link)
   const own = issues.find(({ field }) => field === 'link')
   const mend = better && better !== row.link && (
     <Button
       variant="link"
       className="inline text-left text-12 whitespace-normal"
-      onClick={() => typeWords(row.id, { link: better })}
+      onClick={() => write(better)}
     >
       {COPY.linkTo(better.replace(/^https:\/\//, ''))}
     </Button>
@@ -41,7 +42,7 @@ export function LinkField({ row, issues, better, strayProduct, className }: Link
         fieldSize="sm"
         value={row.link}
         aria-describedby={own && `${id}-issue`}
-        onChange={({ currentTarget }) => typeWords(row.id, { link: currentTarget.value })}
+        onChange={({ currentTarget }) => write(currentTarget.value)}
         className={cn(own && 'not-focus-visible:inset-shadow-[0_0_0_1.5px_var(--color-amber)]')}
       />
       {issues.map((issue) => (

@@ -4,8 +4,8 @@ import { Button } from '../../../kit/buttons/button.tsx'
 import { Banner } from '../../../kit/layout/banner.tsx'
 import { ApprovalHoldNotice } from '../../../settings/entry/approval-hold-notice.tsx'
 import { useConnections } from '../../../settings/entry/connections.ts'
+import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import { recordChange, useUnsavedChanges } from '../../state/write-campaigns.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import {
   closePublishResult,
@@ -36,19 +36,19 @@ export const ReadOnlyNotice = () => (
 
 /** The server could not take what was changed here. Nothing of it is lost. */
 export function UnsavedNotice() {
-  const { error } = useUnsavedChanges()
+  const { saveError } = useCampaigns()
   return (
-    error && (
+    saveError && (
       <Banner
         tone="amber"
         title={COPY.notSaved}
         action={
-          <Button size="sm" onClick={() => void recordChange((state) => state)}>
+          <Button size="sm" onClick={() => void campaigns().savePending()}>
             {COPY.save}
           </Button>
         }
       >
-        {COPY.notSavedMessage(error)}
+        {COPY.notSavedMessage(saveError)}
       </Banner>
     )
   )
@@ -57,17 +57,22 @@ export function UnsavedNotice() {
 /** Why the last press did not publish everything. */
 export function ProblemNotice({ adSet }: { adSet: AdSetView }) {
   const result = usePublishResult(adSet.id)
-  if (!result?.problem) return null
-  const { problem, refused, rowIds } = result
-  return problem.why === 'held' ? (
-    <ApprovalHoldNotice
-      hold={problem.hold}
-      summary={adSet.name}
-      onRetry={() => publishAndTell(adSet, rowIds)}
-    />
-  ) : (
-    <Banner tone="red" title={problem.message} onClose={() => closePublishResult(adSet.id)}>
-      {refused > 1 && PUBLISH_COPY.outcome.others(refused - 1)}
-    </Banner>
+  if (!result) return null
+  const { problem, held, refused, rowIds } = result
+  return (
+    <>
+      {problem && (
+        <Banner tone="red" title={problem.message} onClose={() => closePublishResult(adSet.id)}>
+          {refused > 1 && PUBLISH_COPY.outcome.others(refused - 1)}
+        </Banner>
+      )}
+      {held && (
+        <ApprovalHoldNotice
+          hold={held.hold}
+          summary={adSet.name}
+          onRetry={() => publishAndTell(adSet, rowIds)}
+        />
+      )}
+    </>
   )
 }

@@ -5,12 +5,11 @@ import { UploadZone } from '../../../kit/fields/upload-zone.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
+import { useCampaigns } from '../../entry/campaigns.ts'
 import { bestLiveAd, publishHint } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-data.ts'
 import { useReadProductsShown } from '../list/creative-products.ts'
-import { usePublishList } from '../list/publish-list.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { useRowsAtWork } from '../sending/rows-at-work.ts'
 import { AdCard } from './ad-card.tsx'
 import { AddCreatives } from './add-creatives.tsx'
 import { FilesDrop, takeFiles } from './files-drop.tsx'
@@ -21,6 +20,7 @@ import { SectionTop } from './section-top.tsx'
 import { UploadingRows } from './uploading-rows.tsx'
 import { usePublish } from './use-publish.ts'
 import { useRowContext } from './use-row-context.ts'
+import { useSentElsewhere } from './use-sent-elsewhere.ts'
 
 const COPY = PUBLISH_COPY.section
 
@@ -32,8 +32,10 @@ interface PublishSectionProps {
 
 /** The creatives that wait to become ads of an ad set, and the press that publishes them. */
 export function PublishSection({ data, group, adSet }: PublishSectionProps) {
-  const { rows, creatives } = usePublishList(adSet.id)
-  const { here, elsewhere } = useRowsAtWork(adSet.id)
+  const { pending, creatives, words, newRows, publishing } = useCampaigns()
+  const rows = pending.filter(({ adsetId }) => adsetId === adSet.id)
+  const here = rows.filter(({ id }) => publishing.includes(id))
+  const elsewhere = useSentElsewhere()
   useReadProductsShown(rows.map(({ creativeId }) => creativeId))
   const context = useRowContext(data, group, adSet)
   const lightbox = useLightbox()
@@ -88,9 +90,11 @@ export function PublishSection({ data, group, adSet }: PublishSectionProps) {
                   key={row.id}
                   row={row}
                   creative={creatives.find(({ id }) => id === row.creativeId)}
+                  writing={words.get(row.id)}
+                  isNew={newRows.has(row.id)}
                   live={live}
                   context={context}
-                  sending={here.includes(row.id)}
+                  sending={here.includes(row)}
                   sendingUntil={elsewhere.get(row.id)}
                   onOpen={lightbox.open}
                 />

@@ -1,14 +1,15 @@
 import { FileRow } from '../../../kit/layout/file-row.tsx'
+import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import { dropUpload, type FileOnItsWay, retryUpload, useUploads } from '../list/uploads.ts'
+import type { FileOnItsWay } from '../list/uploads.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
 const COPY = PUBLISH_COPY.section
 
 /** The files that come onto the list of an ad set as soon as the Library has them. */
 export function UploadingRows({ adSet }: { adSet: AdSetView }) {
-  const { files } = useUploads()
-  const own = files.filter(({ adSetId }) => adSetId === adSet.id)
+  const { uploads } = useCampaigns()
+  const own = uploads.filter(({ adSetId }) => adSetId === adSet.id)
   return (
     own.length > 0 && (
       <ul className="rounded-14 bg-bg-3 px-4 shadow-card">
@@ -21,8 +22,11 @@ export function UploadingRows({ adSet }: { adSet: AdSetView }) {
             state={upload.state}
             line={lineOf(upload.state)}
             {...(upload.state.phase === 'failed' && {
-              onRetry: () => retryUpload(upload, adSet),
-              onRemove: () => dropUpload(upload.id),
+              onRetry() {
+                campaigns().removeUpload(upload.id)
+                campaigns().uploadFile(adSet.id, upload.file)
+              },
+              onRemove: () => campaigns().removeUpload(upload.id),
             })}
           />
         ))}

@@ -12,11 +12,15 @@ import {
 import { Icon } from '../../../kit/look/icon.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { campaigns } from '../../entry/campaigns.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
-import { typeWords } from '../list/typed-words.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { askMoreLines, claimField, useWriting } from '../words/ad-words.ts'
-import { type WordField as FieldName, waitsForWords, wordOf } from '../words/row-words.ts'
+import {
+  type WordField as FieldName,
+  waitsForWords,
+  wordOf,
+  type WritingState,
+} from '../words/row-words.ts'
 import { Flash } from './flash.tsx'
 import { type IdeaLine, IdeasList } from './ideas-list.tsx'
 
@@ -25,6 +29,8 @@ const COPY = PUBLISH_COPY.card
 interface WordFieldProps {
   row: PendingEntry
   field: FieldName
+  /** How far the service is with the words of the row. */
+  writing: WritingState | undefined
   /** The line of the ad that runs best in this ad set. */
   live?: IdeaLine['live']
   multiline?: boolean
@@ -39,13 +45,13 @@ interface WordFieldProps {
 export function WordField({
   row,
   field,
+  writing,
   live,
   multiline = false,
   action,
   remarks,
   className,
 }: WordFieldProps) {
-  const writing = useWriting(row.id)
   const isWaiting = waitsForWords(writing, field)
   const [open, setOpen] = useState(false)
   const [taken, setTaken] = useState(0)
@@ -56,13 +62,10 @@ export function WordField({
   const id = `${row.id}-${field}`
   const label = COPY.fields[field]
 
-  function write(words: string) {
-    claimField(row.id, field)
-    typeWords(row.id, { [field]: words })
-  }
+  const write = (words: string) => campaigns().updatePending(row.id, field, words)
   function changeOpen(next: boolean) {
     setOpen(next)
-    if (next && !writing) void askMoreLines(row, field)
+    if (next && !writing) void campaigns().newSuggestions(row.id, field)
   }
   function leave(to: 'field' | 'trigger') {
     leaveTo.current = to
@@ -156,7 +159,7 @@ export function WordField({
             setTaken((count) => count + 1)
             leave('field')
           }}
-          onMore={() => void askMoreLines(row, field)}
+          onMore={() => void campaigns().newSuggestions(row.id, field)}
           onLeave={leave}
         />
       </PopoverContent>

@@ -12,7 +12,7 @@ import { noteNewRows } from './new-rows.ts'
  */
 export async function addRows(
   data: CampaignsData,
-  adSet: AdSetView,
+  adSet: Pick<AdSetView, 'id' | 'campaignId'>,
   creatives: readonly StoredCreative[],
 ) {
   if (creatives.length === 0) return

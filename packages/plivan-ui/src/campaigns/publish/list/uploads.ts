@@ -5,7 +5,8 @@ import { isAbortError } from '../../../core/errors/abort.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
-import { campaignsNow } from '../../state/use-campaigns.ts'
+import { loadCampaigns } from '../../state/campaigns-now.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
 import { addRows } from './add-rows.ts'
 import { creativeOfItem } from './creative-media.ts'
 
@@ -26,7 +27,7 @@ export interface FileOnItsWay {
 
 export const useUploads = create<{ files: readonly FileOnItsWay[] }>(() => ({ files: [] }))
 onSignOut(() => {
-  for (const { id } of useUploads.getState().files) dropUpload(id)
+  for (const { id } of useUploads.getState().files) removeUpload(id)
 })
 
 /** Null for a file that cannot become an ad. */
@@ -42,12 +43,13 @@ const titleOf = (fileName: string) =>
     .replace(/[_\s-]+/g, ' ')
     .trim() || fileName
 
-export function uploadFile(adSet: AdSetView, file: File) {
+/** Brings a file from this computer into the Library and onto the publish list of an ad set. */
+export function uploadFile(adSetId: string, file: File) {
   const kind = creativeKindOf(file)
   if (!kind) return
   const upload: FileOnItsWay = {
     id: crypto.randomUUID(),
-    adSetId: adSet.id,
+    adSetId,
     name: titleOf(file.name),
     kind,
     file,
@@ -55,20 +57,22 @@ export function uploadFile(adSet: AdSetView, file: File) {
     state: { phase: 'uploading', percent: 0 },
   }
   useUploads.setState(({ files }) => ({ files: [...files, upload] }))
-  void send(upload, adSet)
+  void send(upload)
 }
 
-async function send({ id, name, file, kind }: FileOnItsWay, adSet: AdSetView) {
+async function send({ id, adSetId, name, file, kind }: FileOnItsWay) {
   try {
     const uploaded = await api.uploads.file(file, (percent) =>
       setState(id, { phase: 'uploading', percent }),
     )
     setState(id, { phase: 'saving' })
-    const { data } = campaignsNow()
-    const product = data && productOf(data, adSet)
+    const data = await loadCampaigns()
+    const adSet = data?.adSets.find((one) => one.id === adSetId)
+    if (!data || !adSet) throw new Error(PUBLISH_COPY.section.noAdSet)
+    const product = productOf(data, adSet)
     const item = await api.uploads.library(uploaded.id, { name, ...(product && { product }) })
-    if (data) await addRows(data, adSet, [creativeOfItem(item)])
-    dropUpload(id)
+    await addRows(data, adSet, [creativeOfItem(item)])
+    removeUpload(id)
   } catch (error) {
     if (isAbortError(error)) return
     trackFailure('ad_upload_failed', { kind, size: file.size })
@@ -81,16 +85,11 @@ const setState = (id: string, state: FileOnItsWay['state']) =>
     files: files.map((upload) => (upload.id === id ? { ...upload, state } : upload)),
   }))
 
-export function dropUpload(id: string) {
+export function removeUpload(id: string) {
   const { files } = useUploads.getState()
   const picture = files.find((upload) => upload.id === id)?.picture
   if (picture) URL.revokeObjectURL(picture)
   useUploads.setState({ files: files.filter((upload) => upload.id !== id) })
-}
-
-export function retryUpload({ id, file }: FileOnItsWay, adSet: AdSetView) {
-  dropUpload(id)
-  uploadFile(adSet, file)
 }
 
 const productOf = ({ campaigns, groups }: CampaignsData, { campaignId }: AdSetView) => {

@@ -1,20 +1,15 @@
 import { type ReactNode, useRef } from 'react'
-import { resultOf } from '../../../core/actions/action-result.ts'
 import { track } from '../../../core/analytics/track.ts'
-import { api } from '../../../core/api/api.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Table, Tbody } from '../../../kit/tables/table.tsx'
-import { attachCreative } from '../../entry/attach-creative.ts'
+import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
 import { usePublishPages } from '../card/publish-pages.ts'
 import { SectionTop } from '../card/section-top.tsx'
-import { usePublishList } from '../list/publish-list.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { publishAndTell } from '../sending/publish-and-tell.ts'
-import { usePublishing } from '../sending/publish-rows.ts'
-import { clearBatches } from './clear-batches.ts'
 import { JustPublishedRow } from './just-published-row.tsx'
 import { publishedLine, type PublishedRow } from './published-rows.ts'
 
@@ -32,15 +27,18 @@ interface JustPublishedProps {
 /** What became of the ads that were published lately, until the member puts it away. */
 export function JustPublished({ adSet, rows, actions, controls }: JustPublishedProps) {
   const pages = usePublishPages()
-  const list = usePublishList(adSet.id)
-  const isPublishing = usePublishing(({ left }) => (left.get(adSet.id)?.length ?? 0) > 0)
+  const { pending, publishing } = useCampaigns()
+  const list = pending.filter(({ adsetId }) => adsetId === adSet.id)
+  const isPublishing = list.some(({ id }) => publishing.includes(id))
   const isClearing = useRef(false)
   if (rows.length === 0) return null
 
   async function clear() {
     if (isClearing.current) return
     isClearing.current = true
-    const result = await clearBatches(adSet.id, [...new Set(rows.map(({ batch }) => batch.id))])
+    const result = await campaigns().dismissBatches(adSet.id, [
+      ...new Set(rows.map(({ batch }) => batch.id)),
+    ])
     isClearing.current = false
     if (result.ok) toast.success(COPY.cleared)
     else if ('message' in result) {
@@ -83,7 +81,7 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
                 key={row.key}
                 row={row}
                 pages={pages}
-                canRetry={isAttached(row) || list.rows.some(({ id }) => id === row.entry.id)}
+                canRetry={isAttached(row) || list.some(({ id }) => id === row.entry.id)}
                 isBusy={isPublishing}
                 onRetry={() => void retry(row)}
                 controls={controls?.(row)}
@@ -101,8 +99,7 @@ const isAttached = ({ entry, batch }: Pick<PublishedRow, 'entry' | 'batch'>) =>
   entry.id === batch.id
 
 async function retryAttached({ creativeId }: PublishedAd, press: PublishBatch) {
-  const item = await resultOf(api.library.asset(creativeId))
-  const result = item.ok ? await attachCreative(item.value, press.campaignId, press) : item
+  const result = await campaigns().attach(creativeId, press.campaignId, press)
   track('ad_publish_retried', { is_upload: true, ok: result.ok })
   if (result.ok) toast.success(result.message)
   else if ('message' in result) toast.error(result.message, { source: 'publish_retry' })

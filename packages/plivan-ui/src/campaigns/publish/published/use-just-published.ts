@@ -1,19 +1,32 @@
+import { useEffect } from 'react'
 import { useNow } from '../../../kit/watch/now.ts'
+import { onWindowFocus } from '../../../lib/window-focus.ts'
+import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { CampaignsData } from '../../state/campaigns-data.ts'
 import { withLostPublishes } from '../../state/publish-batches.ts'
-import { useBatches } from '../sending/batches.ts'
-import { useSettled } from '../sending/use-settled.ts'
-import { useCleared } from './clear-batches.ts'
+import { useSentElsewhere } from '../card/use-sent-elsewhere.ts'
 import { publishedRows } from './published-rows.ts'
+
+/** How often to look for the end of work that another window does, or that died with its window. */
+const LOOK_EVERY_MS = 15_000
 
 /** What was published into an ad set lately and not put away yet. */
 export function useJustPublished({ ads }: CampaignsData, adSetId: string) {
-  const { batches, dismissed } = useBatches(adSetId)
-  const cleared = useCleared(({ ids }) => ids)
+  const { justPublished } = useCampaigns()
   const now = useNow()
-  useSettled(adSetId, batches)
-  // Nothing that was put away may show for a moment.
-  if (!dismissed) return []
-  const shown = batches.filter(({ id }) => !dismissed.includes(id) && !cleared.includes(id))
+  const isOpen = useSentElsewhere().size > 0
+
+  useEffect(() => {
+    const read = () => void campaigns().loadJustPublished(adSetId)
+    read()
+    return onWindowFocus(read)
+  }, [adSetId])
+  useEffect(() => {
+    if (!isOpen) return undefined
+    const look = setInterval(() => void campaigns().loadJustPublished(adSetId), LOOK_EVERY_MS)
+    return () => clearInterval(look)
+  }, [adSetId, isOpen])
+
+  const shown = justPublished.filter((batch) => batch.adsetId === adSetId)
   return publishedRows(withLostPublishes(shown, now), ads)
 }

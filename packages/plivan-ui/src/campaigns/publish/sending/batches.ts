@@ -1,12 +1,10 @@
 import type { StateScope } from '@plivan/contract/records/state.ts'
-import { useEffect, useMemo, useSyncExternalStore } from 'react'
 import { create } from 'zustand'
 import { derive } from '../../../core/adapters/derive.ts'
 import { isAbortError } from '../../../core/errors/abort.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { getStateStore, updateState } from '../../../core/slots/server-state.ts'
 import { UNREAD_SLOT } from '../../../core/slots/state-slot.ts'
-import { parseDismissed } from '../../state/dismissed-batches.ts'
 import {
   applyBatchOps,
   type BatchOp,
@@ -16,7 +14,11 @@ import {
   serializeBatches,
   withLostPublishes,
 } from '../../state/publish-batches.ts'
-import { batchesKeyOf, dismissedKeyOf } from '../../state/slot-keys.ts'
+import { batchesKeyOf } from '../../state/slot-keys.ts'
+
+/** The batches that this window has made. */
+export const ownPresses = new Set<string>()
+onSignOut(() => ownPresses.clear())
 
 /** How often and after what time a failed write is tried again by itself. */
 const RETRIES = 5
@@ -28,7 +30,7 @@ interface Unsaved {
 }
 
 /** What became of ads, as long as the server has not stored it. The page shows it all the same. */
-const useUnsavedOps = create<Unsaved>(() => ({ ops: new Map() }))
+export const useUnsavedOps = create<Unsaved>(() => ({ ops: new Map() }))
 
 let retry: ReturnType<typeof setTimeout> | undefined
 onSignOut(() => {
@@ -38,13 +40,26 @@ onSignOut(() => {
 
 const slots = getStateStore()
 /** An ad set whose id cannot name a slot is remembered by this window alone. */
-const slotOf = (scope: StateScope, key: string | undefined) =>
+export const slotOf = (scope: StateScope, key: string | undefined) =>
   key ? slots.slot(scope, key) : UNREAD_SLOT
 const unsavedOf = (adSetId: string) => useUnsavedOps.getState().ops.get(adSetId) ?? []
 
+const known = new Map<string, ReturnType<typeof createBatches>>()
+onSignOut(() => known.clear())
+
+function createBatches(adSetId: string) {
+  const stored = () => slotOf('org', batchesKeyOf(adSetId))
+  return derive([{ getState: stored, subscribe: slots.subscribe }, useUnsavedOps], () =>
+    applyBatchOps(parseBatches(stored().value), unsavedOf(adSetId)),
+  )
+}
+
 /** What was published into an ad set lately, the newest first. */
-export const batchesNow = (adSetId: string) =>
-  applyBatchOps(parseBatches(slotOf('org', batchesKeyOf(adSetId)).value), unsavedOf(adSetId))
+export function batchesNow(adSetId: string) {
+  const batches = known.get(adSetId) ?? createBatches(adSetId)
+  known.set(adSetId, batches)
+  return batches.getSnapshot()
+}
 
 /** What became of a row when it was published last. */
 export const outcomeOf = (adSetId: string, rowId: string) =>
@@ -73,6 +88,7 @@ export async function noteOutcomes(adSetId: string, ops: readonly BatchOp[], ret
  * has published the row already or is doing so now.
  */
 export async function reserve(adSetId: string, batch: Omit<PublishBatch, 'ads'>, ad: PublishedAd) {
+  ownPresses.add(batch.id)
   let isFree = true
   await store(adSetId, (batches) => {
     const current = withLostPublishes(batches, Date.now()).flatMap(({ ads }) => ads)
@@ -110,42 +126,7 @@ async function store(
 }
 
 /** Reads the batches again, which other members change too. */
-export const readBatches = async (adSetId: string) => {
-  const [key, dismissedKey] = [batchesKeyOf(adSetId), dismissedKeyOf(adSetId)]
-  if (!key || !dismissedKey) return
-  await Promise.all([
-    slots.prefetch('org', [key], true),
-    slots.prefetch('user', [dismissedKey], true),
-  ])
-}
-
-/** The batches of an ad set, and which of them the member has put away; null until that is known. */
-export function useBatches(adSetId: string) {
-  useEffect(() => {
-    const read = () => void readBatches(adSetId)
-    read()
-    addEventListener('focus', read)
-    return () => removeEventListener('focus', read)
-  }, [adSetId])
-
-  const shown = useMemo(() => {
-    const stored = () => slotOf('org', batchesKeyOf(adSetId))
-    const marks = () => slotOf('user', dismissedKeyOf(adSetId))
-    return derive(
-      [
-        { getState: stored, subscribe: slots.subscribe },
-        { getState: marks, subscribe: slots.subscribe },
-        useUnsavedOps,
-      ],
-      () => {
-        const { status, value } = marks()
-        const isKnown = status === 'ready' || value !== null
-        return {
-          batches: batchesNow(adSetId),
-          dismissed: isKnown ? parseDismissed(value).map(({ batchId }) => batchId) : null,
-        }
-      },
-    )
-  }, [adSetId])
-  return useSyncExternalStore(shown.subscribe, shown.getSnapshot)
+export async function readBatches(adSetId: string) {
+  const key = batchesKeyOf(adSetId)
+  if (key) await slots.prefetch('org', [key], true)
 }

@@ -4,16 +4,13 @@ import {
   PublishRefusalSchema,
 } from '@plivan/contract/records/meta-refusal.ts'
 import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
-import {
-  type ActionNotDone,
-  type ActionResult,
-  refusalOf,
-} from '../../../core/actions/action-result.ts'
+import { type ActionResult, refusalOf } from '../../../core/actions/action-result.ts'
 import { api } from '../../../core/api/api.ts'
 import { errorDetails, isPlivanApiError } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
+import { refusedAs } from '../../state/refusals.ts'
 import { loadMedia } from '../list/creative-media.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { httpsLink } from './https-link.ts'
@@ -37,9 +34,9 @@ export async function publishAd(
   creative: StoredCreative | undefined,
 ): Promise<ActionResult<MadeAd>> {
   const source = creative && (await sourceOf(creative))
-  if (!source) return refused('NOT_A_LIBRARY_RENDER', COPY.noFile)
+  if (!source) return refusedAs('NOT_A_LIBRARY_RENDER', COPY.noFile)
   const link = httpsLink(row.link)
-  if (!link) return refused('NO_LINK', COPY.noLink)
+  if (!link) return refusedAs('NO_LINK', COPY.noLink)
 
   const kept = keptVideos.get(row.creativeId)
   const videoId = kept?.url === source.url ? kept.videoId : undefined
@@ -47,7 +44,7 @@ export async function publishAd(
   try {
     const made = await api.meta.publishAd(requestOf(row, { source, link, videoId }))
     keptVideos.delete(row.creativeId)
-    if (!made.ok) return refused('UNKNOWN', COPY.notMade)
+    if (!made.ok) return refusedAs('UNKNOWN', COPY.notMade)
     const adId = made.dryRun ? undefined : (made.adId ?? undefined)
     return { ok: true, adId, creativeId: made.creativeId ?? null, isTrial: made.dryRun }
   } catch (error) {
@@ -106,8 +103,4 @@ function keepVideo(creativeId: string, url: string, refusal: PublishRefusal) {
   const isReusable = retryable === true || metaCode !== null || refusal.creativeId !== null
   if (videoId && isReusable) keptVideos.set(creativeId, { videoId, url })
   else if (videoId || refusal.field === 'video_id') keptVideos.delete(creativeId)
-}
-
-function refused(code: string, message: string): ActionNotDone {
-  return { ok: false, why: 'refused', message, error: Object.assign(new Error(message), { code }) }
 }

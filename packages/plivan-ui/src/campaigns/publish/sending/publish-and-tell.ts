@@ -1,12 +1,13 @@
 import { create } from 'zustand'
-import { errorCodeOf, track } from '../../../core/analytics/track.ts'
+import { track } from '../../../core/analytics/track.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { campaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import { listNow } from '../list/publish-list.ts'
+import { writeErrorCode } from '../../state/refusals.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { type Published, publishRows } from './publish-rows.ts'
+import type { Published } from './publish-rows.ts'
 
 const COPY = PUBLISH_COPY.outcome
 /** Long enough to read why something was refused. */
@@ -41,10 +42,11 @@ export function closePublishResult(adSetId: string) {
  * Returns whether an ad was made.
  */
 export async function publishAndTell(adSet: AdSetView, rowIds?: readonly string[]) {
-  const count = rowIds?.length ?? listNow(adSet.id).length
+  const { pending } = campaigns().getSnapshot()
+  const count = rowIds?.length ?? pending.filter(({ adsetId }) => adsetId === adSet.id).length
   closePublishResult(adSet.id)
   try {
-    const outcome = await publishRows(adSet, rowIds)
+    const outcome = await campaigns().publishAll(adSet.id, rowIds)
     if ('ok' in outcome) return false
     track('ad_publish_completed', completed(count, outcome))
     setResult(adSet.id, { ...outcome, rowIds })
@@ -53,31 +55,28 @@ export async function publishAndTell(adSet: AdSetView, rowIds?: readonly string[
   } catch (error) {
     track('ad_publish_completed', { rows_count: count, outcome: 'network_error' })
     const problem = { ok: false, why: 'refused', message: errorMessage(error), error } as const
-    setResult(adSet.id, { made: 0, isTrial: false, refused: count, problem, rowIds })
+    setResult(adSet.id, { made: 0, isTrial: false, refused: count, problem, held: null, rowIds })
     return false
   }
 }
 
-function tell({ made, isTrial, problem }: Published, adSet: string) {
+function tell({ made, isTrial, problem, held }: Published, adSet: string) {
   const options = { duration: TOAST_MS }
   if (made > 0) toast.success(isTrial ? COPY.trial(made) : COPY.published(made, adSet), options)
-  else if (!problem) toast(COPY.byOther, options)
   // The notice above the list may be out of sight. A held ad is told there alone.
-  else if (problem.why !== 'held') {
+  else if (problem) {
     toast.error(problem.message, { ...options, source: 'ad_publish', error: problem.error })
-  }
+  } else if (!held) toast(COPY.byOther, options)
 }
 
-function completed(rows: number, { made, isTrial, problem }: Published) {
-  const hold = problem?.why === 'held' ? problem.hold : undefined
+function completed(rows: number, { made, isTrial, problem, held }: Published) {
   const unfinished = made > 0 ? 'partial' : 'refused'
+  const refusal = held ?? problem
   return {
     rows_count: rows,
-    outcome: hold ? 'held' : problem ? unfinished : 'ok',
-    hold_rule: hold?.rule,
-    error_code: problem
-      ? (problem.why !== 'held' && errorCodeOf(problem.error)) || 'UNKNOWN'
-      : undefined,
+    outcome: held ? 'held' : problem ? unfinished : 'ok',
+    hold_rule: held?.hold.rule,
+    error_code: refusal ? writeErrorCode(refusal) : undefined,
     dry_run: isTrial || undefined,
   }
 }

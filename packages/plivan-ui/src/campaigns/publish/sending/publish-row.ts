@@ -1,5 +1,5 @@
 import { type ActionNotDone, refusalOf } from '../../../core/actions/action-result.ts'
-import { reloadTrees, treeOver } from '../../entry/meta-tree.ts'
+import { heldTree, reloadTrees } from '../../entry/meta-tree.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -74,6 +74,6 @@ export async function publishRow(
 
 async function lookAtMeta(adSetId: string) {
   await reloadTrees()
-  const { tree, error } = treeOver().useStore.getState()
-  if (tree && !error) await settleUnsure(adSetId, tree, [])
+  const tree = heldTree()
+  if (tree) await settleUnsure(adSetId, tree)
 }

@@ -1,17 +1,19 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getStateStore } from '../../../core/slots/server-state.ts'
+import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
-import { attachCreative } from '../../entry/attach-creative.ts'
-import { treeOver } from '../../entry/meta-tree.ts'
+import { campaigns } from '../../entry/campaigns.ts'
+import { heldTree, reloadTrees } from '../../entry/meta-tree.ts'
 import { parseCampaignsState } from '../../state/campaigns-state.ts'
 import { parseBatches } from '../../state/publish-batches.ts'
-import { CAMPAIGNS_STATE_KEY } from '../../state/slot-keys.ts'
-import { campaignsNow } from '../../state/use-campaigns.ts'
+import { parsePublished } from '../../state/published-links.ts'
+import { CAMPAIGNS_STATE_KEY, publishedKeyOf } from '../../state/slot-keys.ts'
 import { listNow } from '../list/publish-list.ts'
 import { BATCHES_KEY, standInMeta } from '../stand-in-meta.ts'
+import { attach } from './attach.ts'
 import { batchesNow } from './batches.ts'
-import { publishRows } from './publish-rows.ts'
+import { publishAll } from './publish-rows.ts'
 import { settleUnsure } from './record-made.ts'
 
 let meta: Awaited<ReturnType<typeof standInMeta>>
@@ -32,11 +34,7 @@ const batchWith = (rowId: string, status: string, at = new Date().toISOString())
   ],
 })
 
-const press = (rowIds?: string[]) => {
-  const [adSet] = campaignsNow().data?.adSets ?? []
-  if (!adSet) throw new Error('The account was not read')
-  return publishRows(adSet, rowIds)
-}
+const press = (rowIds?: string[]) => publishAll('s1', rowIds)
 const waiting = () => listNow('s1').map(({ id }) => id)
 const names = () => meta.sent.map(({ name }) => name)
 const stored = () => ({
@@ -99,9 +97,9 @@ test('what another window publishes is left to it', async () => {
 test('a window that died while it published leaves each ad either made or on the list', async () => {
   meta.write(BATCHES_KEY, batchWith('a', 'publishing'))
   meta.make({ name: 'Ad a' })
-  await Promise.all([treeOver().reload(), getStateStore().prefetch('org', [BATCHES_KEY], true)])
-  const { tree } = treeOver().useStore.getState()
-  if (tree) await settleUnsure('s1', tree, [])
+  await Promise.all([reloadTrees(), getStateStore().prefetch('org', [BATCHES_KEY], true)])
+  const tree = heldTree()
+  if (tree) await settleUnsure('s1', tree)
   expect(stored()).toEqual({ waiting: ['b', 'c'], outcomes: { a: 'done' } })
 })
 
@@ -109,6 +107,54 @@ test('a trial makes no ad and says so', async () => {
   meta.publish = () => answer({ ok: true, dryRun: true })
   expect(await press()).toMatchObject({ made: 3, isTrial: true, problem: null })
   expect(waiting()).toEqual([])
+})
+
+test('an ad that waits for an approval is told beside one that was refused', async () => {
+  const hold = { rule: 'publish', changeHash: 'b' }
+  const details = { code: 'CONFLICT', message: 'Ask Mara', details: hold }
+  meta.publish = (ad) =>
+    ad.name === 'Ad a'
+      ? refusal(502, 'UPSTREAM_REJECTED', 'Too loud')
+      : answer({ error: details }, 409)
+  expect(await press()).toMatchObject({
+    refused: 3,
+    problem: { message: 'Too loud' },
+    held: { hold },
+  })
+})
+
+const shownBatches = () =>
+  campaigns()
+    .getSnapshot()
+    .justPublished.map(({ id }) => id)
+
+test('what was published shows although the member’s marks cannot be read', async () => {
+  meta.write(BATCHES_KEY, batchWith('a', 'done'))
+  const marks = deferred<ReturnType<typeof answer>>()
+  meta.marks = marks.promise
+  const reading = campaigns().loadJustPublished('s1')
+  await getStateStore().prefetch('org', [BATCHES_KEY], true)
+  // Nothing that was put away may show for a moment, but what this window does shows at once.
+  expect(shownBatches()).toEqual([])
+  await press(['b'])
+  expect(shownBatches()).toHaveLength(1)
+  marks.resolve(refusal(500, 'INTERNAL'))
+  await reading
+  expect(shownBatches()).toEqual(expect.arrayContaining(['pb-other']))
+  expect(shownBatches()).toHaveLength(2)
+})
+
+test('a link that cannot be stored counts all the same, and is told', async () => {
+  meta.refusesLinks = true
+  await press(['a'])
+  const { published, saveError } = campaigns().getSnapshot()
+  expect(published).toMatchObject([{ renderId: 'film-a', adId: 'ad-1' }])
+  expect(saveError).toBe('Refused')
+
+  meta.refusesLinks = false
+  await campaigns().savePending()
+  expect(campaigns().getSnapshot().saveError).toBeNull()
+  expect(parsePublished(meta.stored(publishedKeyOf(1)))).toMatchObject([{ adId: 'ad-1' }])
 })
 
 test('an answer that nothing was made is no success, and a double press is one', async () => {
@@ -130,18 +176,18 @@ test('when an ad cannot be recorded, the next ones wait', async () => {
 test('a creative that is published at once needs no place on the list', async () => {
   // Its link is that of the ads that are there.
   meta.make({ name: 'Older' })
-  await treeOver().reload()
+  await reloadTrees()
   const item = libraryItemOf('film', { name: 'Straight on' })
-  const [done, again] = await Promise.all([attachCreative(item, 'c1'), attachCreative(item, 'c1')])
+  const [done, again] = await Promise.all([attach(item, 'c1'), attach(item, 'c1')])
   expect(done).toMatchObject({ ok: true, message: '“Straight on” is published into Mugs, paused.' })
   expect(again).toMatchObject({ why: 'nothing' })
   meta.publish = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
-  expect(await attachCreative(item, 'c1')).toMatchObject({ ok: false, why: 'unknown' })
+  expect(await attach(item, 'c1')).toMatchObject({ ok: false, why: 'unknown' })
   const [failed] = batchesNow('s1')
   meta.publish = meta.make
   meta.make({ name: 'Straight on' })
-  expect(await attachCreative(item, 'c1', failed)).toMatchObject({ ok: true })
+  expect(await attach(item, 'c1', failed)).toMatchObject({ ok: true })
   expect(meta.sent).toHaveLength(2)
-  expect(await attachCreative(item, 'gone')).toMatchObject({ why: 'nothing' })
+  expect(await attach(item, 'gone')).toMatchObject({ why: 'nothing' })
   expect(waiting()).toEqual(['a', 'b', 'c'])
 })

@@ -5,9 +5,10 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import { getStateStore } from '../../../core/slots/server-state.ts'
 import { reloadTrees } from '../../entry/meta-tree.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
+import { campaignsNow } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
+import { refusedAs } from '../../state/refusals.ts'
 import { CAMPAIGNS_STATE_KEY } from '../../state/slot-keys.ts'
-import { campaignsNow } from '../../state/use-campaigns.ts'
 import { useUnsavedChanges } from '../../state/write-campaigns.ts'
 import { listNow } from '../list/publish-list.ts'
 import { saveTypedWords } from '../list/typed-words.ts'
@@ -26,21 +27,28 @@ export interface Published {
   isTrial: boolean
   /** The ads that were not made. */
   refused: number
-  /** Why the first of them was not. */
-  problem: Exclude<ActionNotDone, { why: 'nothing' }> | null
+  /** Why the first of them was not, beside those that wait for an approval. */
+  problem: Exclude<ActionNotDone, { why: 'nothing' | 'held' }> | null
+  /** The first that waits for one. */
+  held: Extract<ActionNotDone, { why: 'held' }> | null
 }
 
-/** The presses of this window that are still at work, by ad set, with the rows that remain. */
-export const usePublishing = create<{ left: ReadonlyMap<string, readonly string[]> }>(() => ({
-  left: new Map(),
-}))
-onSignOut(() => usePublishing.setState({ left: new Map() }))
+const NONE: Published = { made: 0, isTrial: false, refused: 0, problem: null, held: null }
+
+/** The rows that this window is publishing, also those that wait for their turn. */
+export const usePublishing = create<{ ids: readonly string[] }>(() => ({ ids: [] }))
+onSignOut(() => usePublishing.setState({ ids: [] }))
+
+const releaseRows = (done: readonly string[]) =>
+  usePublishing.setState(({ ids }) => ({ ids: ids.filter((id) => !done.includes(id)) }))
 
 const presses = createOneAtATime()
 
 /** Publishes the rows of an ad set one after another as paused ads, or only the named ones. */
-export const publishRows = (adSet: AdSetView, rowIds?: readonly string[]) =>
-  presses.run(adSet.id, async (): Promise<Published | typeof NOTHING> => {
+export const publishAll = (adSetId: string, rowIds?: readonly string[]) =>
+  presses.run(adSetId, async (): Promise<Published | typeof NOTHING> => {
+    const adSet = campaignsNow().data?.adSets.find(({ id }) => id === adSetId)
+    if (!adSet) return NOTHING
     await saveTypedWords()
     // Another member may have changed the list or published from it.
     await Promise.all([
@@ -48,39 +56,41 @@ export const publishRows = (adSet: AdSetView, rowIds?: readonly string[]) =>
       readBatches(adSet.id),
     ])
     if (getStateStore().slot('org', CAMPAIGNS_STATE_KEY).status === 'error') {
-      return { made: 0, isTrial: false, refused: 0, problem: refusal(COPY.listNotRead) }
+      return { ...NONE, problem: refusedAs('LIST_UNREAD', COPY.listNotRead) }
     }
     const rows = listNow(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
     if (rows.length === 0) return NOTHING
+    const ids = rows.map(({ id }) => id)
     // Words that come now are too late: the ads get what the operator has seen.
-    for (const { id } of rows) dropWords(id)
+    for (const id of ids) dropWords(id)
+    usePublishing.setState((held) => ({ ids: [...held.ids, ...ids] }))
     try {
       return await publishEach(adSet, rows)
     } finally {
-      usePublishing.setState(({ left }) => ({ left: new Map(left).set(adSet.id, []) }))
+      releaseRows(ids)
     }
   })
 
 async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Promise<Published> {
   const press = newPress(adSet)
   const creatives = new Map(campaignsNow().creatives.map((one) => [one.id, one]))
-  const outcome: Published = { made: 0, isTrial: false, refused: 0, problem: null }
-  for (const [place, row] of rows.entries()) {
-    const left = rows.slice(place).map(({ id }) => id)
-    usePublishing.setState((held) => ({ left: new Map(held.left).set(adSet.id, left) }))
+  const outcome = { ...NONE }
+  for (const row of rows) {
     // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
     const result = await publishRow(press, row, creatives.get(row.creativeId))
+    releaseRows([row.id])
     if (!result.ok) {
       if (result.why === 'nothing') break
       outcome.refused += 1
-      outcome.problem ??= result
+      if (result.why === 'held') outcome.held ??= result
+      else outcome.problem ??= result
     } else if (!('by' in result)) {
       outcome.made += 1
       outcome.isTrial ||= result.isTrial
       const { error } = useUnsavedChanges.getState()
       if (error) {
         // The next ads would not be recorded either.
-        outcome.problem = refusal(COPY.notRecorded(error))
+        outcome.problem = refusedAs('NOT_RECORDED', COPY.notRecorded(error))
         break
       }
     }
@@ -89,6 +99,3 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
   await reloadTrees()
   return outcome
 }
-
-const refusal = (message: string) =>
-  ({ ok: false, why: 'refused', message, error: new Error(message) }) as const

@@ -1,13 +1,13 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
-import { logActivity } from '../../state/activity-log.ts'
+import { logActivity } from '../../entry/activity-log.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
+import { campaignsNow } from '../../state/campaigns-now.ts'
 import { newBatchId, type PublishBatch, type PublishedAd } from '../../state/publish-batches.ts'
-import { campaignsNow } from '../../state/use-campaigns.ts'
+import { writeLinks } from '../../state/write-links.ts'
 import { withoutRows } from '../list/list-changes.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { batchesNow, noteOutcomes } from './batches.ts'
 import { madeAtMeta } from './made-at-meta.ts'
-import { writeLinks } from './write-links.ts'
 
 /** A press of "Publish all". */
 export type Press = Omit<PublishBatch, 'ads'>
@@ -53,18 +53,22 @@ export const isUnsure = ({ status, unsure }: PublishedAd) =>
   status === 'publishing' || unsure === true
 
 /**
- * Finds in the account what was published without an answer. `atWork` names the rows that this
- * window is publishing now.
+ * Finds in the account what was published without an answer. `isAtWork` tells which rows this window
+ * is publishing now.
  */
-export async function settleUnsure(adSetId: string, tree: MetaTree, atWork: readonly string[]) {
+export async function settleUnsure(
+  adSetId: string,
+  tree: MetaTree,
+  isAtWork = (_rowId: string) => false,
+) {
   const batches = batchesNow(adSetId)
   const known = new Set([
-    ...campaignsNow().links.map(({ adId }) => adId),
+    ...campaignsNow().published.map(({ adId }) => adId),
     ...batches.flatMap(({ ads }) => ads.flatMap(({ adId }) => adId ?? [])),
   ])
   const found = batches.flatMap(({ ads, ...press }) =>
     ads.flatMap((entry) => {
-      if (!isUnsure(entry) || atWork.includes(entry.id)) return []
+      if (!isUnsure(entry) || isAtWork(entry.id)) return []
       const ad = madeAtMeta(tree, adSetId, entry, known)
       if (!ad) return []
       known.add(ad.id)

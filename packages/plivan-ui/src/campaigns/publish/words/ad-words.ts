@@ -4,12 +4,12 @@ import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { api } from '../../../core/api/api.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { loadAdCopy } from '../../checks/ad-copy-config.ts'
-import { treeOver } from '../../entry/meta-tree.ts'
+import { heldTree } from '../../entry/meta-tree.ts'
 import { bestLiveAd, linkCandidates } from '../../rows/publish-words.ts'
 import { placesWords, wholeAudienceWords } from '../../rows/words.ts'
+import { campaignsNow } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
-import { campaignsNow } from '../../state/use-campaigns.ts'
-import { listNow } from '../list/publish-list.ts'
+import { listNow, listSource } from '../list/publish-list.ts'
 import { typeWords } from '../list/typed-words.ts'
 import {
   filledWords,
@@ -17,6 +17,7 @@ import {
   newWriting,
   withAnswer,
   withMoreLines,
+  WORD_FIELDS,
   type WordField,
   type WritingState,
 } from './row-words.ts'
@@ -36,8 +37,7 @@ interface Writings {
 }
 
 /** How far the service is with the words of the rows that this window has made. */
-const useWritings = create<Writings>(() => ({ writings: new Map() }))
-export const useWriting = (rowId: string) => useWritings(({ writings }) => writings.get(rowId))
+export const useWritings = create<Writings>(() => ({ writings: new Map() }))
 const writingOf = (rowId: string) => useWritings.getState().writings.get(rowId)
 
 let queue: PendingEntry[] = []
@@ -103,9 +103,11 @@ function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null)
 }
 
 /** Asks for further lines for one field of a row, which none of those shown before repeats. */
-export async function askMoreLines(row: PendingEntry, field: WordField) {
+export async function newSuggestions(rowId: string, field: WordField) {
   const own = life
-  const writing = writingOf(row.id)
+  const row = listSource.getSnapshot().find(({ id }) => id === rowId)
+  if (!row) return undefined
+  const writing = writingOf(rowId)
   if (!writing) return askWords([row], false)
   if (isWriting(writing) || writing.more) return undefined
   setWriting(row.id, { ...writing, more: field, moreFailed: null })
@@ -125,13 +127,14 @@ export async function askMoreLines(row: PendingEntry, field: WordField) {
 }
 
 /** The operator has typed into a field, which the service then leaves alone. */
-export function claimField(rowId: string, field: WordField) {
+export function claimField(rowId: string, typed: string) {
   const writing = writingOf(rowId)
-  if (!writing || !isWriting(writing) || writing.typed.includes(field)) return
+  const field = WORD_FIELDS.find((one) => one === typed)
+  if (!field || !writing || !isWriting(writing) || writing.typed.includes(field)) return
   setWriting(rowId, { ...writing, typed: [...writing.typed, field] })
 }
 
-/** Words that are still being written come too late for these rows. */
+/** Words that are still being written come too late for this row. */
 export const dropWords = (rowId: string) => setWriting(rowId, undefined)
 
 const rowNow = (adSetId: string, rowId: string) => listNow(adSetId).find(({ id }) => id === rowId)
@@ -158,7 +161,7 @@ function subjectOf({ adsetId, creativeId, link }: PendingEntry): Omit<WordsSubje
     productPage: link.trim() || linkCandidates(data, adSet)[0],
     placement: placesWords(adSet.targeting),
     audience: wholeAudienceWords(adSet.targeting),
-    timeZone: treeOver().useStore.getState().tree?.timeZone,
+    timeZone: heldTree()?.timeZone,
   }
 }
 

@@ -1,12 +1,13 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
-import { addRows } from '../publish/list/add-rows.ts'
-import { creativeOfItem } from '../publish/list/creative-media.ts'
-import { listNow } from '../publish/list/publish-list.ts'
-import { PUBLISH_COPY } from '../publish/publish-copy.ts'
-import { whereOf } from '../rows/where.ts'
-import type { StoredCreative } from '../state/campaigns-state.ts'
-import { campaignsNow } from '../state/use-campaigns.ts'
+import { type ActionResult, NOTHING } from '../../../core/actions/action-result.ts'
+import { whereOf } from '../../entry/where.ts'
+import { targetAdSet } from '../../rows/publish-words.ts'
+import { loadCampaigns } from '../../state/campaigns-now.ts'
+import type { StoredCreative } from '../../state/campaigns-state.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { addRows } from './add-rows.ts'
+import { creativeOfItem } from './creative-media.ts'
+import { listNow } from './publish-list.ts'
 
 const COPY = PUBLISH_COPY.queued
 
@@ -15,19 +16,30 @@ export async function queueCreatives(
   items: readonly LibraryItem[],
   adSetId: string,
 ): Promise<ActionResult> {
-  const { data } = campaignsNow()
+  const data = await loadCampaigns()
   const adSet = data?.adSets.find(({ id }) => id === adSetId)
-  if (!data || !adSet) return NOTHING
+  if (!data || !adSet || items.length === 0) return NOTHING
   const listed = new Set(listNow(adSetId).map(({ creativeId }) => creativeId))
   const creatives = [...new Map(items.map((item) => [item.id, creativeOfItem(item)])).values()]
   const fresh = creatives.filter(({ id }) => !listed.has(id))
   const already = creatives.filter(({ id }) => listed.has(id))
   await addRows(data, adSet, fresh)
-  return {
-    ok: true,
-    message: queuedMessage(fresh, already, adSet.name),
-    route: whereOf(data, { adsetId: adSetId, campaignId: adSet.campaignId }).route,
-  }
+  const message = queuedMessage(fresh, already, adSet.name)
+  const { route } = whereOf(data, { campaignId: adSet.campaignId, adsetId: adSetId })
+  return { ok: true, message, route }
+}
+
+interface QueueCreative {
+  creative: LibraryItem
+  adsetId?: string
+  campaignId?: string
+}
+
+/** The same for one item, which the likeliest ad set takes when none is named. */
+export async function queueCreative({ creative, ...wanted }: QueueCreative) {
+  const data = await loadCampaigns()
+  const adSet = data && targetAdSet(data, wanted)
+  return adSet ? queueCreatives([creative], adSet.id) : NOTHING
 }
 
 function queuedMessage(

@@ -1,53 +1,64 @@
-import { useEffect, useSyncExternalStore } from 'react'
 import { derive } from '../../core/adapters/derive.ts'
+import { createQuerySource } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import type { StateSlot } from '../../core/slots/state-slot.ts'
-import { onWindowFocus } from '../../lib/window-focus.ts'
-import { treeOver } from '../entry/meta-tree.ts'
+import { heldTree, loadTree, treeOver } from '../entry/meta-tree.ts'
 import type { CampaignsData } from './campaigns-data.ts'
 import { type PendingEntry, parseCampaignsState, type StoredCreative } from './campaigns-state.ts'
 import { createArranger, keepSame } from './keep-same.ts'
 import { useOwnSwitches } from './own-switches.ts'
 import { type PublishedLink, publishedLinksOf } from './published-links.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
+import { firstOfEach } from './stored-values.ts'
 import { useUnsavedChanges, withChanges } from './write-campaigns.ts'
+import { useUnsavedLinks } from './write-links.ts'
 
 const slots = getStateStore()
-const { useStore: useSharedTree } = treeOver()
 const KEYS = [CAMPAIGNS_STATE_KEY, ...PUBLISHED_KEYS]
 
 export interface Campaigns {
   /** Null until the account and its groups have been read once. */
   data: CampaignsData | null
-  links: readonly PublishedLink[]
+  /** Which item of the Library became which ad. */
+  published: readonly PublishedLink[]
   /** What waits to be published, in all ad sets, and the creatives that it shows. */
   pending: readonly PendingEntry[]
   creatives: readonly StoredCreative[]
 }
 
-const arrange = createArranger()
-let former: Pick<Campaigns, 'pending' | 'creatives'> = { pending: [], creatives: [] }
+const idOf = ({ id }: { id: string }) => id
+const adIdOf = ({ adId }: PublishedLink) => adId
 
-const campaigns = derive(
+const arrange = createArranger()
+let former: Omit<Campaigns, 'data'> = { published: [], pending: [], creatives: [] }
+
+export const campaignsSource = derive(
   [
-    { getState: () => useSharedTree.getState().tree, subscribe: useSharedTree.subscribe },
+    { ...createQuerySource(treeOver()), getState: () => heldTree() },
     ...KEYS.map((key) => ({ getState: () => slots.slot('org', key), subscribe: slots.subscribe })),
     useOwnSwitches,
     useUnsavedChanges,
+    useUnsavedLinks,
   ],
   (): Campaigns => {
-    const { tree } = useSharedTree.getState()
-    const links = publishedLinksOf((key) => slots.slot('org', key).value)
+    const tree = heldTree()
+    const stored = publishedLinksOf((key) => slots.slot('org', key).value)
+    const links = firstOfEach([...useUnsavedLinks.getState().links, ...stored], adIdOf)
+    const published = keepSame(former.published, links, adIdOf)
     const arranged = slots.slot('org', CAMPAIGNS_STATE_KEY)
-    if (!tree || !hasBeenRead(arranged)) return { data: null, links, pending: [], creatives: [] }
+    if (!tree || !hasBeenRead(arranged)) {
+      former = { published, pending: [], creatives: [] }
+      return { data: null, ...former }
+    }
     const { changes } = useUnsavedChanges.getState()
     const state = withChanges(parseCampaignsState(arranged.value), changes)
     const ownSwitches = useOwnSwitches.getState().keys
     former = {
-      pending: keepSame(former.pending, state.pending),
-      creatives: keepSame(former.creatives, state.creatives),
+      published,
+      pending: keepSame(former.pending, state.pending, idOf),
+      creatives: keepSame(former.creatives, state.creatives, idOf),
     }
-    return { data: arrange({ tree, state, links, ownSwitches }), links, ...former }
+    return { data: arrange({ tree, state, links: published, ownSwitches }), ...former }
   },
 )
 
@@ -55,23 +66,15 @@ const campaigns = derive(
 const hasBeenRead = ({ status, version, local }: StateSlot) =>
   status === 'ready' || status === 'error' || version !== undefined || local
 
-/** The same for actions, which act on the newest state. */
-export const campaignsNow = () => campaigns.getSnapshot()
+/** For actions, which act on the newest state. */
+export const campaignsNow = () => campaignsSource.getSnapshot()
+
+/** Reads how the members have arranged their campaigns, and the account when its figures are old. */
+export const readCampaigns = () => Promise.all([loadTree(), slots.prefetch('org', KEYS, true)])
 
 /** For actions that begin on other pages. Null when the account cannot be read. */
 export async function loadCampaigns() {
   const { data } = campaignsNow()
-  if (data) return data
-  await Promise.all([treeOver().load(), slots.prefetch('org', KEYS)])
-  return campaignsNow().data
-}
-
-/** The shop's campaigns, arranged as its members have arranged them. */
-export function useCampaigns() {
-  useEffect(() => {
-    const read = () => void slots.prefetch('org', KEYS, true)
-    read()
-    return onWindowFocus(read)
-  }, [])
-  return useSyncExternalStore(campaigns.subscribe, campaigns.getSnapshot)
+  if (!data) await readCampaigns()
+  return data ?? campaignsNow().data
 }

@@ -1,13 +1,14 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
-import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
-import { creativeOfItem } from '../publish/list/creative-media.ts'
-import { PUBLISH_COPY } from '../publish/publish-copy.ts'
-import { publishRow } from '../publish/sending/publish-row.ts'
-import { newPress, type Press } from '../publish/sending/record-made.ts'
-import { prefillFor } from '../rows/publish-words.ts'
-import { campaignsNow } from '../state/use-campaigns.ts'
-import { reloadTrees } from './meta-tree.ts'
+import { type ActionResult, NOTHING, resultOf } from '../../../core/actions/action-result.ts'
+import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
+import { api } from '../../../core/api/api.ts'
+import { reloadTrees } from '../../entry/meta-tree.ts'
+import { prefillFor } from '../../rows/publish-words.ts'
+import { loadCampaigns } from '../../state/campaigns-now.ts'
+import { creativeOfItem } from '../list/creative-media.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
+import { publishRow } from './publish-row.ts'
+import { newPress, type Press } from './record-made.ts'
 
 const COPY = PUBLISH_COPY.outcome
 const attaching = createOneAtATime()
@@ -16,15 +17,25 @@ const attaching = createOneAtATime()
  * Publishes an item of the Library at once as a paused ad of a campaign, in its first ad set.
  * Another try names the press that failed, so that an ad which it made after all is found.
  */
-export const attachCreative = (item: LibraryItem, campaignId: string, failed?: Press) =>
-  attaching.run(`${campaignId} ${item.id}`, () => attach(item, campaignId, failed))
+export const attach = (
+  creative: LibraryItem | string,
+  campaignId: string,
+  failed?: Press,
+): Promise<ActionResult> => {
+  const id = typeof creative === 'string' ? creative : creative.id
+  return attaching.run(`${campaignId} ${id}`, async () => {
+    if (typeof creative !== 'string') return publishAtOnce(creative, campaignId, failed)
+    const item = await resultOf(api.library.asset(id))
+    return item.ok ? publishAtOnce(item.value, campaignId, failed) : item
+  })
+}
 
-async function attach(
+async function publishAtOnce(
   item: LibraryItem,
   campaignId: string,
   failed?: Press,
 ): Promise<ActionResult> {
-  const { data } = campaignsNow()
+  const data = await loadCampaigns()
   const campaign = data?.campaigns.find(({ id }) => id === campaignId)
   const adSet = data?.adSets.find((one) =>
     failed ? one.id === failed.adsetId : one.campaignId === campaignId,

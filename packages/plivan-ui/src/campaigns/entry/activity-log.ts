@@ -1,5 +1,5 @@
-import type { ActivityEntry } from './campaigns-state.ts'
-import { type CampaignsChange, recordChange } from './write-campaigns.ts'
+import type { ActivityEntry } from '../state/campaigns-state.ts'
+import { type CampaignsChange, recordChange } from '../state/write-campaigns.ts'
 
 const isSame = (a: ActivityEntry, b: ActivityEntry) =>
   a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId

@@ -1,6 +1,6 @@
 import { ROUTES } from '../../core/routes.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
-import type { AdView, CampaignsData, GroupView } from '../state/campaigns-data.ts'
+import type { CampaignsData, GroupView } from '../state/campaigns-data.ts'
 
 /** The campaigns in no group are all of them until the shop makes its first one. */
 export function groupName({ name, campaignIds }: GroupView, { campaigns }: CampaignsData) {
@@ -9,9 +9,9 @@ export function groupName({ name, campaignIds }: GroupView, { campaigns }: Campa
 }
 
 interface Ids {
-  group?: string
-  campaign?: string
-  adset?: string
+  group?: string | undefined
+  campaign?: string | undefined
+  adset?: string | undefined
 }
 
 /** What an address names. Each is found only within the one before it, and no archived group is. */
@@ -25,17 +25,25 @@ export function findLevels(data: CampaignsData, ids: Ids) {
   return { group, campaign, adSet }
 }
 
-/** Where an ad runs, in words and as the way there. */
-export function whereOf(
-  data: CampaignsData,
-  { adsetId, campaignId }: Pick<AdView, 'adsetId' | 'campaignId'>,
-) {
-  const campaign = data.campaigns.find(({ id }) => id === campaignId)
-  const ids = { group: campaign?.groupId, campaign: campaignId, adset: adsetId }
-  const { group, adSet } = findLevels(data, ids)
-  if (!group || !campaign || !adSet) return { text: '', route: ROUTES.campaigns }
+interface Place {
+  campaignId: string
+  /** Left out for the campaign itself. */
+  adsetId?: string
+}
+
+/** Where something stands in the account, in words and as the way there. */
+export function whereOf(data: CampaignsData, { campaignId, adsetId }: Place) {
+  const groupId = data.campaigns.find(({ id }) => id === campaignId)?.groupId
+  const { group, campaign, adSet } = findLevels(data, {
+    group: groupId,
+    campaign: campaignId,
+    adset: adsetId,
+  })
+  if (!group || !campaign || (adsetId && !adSet)) return { text: '', route: ROUTES.campaigns }
   return {
-    text: [groupName(group, data), campaign.name, adSet.name].join(' / '),
-    route: ROUTES.adSet(group.id, campaign.id, adSet.id),
+    text: [groupName(group, data), campaign.name, adSet?.name].filter(Boolean).join(' / '),
+    route: adSet
+      ? ROUTES.adSet(group.id, campaign.id, adSet.id)
+      : ROUTES.campaign(group.id, campaign.id),
   }
 }

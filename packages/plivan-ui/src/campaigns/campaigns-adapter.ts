@@ -1,0 +1,74 @@
+import { campaignsSnapshot, setAdSetRange } from './campaigns-snapshot.ts'
+import { reloadTrees } from './entry/meta-tree.ts'
+import { adPreviews } from './operations/ad-previews.ts'
+import { setBudget } from './operations/change-budget.ts'
+import { copyAd } from './operations/copy-ad.ts'
+import { createAdSet } from './operations/create-ad-set.ts'
+import { addCampaign, createCampaign } from './operations/create-campaign.ts'
+import { deleteAds } from './operations/delete-ads.ts'
+import {
+  addCampaignsToGroup,
+  addGroup,
+  archiveGroup,
+  moveCampaign,
+  updateGroup,
+} from './operations/groups.ts'
+import { switchAds } from './operations/switch-ads.ts'
+import { queueCreative, queueCreatives } from './publish/list/queue-creatives.ts'
+import { removeUpload, uploadFile } from './publish/list/uploads.ts'
+import { attach } from './publish/sending/attach.ts'
+import { dismissBatches, loadJustPublished } from './publish/sending/lately.ts'
+import { publishAll } from './publish/sending/publish-rows.ts'
+import { newSuggestions } from './publish/words/ad-words.ts'
+import { removePending, updatePending } from './publish/words/edit-rows.ts'
+import { readCampaigns } from './state/campaigns-now.ts'
+import { recordChange } from './state/write-campaigns.ts'
+import { writeLinks } from './state/write-links.ts'
+
+/**
+ * The shop's ad account at Meta, arranged and filled by its members. Each operation may be called
+ * from any page, and tells by its result what it came to.
+ */
+export const createRealCampaignsAdapter = () => ({
+  ...campaignsSnapshot,
+  /** Reads how the members have arranged their campaigns, and the account when its figures are old. */
+  async load() {
+    await readCampaigns()
+    return campaignsSnapshot.getSnapshot()
+  },
+  /** Reads the account's figures again. */
+  reload: reloadTrees,
+  setAdSetRange,
+
+  createCampaign,
+  addCampaign,
+  createAdSet,
+  setBudget,
+  switchAds,
+  copyAd,
+  deleteAds,
+  adPreviews,
+
+  addGroup,
+  updateGroup,
+  archiveGroup,
+  moveCampaign,
+  addCampaignsToGroup,
+
+  queueCreative,
+  queueCreatives,
+  uploadFile,
+  removeUpload,
+  updatePending,
+  removePending,
+  newSuggestions,
+  /** Tries again to store what this window has changed. */
+  async savePending() {
+    await Promise.all([recordChange((state) => state), writeLinks()])
+  },
+
+  publishAll,
+  attach,
+  loadJustPublished,
+  dismissBatches,
+})

@@ -1,0 +1,127 @@
+import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { create } from 'zustand'
+import { derive } from '../core/adapters/derive.ts'
+import { createQuerySource } from '../core/reads/query-client.ts'
+import { onSignOut } from '../core/sign-out.ts'
+import { getStateStore } from '../core/slots/server-state.ts'
+import { heldTree, TREE_RANGE, treeOver, treeReading } from './entry/meta-tree.ts'
+import { useSwitching } from './operations/switch-ads.ts'
+import { useNewRows } from './publish/list/new-rows.ts'
+import { listSource } from './publish/list/publish-list.ts'
+import { type FileOnItsWay, useUploads } from './publish/list/uploads.ts'
+import { latelySource } from './publish/sending/lately.ts'
+import { usePublishing } from './publish/sending/publish-rows.ts'
+import { useWritings } from './publish/words/ad-words.ts'
+import type { WritingState } from './publish/words/row-words.ts'
+import { type AdView, adsOfTree } from './state/campaigns-data.ts'
+import { type Campaigns, campaignsNow, campaignsSource } from './state/campaigns-now.ts'
+import type { PublishBatch } from './state/publish-batches.ts'
+import { CAMPAIGNS_STATE_KEY } from './state/slot-keys.ts'
+import { useUnsavedChanges } from './state/write-campaigns.ts'
+import { useUnsavedLinks } from './state/write-links.ts'
+
+/**
+ * What the pages know of the shop's campaigns. It is a new record after every change, but its parts
+ * stay the same ones as long as nothing in them has changed.
+ */
+export interface CampaignsSnapshot extends Campaigns {
+  /** How the account was read last. Its old figures stay when that fails. */
+  status: 'loading' | 'ready' | 'error'
+  error: string | null
+  errorCode: ReturnType<typeof treeReading>['errorCode']
+  /** When the figures were read from Meta. */
+  fetchedAt: number | null
+  /** The groups, the publish list and the log could not be read. */
+  groupsFailed: boolean
+
+  /** The days that the table of ads covers, and its ads with their figures; null until they are read. */
+  adSetRange: string
+  rangeAds: readonly AdView[] | null
+  rangeStatus: CampaignsSnapshot['status']
+  /** The ads whose switches Meta is asked to change just now. */
+  switching: readonly string[]
+
+  /** How far the service is with the words of rows on the publish list. */
+  words: ReadonlyMap<string, WritingState>
+  /** Rows that this window has just added. */
+  newRows: ReadonlySet<string>
+  /** Files that come onto the publish list as soon as the Library has them. */
+  uploads: readonly FileOnItsWay[]
+  /** Why the last changes could not be stored. They are not lost. */
+  saveError: string | null
+
+  /** The rows that this window is publishing. */
+  publishing: readonly string[]
+  /** What was published into the opened ad sets lately and not put away, the newest first. */
+  justPublished: readonly PublishBatch[]
+  /** The batches of which ads are still being published, by whichever window. */
+  running: readonly PublishBatch[]
+}
+
+const tree = createQuerySource(treeOver())
+const rangeTree = createQuerySource(treeOver())
+
+const useAdSetRange = create<{ range: string }>(() => ({ range: TREE_RANGE }))
+onSignOut(() => setAdSetRange(TREE_RANGE))
+
+/** Chooses the days that the table of ads covers. */
+export function setAdSetRange(range: string) {
+  useAdSetRange.setState({ range })
+  rangeTree.turnTo(treeOver(range))
+}
+
+const shownTree = () => heldTree(useAdSetRange.getState().range)
+const rangeAds = derive(
+  [
+    { getState: shownTree, subscribe: rangeTree.subscribe },
+    { getState: () => campaignsNow().published, subscribe: campaignsSource.subscribe },
+  ],
+  () => {
+    const shown = shownTree()
+    return shown ? adsOfTree(shown, campaignsNow().published) : null
+  },
+)
+
+const arranged = () => getStateStore().slot('org', CAMPAIGNS_STATE_KEY)
+
+export const campaignsSnapshot = derive(
+  [
+    campaignsSource,
+    tree,
+    { getState: arranged, subscribe: getStateStore().subscribe },
+    useAdSetRange,
+    rangeTree,
+    useSwitching,
+    listSource,
+    useWritings,
+    useNewRows,
+    useUploads,
+    useUnsavedChanges,
+    useUnsavedLinks,
+    usePublishing,
+    latelySource,
+  ],
+  (): CampaignsSnapshot => ({
+    ...campaignsNow(),
+    ...treeReading(tree.getState()),
+    fetchedAt: readAt(tree.getState()),
+    groupsFailed: arranged().status === 'error',
+    adSetRange: useAdSetRange.getState().range,
+    rangeAds: rangeAds.getSnapshot(),
+    rangeStatus: treeReading(rangeTree.getState()).status,
+    switching: useSwitching.getState().ids,
+    pending: listSource.getSnapshot(),
+    words: useWritings.getState().writings,
+    newRows: useNewRows.getState().ids,
+    uploads: useUploads.getState().files,
+    saveError: useUnsavedChanges.getState().error ?? useUnsavedLinks.getState().error,
+    publishing: usePublishing.getState().ids,
+    ...latelySource.getSnapshot(),
+  }),
+)
+
+/** The server may have read Meta some time before it answered. */
+function readAt(state: { data?: MetaTree | undefined; dataUpdatedAt: number } | undefined) {
+  if (!state?.data) return null
+  return Date.parse(state.data.fetchedAt ?? '') || state.dataUpdatedAt
+}

@@ -1,0 +1,14 @@
+import type { MetaWrite } from '@plivan/contract/records/meta-write.ts'
+import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
+import { refusedAs } from '../state/refusals.ts'
+import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
+
+/** Sends a change to Meta. An answer that says that nothing was changed is a refusal too. */
+export async function changeAtMeta<Answer extends MetaWrite>(
+  change: Promise<Answer>,
+): Promise<ActionResult<{ value: Answer }>> {
+  const result = await resultOf(change)
+  if (!result.ok) return result
+  if (result.value.dryRun) return refusedAs('DRY_RUN', COPY.trial)
+  return result.value.ok ? result : refusedAs('UNKNOWN', COPY.notMade)
+}

@@ -1,0 +1,116 @@
+import { create } from 'zustand'
+import { type ActionResult, resultOf } from '../../../core/actions/action-result.ts'
+import { derive } from '../../../core/adapters/derive.ts'
+import { onSignOut } from '../../../core/sign-out.ts'
+import { getStateStore, updateState } from '../../../core/slots/server-state.ts'
+import { groupBy } from '../../../lib/group-by.ts'
+import { heldTree, loadTree, reloadTrees } from '../../entry/meta-tree.ts'
+import { dismissedWithin, parseDismissed } from '../../state/dismissed-batches.ts'
+import { keepList } from '../../state/keep-same.ts'
+import type { PublishBatch } from '../../state/publish-batches.ts'
+import { dismissedKeyOf } from '../../state/slot-keys.ts'
+import {
+  batchesNow,
+  noteOutcomes,
+  ownPresses,
+  readBatches,
+  slotOf,
+  useUnsavedOps,
+} from './batches.ts'
+import { usePublishing } from './publish-rows.ts'
+import { settleUnsure } from './record-made.ts'
+
+interface Lately {
+  /** The ad sets whose pages were opened. */
+  adSetIds: readonly string[]
+  /** Batches that the member has put away in this window, also where that could not be stored. */
+  cleared: readonly string[]
+}
+
+const useLately = create<Lately>(() => ({ adSetIds: [], cleared: [] }))
+onSignOut(() => useLately.setState(useLately.getInitialState()))
+
+const isAtWorkHere = (rowId: string) => usePublishing.getState().ids.includes(rowId)
+
+/**
+ * Reads what was published into an ad set lately, by any member. Looks in the account for what ended
+ * without an answer.
+ */
+export async function loadJustPublished(adSetId: string) {
+  useLately.setState(({ adSetIds }) => ({ adSetIds: [...new Set([...adSetIds, adSetId])] }))
+  const marks = dismissedKeyOf(adSetId)
+  await Promise.all([
+    readBatches(adSetId),
+    marks && getStateStore().prefetch('user', [marks], true),
+  ])
+  const isOpen = batchesNow(adSetId).some(({ ads }) =>
+    ads.some(({ id, status }) => status === 'publishing' && !isAtWorkHere(id)),
+  )
+  await (isOpen ? reloadTrees() : loadTree())
+  const tree = heldTree()
+  if (tree) await settleUnsure(adSetId, tree, isAtWorkHere)
+}
+
+/** Puts batches away for the signed-in member. Other members still see them. */
+export async function dismissBatches(
+  adSetId: string,
+  ids: readonly string[],
+): Promise<ActionResult> {
+  useLately.setState(({ cleared }) => ({ cleared: [...cleared, ...ids] }))
+  const key = dismissedKeyOf(adSetId)
+  if (!key) return { ok: true }
+  const at = new Date().toISOString()
+  const marks = ids.map((batchId) => ({ batchId, at }))
+  const there = new Set(batchesNow(adSetId).map(({ id }) => id))
+  return resultOf(
+    updateState('user', key, (value) => dismissedWithin(marks, parseDismissed(value), there)),
+  )
+}
+
+/** The press that made an ad lately, with what is known of the ad. */
+export function publishedOf(adId: string) {
+  for (const { ads, ...press } of useLately.getState().adSetIds.flatMap(batchesNow)) {
+    const entry = ads.find((ad) => ad.adId === adId)
+    if (entry) return { press, entry }
+  }
+  return undefined
+}
+
+/** Remembers switches of new ads for members whose window has not read the account since. */
+export async function noteLive(switched: readonly { adId: string; on: boolean }[]) {
+  const marks = switched.flatMap(({ adId, on }) => {
+    const published = publishedOf(adId)
+    if (!published || (published.entry.live ?? false) === on) return []
+    const { press, entry } = published
+    return { kind: 'put', batch: press, ad: { ...entry, live: on || undefined } } as const
+  })
+  const byAdSet = groupBy(marks, ({ batch }) => batch.adsetId)
+  await Promise.all([...byAdSet].map(([adSetId, ops]) => noteOutcomes(adSetId, ops)))
+}
+
+let former: Record<'justPublished' | 'running', readonly PublishBatch[]> = {
+  justPublished: [],
+  running: [],
+}
+
+/** The batches that the member has not put away, and those in which ads are still being published. */
+export const latelySource = derive([getStateStore(), useUnsavedOps, useLately], () => {
+  const batches = useLately.getState().adSetIds.flatMap(batchesNow)
+  former = {
+    justPublished: keepList(former.justPublished, batches.filter(isShown)),
+    running: keepList(
+      former.running,
+      batches.filter(({ ads }) => ads.some(({ status }) => status === 'publishing')),
+    ),
+  }
+  return former
+})
+
+function isShown({ id, adsetId }: PublishBatch) {
+  const { status, value } = slotOf('user', dismissedKeyOf(adsetId))
+  // Nothing that was put away may show for a moment.
+  if (status !== 'ready' && status !== 'error' && value === null && !ownPresses.has(id))
+    return false
+  const isMarked = parseDismissed(value).some(({ batchId }) => batchId === id)
+  return !isMarked && !useLately.getState().cleared.includes(id)
+}

@@ -1,0 +1,25 @@
+import type { ActionNotDone, ActionResult } from '../../core/actions/action-result.ts'
+import { errorCodeOf } from '../../core/analytics/track.ts'
+
+/** Why a change came to nothing though no request failed. Reports name it by its code. */
+class NotMadeError extends Error {
+  override readonly name = 'NotMadeError'
+  readonly code: string
+
+  constructor(code: string, message: string) {
+    super(message)
+    this.code = code
+  }
+}
+
+export function refusedAs(code: string, message: string) {
+  const error = new NotMadeError(code, message)
+  return { ok: false, why: 'refused', message, error } as const satisfies ActionNotDone
+}
+
+/** How reports name what went wrong; undefined for a change that was made. */
+export function writeErrorCode(result: ActionResult) {
+  if (result.ok) return undefined
+  const error = 'error' in result ? result.error : undefined
+  return errorCodeOf(error) ?? (error instanceof NotMadeError ? error.code : 'UNKNOWN')
+}

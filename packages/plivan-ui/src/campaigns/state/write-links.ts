@@ -1,0 +1,54 @@
+import { create } from 'zustand'
+import { isAbortError } from '../../core/errors/abort.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { getStateStore, updateState } from '../../core/slots/server-state.ts'
+import { chunkWithLinks, parsePublished, type PublishedLink } from './published-links.ts'
+import { PUBLISHED_KEYS } from './slot-keys.ts'
+
+const LINKS_FULL_MESSAGE = 'The list of published creatives is full.'
+
+interface UnsavedLinks {
+  /** The newest first. */
+  links: readonly PublishedLink[]
+  /** Why the last write failed. */
+  error: string | null
+}
+
+/** Links that could not be stored yet. The pages know them all the same. */
+export const useUnsavedLinks = create<UnsavedLinks>(() => ({ links: [], error: null }))
+onSignOut(() => useUnsavedLinks.setState(useUnsavedLinks.getInitialState()))
+
+/** Stores which item of the Library became which ad. Never fails: the next call takes the rest. */
+export async function writeLinks(fresh: readonly PublishedLink[] = []) {
+  useUnsavedLinks.setState(({ links }) => ({ links: [...fresh, ...links] }))
+  const all = useUnsavedLinks.getState().links
+  let left = all
+  try {
+    for (const key of PUBLISHED_KEYS.slice(lastFilled())) {
+      const waiting = left
+      if (waiting.length === 0) break
+      // oxlint-disable-next-line no-await-in-loop -- a slot takes what did not fit into the one before
+      await updateState('org', key, (value) => {
+        const filled = chunkWithLinks(value, waiting)
+        left = filled.left
+        return filled.value
+      })
+    }
+    useUnsavedLinks.setState(({ links }) => ({
+      links: links.filter((link) => !all.includes(link) || left.includes(link)),
+      error: left.length > 0 ? LINKS_FULL_MESSAGE : null,
+    }))
+  } catch (error) {
+    if (!isAbortError(error)) useUnsavedLinks.setState({ error: errorMessage(error) })
+  }
+}
+
+/** The slots before it are full. */
+const lastFilled = () =>
+  Math.max(
+    PUBLISHED_KEYS.findLastIndex(
+      (key) => parsePublished(getStateStore().slot('org', key).value).length > 0,
+    ),
+    0,
+  )
