@@ -24,9 +24,10 @@ test('own files join the Library while one is elsewhere, and start the next ad',
   await window.locator('input[type=file]').setInputFiles([
     { name: 'First_cup.mp4', mimeType: 'video/mp4', buffer: readFileSync(FILM) },
     { name: 'prices.pdf', mimeType: 'application/pdf', buffer: Buffer.from('x') },
+    { name: 'letter.png', mimeType: 'image/png', buffer: Buffer.from('Dear shop') },
     { name: 'nothing.png', mimeType: 'image/png', buffer: Buffer.alloc(0) },
   ])
-  await expect(window.getByRole('alert')).toHaveText([/can join/, 'This file is empty'])
+  await expect(window.getByRole('alert')).toHaveText([/can join/, /can join/, 'This file is empty'])
   await window.getByRole('button', { name: 'Close' }).first().click()
   await page.getByTestId('nav-home').click()
   await page.getByTestId('nav-library').click()

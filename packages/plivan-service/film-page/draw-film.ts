@@ -1,8 +1,10 @@
 import { checkDocument } from '@plivan/ui/overlays/check-document.ts'
+import { cropWindow } from '@plivan/ui/overlays/crop-window.ts'
+import { showsAll } from '@plivan/ui/overlays/crop.ts'
 import { loadFonts } from '@plivan/ui/overlays/fonts.ts'
 import { animates } from '@plivan/ui/overlays/motion.ts'
 import type { Painted } from '@plivan/ui/overlays/painting.ts'
-import { pictureFrame } from '@plivan/ui/overlays/picture-frame.ts'
+import { pictureFrame, pictureWindow } from '@plivan/ui/overlays/picture-frame.ts'
 import type { TextJob } from '../src/films/film-job.ts'
 import { FilmProblem } from '../src/films/film-problem.ts'
 import type { Drawn } from './drawn.ts'
@@ -23,10 +25,12 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
 
   const { layers, edits, duration } = checked
   const caps = edits?.caps ?? null
-  const crop = edits?.crop ?? (isPicture ? pictureFrame(source.width, source.height) : null)
+  const crop = edits?.crop ?? null
+  const isWhole = isPicture && showsAll(crop, pictureFrame(source.width, source.height))
+  const window = isWhole ? pictureWindow(source.width, source.height) : cropWindow(crop)
   const staysStill = isPicture && !layers.some((layer) => animates(layer, duration))
   const painted = staysStill ? atOnce({ layers, caps }, duration) : { layers, caps }
-  const stage = openStage(source, await openOverlay(painted, duration), job.fit, crop)
+  const stage = openStage(source, await openOverlay(painted, duration), job.fit, window)
   if (staysStill) return drawPicture(stage, source)
   const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]
   return { media: 'video', ...(await writeFilm(stage, source, clips, duration, onSecond)) }

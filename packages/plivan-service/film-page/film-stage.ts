@@ -1,6 +1,4 @@
-import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
-import { CH, CW, VIDEO_SCALE } from '@plivan/ui/overlays/canvas.ts'
-import { cropWindow } from '@plivan/ui/overlays/crop-window.ts'
+import { type Box, CH, CW, VIDEO_SCALE } from '@plivan/ui/overlays/canvas.ts'
 import type { TextJob } from '../src/films/film-job.ts'
 import type { openOverlay } from './overlay-picture.ts'
 import type { DrawFrame, Source } from './source.ts'
@@ -12,9 +10,9 @@ export function openStage(
   source: Source,
   overlay: Awaited<ReturnType<typeof openOverlay>>,
   fit: TextJob['fit'],
-  crop: Omit<LibraryTextCrop, 'r'> | null,
+  /** The part of the whole video that is kept, in its pixels. */
+  { x, y, w, h }: Box,
 ) {
-  const { x, y, w, h } = cropWindow(crop)
   const canvas = new OffscreenCanvas(w, h)
   const context = canvas.getContext('2d', { alpha: false, willReadFrequently: true })
   if (!context) throw new Error('There is no canvas to draw the film on')

@@ -13,6 +13,7 @@ import { configureTransport, type PlivanTransport } from './core/transport/trans
 import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
 import { enterPages } from './frame/pages.ts'
 import { onFailureToast } from './kit/layers/toast.tsx'
+import { ignoreStrayFiles } from './lib/stray-files.ts'
 import { initTheme } from './lib/theme.ts'
 import { startAnalytics } from './shell/analytics/start-analytics.ts'
 import { Application } from './shell/application.tsx'
@@ -67,6 +68,7 @@ export function PlivanApp({
     onFailureToast(failureShown)
     initTheme()
     watchHistory()
+    ignoreStrayFiles()
   })
   useEffect(() => configureTransport(transport), [transport])
   useEffect(() => {

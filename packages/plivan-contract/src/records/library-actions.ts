@@ -9,6 +9,11 @@ export const LIBRARY_EXPORT_SORTINGS = ['none', 'type', 'category', 'product'] a
 
 export const RenameLibraryItemSchema = z.object({ name: LibraryNameSchema })
 
+/** Gives an item another name, or the product that it belongs to. */
+export const ChangeLibraryItemSchema = RenameLibraryItemSchema.partial().extend({
+  product: z.string().trim().min(1).optional(),
+})
+
 /** Puts the music of a finished video back or takes it off. */
 export const SwitchMusicSchema = z.object({ on: z.boolean() })
 

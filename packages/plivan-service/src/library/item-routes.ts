@@ -1,5 +1,5 @@
 import {
-  RenameLibraryItemSchema,
+  ChangeLibraryItemSchema,
   SwitchMusicSchema,
 } from '@plivan/contract/records/library-actions.ts'
 import { refuse } from '../http/refuse.ts'
@@ -25,7 +25,9 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
   return {
     'PATCH /api/library/assets/:id'(call) {
       const item = expectItem(store, call, call.param('id'))
-      const { name } = call.body(RenameLibraryItemSchema)
+      const { name, product } = call.body(ChangeLibraryItemSchema)
+      if (product !== undefined) return keep({ ...item, product })
+      if (name === undefined) return refuse('VALIDATION', 'There is nothing to change.')
       const ticket = ticketOf(item)
       if (ticket) {
         store.commit((change) =>

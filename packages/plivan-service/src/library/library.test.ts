@@ -105,3 +105,15 @@ test('an older version is used with its own shape', async () => {
   const used = await post(`/api/library/assets/${video?.id}/versions/1/use`, {}, token)
   expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, aspect: '9:16' })
 })
+
+test('an item can be filed under another product, and is found by it', async () => {
+  const { library, token, url } = await openShopOf()
+  const [item] = (await library('first=1')).items
+  await fetch(`${url}/api/library/assets/${item?.id}`, {
+    method: 'PATCH',
+    headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+    body: JSON.stringify({ product: 'new-thing' }),
+  })
+  const { items } = await library('product=new-thing')
+  expect(items.map(({ id, name }) => [id, name])).toEqual([[item?.id, item?.name]])
+})

@@ -1,4 +1,5 @@
 import { type MouseEvent, useState } from 'react'
+import { PlayerSpinner } from '../kit/player/player-spinner.tsx'
 import { cn } from '../lib/cn.ts'
 import { cropAspect } from '../overlays/entry/crop-shape.ts'
 import { cropFor } from '../overlays/entry/crop.ts'
@@ -81,6 +82,7 @@ export function EditorStage({ session, src, poster, title, fit, onMenu }: Editor
             className={cn('size-full', fit === 'cover' ? 'object-cover' : 'object-contain')}
           />
         )}
+        {live.duration > 0 && <PlayerSpinner {...live} />}
       </LivePreview>
     </StageArea>
   )

@@ -1,5 +1,5 @@
 import { cn } from '../lib/cn.ts'
-import { showsAt } from './document/bars.ts'
+import { whereLineShows } from './document/bars.ts'
 import { isOutermost } from './document/tracks.ts'
 import { hasRoom } from './layers/layer-list.ts'
 import { PictureSelectionPanel } from './panels/image-panel.tsx'
@@ -21,7 +21,8 @@ export function SidePanel({ session }: { session: EditorSession }) {
     if (selection?.kind !== 'line') return
     // The words of a line are typed where they can be seen.
     const line = doc.caps?.lines.find(({ id }) => id === selection.id)
-    if (player && line && !showsAt(line, player.time)) player.seek(line.start)
+    const moment = player && line ? whereLineShows(line, player.time) : null
+    if (moment !== null) player?.seek(moment)
   }
 
   return (

@@ -1,12 +1,11 @@
 import { useState } from 'react'
-import { cropFor } from '../overlays/entry/crop.ts'
+import { cropFor, showsAll } from '../overlays/entry/crop.ts'
 import { Catalogue } from './catalogue/catalogue.tsx'
 import { hasRoom } from './layers/layer-list.ts'
 import { CaptionsPanel } from './panels/captions-panel.tsx'
 import { CropPanel } from './panels/crop-panel.tsx'
 import { ImagePanel } from './panels/image-panel.tsx'
 import { VideoPanel } from './panels/video-panel.tsx'
-import { showsAll } from './save/save-check.ts'
 import type { EditorSession } from './use-session.ts'
 
 /** The open tool, beside the stage. */

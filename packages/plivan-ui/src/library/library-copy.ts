@@ -65,6 +65,10 @@ export const LIBRARY_COPY = {
     approveOf: (name: string) => `Approve ${name}`,
     change: 'Say what to change',
     newVersion: 'New version',
+    addProduct: 'Choose a product',
+    productAdded: (name: string, product: string) => `“${name}” belongs to ${product} now`,
+    productFailed: (reason: string) => `The product was not saved. ${reason}`,
+    performance: (cost: string) => `${cost} a purchase`,
   },
   review: {
     approved: (name: string) => `“${name}” is approved`,

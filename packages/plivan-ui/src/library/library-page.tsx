@@ -35,6 +35,7 @@ import { useLibraryFilter } from './filters/use-library-filter.ts'
 import { LibrarySelectionBar } from './grid/library-selection-bar.tsx'
 import { isDownloadable, useSelection } from './grid/use-selection.ts'
 import { LibraryImportDialog } from './import/library-import-dialog.tsx'
+import { ListedRowsContext } from './items/text-version.ts'
 import { LibraryContent } from './library-content.tsx'
 import { LIBRARY_COPY as COPY } from './library-copy.ts'
 import { LibraryHead } from './library-head.tsx'
@@ -122,81 +123,83 @@ function Library({ TextEditor }: LibraryPageProps) {
   const clearFilters = () => change(NO_FILTER)
 
   return (
-    <LibrarySeenContext value={visit}>
-      <PageInner width="wide" className="flex min-h-full flex-col">
-        <LibraryHead feed={list} sets={queue.frameSets} isFirstPage={isFirstPage} />
-        {isFirstPage ? (
-          <FirstPage />
-        ) : (
-          <>
-            <LibraryFilterBar
-              filter={filter}
-              onChange={change}
-              onClear={clearFilters}
-              facets={facets}
-              statusCounts={statusCounts}
-              support={list}
-              adsOnly={adsOnly}
-              actions={
-                <>
-                  <Button
-                    size="icon-sm"
-                    aria-label={COPY.downloadAll}
-                    title={COPY.downloadAll}
-                    disabled={list.items.length === 0}
-                    onClick={() =>
-                      download.open({
-                        method: 'download_all',
-                        queries: libraryQueriesOf(feedFilterOf(latest(), choices)),
-                        keep: isDownloadable,
-                      })
-                    }
-                  >
-                    <Icon name="download" />
-                  </Button>
-                  <Button
-                    size="sm"
-                    variant="toggle"
-                    aria-pressed={picks.selecting}
-                    onClick={picks.selecting ? picks.clear : picks.begin}
-                  >
-                    <Icon name="check-circle" />
-                    {COPY.pick.start}
-                  </Button>
-                </>
-              }
-            />
-            {/* Before the tiles, so that the keyboard reaches it without passing them all. */}
-            {picks.selecting && <LibrarySelectionBar picks={picks} />}
-            <LibraryContent
-              list={list}
-              filter={feedFilter}
-              work={work}
-              queue={queue}
-              picks={picks}
-              onOpen={open}
-              onClearFilters={clearFilters}
-            />
-          </>
-        )}
-        <p role="status" className="sr-only">
-          {announcement}
-        </p>
-      </PageInner>
-      <LibraryItemView
-        item={opened}
-        items={list.items}
-        onOpen={open}
-        onChanged={(item) => {
-          list.feed.replace(item)
-          changeOpened(item)
-        }}
-        onClose={() => setOpened(null)}
-      />
-      <LibraryReview />
-      <TextEditorPlace TextEditor={TextEditor} list={list} />
-      <LibraryDownloadDialog download={download} />
-      <LibraryImportDialog />
-    </LibrarySeenContext>
+    <ListedRowsContext value={list.feed.rows}>
+      <LibrarySeenContext value={visit}>
+        <PageInner width="wide" className="flex min-h-full flex-col">
+          <LibraryHead feed={list} sets={queue.frameSets} isFirstPage={isFirstPage} />
+          {isFirstPage ? (
+            <FirstPage />
+          ) : (
+            <>
+              <LibraryFilterBar
+                filter={filter}
+                onChange={change}
+                onClear={clearFilters}
+                facets={facets}
+                statusCounts={statusCounts}
+                support={list}
+                adsOnly={adsOnly}
+                actions={
+                  <>
+                    <Button
+                      size="icon-sm"
+                      aria-label={COPY.downloadAll}
+                      title={COPY.downloadAll}
+                      disabled={list.items.length === 0}
+                      onClick={() =>
+                        download.open({
+                          method: 'download_all',
+                          queries: libraryQueriesOf(feedFilterOf(latest(), choices)),
+                          keep: isDownloadable,
+                        })
+                      }
+                    >
+                      <Icon name="download" />
+                    </Button>
+                    <Button
+                      size="sm"
+                      variant="toggle"
+                      aria-pressed={picks.selecting}
+                      onClick={picks.selecting ? picks.clear : picks.begin}
+                    >
+                      <Icon name="check-circle" />
+                      {COPY.pick.start}
+                    </Button>
+                  </>
+                }
+              />
+              {/* Before the tiles, so that the keyboard reaches it without passing them all. */}
+              {picks.selecting && <LibrarySelectionBar picks={picks} />}
+              <LibraryContent
+                list={list}
+                filter={feedFilter}
+                work={work}
+                queue={queue}
+                picks={picks}
+                onOpen={open}
+                onClearFilters={clearFilters}
+              />
+            </>
+          )}
+          <p role="status" className="sr-only">
+            {announcement}
+          </p>
+        </PageInner>
+        <LibraryItemView
+          item={opened}
+          list={list}
+          onOpen={open}
+          onChanged={(item) => {
+            list.feed.replace(item)
+            changeOpened(item)
+          }}
+          onClose={() => setOpened(null)}
+        />
+        <LibraryReview />
+        <TextEditorPlace TextEditor={TextEditor} list={list} />
+        <LibraryDownloadDialog download={download} />
+        <LibraryImportDialog />
+      </LibrarySeenContext>
+    </ListedRowsContext>
   )
 }

@@ -51,7 +51,7 @@ const HOSTS: ComponentType[] = [
   host(
     useCampaignUpload,
     ({ request }) => request !== null,
-    async () => (await import('../library/upload/campaign-upload-host.tsx')).CampaignUploadHost,
+    async () => (await import('../library/upload/library-upload-dialog.tsx')).LibraryUploadDialog,
   ),
   host(
     useRename,
@@ -66,12 +66,13 @@ const HOSTS: ComponentType[] = [
   host(
     useRecreate,
     ({ item }) => item !== null,
-    async () => (await import('../library/reuse/library-recreate-host.tsx')).LibraryRecreateHost,
+    async () =>
+      (await import('../library/reuse/library-recreate-dialog.tsx')).LibraryRecreateDialog,
   ),
   host(
     useLibraryEdit,
     ({ item }) => item !== null,
-    async () => (await import('../library/reuse/library-edit-host.tsx')).LibraryEditHost,
+    async () => (await import('../library/reuse/library-edit-dialog.tsx')).LibraryEditDialog,
   ),
 ]
 

@@ -7,7 +7,10 @@ import { publicAddress } from './public-address.ts'
 import { createUnsentEvents, type EventClient, type ProductEvent } from './unsent-events.ts'
 
 /** Undefined and null values are not sent. */
-export type EventProperties = Record<string, string | number | boolean | null | undefined>
+export type EventProperties = Record<
+  string,
+  string | number | boolean | string[] | null | undefined
+>
 
 const FAILURES_PER_MINUTE = 10
 const MINUTE_MS = 60_000

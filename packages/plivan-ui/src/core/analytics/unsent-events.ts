@@ -7,7 +7,10 @@ const MAX_AGE_MS = 5 * 60_000
 
 const EventSchema = z.object({
   name: z.string(),
-  properties: z.record(z.string(), z.union([z.string(), z.number(), z.boolean()])),
+  properties: z.record(
+    z.string(),
+    z.union([z.string(), z.number(), z.boolean(), z.array(z.string())]),
+  ),
   /** When it happened. It may be sent later. */
   at: z.number(),
 })

@@ -55,6 +55,12 @@ export const libraryCalls = {
         params: { id },
         body: { name },
       }),
+    /** Files an item under a product, by its slug. */
+    setProduct: async (id: string, product: string) =>
+      ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
+        params: { id },
+        body: { product },
+      }),
     /** Gives the ads that were made from the item its present name. */
     renameAds: async (id: string) =>
       ask((await library()).RenamedAdsSchema, 'POST /api/library/assets/:id/rename-ads', {

@@ -7,21 +7,14 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { CATALOGUE, type CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { DESIGN_LAYERS_MAX } from '../../overlays/entry/design-limits.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'
-import { animatedIds } from '../../overlays/entry/motion.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { useStickers } from '../entry/stickers-store.ts'
 import { wordsFor } from '../layers/look-words.ts'
 import type { MeasuredSize } from '../layers/size-layer.ts'
 import { PanelHead, PanelNote } from '../panels/section.tsx'
-import { CatalogueTile } from './look-tile.tsx'
+import { Looks } from './looks.tsx'
 import type { Measurer } from './measurer.ts'
-import {
-  catalogueGroups,
-  hasMotion,
-  matches,
-  MOTION_FILTERS,
-  type MotionFilter,
-} from './search-looks.ts'
+import { hasMotion, matches, MOTION_FILTERS, type MotionFilter } from './search-looks.ts'
 import { mineMatches, mineTiles, YourStickers } from './your-stickers.tsx'
 
 const COPY = TEXT_EDITOR_COPY.add
@@ -111,26 +104,7 @@ export function Catalogue({
         visible={visibleMine}
         {...{ ready, uploading, onPicture, onUpload, onLogoSettings }}
       />
-      {catalogueGroups.map(({ id, name, entries }) => (
-        <section key={id} aria-label={name} hidden={!entries.some(isVisible)}>
-          <h3 className="sticky top-9 z-1 bg-bg-1 pb-2 text-13 font-semibold text-ink-1">{name}</h3>
-          <div className="grid grid-cols-3 gap-x-2 gap-y-2.5">
-            {entries.map((entry) => (
-              <CatalogueTile
-                key={entry.id}
-                entry={entry}
-                words={words}
-                size={sizes.get(entry.id) ?? null}
-                hidden={!isVisible(entry)}
-                ready={ready}
-                onPick={onPick}
-                picture={picture}
-                animated={picture && animatedIds().has(entry.id)}
-              />
-            ))}
-          </div>
-        </section>
-      ))}
+      <Looks {...{ words, sizes, isVisible, ready, picture, onPick }} />
       {isEmpty && (
         <p className="text-13 text-ink-3">
           {query.trim() ? COPY.noMatch(query.trim()) : COPY.nothing}

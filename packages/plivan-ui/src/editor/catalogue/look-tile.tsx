@@ -1,9 +1,11 @@
-import { useEffect } from 'react'
+import { type ComponentProps, useEffect, useMemo } from 'react'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
-import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
-import type { DesignWords } from '../../overlays/entry/layer.ts'
+import { type Box, CH, CW } from '../../overlays/entry/canvas.ts'
+import { type CatalogueEntry, isBandItem } from '../../overlays/entry/catalogue.ts'
+import type { DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { layerBox } from '../layers/layer-box.ts'
 import { previewLayer, TILE_PREVIEW_DURATION } from '../layers/new-layer.ts'
 import type { MeasuredSize } from '../layers/size-layer.ts'
 import { useLiveCanvas } from '../stage/use-live-canvas.ts'
@@ -13,7 +15,32 @@ const COPY = TEXT_EDITOR_COPY.add
 /** The entrance is over by then, and nothing has left yet. In seconds. */
 const TILE_PREVIEW_AT = 2.6
 
-interface CatalogueTileProps {
+/** How much of its tile a look takes at most, across and down. */
+const FILLS = { w: 0.88, h: 0.84 }
+/** The height of a tile, in widths. */
+const TILE_HEIGHT = 0.75
+
+/** Where the canvas lies on a tile, so that the look in its middle is as large as the tile allows. */
+function canvasPlace(entry: CatalogueEntry, layer: OverlayLayer) {
+  const look = viewOf(entry, layer)
+  const width = Math.min((FILLS.w * CW) / look.w, (FILLS.h * TILE_HEIGHT * CW) / look.h)
+  return {
+    width: `${100 * width}%`,
+    translate: `-50% ${(-100 * (look.y + look.h / 2)) / CH}%`,
+  }
+}
+
+/** What of the canvas a tile has to show. */
+function viewOf({ id, kind }: CatalogueEntry, layer: OverlayLayer): Box {
+  const box = layerBox(layer)
+  // A band runs from edge to edge, and an end card fills the tile. Its words stand around there.
+  if (isBandItem(id)) return { ...box, w: FILLS.w * CW }
+  if (kind === 'full') return { x: 0, y: 290, w: FILLS.w * CW, h: 1 }
+  // Its words stand above the ring.
+  return id === 'marker' ? { ...box, y: box.y - 110, h: box.h + 120 } : box
+}
+
+interface CatalogueTileProps extends Pick<ComponentProps<'button'>, 'tabIndex' | 'onFocus'> {
   entry: CatalogueEntry
   words: DesignWords
   /** Null until the look is measured. */
@@ -36,12 +63,14 @@ export function CatalogueTile({
   onPick,
   picture,
   animated,
+  ...stop
 }: CatalogueTileProps) {
   const { canvas, host } = useLiveCanvas()
+  const layer = useMemo(() => size && previewLayer(entry, words, size), [entry, words, size])
   useEffect(() => {
-    if (!canvas || !size || hidden) return
-    canvas.paint([previewLayer(entry, words, size)], TILE_PREVIEW_DURATION, TILE_PREVIEW_AT)
-  }, [canvas, entry, words, size, hidden])
+    if (!canvas || !layer || hidden) return
+    canvas.paint([layer], TILE_PREVIEW_DURATION, TILE_PREVIEW_AT)
+  }, [canvas, layer, hidden])
 
   return (
     <button
@@ -50,17 +79,23 @@ export function CatalogueTile({
       title={entry.name}
       aria-label={picture ? COPY.putOnPicture(entry.name, animated) : COPY.putOnVideo(entry.name)}
       disabled={!size || !ready}
+      {...stop}
       onClick={() => size && onPick(entry, size)}
       className="group/tile flex min-w-0 flex-col gap-1 text-left outline-none disabled:cursor-default"
     >
       <span
         className={cn(
-          'relative block aspect-9/16 w-full overflow-hidden rounded-sm bg-linear-to-b from-[#33333d] to-[#1b1b21] outline-offset-0',
+          'relative block aspect-4/3 w-full overflow-hidden rounded-sm bg-linear-to-b from-[#33333d] to-[#1b1b21] outline-offset-0',
           'group-hover/tile:outline-2 group-hover/tile:outline-blue group-focus-visible/tile:outline-2 group-focus-visible/tile:outline-blue',
           !size && 'animate-shimmer bg-shimmer',
         )}
       >
-        <span ref={host} className="absolute inset-0" />
+        <span
+          className="absolute top-1/2 left-1/2 aspect-9/16 w-full"
+          style={layer ? canvasPlace(entry, layer) : undefined}
+        >
+          <span ref={host} className="absolute inset-0" />
+        </span>
         {picture && animated && (
           <span className="absolute top-1 right-1 flex size-4.5 items-center justify-center rounded-pill bg-black/60 text-white">
             <Icon name="play" size={10} />

@@ -10,6 +10,13 @@ export interface Bar {
 
 export const showsAt = ({ start, end }: Bar, seconds: number) => seconds >= start && seconds < end
 
+/** In seconds: at its very start a caption line does not show yet. */
+const LINE_IN = 0.05
+
+/** The moment to go to so that a caption line can be read, or null where it shows already. */
+export const whereLineShows = ({ start, end }: Bar, seconds: number) =>
+  seconds >= start + LINE_IN && seconds < end ? null : start + LINE_IN
+
 /** What a hand takes hold of. */
 export type BarPart = 'start' | 'end' | 'move'
 

@@ -7,7 +7,7 @@ import {
 } from '../../overlays/entry/layer.ts'
 
 /** In the order in which people think of them. */
-const WORD_SLOT_ORDER: readonly DesignWordKey[] = [
+export const WORD_SLOT_ORDER: readonly DesignWordKey[] = [
   ...(['offer', 'sentence', 'line', 'hook', 'band', 'small', 'btn'] as const),
   ...(['price', 'was', 'code', 'dates', 'event', 'extra', 'shop', 'site'] as const),
 ]

@@ -1,9 +1,9 @@
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { SMALLEST_ON_VIDEO, wordsTooLong } from '../layers/size-layer.ts'
 import { rememberTypedWords } from '../state/seller-words.ts'
-import { drawnWordSlots } from './drawn-words.ts'
+import { drawnWordSlots, WORD_SLOT_ORDER } from './drawn-words.ts'
 import { PanelNote } from './section.tsx'
 import { WordField } from './word-field.tsx'
 
@@ -16,10 +16,14 @@ interface WordsSectionProps {
   onDone: () => void
 }
 
-/** The words that an overlay shows. */
+/** The words that an overlay shows. Belongs to one overlay. */
 export function WordsSection({ layer, ready, onWord, onDone }: WordsSectionProps) {
   const words = 'words' in layer ? (layer.words ?? {}) : {}
-  const slots = drawnWordSlots(layer)
+  const drawn = drawnWordSlots(layer)
+  // A field that was there stays, or it would vanish under the hand that empties it.
+  const [kept, keep] = useState(drawn)
+  const slots = WORD_SLOT_ORDER.filter((slot) => kept.includes(slot) || drawn.includes(slot))
+  if (slots.length > kept.length) keep(slots)
   const typed = useRef<DesignWords>({})
 
   function done() {

@@ -1,8 +1,7 @@
-import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { SAME } from '../../kit/player/clips.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { checkDocument } from '../../overlays/entry/check-document.ts'
-import { CANVAS } from '../../overlays/entry/crop.ts'
+import { CANVAS, showsAll } from '../../overlays/entry/crop.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 
@@ -32,7 +31,3 @@ export function isWhole(clips: EditorDocument['clips'], sourceDuration: number) 
   const [clip] = clips
   return clips.length === 1 && clip?.in === 0 && Math.abs(clip.out - sourceDuration) <= SAME
 }
-
-/** Whether a crop leaves nothing of the frame out. */
-export const showsAll = (crop: LibraryTextCrop | null, frame: Box) =>
-  !crop || (['x', 'y', 'w', 'h'] as const).every((side) => crop[side] === frame[side])

@@ -1,9 +1,9 @@
 import { clipsDuration, tenths } from '../../kit/player/clips.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
-import { CANVAS } from '../../overlays/entry/crop.ts'
+import { CANVAS, showsAll } from '../../overlays/entry/crop.ts'
 import { isPicLayer } from '../../overlays/entry/layer.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
-import { isWhole, showsAll } from './save-check.ts'
+import { isWhole } from './save-check.ts'
 
 /** What a report says of a document. */
 export function savedDocumentFacts(

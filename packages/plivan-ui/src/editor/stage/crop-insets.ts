@@ -2,7 +2,7 @@ import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { CH, CW, VIDEO_SCALE } from '../../overlays/entry/canvas.ts'
 import { cropWindow } from '../../overlays/entry/crop-window.ts'
 
-/** How much of the stage a crop cuts off at each side, for a clip path. */
+/** How much of the stage a crop cuts off at each side. */
 export function cropInsets(crop: LibraryTextCrop | null) {
   const [width, height] = [CW * VIDEO_SCALE, CH * VIDEO_SCALE]
   const kept = cropWindow(crop)

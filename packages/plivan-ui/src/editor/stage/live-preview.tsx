@@ -49,7 +49,6 @@ export function LivePreview({
   className,
 }: LivePreviewProps) {
   const { player } = live
-  const { top, right, bottom, left } = cropInsets(crop)
   const selected = doc.layers.find(({ id }) => id === selectedId)
   const framed = draft?.layer ?? selected
 
@@ -76,21 +75,41 @@ export function LivePreview({
       onContextMenu={openMenu}
       {...gestures.handlers}
     >
-      <div
-        className="absolute rounded-md shadow-[0_12px_40px_rgb(0_0_0/36%)] light:shadow-[0_12px_40px_rgb(17_19_32/15%)]"
-        style={{ top, right, bottom, left }}
-      />
-      <div
-        className="absolute inset-0 overflow-hidden rounded-md bg-black"
-        style={{ clipPath: `inset(${top} ${right} ${bottom} ${left} round 12px)` }}
-      >
+      <div className="absolute inset-0 overflow-hidden rounded-md bg-black">
         {children}
         <Drawing doc={doc} draft={draft} live={live} />
       </div>
+      <Passepartout crop={crop} />
       {draft?.guides.x && <span className="absolute inset-y-0 left-1/2 w-px bg-[#5b97ff]" />}
       {draft?.guides.y && <span className="absolute inset-x-0 top-1/2 h-px bg-[#5b97ff]" />}
       {framed && <SelectionFrame layer={framed} player={player} />}
       {above}
+    </div>
+  )
+}
+
+/**
+ * Covers what the crop leaves out. If that were cut off instead, frosted glass would have other
+ * colours along the edges than in the film.
+ */
+function Passepartout({ crop }: Pick<LivePreviewProps, 'crop'>) {
+  const opening = cropInsets(crop)
+  return (
+    <div aria-hidden className="pointer-events-none absolute inset-0">
+      {crop && (
+        <div className="absolute -inset-px overflow-hidden">
+          <div className="absolute inset-px">
+            <div
+              className="absolute rounded-md shadow-[0_0_0_2000px_var(--color-bg-2)]"
+              style={opening}
+            />
+          </div>
+        </div>
+      )}
+      <div
+        className="absolute rounded-md shadow-[0_12px_40px_rgb(0_0_0/36%)] light:shadow-[0_12px_40px_rgb(17_19_32/15%)]"
+        style={opening}
+      />
     </div>
   )
 }

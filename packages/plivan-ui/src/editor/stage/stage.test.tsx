@@ -101,3 +101,16 @@ test('the keys move the selected layer and delete it, and a press beside all let
   await expect.element(page.getByRole('button', { name: /^Stamp/ })).not.toBeInTheDocument()
   await expect.element(page.getByRole('button', { name: /^Sticker/ }).first()).toBeVisible()
 })
+
+test('the looks are one stop for the keyboard, and its arrows lead from look to look', async () => {
+  await openEditor()
+  await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }))
+  const looks = page.getByRole('toolbar', { name: 'Looks' })
+  const first = looks.getByRole('button').first()
+  await expect.element(first).toBeEnabled()
+  first.element().focus()
+  await userEvent.keyboard('{ArrowDown}{ArrowRight}')
+  await expect.element(looks.getByRole('button', { name: /“Cut-outs”/ })).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  expect(looks.element().contains(document.activeElement)).toBe(false)
+})

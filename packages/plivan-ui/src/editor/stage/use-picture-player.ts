@@ -45,6 +45,7 @@ export function usePicturePlayer() {
     attach: () => {},
     player,
     paused,
+    waiting: false,
     sourceDuration: duration,
     duration,
     size,

@@ -7,8 +7,9 @@ import { clipsDuration } from '../../kit/player/clips.ts'
 import type { LivePlayer } from '../../kit/player/live-player.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
+import { STILL_REST } from '../../overlays/entry/design-limits.ts'
 import type { DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
-import { showsAt } from '../document/bars.ts'
+import { whereLineShows } from '../document/bars.ts'
 import { onTop, sortedByTrack } from '../document/tracks.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import {
@@ -76,8 +77,8 @@ export function addCommands({ editor, player, isPicture, words, area, onFull }: 
     if (!canAdd()) return
     const { layers: others } = now().doc
     const layer = newLayer({ entry, words, size, duration: length(), others, area })
-    // On a picture nothing comes later than the rest.
-    add(isPicture ? { ...layer, start: 0 } : layer, {
+    // On a picture nothing comes later than the rest, and nothing moves before it is asked to.
+    add(isPicture ? { ...layer, start: 0, still: STILL_REST } : layer, {
       kind: 'catalogue',
       group: entry.group,
       item: entry.id,
@@ -126,9 +127,9 @@ export function addCommands({ editor, player, isPicture, words, area, onFull }: 
       select: isBlank ? { kind: 'line', id: first.id } : { kind: 'caps' },
       counts: 'captions',
     })
-    if (first && player && !caps.lines.some((line) => showsAt(line, player.time))) {
-      player.jump(first.start)
-    }
+    if (!first || !player) return
+    const moments = caps.lines.map((line) => whereLineShows(line, player.time))
+    if (!moments.includes(null)) player.jump(moments[0] ?? first.start)
   }
 
   return { addLook, addPicture, uploadPicture, addCaptions }

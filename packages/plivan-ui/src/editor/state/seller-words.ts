@@ -13,17 +13,17 @@ import { DESIGN_WORD_KEYS, type DesignWords } from '../../overlays/entry/layer.t
 /** Where the server keeps what a member has typed into designs. */
 const TEXT_WORDS_STATE_KEY = 'editor.words'
 
-/** Every look needs some words to be drawn; these are there to be replaced. */
+/** Every look needs some words to be drawn. These are there to be replaced, so they promise nothing. */
 const FIRST_WORDS: DesignWords = {
-  line: 'New in the shop',
-  offer: '25% off',
-  sentence: '25% off, this week only',
+  line: 'Your product',
+  offer: 'Your offer',
+  sentence: 'Your offer in a few words',
   hook: 'Have you seen this?',
-  code: 'HELLO25',
-  dates: 'Until Sunday',
-  price: '$24',
-  event: 'The spring sale',
-  extra: 'free gift wrap',
+  code: 'Your code',
+  dates: 'Your dates',
+  price: 'Your price',
+  event: 'Your event',
+  extra: 'your extra',
 }
 
 interface PricedProduct {

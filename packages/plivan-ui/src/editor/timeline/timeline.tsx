@@ -19,7 +19,7 @@ import { PART_LANE_HEIGHT, PartLane } from './part-lane.tsx'
 import { Playhead } from './playhead.tsx'
 import { Ruler } from './ruler.tsx'
 import { ToolRow } from './tool-row.tsx'
-import { useLayerGestures, useLineGestures } from './use-bar-gestures.ts'
+import { useBarGestures, useLineGestures } from './use-bar-gestures.ts'
 import { useClipGestures } from './use-clip-gestures.ts'
 import { useTrimMode } from './use-trim-mode.ts'
 
@@ -78,7 +78,7 @@ export function Timeline({
     onShow: (seconds: number) => player?.seek(seconds),
   }
   const select = (kind: Target['kind']) => (id: string) => editor.select({ kind, id })
-  const layers = useLayerGestures({
+  const layers = useBarGestures({
     ...gestures,
     layers: doc.layers,
     rowHeight: ROW_HEIGHT,

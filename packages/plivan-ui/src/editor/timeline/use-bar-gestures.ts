@@ -59,7 +59,7 @@ interface LayerGestures extends BarGestures {
 }
 
 /** Moves overlays in time and onto other tracks, and pulls their ends. */
-export function useLayerGestures(options: LayerGestures) {
+export function useBarGestures(options: LayerGestures) {
   const { layers, duration, pxPerSecond, rowHeight, onShow, onCommit } = options
   return usePointerDrag<Grip, OverlayLayer>({
     grab: (event) => grabBar(event, options),

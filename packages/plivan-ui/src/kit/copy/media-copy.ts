@@ -14,7 +14,8 @@ export const MEDIA_COPY = {
     close: 'Close',
     previous: 'Previous',
     next: 'Next',
-    place: (index: number, total: number) => `${index} of ${total}`,
+    place: (index: number, total: number | null) =>
+      total === null ? String(index) : `${index} of ${total}`,
   },
   tile: {
     missing: 'Can’t show this file',

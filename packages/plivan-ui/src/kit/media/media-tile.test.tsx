@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { MARKS } from '../look/marks-pictures.ts'
+import { GlassLabel } from '../player/glass-label.tsx'
+import { MediaButton } from './media-button.tsx'
 import { MediaTile } from './media-tile.tsx'
 
 const clip = new URL(
@@ -50,6 +52,24 @@ test('once something is picked, a press on a tile picks', async () => {
   await screen.rerender(tile(true))
   await picture.click()
   expect([onOpen.mock.calls.length, onPick.mock.calls.length]).toEqual([1, 2])
+})
+
+test('the tools stay on a narrow tile beside two labels', async () => {
+  await render(
+    <div style={{ width: 150 }}>
+      <MediaTile
+        media={{ kind: 'image', url: MARKS.tiktok, name: 'Mug' }}
+        onOpen={nothing}
+        label={['New', 'Version 2'].map((text) => (
+          <GlassLabel key={text}>{text}</GlassLabel>
+        ))}
+        tools={<MediaButton size="icon-sm" aria-label="More" />}
+      />
+    </div>,
+  )
+  const more = page.getByRole('button', { name: 'More' })
+  await expect.element(more).toBeInTheDocument()
+  expect(more.element().getBoundingClientRect().right).toBeLessThanOrEqual(150)
 })
 
 test('a file that cannot be shown says so', async () => {

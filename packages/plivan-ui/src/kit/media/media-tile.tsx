@@ -51,6 +51,10 @@ type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
 const REVEALED =
   'opacity-0 transition-opacity group-focus-within/tile:opacity-100 group-hover/tile:opacity-100 has-data-[state=open]:opacity-100'
 
+/** On a narrow tile the labels stand one below the other while the tools show beside them. */
+const MAKES_WAY =
+  'group-focus-within/tile:flex-wrap group-hover/tile:flex-wrap group-has-data-[state=open]/tile:flex-wrap'
+
 const FOOT = 'absolute inset-x-2 bottom-2 flex gap-1.5'
 
 /** A video or a picture among many, with its name below. */
@@ -118,8 +122,10 @@ export function MediaTile({
         {cover}
         <div className="pointer-events-none absolute inset-x-2 top-2 flex items-start gap-1.5 *:pointer-events-auto">
           {pick && (settled || picks) && <PickBox {...pick} name={media.name} />}
-          {label}
-          {settled && tools && <div className={cn('ml-auto flex gap-1.5', REVEALED)}>{tools}</div>}
+          {label && <div className={cn('flex min-w-0 gap-1.5', MAKES_WAY)}>{label}</div>}
+          {settled && tools && (
+            <div className={cn('ml-auto flex shrink-0 gap-1.5', REVEALED)}>{tools}</div>
+          )}
         </div>
         {length && !action && (
           <GlassLabel

@@ -16,6 +16,8 @@ interface LivePlayerOptions {
 interface VideoState {
   player: LivePlayer | null
   paused: boolean
+  /** It has played all that has arrived. */
+  waiting: boolean
   /** In seconds; 0 until the file told it. */
   sourceDuration: number
   size: { width: number; height: number } | null
@@ -37,6 +39,7 @@ export interface LivePlayback extends VideoState {
 const NOTHING_YET: VideoState & { retried: boolean } = {
   player: null,
   paused: true,
+  waiting: false,
   sourceDuration: 0,
   size: null,
   failed: false,
@@ -106,6 +109,9 @@ function playFile(
   const stopListening = listenTo(video, {
     play: () => onChange({ paused: false }),
     pause: () => onChange({ paused: true }),
+    waiting: () => onChange({ waiting: true }),
+    canplay: () => onChange({ waiting: false }),
+    playing: () => onChange({ waiting: false }),
     loadedmetadata: readFile,
     durationchange: readFile,
     volumechange: readSound,
@@ -122,7 +128,7 @@ function playFile(
     // Loading without a file frees what was buffered.
     video.removeAttribute('src')
     video.load()
-    onChange({ player: null, paused: true })
+    onChange({ player: null, paused: true, waiting: false })
   }
 }
 

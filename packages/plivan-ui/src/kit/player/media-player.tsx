@@ -6,11 +6,11 @@ import { useGivesWayToSound } from '../layers/gives-way.ts'
 import { Icon } from '../look/icon.tsx'
 import type { LightboxMedia } from '../media/lightbox.ts'
 import { MediaButton } from '../media/media-button.tsx'
-import { Spinner } from '../progress/spinner.tsx'
 import { useViewKeys } from '../watch/view-keys.ts'
 import { GlassLabel } from './glass-label.tsx'
 import { useLivePlayer } from './live-playback.ts'
 import { PlayerControls } from './player-controls.tsx'
+import { PlayerSpinner } from './player-spinner.tsx'
 
 const COPY = MEDIA_COPY.player
 
@@ -98,9 +98,7 @@ export function MediaPlayer({
       )}
       {!failed && begun && (
         <>
-          {duration === 0 && (
-            <Spinner size="lg" tone="current" className="absolute inset-0 m-auto text-white" />
-          )}
+          <PlayerSpinner {...live} />
           <PlayerControls
             live={live}
             look="picture"

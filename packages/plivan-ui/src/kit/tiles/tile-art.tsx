@@ -21,6 +21,8 @@ type TileArtProps = TileArtEvents & {
   place: RefObject<Element | null>
   media: LightboxMedia
   blurred: boolean
+  /** Nothing is cut off where the tile has another shape. */
+  whole?: boolean
   missing?: string
 }
 
@@ -29,6 +31,7 @@ export function TileArt({
   place,
   media: { kind, url, poster },
   blurred,
+  whole = false,
   missing,
   onSize,
   onLength,
@@ -41,7 +44,11 @@ export function TileArt({
 
   if (missing || failedUrl === source) return <Missing text={missing ?? COPY.missing} />
   if (!near || !source) return null
-  const className = cn('block size-full object-cover', blurred && 'scale-110 blur-lg brightness-60')
+  const className = cn(
+    'block size-full',
+    whole ? 'object-contain' : 'object-cover',
+    blurred && 'scale-110 blur-lg brightness-60',
+  )
   return still ? (
     <CdnImg
       src={still}

@@ -6,7 +6,8 @@ import { takesArrows, takesSpace, takesText } from './key-targets.ts'
 export interface ViewWalk {
   /** Counts from 1. */
   index: number
-  total: number
+  /** Null while nobody knows how many there are. */
+  total: number | null
   onPrev?: () => void
   onNext?: () => void
 }

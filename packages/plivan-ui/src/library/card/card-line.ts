@@ -1,13 +1,23 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { cardDate, cardLength } from '../items/item-words.ts'
 
-/** "Amber candle · Nov 5". While an action stands on the picture, the length comes here. */
+interface CardFacts {
+  length: string | undefined
+  hasAction: boolean
+  /** How its ads do. */
+  performance: string | null
+}
+
+/**
+ * "Amber candle · Nov 5". While an action stands on the picture, the length comes here; once ads of
+ * it sell, what matters is how well.
+ */
 export function cardLine(
   item: LibraryItem,
   productName: string | null,
-  { length, hasAction }: { length: string | undefined; hasAction: boolean },
+  { length, hasAction, performance }: CardFacts,
 ) {
-  const detail = (hasAction && length) || cardDate(item.createdAt)
+  const detail = performance ?? ((hasAction && length) || cardDate(item.createdAt))
   return [productName, detail].filter(Boolean).join(' · ')
 }
 

@@ -1,5 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useRef } from 'react'
+import { use, useRef } from 'react'
+import { ChooseProductDialog } from '../../brands/entry/choose-product-dialog.tsx'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -17,10 +18,13 @@ import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import { useLibraryDownload } from '../export/library-downloads.ts'
 import { libraryIsAd } from '../items/item-kind.ts'
+import { libraryItemProductId } from '../items/item-product.ts'
+import { ListedRowsContext } from '../items/text-version.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { openLibraryEdit, openRecreate } from '../reuse/open-reuse.ts'
 import { REUSE_COPY } from '../reuse/reuse-copy.ts'
 import { canRecreate } from '../reuse/reuse-tickets.ts'
+import { useAddProduct } from './add-product.ts'
 import { useCopyLink } from './copy-link.ts'
 import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
 
@@ -36,79 +40,94 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
   const { copied, copy } = useCopyLink(item, 'card_menu')
   const upload = useCampaignUpload(({ open }) => open)
   const openEditor = useOpenTextEditor()
+  const listed = use(ListedRowsContext)
   const isRenaming = useRef(false)
+  const product = useAddProduct(item, onChanged)
 
   return (
-    <DropdownMenu>
-      <DropdownMenuTrigger asChild>
-        <MediaButton size="icon-sm" aria-label={COPY.card.more(item.name)}>
-          <Icon name="more-vertical" />
-        </MediaButton>
-      </DropdownMenuTrigger>
-      <DropdownMenuContent
-        align="end"
-        className="min-w-45"
-        onCloseAutoFocus={(event) => {
-          // The name field has taken the focus.
-          if (isRenaming.current) event.preventDefault()
-          isRenaming.current = false
-        }}
-      >
-        <DropdownMenuItem
-          onSelect={() => {
-            isRenaming.current = true
-            onRename()
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger asChild>
+          <MediaButton size="icon-sm" aria-label={COPY.card.more(item.name)}>
+            <Icon name="more-vertical" />
+          </MediaButton>
+        </DropdownMenuTrigger>
+        <DropdownMenuContent
+          align="end"
+          className="min-w-45"
+          onCloseAutoFocus={(event) => {
+            // The name field has taken the focus.
+            if (isRenaming.current) event.preventDefault()
+            isRenaming.current = false
           }}
         >
-          <Icon name="edit" />
-          {COPY.card.rename}
-        </DropdownMenuItem>
-        <DropdownMenuSeparator />
-        {canRecreate(item) && (
           <DropdownMenuItem
-            title={REUSE_COPY.recreate.actionTitle}
-            onSelect={() => openRecreate(item)}
+            onSelect={() => {
+              isRenaming.current = true
+              onRename()
+            }}
           >
-            <Icon name="refresh" />
-            {REUSE_COPY.recreate.action}
+            <Icon name="edit" />
+            {COPY.card.rename}
           </DropdownMenuItem>
-        )}
-        <DropdownMenuItem onSelect={() => openLibraryEdit(item)}>
-          <Icon name="pen-line" />
-          {REUSE_COPY.edit.action}
-        </DropdownMenuItem>
-        {libraryTextOffer(item) && (
-          <DropdownMenuItem onSelect={() => openEditorOn(openEditor, item, 'card_menu')}>
-            <Icon name="scissors" />
-            {EDITING_COPY.open}
+          {!libraryItemProductId(item) && (
+            <DropdownMenuItem disabled={product.adding} onSelect={() => product.choose(true)}>
+              <Icon name="tag" />
+              {COPY.card.addProduct}
+            </DropdownMenuItem>
+          )}
+          <DropdownMenuSeparator />
+          {canRecreate(item) && (
+            <DropdownMenuItem
+              title={REUSE_COPY.recreate.actionTitle}
+              onSelect={() => openRecreate(item)}
+            >
+              <Icon name="refresh" />
+              {REUSE_COPY.recreate.action}
+            </DropdownMenuItem>
+          )}
+          <DropdownMenuItem onSelect={() => openLibraryEdit(item)}>
+            <Icon name="pen-line" />
+            {REUSE_COPY.edit.action}
           </DropdownMenuItem>
-        )}
-        {music && (
-          <DropdownMenuItem
-            title={music.title}
-            disabled={music.busy || music.locked}
-            onSelect={() => void music.toggle()}
-          >
-            {music.busy ? <Spinner /> : <Icon name={musicSwitchIcon(music.removed)} />}
-            {music.label}
+          {libraryTextOffer(item) && (
+            <DropdownMenuItem onSelect={() => void openEditorOn(openEditor, item, 'card_menu')}>
+              <Icon name="scissors" />
+              {EDITING_COPY.open}
+            </DropdownMenuItem>
+          )}
+          {music && (
+            <DropdownMenuItem
+              title={music.title}
+              disabled={music.busy || music.locked}
+              onSelect={() => void music.toggle()}
+            >
+              {music.busy ? <Spinner /> : <Icon name={musicSwitchIcon(music.removed)} />}
+              {music.label}
+            </DropdownMenuItem>
+          )}
+          {libraryIsAd(item) && (
+            <DropdownMenuItem
+              onSelect={() => upload({ items: [item], surface: 'tile', listed: listed() })}
+            >
+              <Icon name="megaphone" />
+              {COPY.upload}
+            </DropdownMenuItem>
+          )}
+          <DropdownMenuSeparator />
+          <DropdownMenuItem disabled={downloading} onSelect={download}>
+            {downloading ? <Spinner /> : <Icon name="download" />}
+            {COPY.download}
           </DropdownMenuItem>
-        )}
-        {libraryIsAd(item) && (
-          <DropdownMenuItem onSelect={() => upload({ items: [item], surface: 'tile' })}>
-            <Icon name="megaphone" />
-            {COPY.upload}
+          <DropdownMenuItem onSelect={() => void copy()}>
+            <Icon name={copied ? 'check' : 'link'} className={copied ? 'text-green-text' : ''} />
+            {COPY.copyLink}
           </DropdownMenuItem>
-        )}
-        <DropdownMenuSeparator />
-        <DropdownMenuItem disabled={downloading} onSelect={download}>
-          {downloading ? <Spinner /> : <Icon name="download" />}
-          {COPY.download}
-        </DropdownMenuItem>
-        <DropdownMenuItem onSelect={() => void copy()}>
-          <Icon name={copied ? 'check' : 'link'} className={copied ? 'text-green-text' : ''} />
-          {COPY.copyLink}
-        </DropdownMenuItem>
-      </DropdownMenuContent>
-    </DropdownMenu>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      {product.choosing && (
+        <ChooseProductDialog open onClose={() => product.choose(false)} onPick={product.add} />
+      )}
+    </>
   )
 }

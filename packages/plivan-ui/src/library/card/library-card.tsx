@@ -33,6 +33,8 @@ interface LibraryCardProps {
   /** Width to height of the place in the grid. */
   ratio: number
   productName: string | null
+  /** What a purchase through its ads costs, once there are some. */
+  performance: string | null
   /** Its chat is in the archive. */
   archived: boolean
   review: ReviewHandle | null
@@ -50,6 +52,7 @@ function LibraryCardView({
   item,
   ratio,
   productName,
+  performance,
   archived,
   review,
   pick,
@@ -124,7 +127,10 @@ function LibraryCardView({
         ticket && <NewVersionOffer item={item} ticket={ticket} />
       }
       title={renaming ? <LibraryNameField item={item} onDone={() => setRenaming(false)} /> : name}
-      line={!renaming && cardLine(item, productName, { length, hasAction: review !== null })}
+      line={
+        !renaming &&
+        cardLine(item, productName, { length, hasAction: review !== null, performance })
+      }
       onSize={(width, height) => onSize(item, width, height)}
       onLength={setSeconds}
       // Only finished ads can be picked.

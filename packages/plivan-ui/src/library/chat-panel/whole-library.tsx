@@ -77,7 +77,7 @@ function FedPanel({ choice, made, by, counts, makers }: ListProps) {
       tiles={tiles}
       counts={counts}
       list={panelListOf(feed)}
-      makers={makers}
+      makers={feed.createdBySupported && makers}
     />
   )
 }
@@ -111,7 +111,7 @@ function ArchivedPanel({ choice, made, by, counts, makers }: ListProps) {
       choice={choice}
       tiles={tiles}
       counts={counts}
-      makers={makers}
+      makers={all.createdBySupported && makers}
       list={{
         loading: lists.some(({ loading }) => loading),
         loadingMore: lists.some(({ loadingMore }) => loadingMore),

@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useLibraryView } from '../entry/library-view.ts'
 import { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import { VideoEditorBanner } from '../entry/video-editor-banner.tsx'
 import { EDITING_COPY } from './editing-copy.ts'
@@ -15,13 +16,15 @@ interface EditorBannerProps {
 export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
   const open = useOpenTextEditor()
   const offer = libraryTextOffer(item)
+  // Outside the Library's own page an item is opened from what a chat has made.
+  const from = useLibraryView((view) => (view.item?.id === item.id ? 'chat' : 'item_view'))
   if (!offer || (offer === 'edit' && madeFrom === null)) return null
   return (
     <VideoEditorBanner
       {...EDITING_COPY[offer][item.media]}
       {...(item.media === 'video' && { src: item.url })}
       quiet={offer === 'edit'}
-      onAction={() => openEditorOn(open, item, 'item_view', madeFrom ?? undefined)}
+      onAction={() => void openEditorOn(open, item, from, madeFrom ?? undefined)}
     />
   )
 }

@@ -1,16 +1,19 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { toast } from '../../kit/layers/toast.tsx'
 import type { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import {
   textEditorFit,
   textEditorSize,
   type TextEditorWayIn,
 } from '../entry/text-editor-request.ts'
+import { EDITING_COPY } from './editing-copy.ts'
+import { hasTextFrame } from './text-offer.ts'
 
 /**
  * Opens the editor on an item, or on what it was made from if it already has text. `madeFrom` is the
- * name of that.
+ * name of that. A video of another shape is refused, since it would get black bars.
  */
-export function openEditorOn(
+export async function openEditorOn(
   open: ReturnType<typeof useOpenTextEditor>,
   item: LibraryItem,
   from: TextEditorWayIn,
@@ -18,7 +21,13 @@ export function openEditorOn(
 ) {
   const { id, name, textVersion } = item
   const request = { from, script: item.script ?? null, fit: textEditorFit(item) }
-  if (!textVersion) return open(id, { ...request, title: name, size: textEditorSize(item) })
+  if (!textVersion) {
+    if (item.media === 'video' && !(await hasTextFrame(item))) {
+      const source = 'library_text_other_frame'
+      return toast.error(EDITING_COPY.chat.otherFrame(name), { source })
+    }
+    return open(id, { ...request, title: name, size: textEditorSize(item) })
+  }
   const { from: source, layers, edits } = textVersion
   if (source) open(source, { ...request, title: madeFrom, layers, edits: edits ?? null })
 }

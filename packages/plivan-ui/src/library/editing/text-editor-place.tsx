@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import type { TextEditorHost } from '../entry/text-editor-host.ts'
 import type { useLibraryFeed } from '../feed/use-library-feed.ts'
 import { deepLinkOf } from '../review/deep-link.ts'
@@ -22,7 +23,10 @@ export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
   // The script of the editor loads with its first use.
   const [isWanted, setWanted] = useState(false)
   if (assetId !== null && !isWanted) setWanted(true)
-  const { saved } = useSavedTextVersions(items)
+  const upload = useCampaignUpload(({ open }) => open)
+  const { saved } = useSavedTextVersions(items, (item) =>
+    upload({ items: [item], surface: 'tile' }),
+  )
   const leave = () => void navigate(ROUTES.library + search, { replace: true })
 
   return (
@@ -32,9 +36,9 @@ export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
         state={state}
         listed={items}
         onLeave={leave}
-        onSaved={(item) => {
+        onSaved={(item, from) => {
           feed.placeTextVersion(item)
-          saved(item)
+          saved(item, from)
           // Only tiles in sight are drawn, and the new one comes first.
           document.getElementById('plivan-main')?.scrollTo(0, 0)
           markJustSaved(item.id)

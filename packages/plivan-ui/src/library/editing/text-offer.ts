@@ -1,5 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { aspectLabel } from '../items/aspect-label.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { fileShape, readFileShape, type ShapedFile } from '../items/file-shape.ts'
 import { libraryKindOf } from '../items/item-kind.ts'
 
 /** The shape of everything that the editor puts text on. */
@@ -7,16 +8,24 @@ export const TEXT_FRAME = '9:16'
 
 export type TextOffer = 'add' | 'edit'
 
+/** Until a list says otherwise. Older servers cannot save what the editor makes. */
+let serverTakesText = true
+export const noteTextSupport = (isSupported: boolean) => {
+  serverTakesText = isSupported
+}
+onSignOut(() => noteTextSupport(true))
+
 /** Whether text can be put on an item, or the text that is on it can be changed. */
 export function libraryTextOffer(item: LibraryItem): TextOffer | null {
   const { verdict, textVersion, media } = item
-  if (verdict === 'rendering' || libraryKindOf(item) === 'key_frames') return null
+  if (!serverTakesText || verdict === 'rendering' || libraryKindOf(item) === 'key_frames')
+    return null
   if (textVersion) return textVersion.status === 'ready' && textVersion.from ? 'edit' : null
-  return media === 'image' || hasTextFrame(item) ? 'add' : null
+  return media === 'image' || isTextFrame(fileShape(item)) ? 'add' : null
 }
 
-/** Older rows do not tell their shape; those were all made for phones. */
-export function hasTextFrame({ width, height, aspect }: LibraryItem) {
-  const shape = width && height ? aspectLabel(width, height) : aspect
-  return !shape || shape === TEXT_FRAME
-}
+/** A file that nobody could look at was most likely made for phones. */
+const isTextFrame = (shape: string | null) => !shape || shape === TEXT_FRAME
+
+/** Whether the editor takes a video. Looks at the file itself if its size was not recorded. */
+export const hasTextFrame = async (video: ShapedFile) => isTextFrame(await readFileShape(video))

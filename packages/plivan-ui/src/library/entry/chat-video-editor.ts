@@ -13,6 +13,12 @@ import { useOpenTextEditor } from './open-text-editor.ts'
 
 const COPY = EDITING_COPY.chat
 
+/** Where reports name a failure otherwise than its reason. */
+const SOURCES: Partial<Record<string, string>> = {
+  failed: 'open',
+  saved_not_listed: 'not_listed',
+}
+
 /** Approves the video first; says whether that worked. */
 type Approve = () => Promise<boolean>
 
@@ -31,7 +37,7 @@ export function useChatVideoEditor() {
 
   function refuse(reason: string, text: string, error?: unknown) {
     if (isLeft.current) return
-    toast.error(text, { source: `ticket_video_editor_${reason}`, error })
+    toast.error(text, { source: `ticket_video_editor_${SOURCES[reason] ?? reason}`, error })
     track('editor_open_failed', { reason })
   }
 
@@ -41,7 +47,8 @@ export function useChatVideoEditor() {
     const look = () => lookForChatVideo(video, remoteId)
     const found = await look()
     if (!found.supported) return refuse('unsupported', COPY.unsupported)
-    if (found.row && !hasTextFrame(found.row)) return refuse('other_frame', COPY.otherFrame(name))
+    const film = found.row ?? (video.url ? { media: video.media, url: video.url } : null)
+    if (film && !(await hasTextFrame(film))) return refuse('other_frame', COPY.otherFrame(name))
     // The approval shows its own failure.
     if (approve && !(await approve())) return
     const isStopped = () => isLeft.current
@@ -53,8 +60,7 @@ export function useChatVideoEditor() {
         ? refuse('saved_not_listed', COPY.savedNotListed(name))
         : refuse('not_listed', COPY.notListed(name))
     }
-    if (!hasTextFrame(row)) return refuse('other_frame', COPY.otherFrame(name))
-    if (!isLeft.current) openEditorOn(openEditor, row, 'chat')
+    if (!isLeft.current) await openEditorOn(openEditor, row, 'chat')
   }
 
   async function open(video: Variant, ticketId: string, approve?: Approve) {

@@ -1,6 +1,7 @@
 import type { LibraryItem, LibraryPage } from '@plivan/contract/records/library.ts'
 import { createStore } from 'zustand'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { noteTextSupport } from '../editing/text-offer.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import type { LibraryFeedFilter } from './feed-filter.ts'
 import {
@@ -127,6 +128,7 @@ export function createLibraryFeed(
 
   function noteSupport(page: LibraryPage) {
     const { createdByMeSupported, createdBySupported, archivedSupported } = store.getState()
+    noteTextSupport(page.textVersionSupported ?? false)
     store.setState({
       textVersionSupported: page.textVersionSupported ?? false,
       createdByMeSupported: createdByMeSupported && page.createdByMeSupported !== false,

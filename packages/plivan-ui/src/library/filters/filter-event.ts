@@ -25,7 +25,7 @@ export const libraryFilterChanged = (
   type,
   product_count: product.length,
   created,
-  status: normalizeStatuses(status).join(),
+  status: [...normalizeStatuses(status)],
   archived,
   q_length: q.trim().length,
   ...(createdBy && { created_by: creatorsWord(createdBy), created_by_count: createdBy.length }),

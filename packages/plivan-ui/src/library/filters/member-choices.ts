@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { z } from 'zod'
 import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
@@ -19,6 +20,10 @@ export function useLibraryAdsOnly() {
   const { status, value } = useStateSlot('user', LIBRARY_ADS_ONLY_KEY)
   const isReady = status === 'ready'
   const stored = SwitchSchema.safeParse(value).data?.on ?? true
+  // The next start begins with it, wherever it was chosen.
+  useEffect(() => {
+    if (isReady) adsOnlyCopy.write(stored)
+  }, [isReady, stored])
   return {
     on: isReady ? stored : (adsOnlyCopy.read() ?? true),
     loading: status === 'idle' || status === 'loading',

@@ -46,7 +46,7 @@ export const rememberLibraryFilter = ({
   })
 
 /** Null when nothing is stored. Products that are gone since are left out. */
-export function storedLibraryFilter(isKnownProduct: (slug: string) => boolean) {
+export function storedLibraryFilterValue(isKnownProduct: (slug: string) => boolean) {
   const stored = storage.read()
   return (
     stored && {

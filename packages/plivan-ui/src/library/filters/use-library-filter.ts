@@ -10,7 +10,7 @@ import {
   parseLibraryFilter,
   writeLibraryFilter,
 } from './library-filter.ts'
-import { rememberLibraryFilter, storedLibraryFilter } from './stored-filter.ts'
+import { rememberLibraryFilter, storedLibraryFilterValue } from './stored-filter.ts'
 
 type Patch = Partial<LibraryFilter>
 
@@ -62,14 +62,22 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
     }
     isRestoring.current = true
     const { real } = useProductsStore.getState()
-    const stored = storedLibraryFilter((slug) => real.some((product) => product.slug === slug))
-    commit({ ...stored, createdBy: rememberedCreators?.length ? rememberedCreators : null })
+    const stored = storedLibraryFilterValue((slug) => real.some((product) => product.slug === slug))
+    if (stored) commit(stored)
   })
-  const isCreatorsKnown = rememberedCreators !== null
-  useEffect(() => restore(), [isCatalogueKnown, isCreatorsKnown])
+  useEffect(() => restore(), [isCatalogueKnown])
+
+  // Whose creatives show is no part of that: the choice joins whatever else the address asks for.
+  const filter = parseLibraryFilter(new URLSearchParams(search))
+  const isAskedByAddress = filter.createdBy !== null
+  const joinCreators = useEffectEvent(() => {
+    if (!isAskedByAddress && rememberedCreators?.length) commit({ createdBy: rememberedCreators })
+  })
+  const creatorsKey = rememberedCreators?.join()
+  useEffect(() => joinCreators(), [creatorsKey, isAskedByAddress])
 
   return {
-    filter: parseLibraryFilter(new URLSearchParams(search)),
+    filter,
     update,
     /** With a change that is still to be drawn, such as a search that a press on a button began. */
     latest: () => parseLibraryFilter(new URLSearchParams(latest.current)),

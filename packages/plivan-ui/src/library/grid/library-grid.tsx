@@ -1,8 +1,10 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { MouseEvent } from 'react'
 import { useProducts } from '../../brands/entry/use-products.ts'
+import { useCostPerOrder } from '../../campaigns/entry/cost-per-order.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { MediaTileSkeleton } from '../../kit/media/media-tile.tsx'
+import { money2 } from '../../lib/figures.ts'
 import type { ReviewQueue } from '../../work/results/review-queue.ts'
 import { LibraryCard } from '../card/library-card.tsx'
 import { libraryItemProductId } from '../items/item-product.ts'
@@ -42,10 +44,16 @@ export function LibraryGrid({
   ...handlers
 }: LibraryGridProps) {
   const { find } = useProducts()
+  const { ofRender, currency } = useCostPerOrder()
 
   function productNameOf(item: LibraryItem) {
     const id = libraryItemProductId(item)
     return (id && find(id)?.name) || item.product || null
+  }
+
+  function performanceOf({ id }: LibraryItem) {
+    const cost = ofRender(id)
+    return cost && LIBRARY_COPY.card.performance(money2(cost.cpo, currency))
   }
 
   function draw(tile: LibraryGridTile, ratio: number) {
@@ -84,6 +92,7 @@ export function LibraryGrid({
             item={item}
             ratio={ratio}
             productName={productNameOf(item)}
+            performance={performanceOf(item)}
             archived={isArchived(item.ticketId)}
             review={reviewHandleOf(item, queue, tickets)}
             pick={{ selecting, picked: isPicked(item.id) }}

@@ -1,10 +1,11 @@
-import { useRef, useState } from 'react'
+import { use, useRef, useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { SelectionBar } from '../../kit/tables/selection-bar.tsx'
 import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import { downloadLibraryPicks } from '../export/library-downloads.ts'
+import { ListedRowsContext } from '../items/text-version.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import type { useSelection } from './use-selection.ts'
 
@@ -15,6 +16,7 @@ export function LibrarySelectionBar({ picks }: { picks: ReturnType<typeof useSel
   const { items, hidden, anchor, clear } = picks
   const [downloading, setDownloading] = useState(false)
   const { open: upload } = useCampaignUpload()
+  const listed = use(ListedRowsContext)
   const clearButton = useRef<HTMLButtonElement>(null)
 
   async function download() {
@@ -52,7 +54,7 @@ export function LibrarySelectionBar({ picks }: { picks: ReturnType<typeof useSel
         size="sm"
         variant="primary"
         disabled={items.length === 0}
-        onClick={() => upload({ items, surface: 'selection', onAdded: clear })}
+        onClick={() => upload({ items, surface: 'selection', listed: listed(), onAdded: clear })}
       >
         <Icon name="megaphone" />
         {LIBRARY_COPY.upload}

@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useMemo, useState } from 'react'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
+import { noteFileShape } from '../items/file-shape.ts'
 import { loadedTileRatio, tileShape } from '../items/tile-shape.ts'
 import { setTileRatio } from '../making/set-tile.tsx'
 import type { MakingTile } from '../making/use-making-tiles.ts'
@@ -33,7 +34,9 @@ export function useGridTiles(
   const onSize = useCallback(
     (item: LibraryItem, width: number, height: number) => {
       const ratio = loadedTileRatio(tileShape(item), width, height)
-      if (ratio !== null) measure(item.url, ratio)
+      if (ratio === null) return
+      measure(item.url, ratio)
+      noteFileShape(item.url, width, height)
     },
     [measure],
   )

@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react'
+import { nextOf } from '../../kit/watch/next-box.ts'
 
 /**
  * Arrow keys lead from tile to tile, up and down to the one that stands nearest. The focus stays on
@@ -27,21 +28,3 @@ export function walkTiles(event: KeyboardEvent<HTMLElement>) {
 }
 
 const PICK_BOX = '[role=checkbox]'
-
-type Box = Pick<DOMRect, 'top' | 'left' | 'width'>
-
-/** The tile to which a key leads, by its place, or undefined. The boxes stand in rows. */
-export function nextOf(key: string, boxes: readonly Box[], place: number) {
-  const from = boxes[place]
-  if (!from) return undefined
-  if (key === 'ArrowLeft') return place > 0 ? place - 1 : undefined
-  if (key === 'ArrowRight') return place + 1 < boxes.length ? place + 1 : undefined
-  if (key !== 'ArrowUp' && key !== 'ArrowDown') return undefined
-  const beyond = boxes.filter(({ top }) => (key === 'ArrowUp' ? top < from.top : top > from.top))
-  const row = (key === 'ArrowUp' ? beyond.at(-1) : beyond[0])?.top
-  const middleOf = ({ left, width }: Box) => left + width / 2
-  const [nearest] = beyond
-    .filter(({ top }) => top === row)
-    .sort((a, b) => Math.abs(middleOf(a) - middleOf(from)) - Math.abs(middleOf(b) - middleOf(from)))
-  return nearest && boxes.indexOf(nearest)
-}

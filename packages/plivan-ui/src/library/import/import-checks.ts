@@ -60,6 +60,6 @@ export function importFilesAdded(files: readonly FileFacts[]) {
     images: media.filter((kind) => kind === 'image').length,
     videos: media.filter((kind) => kind === 'video').length,
     refused_count: files.filter((file) => importRefusal(file)).length,
-    refused_reasons: IMPORT_REFUSALS.filter((reason) => refusals.has(reason)).join(),
+    refused_reasons: IMPORT_REFUSALS.filter((reason) => refusals.has(reason)),
   }
 }

@@ -24,7 +24,7 @@ export const IMPORT_COPY = {
   close: 'Close',
   finish: 'Done',
   refusals: {
-    type: 'Only JPG, PNG, WebP, MP4 and MOV can join',
+    type: 'Cannot be shown. JPG, PNG, WebP, MP4 and MOV can join',
     empty: 'This file is empty',
     image_too_large: 'Over 30 MB. Save a smaller picture',
     video_too_large: 'Over 200 MB. Save a shorter or smaller video',

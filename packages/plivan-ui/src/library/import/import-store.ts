@@ -4,6 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { mediaSize } from '../../kit/media/media-size.ts'
 import { importFilesAdded, importTypeOf } from './import-checks.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import {
@@ -82,9 +83,15 @@ function startNext() {
   if (importPending(held()) === 0) endRound()
 }
 
-async function run({ id, file, name, product }: ImportRow) {
+async function run({ id, file, name, product, media }: ImportRow) {
   const isThere = () => held().some((row) => row.id === id)
   change(id, () => ({ status: 'uploading', progress: 0 }))
+  const isReadable = media !== undefined && (await canBeShown(file, media))
+  if (!isThere()) return
+  if (!isReadable) {
+    refuseUnreadable(id)
+    return startNext()
+  }
   try {
     const upload = await api.uploads.file(importFile(file), (percent) => {
       const progress = Math.min(Math.max(Math.round(percent), 0), 100)
@@ -105,6 +112,21 @@ async function run({ id, file, name, product }: ImportRow) {
     change(id, () => ({ status: 'error', error: errorMessage(error), refused: false }))
   }
   if (isThere()) startNext()
+}
+
+/** Its name may promise what the file does not hold. */
+async function canBeShown(file: File, kind: 'image' | 'video') {
+  const url = URL.createObjectURL(file)
+  const size = await mediaSize({ kind, url }).catch(() => null)
+  URL.revokeObjectURL(url)
+  return size !== null
+}
+
+function refuseUnreadable(id: number) {
+  const { preview } = held().find((row) => row.id === id) ?? {}
+  if (preview) URL.revokeObjectURL(preview)
+  const state = { status: 'error', error: COPY.refusals.type, refused: true } as const
+  show(held().map((row) => (row.id === id ? { ...row, preview: null, state } : row)))
 }
 
 /** The server goes by the type, which not every system tells. */

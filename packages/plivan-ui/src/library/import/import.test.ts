@@ -1,5 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
@@ -32,8 +32,35 @@ test('the report of added files names each reason once', () => {
     images: 2,
     videos: 1,
     refused_count: 3,
-    refused_reasons: 'type,empty',
+    refused_reasons: ['type', 'empty'],
   })
+})
+
+/** Reads every picture but the broken ones. */
+class StandInImage {
+  static isBroken = false
+  readonly naturalWidth = 1
+  readonly naturalHeight = 1
+  src = ''
+  decode = () => (StandInImage.isBroken ? Promise.reject(new Error('broken')) : Promise.resolve())
+}
+beforeEach(() => {
+  StandInImage.isBroken = false
+  vi.stubGlobal('Image', StandInImage)
+})
+
+test('a file that only looks like a picture is refused before it is sent', async () => {
+  const requests: string[] = []
+  installServer((request) => {
+    requests.push(request)
+    return refusal(500, 'INTERNAL')
+  })
+  StandInImage.isBroken = true
+  importActions.add([picture('letter.png')])
+  await vi.waitFor(() => expect(statuses()).toEqual(['error']))
+  expect(useLibraryImport.getState().rows[0]?.state).toMatchObject({ refused: true })
+  expect(requests).toEqual([])
+  resetLocalState()
 })
 
 const picture = (name: string) => new File(['x'], name, { type: 'image/png' })
@@ -89,7 +116,7 @@ test('four files upload at once, and a sign-out ends them all', async () => {
     },
   })
   importActions.add(Array.from({ length: 6 }, (_, at) => picture(`${at}.png`)))
-  expect(uploads).toHaveLength(4)
+  await vi.waitFor(() => expect(uploads).toHaveLength(4))
   const [first] = useLibraryImport.getState().rows
   importActions.remove(first?.id ?? 0)
   expect(statuses()).toHaveLength(6)

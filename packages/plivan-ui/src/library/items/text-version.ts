@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { createContext } from 'react'
 
 export const libraryTextVersionOf = ({ textVersion }: LibraryItem) => textVersion ?? null
 
@@ -7,6 +8,9 @@ export function libraryTextPending({ verdict, textVersion }: LibraryItem) {
   if (verdict === 'rendering' || !textVersion) return null
   return textVersion.status === 'ready' ? null : textVersion.status
 }
+
+/** Gives the rows that the Library's page has read, among which an item's text versions are. */
+export const ListedRowsContext = createContext<() => readonly LibraryItem[]>(() => [])
 
 /** The text versions that were made from an item. */
 export const libraryTextVersionsOf = (rows: readonly LibraryItem[], id: string) =>

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Link, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -6,7 +6,6 @@ import { MediaButton } from '../../kit/media/media-button.tsx'
 import { MediaTile } from '../../kit/media/media-tile.tsx'
 import { GlassLabel } from '../../kit/player/glass-label.tsx'
 import { TileBusy, TileProgress, TileQuestion } from '../../kit/tiles/tile-cover.tsx'
-import { useNow } from '../../kit/watch/now.ts'
 import { cn } from '../../lib/cn.ts'
 import { showsPercent } from '../../work/jobs/job-status.ts'
 import { useWorkPercent, type WorkInMaking } from '../../work/jobs/work-in-making.ts'
@@ -38,18 +37,22 @@ export function LibraryGeneratingTile({
 }: GeneratingTileProps) {
   const navigate = useNavigate()
   const wait = generatingWaitOf(job)
-  const now = useNow()
+  const glows = useStartedGlow(job)
   const to = wait?.to ?? ROUTES.task(job.id)
   return (
     <MediaTile
       media={{ kind: 'image', url: picture ?? '', name }}
       ratio={ratio}
       onOpen={() => void navigate(to, { state: FROM_LIBRARY })}
-      glow={!wait && hasJustStarted(job, now)}
+      glow={glows}
       cover={
         <>
           {!picture && <Wash waits={wait !== null} />}
-          {wait ? <TileQuestion title={wait.head} text={wait.text} /> : <ProgressState job={job} />}
+          {wait ? (
+            <TileQuestion title={wait.head} text={wait.text} />
+          ) : (
+            <LibraryGeneratingState job={job} />
+          )}
         </>
       }
       label={
@@ -81,9 +84,19 @@ export function LibraryGeneratingTile({
   )
 }
 
+/** Work that has glowed, which happens once however often its tile is drawn anew. */
+const glowed = new Set<string>()
+
 /** Who starts work outside a chat lands here and looks for it. */
-const hasJustStarted = ({ source, waiting, startedAt }: WorkInMaking, now: number) =>
-  source !== 'chat' && waiting === null && now - Date.parse(startedAt) < LIBRARY_JUST_STARTED_MS
+const useStartedGlow = (job: WorkInMaking) => useState(() => hasJustStarted(job))[0]
+
+function hasJustStarted({ id, source, waiting, startedAt }: WorkInMaking) {
+  const mark = `${id} ${startedAt}`
+  if (source === 'chat' || waiting !== null || glowed.has(mark)) return false
+  if (Date.now() - Date.parse(startedAt) >= LIBRARY_JUST_STARTED_MS) return false
+  glowed.add(mark)
+  return true
+}
 
 /** Stands behind the words while there is no picture. */
 const Wash = ({ waits }: { waits: boolean }) => (
@@ -95,7 +108,7 @@ const Wash = ({ waits }: { waits: boolean }) => (
   />
 )
 
-function ProgressState({ job }: { job: WorkInMaking }) {
+function LibraryGeneratingState({ job }: { job: WorkInMaking }) {
   const percent = useWorkPercent(job)
   return showsPercent(job.status) ? (
     <TileProgress percent={percent} text={job.stepText} />

@@ -3,20 +3,14 @@ import { useCallback, useState } from 'react'
 import { useProducts } from '../../brands/entry/use-products.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
-import {
-  Select,
-  SelectContent,
-  SelectItem,
-  SelectTrigger,
-  SelectValue,
-} from '../../kit/fields/select.tsx'
-import { FilterSearch } from '../../kit/filters/filter-search.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { useLibraryPicker } from '../entry/use-library-picker.ts'
+import { today } from '../feed/feed-filter.ts'
 import { libraryItemUnfinished } from '../items/item-kind.ts'
+import { LibraryPickerFilters } from './library-picker-filters.tsx'
 import { PICKER_COPY as COPY } from './picker-copy.ts'
 import { PickerList } from './picker-list.tsx'
-import { ALL_PRODUCTS, pickerMatches, pickerProducts } from './picker-matches.ts'
+import { EVERYTHING, pickerMatches, pickerProducts } from './picker-matches.ts'
 
 interface PickerBodyProps {
   onPick: (items: readonly LibraryItem[]) => Promise<boolean>
@@ -28,13 +22,14 @@ interface PickerBodyProps {
 export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
   const reader = useLibraryPicker(true)
   const { products, find } = useProducts()
-  const [narrow, setNarrow] = useState({ product: ALL_PRODUCTS, query: '' })
+  const [narrow, setNarrow] = useState(EVERYTHING)
   const [picked, setPicked] = useState<readonly LibraryItem[]>([])
   const [adding, setAdding] = useState(false)
 
   const nameOf = (slug: string) => find(slug)?.name ?? ''
+  const day = today()
   const fitting = reader.items.filter(
-    (item) => !libraryItemUnfinished(item) && pickerMatches(item, narrow, nameOf),
+    (item) => !libraryItemUnfinished(item) && pickerMatches(item, narrow, nameOf, day),
   )
   const toggle = useCallback(
     (item: LibraryItem, ticked: boolean) =>
@@ -52,30 +47,11 @@ export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
 
   return (
     <>
-      <div className="flex items-center gap-2">
-        <FilterSearch
-          value={narrow.query}
-          placeholder={COPY.search}
-          onValueChange={(query) => setNarrow({ ...narrow, query })}
-          className="w-80"
-        />
-        <Select
-          value={narrow.product}
-          onValueChange={(product) => setNarrow({ ...narrow, product })}
-        >
-          <SelectTrigger size="sm" aria-label={COPY.product} className="w-52">
-            <SelectValue />
-          </SelectTrigger>
-          <SelectContent>
-            <SelectItem value={ALL_PRODUCTS}>{COPY.allProducts}</SelectItem>
-            {pickerProducts(reader.items, products, narrow.product).map(({ slug, name }) => (
-              <SelectItem key={slug} value={slug}>
-                {name}
-              </SelectItem>
-            ))}
-          </SelectContent>
-        </Select>
-      </div>
+      <LibraryPickerFilters
+        value={narrow}
+        onChange={setNarrow}
+        products={pickerProducts(reader.items, products, narrow.product)}
+      />
       <PickerList
         reader={reader}
         fitting={fitting}

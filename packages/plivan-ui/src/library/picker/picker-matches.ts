@@ -1,24 +1,41 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { Product } from '@plivan/contract/records/product.ts'
+import { isoDate } from '../../lib/dates.ts'
+import { presetRange } from '../filters/date-presets.ts'
+import type { LibraryFilter } from '../filters/library-filter.ts'
 
 /** No product has this slug. */
 export const ALL_PRODUCTS = '*'
 
-export interface PickerNarrow {
+export interface PickerNarrow extends Pick<LibraryFilter, 'type' | 'created' | 'from' | 'to'> {
   /** A slug, or `ALL_PRODUCTS`. */
   product: string
   query: string
 }
 
-type Found = Pick<LibraryItem, 'name' | 'product' | 'ticketTitle'>
+export const EVERYTHING: PickerNarrow = {
+  type: 'all',
+  product: ALL_PRODUCTS,
+  query: '',
+  created: 'all',
+  from: null,
+  to: null,
+}
+
+type Found = Pick<LibraryItem, 'name' | 'media' | 'product' | 'ticketTitle' | 'createdAt'>
 type Named = Pick<Product, 'slug' | 'name'>
 
 /** Every word may stand in the name, in the product or in the chat that made the item. */
 export function pickerMatches(
-  { name, product, ticketTitle }: Found,
+  { name, media, product, ticketTitle, createdAt }: Found,
   narrow: PickerNarrow,
   nameOf: (slug: string) => string,
+  today: string,
 ) {
+  if (narrow.type !== 'all' && media !== narrow.type) return false
+  const { from, to } = narrow.created === 'custom' ? narrow : presetRange(narrow.created, today)
+  const day = isoDate(new Date(createdAt))
+  if ((from && day < from) || (to && day > to)) return false
   const slug = product.trim()
   if (narrow.product !== ALL_PRODUCTS && slug !== narrow.product) return false
   const text = [name, nameOf(slug), slug, ticketTitle].join(' ').toLowerCase()

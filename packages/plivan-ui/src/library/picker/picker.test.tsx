@@ -5,12 +5,25 @@ import { page, userEvent } from 'vitest/browser'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { LibraryPickerDialog } from '../entry/library-picker-dialog.tsx'
-import { ALL_PRODUCTS, pickerMatches, pickerProducts } from './picker-matches.ts'
+import {
+  ALL_PRODUCTS,
+  EVERYTHING,
+  pickerMatches,
+  type PickerNarrow,
+  pickerProducts,
+} from './picker-matches.ts'
 
 test('every word of a search must be found, in the name, the product or the chat', () => {
-  const item = { name: 'First cup', product: ' mug ', ticketTitle: 'Autumn sale' }
-  const fits = (query: string, product = ALL_PRODUCTS) =>
-    pickerMatches(item, { query, product }, () => 'Speckle mug')
+  const item = libraryItemOf('cup', {
+    name: 'First cup',
+    product: ' mug ',
+    ticketTitle: 'Autumn sale',
+    media: 'video',
+    createdAt: '2026-11-05T12:00:00',
+  })
+  const matches = (narrow: Partial<PickerNarrow>) =>
+    pickerMatches(item, { ...EVERYTHING, ...narrow }, () => 'Speckle mug', '2026-11-10')
+  const fits = (query: string, product = ALL_PRODUCTS) => matches({ query, product })
   expect(['  ', 'CUP speckle', 'autumn', 'cup lamp'].map((query) => fits(query))).toEqual([
     true,
     true,
@@ -18,6 +31,10 @@ test('every word of a search must be found, in the name, the product or the chat
     false,
   ])
   expect([fits('', 'mug'), fits('', 'lamp')]).toEqual([true, false])
+  expect([matches({ type: 'video' }), matches({ type: 'image' })]).toEqual([true, false])
+  expect([matches({ created: 'week' }), matches({ created: 'today' })]).toEqual([true, false])
+  const days = { created: 'custom', from: '2026-11-05', to: '2026-11-05' } as const
+  expect([matches(days), matches({ ...days, from: '2026-11-06' })]).toEqual([true, false])
 })
 
 test('products that left the catalogue can still be chosen', () => {

@@ -65,7 +65,7 @@ export function LibraryReview() {
             onShow={({ variantId }) => goTo(ROUTES.libraryReviewOf(variantId))}
             onAddText={addText}
             onSend={noteJudged}
-            onDecided={moveOn}
+            onVerdict={moveOn}
           />
         </ViewFrame>
       )}

@@ -12,6 +12,7 @@ import { formatLength } from '../../lib/format-time.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { TEXT_FRAME } from '../editing/text-offer.ts'
+import { aspectLabel } from '../items/aspect-label.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
 import { NextVideos } from './next-videos.tsx'
@@ -27,19 +28,19 @@ interface ReviewContentProps {
   onAddText: AddText
   /** A verdict is on its way. */
   onSend: (variantId: string) => void
-  onDecided: (variantId: string, nextId: string | undefined) => void
+  onVerdict: (variantId: string, nextId: string | undefined) => void
 }
 
 /** One video, one decision. */
 export function ReviewContent(props: ReviewContentProps) {
-  const { video, following, onShow, onAddText, onSend, onDecided } = props
+  const { video, following, onShow, onAddText, onSend, onVerdict } = props
   const { variantId, name, url, poster, aspect, product } = video
   const [note, setNote] = useState('')
   const field = useRef<HTMLTextAreaElement>(null)
   const { busy, verdict, approveAndAddText } = useReview(video, {
     onAddText,
     onSend: () => onSend(variantId),
-    onDecided: () => onDecided(variantId, following[0]?.variantId),
+    onVerdict: () => onVerdict(variantId, following[0]?.variantId),
   })
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''
@@ -52,6 +53,8 @@ export function ReviewContent(props: ReviewContentProps) {
   })
   const script = variant?.script?.trim()
   const length = live.duration
+  // The file need not have the shape that was ordered.
+  const shape = live.size ? aspectLabel(live.size.width, live.size.height) : aspect
 
   return (
     <>
@@ -80,7 +83,7 @@ export function ReviewContent(props: ReviewContentProps) {
               {COPY.approve}
               <ShortcutHint label="A" />
             </Button>
-            {(!aspect || aspect === TEXT_FRAME) && (
+            {(!shape || shape === TEXT_FRAME) && (
               <Button
                 disabled={hasNote || busy !== null}
                 title={hasNote ? COPY.noteFirst : undefined}

@@ -16,15 +16,17 @@ export function useAddText(isOpen: boolean): AddText {
     }
   }, [isOpen])
 
-  return async ({ variantId, name, remoteId }, approve) => {
+  return async ({ variantId, name, remoteId, url }, approve) => {
     const video = { id: variantId, name, saved: null }
     const look = async () => (await lookForChatVideo(video, remoteId)).row
     // Most videos are listed while they still wait.
     const listed = await look()
+    const film = listed ?? (url ? { media: 'video' as const, url } : null)
+    if (film && !(await hasTextFrame(film))) return 'other frame'
     await approve()
     const row = listed ?? (await waitForReviewRow(look, { isStopped: () => !isWanted.current }))
-    if (!row || !hasTextFrame(row)) return false
-    if (isWanted.current) openEditorOn(openEditor, row, 'review')
-    return true
+    if (!row) return 'not listed'
+    if (isWanted.current) await openEditorOn(openEditor, row, 'review')
+    return 'opened'
   }
 }

@@ -16,20 +16,23 @@ import { REVIEW_COPY as COPY } from './review-copy.ts'
 export type ReviewVerdict = 'approve' | 'decline' | 'skip'
 
 /**
- * Takes a video to the text editor, approving it on the way. False when it is approved but the
- * Library does not list it yet.
+ * Takes a video to the text editor, approving it on the way unless it has a shape that the editor
+ * does not take. An approved one may not be listed yet.
  */
-export type AddText = (video: ReviewVideo, approve: () => Promise<void>) => Promise<boolean>
+export type AddText = (
+  video: ReviewVideo,
+  approve: () => Promise<void>,
+) => Promise<'opened' | 'other frame' | 'not listed'>
 
 interface ReviewSteps {
   onAddText: AddText
   /** A verdict is on its way, after which the video no longer waits. */
   onSend: () => void
-  onDecided: () => void
+  onVerdict: () => void
 }
 
 /** Sends the verdicts of the review window, one at a time. */
-export function useReview(video: ReviewVideo, { onAddText, onSend, onDecided }: ReviewSteps) {
+export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: ReviewSteps) {
   const [busy, setBusy] = useState<ReviewVerdict | 'text' | null>(null)
   const { ticketId, variantId, name } = video
   const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
@@ -47,7 +50,7 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onDecided }: 
       reviewGateDecided(decision, true)
       const named = kind === 'approve' ? savedByApprove(snapshot, [{ id: variantId, saved }]) : []
       if (!announceSaved(named)) toast.success(DONE[kind](name))
-      onDecided()
+      onVerdict()
     } catch (error) {
       const source = 'library_review_verdict'
       toast.error(LIBRARY_COPY.review.failed(errorMessage(error)), { source, error })
@@ -64,6 +67,7 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onDecided }: 
     }
     let isApproved = false
     async function approve() {
+      onSend()
       try {
         await reviewVideo(ticketId, 'approve', variantId, step)
       } catch (error) {
@@ -75,14 +79,15 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onDecided }: 
     }
     function notListed() {
       toast.success(EDITING_COPY.chat.savedNotListed(name))
-      onDecided()
+      onVerdict()
     }
 
     setBusy('text')
-    onSend()
     try {
-      if (await onAddText(video, approve)) toast.success(COPY.approvedForText(name))
-      else notListed()
+      const end = await onAddText(video, approve)
+      if (end === 'opened') toast.success(COPY.approvedForText(name))
+      else if (end === 'not listed') notListed()
+      else toast.error(EDITING_COPY.chat.otherFrame(name), { source: 'library_review_other_frame' })
     } catch (error) {
       const source = 'library_review_add_text'
       if (isApproved) notListed()

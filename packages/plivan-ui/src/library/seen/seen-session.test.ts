@@ -43,6 +43,7 @@ test('marks of a closed window are sent at the next visit', async () => {
   expect(held.unsent).toEqual([['a', 200]])
 
   session.reset()
+  expect(session.current()).toEqual({ since: 100, seen: { a: 200 } })
   session.begin()
   await expect.poll(() => held.value).toEqual({ since: 100, seen: { a: 200 } })
   await expect.poll(() => held.unsent).toBeNull()

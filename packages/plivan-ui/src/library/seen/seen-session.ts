@@ -9,7 +9,6 @@ import {
   type LibrarySeen,
   librarySeenHolds,
   parseLibrarySeen,
-  type SeenMark,
   withLibrarySeen,
 } from './seen-record.ts'
 
@@ -34,25 +33,30 @@ export function createLibrarySeenSession({
   let timer: ReturnType<typeof setTimeout> | undefined
   /** For a member without a record, until it is written. */
   let first: LibrarySeen | null = null
-  let hasBegun = false
+  let hasAnswer = false
 
   /** Null until the server has answered. */
   function base() {
     const { status, value } = store.slot('user', LIBRARY_SEEN_KEY)
     if (status !== 'ready') return null
-    return parseLibrarySeen(value) ?? (first ??= firstLibrarySeen(now()))
+    const record = parseLibrarySeen(value)
+    if (!hasAnswer) {
+      hasAnswer = true
+      if (record) bringBack(record)
+    }
+    return record ?? (first ??= firstLibrarySeen(now()))
+  }
+
+  /** What was seen just before the window closed counts from the first look at the record on. */
+  function bringBack(record: LibrarySeen) {
+    for (const [key, madeAt] of unsent.read() ?? []) {
+      if (!librarySeenHolds(record, key, madeAt)) pending.set(key, madeAt)
+    }
   }
 
   function current() {
     const record = base()
     return record && withLibrarySeen(record, pending)
-  }
-
-  function add([key, madeAt]: SeenMark) {
-    const record = current()
-    if (!record || librarySeenHolds(record, key, madeAt)) return false
-    pending.set(key, madeAt)
-    return true
   }
 
   async function send() {
@@ -86,15 +90,14 @@ export function createLibrarySeenSession({
 
   /** Writes a member's first record, and the marks that a closed window has left behind. */
   function begin() {
-    if (hasBegun || !base()) return
-    hasBegun = true
-    const isFirst = first !== null
-    const left = (isFirst ? null : unsent.read()) ?? []
-    if (left.filter(add).length > 0 || isFirst) void send()
+    if (base() && (first || pending.size > 0)) void send()
   }
 
   function mark(key: string, madeAt: number) {
-    if (add([key, madeAt])) plan()
+    const record = current()
+    if (!record || librarySeenHolds(record, key, madeAt)) return
+    pending.set(key, madeAt)
+    plan()
   }
 
   /** Puts the marks aside, in case the window closes before they are sent. */
@@ -107,7 +110,7 @@ export function createLibrarySeenSession({
     timer = undefined
     pending = new Map()
     first = null
-    hasBegun = false
+    hasAnswer = false
   }
 
   return { current, begin, mark, send, keep, reset }

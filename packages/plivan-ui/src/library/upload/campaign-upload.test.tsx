@@ -7,7 +7,7 @@ import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { useCampaignUpload } from '../entry/campaign-upload.ts'
-import { CampaignUploadHost } from './campaign-upload-host.tsx'
+import { LibraryUploadDialog } from './library-upload-dialog.tsx'
 
 const METRICS = {
   spend: 0,
@@ -41,7 +41,7 @@ beforeEach(async () => {
       : [[], []]
     return answer({ ...account, campaigns, adsets })
   })
-  await renderAt('/', <CampaignUploadHost />)
+  await renderAt('/', <LibraryUploadDialog />)
 })
 
 const upload = () => useCampaignUpload.getState()
@@ -79,8 +79,15 @@ test('a plain video is asked about when there is a text to choose or to write', 
   await expect.element(adSet).toBeVisible()
   await closed()
 
-  const withText = libraryItemOf('text', { name: 'With a hook' })
-  upload().open({ items: [FILM], surface: 'video_view', versions: [withText] })
+  const textVersion = {
+    from: FILM.id,
+    layers: [],
+    status: 'ready' as const,
+    error: null,
+    renderedAt: null,
+  }
+  const withText = libraryItemOf('text', { name: 'With a hook', textVersion })
+  upload().open({ items: [FILM], surface: 'video_view', listed: [FILM, withText] })
   await page.getByRole('button', { name: 'Use With a hook' }).click()
   await expect
     .element(page.getByRole('list', { name: '1 picked' }))

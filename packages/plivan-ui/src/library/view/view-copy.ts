@@ -75,7 +75,10 @@ export const VIEW_COPY = {
     askAgain: 'New chat from it',
     loading: 'Reading the chat…',
     failed: 'The chat could not be read.',
-    away: 'The chat is not there any more. This is what the video itself still knows.',
+    away: {
+      gone: 'The chat is not there any more. This is what the video itself still knows.',
+      hidden: 'You cannot open this chat. This is what the video itself knows.',
+    },
     openFile: (name: string) => `Open ${name}`,
     what: {
       followed_picture: 'Ad to follow',

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { PlacementKey } from '../entry/placements.ts'
 import { safeRect } from '../entry/placements.ts'
 import { fromKit } from '../kit-scripts/from-kit.ts'
+import { STYLES } from '../looks/styles.ts'
 import { GX, GY } from './grid.ts'
 import type { Layout, LayoutSample } from './layout.ts'
 import { makeBeats } from './make-beats.ts'
@@ -80,6 +81,11 @@ test.each([
   const text = [{ box: [0.5 - 0.4 * share, 0.4, 0.4, 0.1] as const, str: 'Tea' }]
   const { infos } = planned({ w: 50, h: 50 }, video({ product, text }, { category: 'goods' }))
   expect(infos[0]?.texts.length).toBe(isPrinted ? 0 : 1)
+})
+
+test.each(STYLES.map((style) => [style.id, style] as const))('%s finds a place', (_, style) => {
+  const layout = video({}, { category: 'goods' })
+  expect(plan(style, layout, 'ig_reels', words).coverage).toBeGreaterThan(0)
 })
 
 test('a disclaimer takes the lower part of the frame', () => {

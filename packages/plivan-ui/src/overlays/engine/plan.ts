@@ -35,7 +35,9 @@ export interface AutomaticPlan extends Plan {
 
 const WHEN: Record<string, When | undefined> = {
   each: () => true,
+  first: ({ i }) => i === 0,
   last: ({ last }) => last,
+  'not-last': ({ last }) => !last,
 }
 
 /** Places all pieces of a style on a video, away from faces, texts, the product and the buttons. */

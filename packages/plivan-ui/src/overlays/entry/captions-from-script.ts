@@ -15,6 +15,9 @@ const CHUNK_CHARS = 24
 /** Words that begin a new thought, and so rather a new line. */
 const BREAK_BEFORE =
   /^(?:and|but|or|so|because|when|while|with|without|for|from|to|that|which|who)$/i
+/** Words that belong to the next one, and so end no line. */
+const LEANS =
+  /^(?:a|an|the|my|your|our|their|his|her|its|no|one|very|of|in|on|at|by|to|for|from|with|and|or|but)$/i
 
 /** Marks end something only before a space. "$19.99" and "10:30" are one word each. */
 const SENTENCE_END = /[.!?]+(?:\s+|$)/
@@ -68,14 +71,30 @@ function chunksOfSentence(words: string[]) {
   for (const word of words) {
     const chunk = chunks.at(-1)
     const isFull =
-      !chunk ||
-      chunk.length >= CHUNK_WORDS ||
-      [...chunk, word].join(' ').length > CHUNK_CHARS ||
-      (chunk.length >= 2 && BREAK_BEFORE.test(word))
+      !chunk || !fitsLine([...chunk, word]) || (chunk.length >= 2 && BREAK_BEFORE.test(word))
     if (isFull) chunks.push([word])
     else chunk.push(word)
   }
-  return chunks.map((chunk) => chunk.join(' '))
+  return evened(chunks).map((chunk) => chunk.join(' '))
+}
+
+const fitsLine = (words: readonly string[]) =>
+  words.length <= CHUNK_WORDS && words.join(' ').length <= CHUNK_CHARS
+
+/** Leaves no word alone on the last line, and no "a" at the end of one, as far as there is room. */
+function evened(chunks: string[][]) {
+  for (let at = chunks.length - 1; at > 0; at -= 1) {
+    const [before = [], after = []] = chunks.slice(at - 1, at + 1)
+    const isStray = after.length === 1 && at === chunks.length - 1
+    if (isStray && fitsLine([...before, ...after])) before.push(...after.splice(0))
+    for (let word = before.at(-1); word !== undefined; word = before.at(-1)) {
+      const isAlone = isStray && after.length === 1 && before.length > 2
+      if (!after.length || !(isAlone || LEANS.test(word)) || !fitsLine([word, ...after])) break
+      after.unshift(word)
+      before.pop()
+    }
+  }
+  return chunks.filter((chunk) => chunk.length > 0)
 }
 
 /** Shares a time by the length of the texts, after the short ones got the least that can be read. */

@@ -19,6 +19,9 @@ test.each([
   ['Now $19.99. Order by 10:30, today!', ['Now $19.99', 'Order by 10:30 today']],
   ['Warm; all the way: up to the very last sip', ['Warm all the way up', 'to the very last sip']],
   ['Warm all the way and soft', ['Warm all the way', 'and soft']],
+  ['Two cups, one pot, no agenda.', ['Two cups one pot', 'no agenda']],
+  ['Eight hours of mist, a glow like a hallway', ['Eight hours of mist', 'a glow like a hallway']],
+  ['You will want to', ['You will want to']],
   ['  ', []],
 ])('cuts %j into lines', (script, chunks) => {
   expect(chunksOf(script)).toEqual(chunks)

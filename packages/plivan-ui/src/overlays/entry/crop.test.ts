@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { cropAspect } from './crop-shape.ts'
 import { cropWindow } from './crop-window.ts'
 import { CANVAS, cropDragged, cropFor } from './crop.ts'
-import { pictureFrame } from './picture-frame.ts'
+import { pictureFrame, pictureWindow } from './picture-frame.ts'
 
 const free = { r: 'free', x: 100, y: 100, w: 200, h: 300 } as const
 const square = { r: '1:1', x: 50, y: 100, w: 200, h: 200 } as const
@@ -58,4 +58,13 @@ test.each([
   ['one whose size is not known', 0, Number.NaN, CANVAS],
 ])('a picture lies inside its frame: %s', (_, width, height, frame) => {
   expect(pictureFrame(width, height)).toEqual(frame)
+})
+
+test.each([
+  [1080, 1350, { x: 0, y: 285, w: 1080, h: 1350 }],
+  [800, 1201, { x: 0, y: 150, w: 1080, h: 1620 }],
+  [1080, 1920, { x: 0, y: 0, w: 1080, h: 1920 }],
+  [3000, 100, { x: 0, y: 0, w: 1080, h: 1920 }],
+])('a picture of %i × %i that is not cropped keeps all of its pixels', (width, height, window) => {
+  expect(pictureWindow(width, height)).toEqual(window)
 })

@@ -131,3 +131,7 @@ const withSides = (crop: LibraryTextCrop, [across, down]: Sides): LibraryTextCro
   w: across.length,
   h: down.length,
 })
+
+/** Whether a crop leaves nothing of the frame out. */
+export const showsAll = (crop: LibraryTextCrop | null, frame: Box) =>
+  !crop || (['x', 'y', 'w', 'h'] as const).every((side) => crop[side] === frame[side])

@@ -17,6 +17,18 @@ export function pictureFrame(width: number, height: number): Box {
   return Math.min(frame.w, frame.h) < CROP_MIN ? CANVAS : frame
 }
 
+/**
+ * The part of a finished video that keeps a still picture whole, to the pixel. Other than the frame
+ * it need not lie on whole pixels of the canvas. Its sides are even, as a film needs them.
+ */
+export function pictureWindow(width: number, height: number): Box {
+  if (pictureFrame(width, height) === CANVAS) return { x: 0, y: 0, w: VIDEO_W, h: VIDEO_H }
+  const scale = Math.min(VIDEO_W / width, VIDEO_H / height)
+  const even = (side: number) => 2 * Math.floor((side * scale + 0.01) / 2)
+  const [w, h] = [even(width), even(height)]
+  return { x: (VIDEO_W - w) / 2, y: (VIDEO_H - h) / 2, w, h }
+}
+
 /** The narrowest bar, in whole canvas pixels, beside which nothing but the picture shows. */
 function barOf(stage: number, side: number, canvas: number) {
   const picture = stagePlace(stage, side)

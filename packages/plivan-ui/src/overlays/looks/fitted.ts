@@ -1,49 +1,62 @@
+import { wordsOf } from '../entry/caption-words.ts'
 import { html, type Part } from './html.ts'
 import { charactersOf } from './letters.ts'
 
-/** The narrowest letters are about this wide, in heights. The kit only ever shrinks a text. */
-const NARROW = 0.34
+/** How wide letters usually are, in heights. */
 const USUAL = 0.56
+/** The narrowest letters, and the widest of a word, as shares of that. The kit only shrinks a text. */
+const NARROW = 0.6
+const WIDE = 1.1
 
 /** A text whose letters would come out smaller than this in one line gets several. */
 const SMALLEST_IN_LINE = 28
-/** As wide as the widest letters of a word usually are on average, in heights. */
-const WIDE = 0.62
+/** So does a headline that would shrink to less than this share of its size. */
+const LEAST_SHARE = 0.28
 /** Smaller letters cannot be read. */
 const SMALLEST = 15
-/** How high several lines may become together. */
 const HEIGHT = 110
 
+interface Room {
+  /** How high several lines may become together. */
+  height?: number
+  /** How wide the letters of this look are, in heights. */
+  letter?: number
+}
+
 /**
- * A headline in letters of `size` pixels, smaller where it would be wider than `room`. A long one
- * is broken into lines, inside a word if need be.
+ * A headline in letters of `size` pixels, smaller where it would be wider than `width`. A long one
+ * is broken into lines, inside a word only if that could not be read in one piece.
  */
 export function fitted(
-  room: number,
+  width: number,
   size: number,
   text: string,
   content: Part = text,
-  height = HEIGHT,
+  { height = HEIGHT, letter = USUAL }: Room = {},
 ) {
-  const width = Math.round(room)
-  const length = Math.max(1, charactersOf(text).length)
-  const inLine = width / (USUAL * length)
-  const breaks = inLine < Math.min(size, SMALLEST_IN_LINE)
-  const start = breaks ? sizeInLines(width, height, text) : width / (NARROW * length)
+  const room = Math.round(width)
+  const { cls, start } = setting(room, height, size, letter, text)
   const letters = Math.max(SMALLEST, Math.min(size, start)).toFixed(1)
   return html`<span
-    class="fit${breaks && ' lines'}"
+    class="${cls}"
     dir="auto"
-    data-fit="${width}"
-    style="--fs:${letters}px;--fw:${width}px"
+    data-fit="${room}"
+    style="--fs:${letters}px;--fw:${room}px"
     >${content}</span
   >`
 }
 
-/** Fills the lines, but breaks a word only if it would be too small in one piece. */
-function sizeInLines(width: number, height: number, text: string) {
-  const filled = Math.sqrt((width * height) / (USUAL * charactersOf(text).length))
-  const longest = Math.max(...text.split(/\s+/).map((word) => charactersOf(word).length))
-  const whole = width / (WIDE * longest)
-  return whole < SMALLEST ? filled : Math.min(filled, whole)
+/** Whether a text gets one line or several, and the largest letters to begin with. */
+function setting(width: number, height: number, size: number, letter: number, text: string) {
+  const length = Math.max(1, charactersOf(text).length)
+  const longest = Math.max(1, ...wordsOf(text).map((word) => charactersOf(word).length))
+  const filled = Math.sqrt((width * height) / (letter * length))
+  if (width / (WIDE * letter * longest) < SMALLEST)
+    return { cls: 'fit lines breaks', start: filled }
+
+  const inLine = width / (letter * length)
+  const least = Math.max(Math.min(size, SMALLEST_IN_LINE), LEAST_SHARE * size)
+  const largest = (letters: number) => width / (NARROW * letter * letters)
+  if (longest === length || inLine >= least) return { cls: 'fit', start: largest(length) }
+  return { cls: 'fit lines', start: Math.min(filled, largest(longest)) }
 }

@@ -20,21 +20,23 @@ export function firstWords(text: string, most: number) {
 /** Scripts written from right to left, whose letters join or would change their order. */
 const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufeff]/
 
-/** A longer word may be broken wherever the line ends. */
-const UNBROKEN = 14
+/** As a text of mixed scripts runs: like its first letter. Text on a path has to be told. */
+export const directionOf = (text: string) =>
+  RIGHT_TO_LEFT.test(/\p{L}/u.exec(text)?.[0] ?? '') ? 'rtl' : 'ltr'
 
 type Draw = (character: string, index: number) => Html
 
 /**
  * Draws a text character by character. The letters of a word keep together, and words whose
- * letters cannot stand alone are drawn whole.
+ * letters cannot stand alone are drawn whole. The others keep their direction wherever they stand:
+ * the single letters of "25%" would read "%52" among Hebrew words.
  */
 export function eachLetter(text: string, draw: Draw) {
   let index = 0
   const drawWord = (word: string) => {
     const parts = RIGHT_TO_LEFT.test(word) ? [word] : charactersOf(word)
     const letters = parts.map((part) => draw(part, (index += 1) - 1))
-    return parts.length > UNBROKEN ? letters : html`<span class="wd">${letters}</span>`
+    return html`<span class="wd ${parts.length > 1 && 'ltr'}">${letters}</span>`
   }
   return wordsOf(text).map((word, n) => {
     // The blank counts, so that the pace stays even.

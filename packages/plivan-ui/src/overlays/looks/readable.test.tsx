@@ -24,18 +24,35 @@ beforeAll(async () => {
 
 const pieces = items.filter(({ kind }) => kind === 'piece').map(({ id }) => id)
 
-test.each(Object.entries(TEXTS))('every look shows %s in letters one can read', (_, text) => {
+/** Draws a look that says the same everywhere. */
+function drawn(item: string, text: string) {
   const canvas = document.createElement('div')
   canvas.className = 'cv measure'
   document.body.replaceChildren(canvas)
   const words = Object.fromEntries(DESIGN_WORD_KEYS.map((key) => [key, text]))
+  const layer = { id: 'l', item, words, k1: '#fff', k2: '#000', start: 0, end: 9 }
+  paintLayers(canvas, [{ ...layer, x: 0, y: 0, nw: 10, nh: 10, s: 1, minFont: 20 }], 9)
+  return canvas.querySelector<HTMLElement>('.pl')
+}
+
+test.each(Object.entries(TEXTS))('every look shows %s in letters one can read', (_, text) => {
   const unreadable = pieces.filter((item) => {
-    const layer = { id: 'l', item, words, k1: '#fff', k2: '#000', start: 0, end: 9 }
-    paintLayers(canvas, [{ ...layer, x: 0, y: 0, nw: 10, nh: 10, s: 1, minFont: 20 }], 9)
-    const piece = canvas.querySelector<HTMLElement>('.pl')
+    const piece = drawn(item, text)
     return !piece || piece.offsetWidth > CW || smallestIn(piece) < MIN_TEXT
   })
   expect(unreadable).toEqual([])
+})
+
+test('single letters stand in reading order, also beside words from right to left', () => {
+  const orders = ['ransom', 'puffy', 'blurin.blk', 'vlog.tt', 'bigword', 'sparkle.ln'].map(
+    (item) => {
+      const parts = Array.from(drawn(item, 'עד 25%')?.querySelectorAll('*') ?? [])
+      const leftOf = (text: string) =>
+        parts.find((part) => part.textContent === text)?.getBoundingClientRect().left ?? Number.NaN
+      return ['עד', '2', '5', '%'].toSorted((a, b) => leftOf(a) - leftOf(b)).join(' ')
+    },
+  )
+  expect(new Set(orders)).toEqual(new Set(['2 5 % עד']))
 })
 
 const smallestIn = (piece: Element) =>

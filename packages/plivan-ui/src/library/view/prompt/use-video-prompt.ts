@@ -7,13 +7,13 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useTicketOf } from '../../items/ticket-of.ts'
 import { type VideoPrompt, videoPromptOf } from './video-prompt-of.ts'
 
-type ChatRead = { snapshot: TicketSnapshot } | { error: 'away' | 'failed' }
+type ChatRead = { snapshot: TicketSnapshot } | { error: 'gone' | 'hidden' | 'failed' }
 
 export type PromptState =
   | { state: 'loading' }
   | { state: 'failed' }
   /** Only what the video itself knows. */
-  | { state: 'away'; prompt: VideoPrompt }
+  | { state: 'away'; why: 'gone' | 'hidden'; prompt: VideoPrompt }
   | { state: 'ready'; prompt: VideoPrompt; chatId: string }
 
 /** How a video was asked for, as its chat tells it. */
@@ -35,12 +35,12 @@ function promptState(
   made: ChatRead | null,
   parent: ChatRead | null | undefined,
 ): PromptState {
-  if (item.ticketId === null) return { state: 'away', prompt: ownPromptOf(item) }
+  if (item.ticketId === null) return { state: 'away', why: 'gone', prompt: ownPromptOf(item) }
   if (made === null || parent === null) return { state: 'loading' }
   if ('error' in made) {
-    return made.error === 'away'
-      ? { state: 'away', prompt: ownPromptOf(item) }
-      : { state: 'failed' }
+    return made.error === 'failed'
+      ? { state: 'failed' }
+      : { state: 'away', why: made.error, prompt: ownPromptOf(item) }
   }
   const { snapshot } = made
   if (parent && 'snapshot' in parent) {
@@ -78,8 +78,8 @@ function useChat(remoteId: string | null, attempt: number): ChatRead | null {
     api.tickets.get(id).then(
       (snapshot) => settle({ snapshot }),
       (error: unknown) => {
-        const isAway = isPlivanApiError(error) && [403, 404].includes(error.status)
-        settle({ error: isAway ? 'away' : 'failed' })
+        const status = isPlivanApiError(error) ? error.status : null
+        settle({ error: status === 404 ? 'gone' : status === 403 ? 'hidden' : 'failed' })
       },
     )
     return () => {

@@ -47,7 +47,7 @@ function Prompt({ item }: { item: LibraryItem }) {
   const { words, change, plan, script, person, files } = prompt
   return (
     <div className="flex flex-col gap-3">
-      {read.state === 'away' && <p className="text-ink-3">{COPY.away}</p>}
+      {read.state === 'away' && <p className="text-ink-3">{COPY.away[read.why]}</p>}
       {words && <PromptPart label={COPY.words} text={words} />}
       {change && <PromptPart label={COPY.change} text={change} />}
       {plan && <PromptPart label={COPY.plan} text={plan} />}

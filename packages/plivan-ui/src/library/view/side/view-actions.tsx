@@ -3,12 +3,12 @@ import { Button } from '../../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
+import { useCopyLink } from '../../card/copy-link.ts'
 import { musicSwitchIcon, useMusicSwitch } from '../../card/music-switch.ts'
 import { useCampaignUpload } from '../../entry/campaign-upload.ts'
 import { useLibraryDownload } from '../../export/library-downloads.ts'
 import { isDownloadable } from '../../grid/use-selection.ts'
 import { libraryIsAd } from '../../items/item-kind.ts'
-import { libraryTextVersionsOf } from '../../items/text-version.ts'
 import { LIBRARY_COPY } from '../../library-copy.ts'
 import { openLibraryEdit, openRecreate } from '../../reuse/open-reuse.ts'
 import { REUSE_COPY } from '../../reuse/reuse-copy.ts'
@@ -27,19 +27,14 @@ export function ViewActions({ item, items, onChanged }: ViewActionsProps) {
   const { downloading, download } = useLibraryDownload(item)
   const upload = useCampaignUpload(({ open }) => open)
   const music = useMusicSwitch(item, onChanged)
+  const { copied, copy } = useCopyLink(item, 'preview')
   return (
     <div className="grid grid-cols-2 gap-2 [&>button]:px-2">
       {libraryIsAd(item) && isDownloadable(item) && (
         <Button
           variant="primary"
           className="col-span-2"
-          onClick={() =>
-            upload({
-              items: [item],
-              surface: 'video_view',
-              versions: libraryTextVersionsOf(items, item.id).filter(isDownloadable),
-            })
-          }
+          onClick={() => upload({ items: [item], surface: 'video_view', listed: items })}
         >
           <Icon name="megaphone" />
           {LIBRARY_COPY.upload}
@@ -64,6 +59,10 @@ export function ViewActions({ item, items, onChanged }: ViewActionsProps) {
           <Icon name="download" />
           {LIBRARY_COPY.download}
         </LoadingButton>
+      </Button>
+      <Button size="sm" onClick={() => void copy()}>
+        <Icon name={copied ? 'check' : 'link'} className={copied ? 'text-green-text' : ''} />
+        {LIBRARY_COPY.copyLink}
       </Button>
       {music && (
         <Button

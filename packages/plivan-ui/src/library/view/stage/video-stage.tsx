@@ -4,7 +4,7 @@ import { useGivesWayToSound } from '../../../kit/layers/gives-way.ts'
 import { ViewMedium, ViewStage } from '../../../kit/layout/view-frame.tsx'
 import { type LivePlayback, useLivePlayer } from '../../../kit/player/live-playback.ts'
 import { PlayerControls } from '../../../kit/player/player-controls.tsx'
-import { Spinner } from '../../../kit/progress/spinner.tsx'
+import { PlayerSpinner } from '../../../kit/player/player-spinner.tsx'
 import { useViewKeys, type ViewWalk } from '../../../kit/watch/view-keys.ts'
 import { frameRatio } from './frame-ratio.ts'
 import { MediumFailed } from './medium-failed.tsx'
@@ -43,7 +43,7 @@ interface VideoStageProps {
 
 /** A video with its controls below it. */
 export function VideoStage({ item, live, autoPlay = false, label, beside }: VideoStageProps) {
-  const { player, failed, duration } = live
+  const { player, failed } = live
   const ratio = frameRatio(item, live.size)
   return (
     <ViewStage
@@ -66,9 +66,7 @@ export function VideoStage({ item, live, autoPlay = false, label, beside }: Vide
           className="size-full object-cover"
         />
         {failed && <MediumFailed media="video" onRetry={live.retry} />}
-        {!failed && duration === 0 && (
-          <Spinner size="lg" tone="current" className="absolute inset-0 m-auto text-white" />
-        )}
+        <PlayerSpinner {...live} />
         {label}
       </ViewMedium>
       {beside?.(ratio)}

@@ -1,5 +1,6 @@
 import { wordsOf } from '../../entry/caption-words.ts'
 import { perBeat } from '../beats.ts'
+import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { wordsPop } from '../letters.ts'
 import { a, st } from '../motion.ts'
@@ -22,7 +23,10 @@ export const background: Style = {
       // The paper comes with its words.
       const unroll = a('unroll', t, WORD_SECONDS * wordsOf(text).length + 0.1, 'linear')
       const grown = wordsPop(text, t, WORD_SECONDS, 'grow')
-      return html`<div class="page" dir="auto" style="${st(unroll)}"><span>${grown}</span></div>`
+      const paper = html`<span class="paper">${grown}</span>`
+      return html`<div class="page" style="${st(unroll)}">
+        ${fitted(280, 31, text, paper, { height: 200 })}
+      </div>`
     })
     return wrapper('background', p.place('tx', papers, { k: 'cut', first: 0, delay: 0 }))
   },

@@ -37,10 +37,11 @@ export const countdown: Style = {
   id: 'countdown',
   slots: { card: { w: 304, h: 124, pref: [0.5, 0.05], minFont: 14 } },
   build(w, p) {
-    const title = `${needed(w.event || w.offerCap, 'an event')} ends in`
+    const event = needed(w.event || w.offerCap, 'an event')
+    const title = fitted(272, 17, `${event} ends in`, html`<bdi>${event}</bdi>${' '}ends in`)
     const draw = () =>
       html` <div class="card">
-        ${fitted(272, 17, title)}
+        ${title}
         <div class="clock">${GROUPS_HTML}</div>
       </div>`
     return wrapper('countdown', p.place('card', draw))

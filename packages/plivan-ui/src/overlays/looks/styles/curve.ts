@@ -1,7 +1,7 @@
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { uid } from '../ids.ts'
-import { charactersOf, firstWords } from '../letters.ts'
+import { charactersOf, directionOf, firstWords } from '../letters.ts'
 import { a, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { fullTxt, rest } from '../texts.ts'
@@ -35,7 +35,11 @@ export const curve: Style = {
           style="${st(a('write', t - skip, 0.8, 'linear'))}"
         >
           <path id="${id}" d="M10 78Q150 0 290 78" fill="none" />
-          <text text-anchor="middle" style="font-size:${size.toFixed(1)}px">
+          <text
+            text-anchor="middle"
+            direction="${directionOf(offer)}"
+            style="font-size:${size.toFixed(1)}px"
+          >
             <textPath href="#${id}" startOffset="50%">${offer}</textPath>
           </text>
         </svg>

@@ -25,7 +25,7 @@ const face = (w: DerivedWords) => {
     >${w.numCur}${w.numVal}${w.numPct && html`<sup>%</sup>`}</span
   >`
   const post = postTxt(w)
-  return html`${w.pre && html`<span class="pre">${w.pre}</span>`}${fitted(130, 68, big, w.isNum ? figure : big)}${post && fitted(130, 32, post, post, 52)}`
+  return html`${w.pre && html`<span class="pre">${w.pre}</span>`}${fitted(130, 68, big, w.isNum ? figure : big, { height: 96, letter: 0.68 })}${post && fitted(130, 32, post, post, { height: 52 })}`
 }
 
 export const diecut: Style = {

@@ -84,7 +84,8 @@ export const marker: Style = {
     txt: { w: 168, h: 40, kind: 'near', minFont: 24, order: 1 },
   },
   build(w, p) {
-    const written = fitted(168, 40, `${fullCap(w)}!!`)
+    const text = `${fullCap(w)}!!`
+    const written = fitted(168, 40, text, text, { height: 80 })
     const rings = p.beats.map(({ i, t0, t1, last }) => {
       const loop = p.pos('loop', i)
       const txt = p.pos('txt', i)
@@ -100,7 +101,7 @@ export const marker: Style = {
           txt &&
           html`<div
             class="text"
-            style="left:${txt.x}px;top:${txt.y}px;width:${txt.w}px;height:${txt.h}px;${write}"
+            style="left:${txt.x}px;width:${txt.w}px;height:${txt.y + txt.h}px;${write}"
           >
             ${written}
           </div>`,

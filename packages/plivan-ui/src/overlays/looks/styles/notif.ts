@@ -50,8 +50,8 @@ export const notif: Style = {
   build(w, p) {
     const alert = () =>
       html` <div class="alert">
-        <b dir="auto">${fullCap(w)} ends soon</b>
-        ${w.lineCap && html`<p dir="auto">${w.lineCap}${w.price && ` from ${w.price}`}</p>`}
+        <b><bdi>${fullCap(w)}</bdi>${' '}ends soon</b>
+        ${w.lineCap && html`<p><bdi>${w.lineCap}</bdi>${w.price && html`${' '}from${' '}<bdi>${w.price}</bdi>`}</p>`}
         <div class="buttons"><span>Later</span><span>Shop now</span></div>
       </div>`
     return wrapper('notif', [

@@ -8,6 +8,8 @@ import { fullTxt, rest } from '../texts.ts'
 
 const LINE_LETTERS = 8
 const LETTER_SECONDS = 0.1
+/** How wide a letter is with its scrap, in heights. */
+const SCRAP = 0.95
 /** Every scrap is of another paper; the style sheet has this many. */
 const PAPERS = 6
 
@@ -42,7 +44,7 @@ export const ransom: Style = {
     const draw = (t: number) =>
       html` ${lines.map((line, j) => {
         const start = t + j * charactersOf(line).length * LETTER_SECONDS
-        return fitted(300, size, line, scraps(line, start, j * 2))
+        return fitted(300, size, line, scraps(line, start, j * 2), { letter: SCRAP })
       })}
       ${
         more &&

@@ -48,7 +48,7 @@ export const stamp: Style = {
               </text></svg
             ><svg class="rim" viewBox="0 0 150 150"><circle cx="75" cy="75" r="45.5" /></svg>
             <div class="in">
-              ${w.pre && html`<span class="pre">${w.pre}</span>`}${fitted(99, 52, big)}${post && fitted(90, 24, post, post, 36)}
+              ${w.pre && html`<span class="pre">${w.pre}</span>`}${fitted(99, 52, big, big, { height: 96 })}${post && fitted(90, 24, post, post, { height: 36 })}
             </div>
           </div>`
         },

@@ -11,6 +11,10 @@ const slug = (text: string) =>
     .replaceAll(/[^a-z0-9]+/g, '_')
     .replaceAll(/^_+|_+$/g, '')
 
+/** A text in this look's letters, which are wide. */
+const pixels = (width: number, size: number, text: string) =>
+  fitted(width, size, text, text, { letter: 0.8 })
+
 const buttons = (...names: string[]) =>
   html`<div class="buttons">${names.map((name) => html`<span>${name}</span>`)}</div>`
 
@@ -31,23 +35,23 @@ function openedInTurn(w: DerivedWords, t: number) {
   return html` <div class="desk">
     ${opened(
       `${slug(w.eventShort) || 'sale'}.exe`,
-      html`${fitted(170, 34, offer)}${more && html`<div class="x2">${fitted(186, 16, more)}</div>`}${buttons('OK')}`,
+      html`${pixels(170, 34, offer)}${more && html`<div class="x2">${pixels(186, 16, more)}</div>`}${buttons('OK')}`,
       t,
-      'left:0;top:0;width:212px;',
+      'width:212px;',
     )}
     ${opened(
       'question',
-      html`${fitted(178, 16, `${cap(w.extra ?? '') || 'Free shipping'}?`)}${buttons('Yes', 'Yes')}`,
+      html`${pixels(178, 16, `${cap(w.extra ?? '') || 'Free shipping'}?`)}${buttons('Yes', 'Yes')}`,
       t + 0.85,
-      'left:104px;top:82px;width:204px;',
+      'margin:-34px 0 0 104px;width:204px;',
     )}
     ${opened(
       code ? 'code.txt' : 'dates.txt',
       code
-        ? html`Your code${fitted(170, 27, code)}${buttons('Copy')}`
-        : html`When${fitted(170, 20, w.dates || 'Today')}`,
+        ? html`Your code${pixels(170, 27, code)}${buttons('Copy')}`
+        : html`When${pixels(170, 20, w.dates || 'Today')}`,
       t + 1.7,
-      'left:20px;top:160px;width:196px;',
+      'margin:-10px 0 0 20px;width:196px;',
     )}
   </div>`
 }
@@ -63,7 +67,7 @@ const CURSOR = html` <svg width="22" height="30" viewBox="0 0 11 15" shape-rende
 const order = (w: DerivedWords) => (t: number) => {
   const was = w.was && html`${' '}<s>${w.was}</s>`
   const offer = w.offer && (w.price ? ` · ${w.offer}` : w.offer)
-  const body = html` ${fitted(206, 18, needed(w.lineCap || w.price, 'a line'))}
+  const body = html` ${pixels(206, 18, needed(w.lineCap || w.price, 'a line'))}
     <div class="price">${w.price}${was}${offer}</div>
     ${buttons('Later', 'Buy')}`
   const moves = a('curMove', t + 0.6, 0.9, 'var(--soft)')

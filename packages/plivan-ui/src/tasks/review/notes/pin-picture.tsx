@@ -26,6 +26,9 @@ interface PinPictureProps {
   onOpen: () => void
   openLabel: string
   blurred?: boolean
+  /** What is to be judged is not cut, whatever the shape of its place. */
+  whole?: boolean
+  onSize?: (width: number, height: number) => void
 }
 
 /** A picture that fills its place and takes notes where it is pressed. */
@@ -38,6 +41,8 @@ export function PinPicture({
   onOpen,
   openLabel,
   blurred = false,
+  whole = false,
+  onSize,
 }: PinPictureProps) {
   const button = useRef<HTMLButtonElement>(null)
   const picture = useRef<HTMLDivElement>(null)
@@ -68,7 +73,7 @@ export function PinPicture({
           blurred && 'bg-black',
         )}
       >
-        <TileArt place={button} media={media} blurred={blurred} />
+        <TileArt place={button} {...{ media, blurred, whole, onSize }} />
         {media.kind === 'video' && !blurred && (
           <span className="pointer-events-none absolute inset-0 m-auto grid size-10 place-items-center rounded-pill bg-black/50">
             <Icon name="play" size={16} filled />
@@ -78,7 +83,7 @@ export function PinPicture({
       {tag && <GlassLabel className="pointer-events-none absolute top-2 left-2">{tag}</GlassLabel>}
       <div
         ref={picture}
-        style={ratio === null ? undefined : coveringSize(ratio)}
+        style={ratio === null ? undefined : sizeOf(ratio, whole)}
         className={cn(
           'pointer-events-none absolute',
           ratio === null ? 'inset-0' : 'top-1/2 left-1/2 -translate-1/2',
@@ -104,10 +109,10 @@ export function PinPicture({
   )
 }
 
-/** A tile cuts off what does not fit. The pins keep to the whole picture all the same. */
-const coveringSize = (ratio: number) => ({
+/** A tile may cut off what does not fit. The pins keep to the whole picture all the same. */
+const sizeOf = (ratio: number, whole: boolean) => ({
   aspectRatio: ratio,
-  width: `max(100cqw, ${ratio} * 100cqh)`,
+  width: `${whole ? 'min' : 'max'}(100cqw, ${ratio} * 100cqh)`,
 })
 
 /** In percent of the picture. */

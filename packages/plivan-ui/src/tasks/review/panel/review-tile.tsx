@@ -1,4 +1,5 @@
 import { variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { useState } from 'react'
 import { Icon } from '../../../kit/look/icon.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { cn } from '../../../lib/cn.ts'
@@ -41,7 +42,8 @@ export function ReviewTile(props: ReviewTileProps) {
   const frames = variantKeyframes(variant)
   const hasBoard = isBoard(card)
   const isCovered = isHeld || isSending
-  const width = tileWidth(card, height)
+  const [ratio, setRatio] = useState<number | null>(null)
+  const width = tileWidth(card, height, ratio)
   const line = [kindLine(variant, ticket, version), videoFacts(variant, ticket), card.label]
     .filter(Boolean)
     .join(' · ')
@@ -62,6 +64,8 @@ export function ReviewTile(props: ReviewTileProps) {
       onOpen={() => onFull(id)}
       openLabel={COPY.full(name)}
       blurred={isCovered || status === 'failed'}
+      whole={!hasBoard}
+      onSize={(wide, high) => setRatio(wide / high || null)}
     />
   )
   return (

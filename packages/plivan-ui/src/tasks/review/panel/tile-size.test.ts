@@ -8,6 +8,11 @@ const made = (media: 'video' | 'image', aspect = '9:16') => ({
   ticket: cardOf('a', { params: { video: { aspect } } }),
 })
 
+test('a file that differs from its order is as wide as it needs', () => {
+  expect(tileWidth(made('video'), 267, 4 / 5)).toBe(214)
+  expect(tileWidth(made('video'), 150, 9 / 16)).toBe(140)
+})
+
 test.each([
   ['tall videos', [made('video')], 267, [150]],
   ['wide videos', [made('video', '16:9')], 150, [267]],

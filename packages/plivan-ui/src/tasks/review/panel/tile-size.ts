@@ -1,10 +1,13 @@
 import { variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { clamp } from '../../../lib/clamp.ts'
 import { videoRatio } from '../../../work/results/ticket-media.ts'
 import type { PanelCard } from './panel-model.ts'
 import { isFramesCard, isPortrait, rowShape } from './row-shape.ts'
 
 /** A tile covers as much whatever its shape: a square one is 200 px wide, a tall one 150. */
 const AREA = 200 * 200
+/** Narrower, a tile has no room for its buttons; wider, for the others. In px. */
+const WIDTHS = { least: 140, most: 360 }
 /** Several key frames need more room than one. In px. */
 const BOARD = { width: 220, height: 200 }
 
@@ -26,9 +29,12 @@ export function rowHeight(cards: readonly Sized[]) {
   )
 }
 
-/** A video takes the width that its shape needs. */
-export function tileWidth(card: Sized, height: number) {
+/** A file takes the width that its shape needs: the one that was ordered, until it tells its own. */
+export function tileWidth(card: Sized, height: number, ratio: number | null = null) {
   const { variant, ticket } = card
+  if (ratio !== null && !isBoard(card)) {
+    return clamp(Math.round(height * ratio), WIDTHS.least, WIDTHS.most)
+  }
   if (!isFramesCard(variant) && !isPortrait(variant)) {
     return Math.min(height, Math.round(AREA / height))
   }

@@ -22,7 +22,7 @@ interface EditFormProps {
   onClose: () => void
 }
 
-export function EditForm({ item, onClose }: EditFormProps) {
+export function EditDialog({ item, onClose }: EditFormProps) {
   const id = useId()
   const { media } = item
   const [reasons, setReasons] = useState<readonly string[]>([])

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { forgetTrees } from '../../campaigns/entry/meta-tree.ts'
 import { track } from '../../core/analytics/track.ts'
 import { toast } from '../../kit/layers/toast.tsx'
@@ -9,35 +9,41 @@ import { openEditorOn } from '../editing/open-editor-on.ts'
 import { type UploadRequest, useCampaignUpload } from '../entry/campaign-upload.ts'
 import { useLibraryView } from '../entry/library-view.ts'
 import { useOpenTextEditor } from '../entry/open-text-editor.ts'
+import { isDownloadable } from '../grid/use-selection.ts'
+import { libraryTextVersionsOf } from '../items/text-version.ts'
 import { stopAskingForText, useAsksForText } from './ask-text.ts'
+import { LibraryUploadQuestion } from './library-upload-question.tsx'
 import { PickAdSet } from './pick-ad-set.tsx'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
-import { UploadQuestion } from './upload-question.tsx'
 
 /** The way from the Library to an ad set, over whatever page it was begun on. */
-export function CampaignUploadHost() {
+export function LibraryUploadDialog() {
   const { request } = useCampaignUpload()
   return request && <Upload key={request.items.map(({ id }) => id).join('|')} request={request} />
 }
 
 /** What comes before the choice: text for a video, and the connection with Meta. */
 function Upload({ request }: { request: UploadRequest }) {
-  const { versions = [], onAdded } = request
+  const { listed = [], onAdded } = request
   const { close } = useCampaignUpload()
   const openEditor = useOpenTextEditor()
   const [items, setItems] = useState(request.items)
+  const versions = items
+    .flatMap(({ id }) => libraryTextVersionsOf(listed, id))
+    .filter(isDownloadable)
   const [isAnswered, setAnswered] = useState(false)
   const asks = useAsksForText(items, versions)
   const { connections } = useConnectionsRead()
   const isMissing = connections !== null && connections.meta.status !== 'connected'
-  useOpenedReport(request, isMissing)
+  const isAsking = !isAnswered && asks !== false
+  useOpenedReport(request, isAsking ? 'question' : connections && (isMissing ? 'connect' : 'pick'))
 
   const [first] = items
-  if (!isAnswered && asks !== false) {
+  if (isAsking) {
     return (
       asks &&
       first && (
-        <UploadQuestion
+        <LibraryUploadQuestion
           item={first}
           versions={versions}
           onClose={close}
@@ -48,7 +54,7 @@ function Upload({ request }: { request: UploadRequest }) {
             close()
             // It may lie over the page that opens now.
             useLibraryView.getState().close()
-            return openEditorOn(openEditor, target, 'upload')
+            return void openEditorOn(openEditor, target, 'upload')
           }}
         />
       )
@@ -80,17 +86,15 @@ function Upload({ request }: { request: UploadRequest }) {
   )
 }
 
-/** Once for the same items, whatever comes next. */
-function useOpenedReport({ items, surface }: UploadRequest, isMissing: boolean) {
+/** Once for the same items, whatever comes next. `step` is null until the first one is known. */
+function useOpenedReport({ items, surface }: UploadRequest, step: string | null) {
+  const isReported = useRef(false)
   useEffect(() => {
-    track('library_campaign_upload_opened', {
-      surface,
-      count: items.length,
-      step: isMissing ? 'connect' : 'pick',
-      media_mix: mediaMix(items),
-    })
-    // oxlint-disable-next-line react/exhaustive-deps
-  }, [])
+    if (step === null || isReported.current) return
+    isReported.current = true
+    const media_mix = mediaMix(items)
+    track('library_campaign_upload_opened', { surface, count: items.length, step, media_mix })
+  }, [items, surface, step])
 }
 
 function mediaMix(items: readonly LibraryItem[]) {

@@ -20,7 +20,7 @@ const COPY = UPLOAD_COPY.question
 
 type Choice = 'with_text_version' | 'without' | 'add_text'
 
-interface UploadQuestionProps {
+interface LibraryUploadQuestionProps {
   item: LibraryItem
   /** Its versions that have text already. */
   versions: readonly LibraryItem[]
@@ -29,7 +29,12 @@ interface UploadQuestionProps {
 }
 
 /** Asks whether a video should get text before it becomes an ad. */
-export function UploadQuestion({ item, versions, onAnswer, onClose }: UploadQuestionProps) {
+export function LibraryUploadQuestion({
+  item,
+  versions,
+  onAnswer,
+  onClose,
+}: LibraryUploadQuestionProps) {
   const [ticked, setTicked] = useState(false)
   const company = useEnterpriseModules()
   const takesText = libraryTextOffer(item) !== null

@@ -13,7 +13,7 @@ import { useRecreate } from './reused-item.ts'
 const COPY = REUSE_COPY.recreate
 
 /** Makes a video of the Library again for another product. */
-export function LibraryRecreateHost() {
+export function LibraryRecreateDialog() {
   const { item, close } = useRecreate()
   // What was shown last stays in sight while the dialog closes.
   const [shown, setShown] = useState(item)

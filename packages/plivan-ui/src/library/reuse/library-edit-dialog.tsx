@@ -6,14 +6,14 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
-import { EditForm } from './edit-form.tsx'
+import { EditDialog } from './edit-dialog.tsx'
 import { REUSE_COPY } from './reuse-copy.ts'
 import { useLibraryEdit } from './reused-item.ts'
 
 const COPY = REUSE_COPY.edit
 
 /** Asks for a new version of a video or picture of the Library. */
-export function LibraryEditHost() {
+export function LibraryEditDialog() {
   const { item, close } = useLibraryEdit()
   // What was shown last stays in sight while the dialog closes.
   const [shown, setShown] = useState(item)
@@ -26,7 +26,7 @@ export function LibraryEditHost() {
             <DialogTitle>{COPY.title}</DialogTitle>
             <DialogDescription className="truncate">{COPY.about(shown.name)}</DialogDescription>
           </DialogHeader>
-          <EditForm key={shown.id} item={shown} onClose={close} />
+          <EditDialog key={shown.id} item={shown} onClose={close} />
         </DialogContent>
       )}
     </Dialog>

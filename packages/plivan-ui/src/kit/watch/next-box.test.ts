@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nextOf } from './walk-tiles.ts'
+import { nextOf } from './next-box.ts'
 
 /** A row of three, one of two wide ones, and one that ends early. */
 const BOXES = [

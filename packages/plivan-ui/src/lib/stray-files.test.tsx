@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { ignoreStrayFiles } from './stray-files.ts'
+
+test('a file dropped beside every place that takes one opens nothing', () => {
+  ignoreStrayFiles()
+  const dropped = (fill: (data: DataTransfer) => void) => {
+    const dataTransfer = new DataTransfer()
+    fill(dataTransfer)
+    const drop = new DragEvent('drop', { bubbles: true, cancelable: true, dataTransfer })
+    document.body.dispatchEvent(drop)
+    return drop.defaultPrevented
+  }
+  expect(dropped((data) => data.items.add(new File(['x'], 'cup.png')))).toBe(true)
+  // Words may be dropped into a field.
+  expect(dropped((data) => data.setData('text/plain', 'cup'))).toBe(false)
+})

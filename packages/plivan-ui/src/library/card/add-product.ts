@@ -1,0 +1,33 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { toast } from '../../kit/layers/toast.tsx'
+import { LIBRARY_COPY } from '../library-copy.ts'
+
+const COPY = LIBRARY_COPY.card
+
+/** Files an item without a product under one, so that it is found by it. */
+export function useAddProduct({ id, name }: LibraryItem, onChanged: (item: LibraryItem) => void) {
+  const [choosing, choose] = useState(false)
+  const [adding, setAdding] = useState(false)
+
+  async function add(product: { slug: string; name: string }) {
+    setAdding(true)
+    try {
+      onChanged(await api.library.setProduct(id, product.slug))
+      toast.success(COPY.productAdded(name, product.name))
+    } catch (error) {
+      const source = 'library_add_product'
+      toast.error(COPY.productFailed(errorMessage(error)), { source, error })
+    }
+    setAdding(false)
+  }
+
+  return {
+    choosing,
+    choose,
+    adding,
+    add: (product: { slug: string; name: string }) => void add(product),
+  }
+}
