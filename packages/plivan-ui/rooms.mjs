@@ -3,8 +3,8 @@ import { fileURLToPath } from 'node:url'
 
 /** The rooms of `src` under the areas, each of which imports only those before it. */
 const BELOW = ['lib', 'core', 'kit', 'frame', 'work']
-/** Stands above the areas, which are all other folders. */
-const ABOVE = 'shell'
+/** Stand above the areas, which are all other folders, so that no area imports them. */
+const ABOVE = ['shell', 'mock']
 /** Helps the tests of every room. */
 const TESTING = 'testing'
 
@@ -30,13 +30,13 @@ export function refusalOf(file, imported) {
     return `"${room}" stands below "${otherRoom}" and cannot import it. Hand it in or register it.`
   }
   const isArea = heightOf(otherRoom) === BELOW.length
-  return isArea && room !== ABOVE && otherFolder !== 'entry'
+  return isArea && !ABOVE.includes(room) && otherFolder !== 'entry'
     ? `Other areas reach "${otherRoom}" only through its "entry".`
     : null
 }
 
 function heightOf(room) {
-  if (room === ABOVE) return BELOW.length + 1
+  if (ABOVE.includes(room)) return BELOW.length + 1 + ABOVE.indexOf(room)
   return BELOW.includes(room) ? BELOW.indexOf(room) : BELOW.length
 }
 

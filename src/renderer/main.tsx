@@ -29,5 +29,12 @@ if (platform === 'darwin') {
 }
 const analytics = analyticsConfigFromEnv(import.meta.env, { client: 'desktop', version })
 
+/** Somebody who asks for the sample shop finds it from the first picture on. */
+async function fillWithSamples(features: readonly string[] = []) {
+  if (features.length) await (await import('@plivan/ui/mock')).fillSlots(features)
+}
+
 const page = createRoot(root)
-void fontReady.finally(() => page.render(<DesktopApp plivan={plivan} analytics={analytics} />))
+void Promise.allSettled([fontReady, fillWithSamples(plivan.app.demoFeatures)]).then(() =>
+  page.render(<DesktopApp plivan={plivan} analytics={analytics} />),
+)

@@ -186,6 +186,7 @@ export const PAGES: readonly Page[] = [
     title: 'Calendar',
     icon: 'calendar',
     addresses: [ROUTES.calendar, ROUTES.calendarNew, ROUTES.calendarPost, '/calendar/:itemId'],
+    part: loadPart(async () => (await import('../calendar/calendar-page.tsx')).CalendarPage),
   },
   {
     id: 'settings',

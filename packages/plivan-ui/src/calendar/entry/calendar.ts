@@ -1,0 +1,10 @@
+import { enterAdapter } from '../../core/adapters/registry.ts'
+import type { CalendarAdapter } from '../month/calendar-adapter.ts'
+import { createRealCalendarAdapter } from '../real-calendar-adapter.ts'
+
+declare module '../../core/adapters/registry.ts' {
+  interface Adapters {
+    calendar: CalendarAdapter
+  }
+}
+enterAdapter('calendar', createRealCalendarAdapter)

@@ -1,0 +1,60 @@
+/** Days are written "2026-11-30", in the operator's time zone, so that they compare as texts. */
+export type DateKey = string
+
+export interface CalendarItem {
+  id: string
+  d: DateKey
+  kind: 'send' | 'post' | 'deadline' | 'holiday'
+  /** "email" or "sms" for a send, "instagram" for a post. */
+  ch: string
+  title: string
+  /** What a send is for and whom it reaches, or where a post stands. */
+  sub: string
+  status: 'scheduled' | 'sent' | 'posted' | 'draft' | 'planned'
+  /** The time of day, which words may follow: "6:00 pm · your best slot". */
+  time: string
+  result: string
+  /** The occasion that a send is for. */
+  tentpole?: string
+}
+
+/** The days on which a campaign runs. */
+export interface CampaignSpan {
+  id: string
+  name: string
+  from: DateKey
+  /** Null while the campaign still runs. */
+  to: DateKey | null
+  route?: string
+}
+
+/** An occasion of the year to plan for. */
+export interface Tentpole {
+  id: string
+  name: string
+  d: DateKey
+  status: string
+  /** What has to be ready by when. */
+  lead?: string
+  why: string
+}
+
+/** How many of the sends at one time of the week were opened. */
+export interface BestTime {
+  label: string
+  opened: number
+}
+
+export interface CalendarSeed {
+  items: CalendarItem[]
+  campaigns: CampaignSpan[]
+  tentpoles: Tentpole[]
+  bestTimes: BestTime[]
+}
+
+export const EMPTY_CALENDAR: CalendarSeed = {
+  items: [],
+  campaigns: [],
+  tentpoles: [],
+  bestTimes: [],
+}

@@ -1,0 +1,69 @@
+import { addDays } from '../../kit/filters/days.ts'
+import { isoDate } from '../../lib/dates.ts'
+import { DAY } from '../../lib/times.ts'
+import { pad2 } from '../../lib/words.ts'
+import type { DateKey } from './calendar-item.ts'
+
+/** How far the calendar can be turned, back and ahead. */
+const MONTHS_AWAY = 12
+
+const TUESDAY = 2
+const THURSDAY = 4
+
+const STYLES = {
+  short: { weekday: 'short', month: 'short', day: 'numeric' },
+  day: { month: 'short', day: 'numeric' },
+  weekday: { weekday: 'short' },
+  long: { weekday: 'long', month: 'long', day: 'numeric' },
+} as const satisfies Record<string, Intl.DateTimeFormatOptions>
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+
+/** Months count from 0 here, as in `Date`. */
+export const keyOf = (year: number, month: number, day: number): DateKey =>
+  `${String(year).padStart(4, '0')}-${pad2(month + 1)}-${pad2(day)}`
+
+const utcDateOf = (key: DateKey) => new Date(`${key}T00:00:00Z`)
+
+export const formatCalendarDate = (key: DateKey, style: keyof typeof STYLES = 'short') =>
+  utcDateOf(key).toLocaleDateString('en-US', { ...STYLES[style], timeZone: 'UTC' })
+
+export const daysUntil = (key: DateKey, now: Date) =>
+  Math.round((utcDateOf(key).getTime() - utcDateOf(isoDate(now)).getTime()) / DAY)
+
+/** Reads "Tue, Oct 6 · 6:00 pm". A month that is over means the one of the next year. */
+export function whenToKey(when: string, now: Date): DateKey {
+  const [, name = '', day] = when.match(new RegExp(`(${MONTHS.join('|')})\\s+(\\d{1,2})`)) ?? []
+  if (!day) return isoDate(now)
+  const month = MONTHS.indexOf(name)
+  return keyOf(now.getFullYear() + Number(month < now.getMonth()), month, Number(day))
+}
+
+/** On the same day of the week it is the one a week later. */
+function nextWeekday(weekday: number, now: Date): DateKey {
+  const ahead = (weekday - now.getDay() + 7) % 7 || 7
+  return addDays(isoDate(now), ahead)
+}
+
+export const nextTuesday = (now: Date) => nextWeekday(TUESDAY, now)
+export const nextThursday = (now: Date) => nextWeekday(THURSDAY, now)
+
+export interface CalendarMonthAt {
+  year: number
+  month: number
+}
+
+export const monthOf = (date: Date): CalendarMonthAt => ({
+  year: date.getFullYear(),
+  month: date.getMonth(),
+})
+
+/** The month that many steps away, or null beyond the calendar's ends. */
+export function monthAway({ year, month }: CalendarMonthAt, step: number, now: Date) {
+  const next = new Date(year, month + step, 1)
+  const fromNow = (next.getFullYear() - now.getFullYear()) * 12 + next.getMonth() - now.getMonth()
+  return Math.abs(fromNow) > MONTHS_AWAY ? null : monthOf(next)
+}
+
+/** The time of day without the words after it. */
+export const bareTime = (time: string) => time.split(' · ', 1)[0] ?? ''

@@ -1,0 +1,145 @@
+import { Tooltip, TooltipContent, TooltipTrigger } from '../../kit/layers/tooltip.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { toneSoftClass, toneTextClass } from '../../kit/look/tones.ts'
+import { cn } from '../../lib/cn.ts'
+import { CALENDAR_COPY } from '../calendar-copy.ts'
+import type { CalendarItem } from '../month/calendar-item.ts'
+import type { CampaignBar, DayCell } from '../month/calendar-month.ts'
+import { formatCalendarDate } from '../month/dates.ts'
+import { calendarIcon, calendarTone, itemHint } from '../month/item-look.ts'
+
+interface DayProps {
+  cell: DayCell
+  /** The campaign under the pointer. */
+  lit: string | null
+  onLight: (campaignId: string | null) => void
+  onOpen: (itemId: string) => void
+  onPickDay?: ((cell: DayCell) => void) | undefined
+  onOpenCampaign: (bar: CampaignBar) => void
+}
+
+export function Day({ cell, lit, onLight, onOpen, onPickDay, onOpenCampaign }: DayProps) {
+  const { key, day, other, today, past, items, bars } = cell
+  const newSend = CALENDAR_COPY.month.newSendOn(formatCalendarDate(key))
+  return (
+    <div
+      data-slot="calendar-day"
+      data-day={key}
+      className={cn(
+        'relative min-w-0 border-t border-line-1 pt-2 pb-2.5 not-nth-[7n+1]:border-l',
+        today && 'bg-glass-1',
+      )}
+    >
+      {onPickDay && !past && (
+        <button
+          type="button"
+          aria-label={newSend}
+          onClick={() => onPickDay(cell)}
+          className="group/pick absolute inset-0 flex items-start justify-end p-2 -outline-offset-2 hover:bg-glass-1"
+        >
+          <Icon
+            name="plus"
+            size={14}
+            className="text-ink-3 opacity-0 group-hover/pick:opacity-100 group-focus-visible/pick:opacity-100"
+          />
+        </button>
+      )}
+      <div className={cn('pointer-events-none relative', other && 'opacity-50')}>
+        <span
+          className={cn(
+            'mb-1.5 ml-2.5 block h-5 w-fit text-12 leading-5 text-ink-2 tabular-nums',
+            today && 'ml-1.5 min-w-5 rounded-pill bg-accent text-center font-semibold text-white',
+          )}
+        >
+          {day}
+        </span>
+        {bars.map(({ lane, bar }) =>
+          bar ? (
+            <Bar
+              key={lane}
+              bar={bar}
+              lit={lit === bar.campaignId}
+              onLight={onLight}
+              onOpen={onOpenCampaign}
+            />
+          ) : (
+            <span key={lane} className="block h-[17px]" />
+          ),
+        )}
+        <div className="mt-1 flex flex-col gap-1 px-1.5">
+          {items.map((item) => (
+            <DayItem key={item.id} item={item} past={past} onOpen={onOpen} />
+          ))}
+        </div>
+      </div>
+    </div>
+  )
+}
+
+interface BarProps {
+  bar: CampaignBar
+  lit: boolean
+  onLight: (campaignId: string | null) => void
+  onOpen: (bar: CampaignBar) => void
+}
+
+/** A campaign's line on one day. The pieces of neighbouring days meet without a gap. */
+const Bar = ({ bar, lit, onLight, onOpen }: BarProps) => (
+  <Tooltip>
+    <TooltipTrigger asChild>
+      <button
+        type="button"
+        aria-label={bar.hint}
+        tabIndex={bar.labelled ? 0 : -1}
+        data-start={bar.start || undefined}
+        data-end={bar.end || undefined}
+        onPointerEnter={() => onLight(bar.campaignId)}
+        onPointerLeave={() => onLight(null)}
+        onClick={() => onOpen(bar)}
+        className={cn(
+          'pointer-events-auto flex h-[17px] w-full items-center -outline-offset-2',
+          bar.labelled && 'gap-2 pl-2.5',
+          bar.end && 'pr-2.5',
+        )}
+      >
+        {bar.start && <span className="size-1.5 shrink-0 rounded-pill bg-blue" />}
+        {bar.labelled && (
+          <span className="min-w-0 truncate text-11 font-medium text-ink-2">{bar.name}</span>
+        )}
+        <span
+          className={cn(
+            'h-[3px] min-w-3 flex-1 transition-colors duration-micro',
+            lit ? 'bg-blue' : 'bg-blue/45',
+            bar.labelled && 'rounded-l-pill',
+            bar.end && 'rounded-r-pill',
+          )}
+        />
+      </button>
+    </TooltipTrigger>
+    <TooltipContent>{bar.hint}</TooltipContent>
+  </Tooltip>
+)
+
+interface DayItemProps {
+  item: CalendarItem
+  past: boolean
+  onOpen: (itemId: string) => void
+}
+
+const DayItem = ({ item, past, onOpen }: DayItemProps) => (
+  <button
+    type="button"
+    title={itemHint(item)}
+    data-kind={item.kind}
+    data-status={item.status}
+    data-past={past || undefined}
+    onClick={() => onOpen(item.id)}
+    className={cn(
+      'pointer-events-auto flex h-[22px] w-full min-w-0 items-center gap-1.5 rounded-6 px-1.5 text-left text-12',
+      past ? 'hover:bg-glass-1' : toneSoftClass(calendarTone(item)),
+    )}
+  >
+    <Icon name={calendarIcon(item)} size={14} className={toneTextClass(calendarTone(item))} />
+    <span className={cn('truncate', past ? 'text-ink-3' : 'text-ink-1')}>{item.title}</span>
+  </button>
+)

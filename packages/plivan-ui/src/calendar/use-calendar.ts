@@ -1,0 +1,37 @@
+import { useEffect } from 'react'
+import './entry/calendar.ts'
+import { useAdapter, useAdapterSnapshot } from '../core/adapters/use-adapter.ts'
+import { tickMockClock } from '../data/entry/page-clock.ts'
+import { useNow } from '../kit/watch/now.ts'
+import { isoDate } from '../lib/dates.ts'
+import { calendarDetail } from './month/calendar-detail.ts'
+import { calendarMonth } from './month/calendar-month.ts'
+import { monthAway } from './month/dates.ts'
+import { bestTimeRows, sendRows, sendsMeta, upcomingRows } from './month/rows.ts'
+import { tentpoleCards } from './month/tentpoles.ts'
+
+/** The calendar as its page shows it. The days follow the clock, also over midnight. */
+export function useCalendar() {
+  const adapter = useAdapter('calendar')
+  const snapshot = useAdapterSnapshot(adapter)
+  const today = isoDate(new Date(useNow()))
+  useEffect(tickMockClock, [adapter, today])
+
+  const { cursor, now } = snapshot
+  return {
+    ...snapshot,
+    adapter,
+    today: isoDate(now),
+    month: calendarMonth(snapshot, cursor.year, cursor.month, now),
+    canGo: {
+      back: monthAway(cursor, -1, now) !== null,
+      forward: monthAway(cursor, 1, now) !== null,
+    },
+    upcoming: upcomingRows(snapshot, now),
+    tentpoles: tentpoleCards(snapshot, now),
+    sends: sendRows(snapshot),
+    sendsMeta: sendsMeta(snapshot),
+    bestTimes: bestTimeRows(snapshot.bestTimes),
+    detail: (itemId: string) => calendarDetail(snapshot, itemId),
+  }
+}

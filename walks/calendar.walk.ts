@@ -1,0 +1,77 @@
+import { expect, type Page } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
+import { test } from './support/application.ts'
+
+const open = (page: Page, address: string) =>
+  page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
+const addressOf = (page: Page) => new URL(page.url()).hash.slice(1)
+
+test('the month shows the campaigns, and a line leads to its campaign', async ({ page }) => {
+  await signIn(page)
+  await open(page, '/calendar/new')
+  await expect(page.getByRole('heading', { name: 'Calendar', exact: true })).toBeVisible()
+  await expect(page.getByRole('button', { name: /^New (send|post)/ })).toHaveCount(0)
+
+  await page.getByRole('button', { name: 'Next month' }).click()
+  const month = await page.getByRole('heading', { level: 2 }).innerText()
+  await page
+    .getByRole('button', { name: /^Gift boxes · Meta ads · running/ })
+    .first()
+    .click()
+  await expect(page.getByRole('main')).toContainText('Gift boxes')
+  expect(addressOf(page)).toMatch(/^\/campaigns\/[^/]+\/[^/]+$/)
+
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: month })).toBeVisible()
+})
+
+test('a campaign read that fails is told, and the lines that are there stay', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  await application.control('fault', {
+    route: 'GET /api/meta/campaigns',
+    kind: 'refuse',
+    code: 'INTERNAL',
+    times: 1,
+  })
+  await open(page, '/calendar')
+  await expect(page.getByText('Couldn’t read the campaigns')).toBeVisible()
+  await page.getByRole('main').getByRole('button', { name: 'Try again' }).click()
+  await expect(page.getByRole('button', { name: /Meta ads/ }).first()).toBeVisible()
+  await expect(page.getByText('Couldn’t read the campaigns')).toHaveCount(0)
+})
+
+test.describe('with everything open over the sample calendar', () => {
+  const features = [
+    'scheduleSend',
+    'postToSocial',
+    'occasionsCalendar',
+    'listScheduledSends',
+    'bestSendTimes',
+    'sendNow',
+    'sendResults',
+  ]
+  test.use({ settings: { PLIVAN_FEATURES: features.join(), PLIVAN_DEMO: 'calendar' } })
+
+  test('an item is tried, moved and deleted', async ({ page }) => {
+    await signIn(page)
+    await open(page, '/calendar/s-2')
+    const detail = page.getByRole('dialog', { name: 'Starter Kit is back' })
+    await detail.getByRole('button', { name: 'Send test' }).click()
+    await expect(page.getByText('Test sent to paying@mail.example')).toBeVisible()
+    await detail.getByRole('button', { name: 'Move to Tue 6 pm' }).click()
+    await expect(detail).toBeHidden()
+    await expect(page.getByText(/^Moved to Tue/)).toBeVisible()
+    expect(addressOf(page)).toBe('/calendar')
+
+    await page.getByRole('radio', { name: 'List' }).click()
+    await page
+      .getByRole('button', { name: /Starter Kit is back/ })
+      .first()
+      .click()
+    await detail.getByRole('button', { name: 'Delete' }).click()
+    await expect(page.getByRole('button', { name: /Starter Kit is back/ })).toHaveCount(0)
+  })
+})
