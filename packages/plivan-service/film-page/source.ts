@@ -1,3 +1,4 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import type { InputAudioTrack } from 'mediabunny'
 
@@ -13,4 +14,6 @@ export interface Source {
   /** The frames at these seconds. Each is gone when the next one comes. */
   frames: (seconds: number[]) => AsyncIterable<DrawFrame>
   sound: InputAudioTrack | null
+  /** The parts of the sound, where it is not cut like the pictures. */
+  soundClips?: readonly LibraryTextClip[]
 }

@@ -12,6 +12,7 @@ import {
 import { FilmProblem } from '../src/films/film-problem.ts'
 import { copySound } from './copy-sound.ts'
 import type { FilmStage } from './film-stage.ts'
+import { posterOf } from './poster.ts'
 import type { Source } from './source.ts'
 
 const BITS_A_PIXEL = 0.22
@@ -43,7 +44,7 @@ export async function writeFilm(
   const soundTarget = codec && new EncodedAudioPacketSource(codec)
   if (soundTarget) output.addAudioTrack(soundTarget)
   await output.start()
-  if (sound && soundTarget) await copySound(sound, soundTarget, clips)
+  if (sound && soundTarget) await copySound(sound, soundTarget, source.soundClips ?? clips)
 
   const seconds = Array.from(
     { length: Math.max(1, Math.round(duration * frameRate)) },
@@ -56,7 +57,7 @@ export async function writeFilm(
     const at = frame / frameRate
     await draw(drawFrame, at)
     await pictures.add(at, 1 / frameRate)
-    if (frame === posterAt) poster = await canvas.convertToBlob({ type: 'image/jpeg' })
+    if (frame === posterAt) poster = await posterOf(canvas)
     frame += 1
     if (frame % Math.round(frameRate) === 0) onSecond()
   }

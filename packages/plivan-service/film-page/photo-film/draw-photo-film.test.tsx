@@ -6,13 +6,22 @@ import { drawPhotoFilm } from './draw-photo-film.ts'
 const job: PhotoFilmJob = {
   media: 'photo film',
   part: 'film',
-  photo: new URL('../../media/products/stone-teapot.webp', import.meta.url).href,
-  music: new URL('../../media/videos/speckle-mug-weekdays.mp4', import.meta.url).href,
+  photo: new URL('../../media/cut-outs/stone-teapot.webp', import.meta.url).href,
+  music: new URL('../../media/music/warm.m4a', import.meta.url).href,
   width: 180,
   height: 320,
   seconds: 4,
   look: 0,
-  words: { lines: ['Tea?', 'Always.'], name: 'Stone teapot', price: '$76', call: 'Find it' },
+  logo: null,
+  scene: 'studio',
+  manner: {},
+  words: {
+    lines: ['Tea?', 'Always.'],
+    name: 'Stone teapot',
+    price: '$76',
+    call: 'Find it',
+    shop: 'Tea & Co',
+  },
 }
 
 test('a photo becomes a film of the ordered shape and length, with music', async () => {
@@ -24,7 +33,7 @@ test('a photo becomes a film of the ordered shape and length, with music', async
 })
 
 test('films of one photo do not begin alike, and each shows the product', async () => {
-  const mug = new URL('../../media/products/speckle-mug.webp', import.meta.url).href
+  const mug = new URL('../../media/cut-outs/speckle-mug.webp', import.meta.url).href
   const begin = async (look: number, photo = job.photo) => {
     const { file } = await drawPhotoFilm({ ...job, part: 'poster', look, photo }, () => {})
     return pixelsOf(file)

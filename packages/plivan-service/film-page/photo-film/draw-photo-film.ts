@@ -1,47 +1,59 @@
 import { loadFonts } from '@plivan/ui/overlays/fonts.ts'
 import type { PhotoFilmJob } from '../../src/films/film-job.ts'
 import type { Drawn } from '../drawn.ts'
+import { loadEmoji } from '../emoji.ts'
 import type { FilmStage } from '../film-stage.ts'
-import { openVideo } from '../open-video.ts'
+import { posterOf } from '../poster.ts'
 import type { Source } from '../source.ts'
 import { writeFilm } from '../write-film.ts'
-import { openPhoto } from './open-photo.ts'
-import { shotPainter } from './shot-painters.ts'
+import { contextOf } from './canvas-of.ts'
+import { paintEnd } from './end-painter.ts'
+import { openMusic } from './open-music.ts'
+import { openPhoto, readPicture } from './open-photo.ts'
+import { paintPicture } from './picture-painter.ts'
+import { shotPainters } from './shot-painters.ts'
 import { type Shot, shotsOf } from './shots.ts'
 import { type DrawShot, openStage } from './stage.ts'
 
 const FRAME_RATE = 24
 /** By then the words of the first shot are there. */
-const POSTER_AT = 1.6
+const POSTER_AT = 1.4
 /** A shot begins with the frame whose time is just about its start. */
 const WITHIN_FRAME = 0.001
 
 /** Makes an ad of a product's photo and a few words. */
 export async function drawPhotoFilm(job: PhotoFilmJob, onSecond: () => void): Promise<Drawn> {
-  const { width, height, seconds } = job
+  const { width, height, seconds, words } = job
   const photo = job.photo === null ? null : await openPhoto(job.photo)
+  const logo = job.logo === null ? null : await readPicture(job.logo).catch(() => null)
   await loadFonts()
+  await loadEmoji(Object.values(words).flat().join(' '))
   const canvas = new OffscreenCanvas(width, height)
-  const context = canvas.getContext('2d', { alpha: false, willReadFrequently: true })
-  if (!context) throw new Error('There is no canvas to draw the film on')
-  const stage = openStage(context, job)
-  const paint = shotPainter(stage, photo, job.words)
-  const shots = shotsOf({ ...job, hasPhoto: photo !== null })
+  const context = contextOf(canvas, { alpha: false })
+  const stage = openStage(context, job, photo)
+  const painters = shotPainters(stage, photo)
+  const shows = photo ? (photo.isAlone ? 'alone' : 'photo') : 'words'
+  const shots = shotsOf({ seconds, look: job.look, words, shows, manner: job.manner })
+  const paint = (shot: Shot) =>
+    shot.kind === 'end' ? paintEnd(stage, photo, words, logo) : painters[shot.kind](shot)
+
   let current: { shot: Shot; draw: DrawShot } | undefined
   function draw(at: number) {
     const shot = shots.findLast(({ start }) => start <= at + WITHIN_FRAME) ?? shots[0]
     if (!shot) return
     if (current?.shot !== shot) current = { shot, draw: paint(shot) }
-    const seconds = Math.max(0, at - shot.start)
-    current.draw(seconds, seconds / (shot.end - shot.start))
+    const part = Math.max(0, at - shot.start) / (shot.end - shot.start)
+    current.draw(part, Math.max(0, at - shot.since))
   }
 
-  if (job.part === 'poster') {
-    draw(POSTER_AT)
-    const file = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.92 })
+  if (job.part !== 'film') {
+    if (job.part === 'poster') draw(POSTER_AT)
+    else paintPicture(stage, photo, job)
+    const file = await (job.part === 'poster'
+      ? posterOf(canvas)
+      : canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 }))
     return { media: 'image', file, poster: null, width, height, seconds: null }
   }
-  const { sound } = await openVideo(job.music)
   const source: Source = {
     duration: seconds,
     width,
@@ -50,11 +62,11 @@ export async function drawPhotoFilm(job: PhotoFilmJob, onSecond: () => void): Pr
     async *frames(times) {
       for (const at of times) yield () => draw(at)
     },
-    sound,
+    ...(await openMusic(job.music, seconds)),
   }
   const film: FilmStage = {
     canvas,
-    draw: async (drawFrame) => drawFrame(context, stage.frame),
+    draw: async (drawFrame) => drawFrame(context, { x: 0, y: 0, w: width, h: height }),
   }
   const clips = [{ id: 'whole', in: 0, out: seconds }]
   const written = await writeFilm(film, source, clips, seconds, onSecond)

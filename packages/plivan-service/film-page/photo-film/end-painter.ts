@@ -1,103 +1,147 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import type { FilmWords } from '../../src/films/film-job.ts'
-import { type Room, roomOf } from '../../src/media/made/rooms.ts'
-import { nearing, wholeView } from './camera.ts'
-import { fitPhoto } from './fit-photo.ts'
+import type { Room } from '../../src/media/made/rooms.ts'
 import type { Photo } from './open-photo.ts'
+import { makeProp } from './prop.ts'
 import { drawText, lettersOf, risen, setText } from './set-words.ts'
 import type { DrawShot, Stage } from './stage.ts'
 
-/** How much of the last shot the photo takes, unless the offer needs more. */
-const PHOTO_SHARE = 0.58
-const OFFER_SHARE = 0.5
-const PRICE_DELAY_SECONDS = 0.25
-const CALL_DELAY_SECONDS = 0.45
+const PRICE_DELAY_SECONDS = 0.3
+const CALL_DELAY_SECONDS = 0.55
+const SHOP_DELAY_SECONDS = 0.8
 
-/** The last shot: the product with its name, its price and what to do now. */
-export function endPainter(stage: Stage, photo: Photo | null, words: FilmWords) {
-  const { frame, side, isWide, look, wall, panel } = stage
-  const share = isWide ? PHOTO_SHARE : Math.min(PHOTO_SHARE, 1 - (OFFER_SHARE * side) / frame.h)
-  return (): DrawShot => {
-    const room = roomOf(look)
-    const [picture, offer] = placesOf(frame, { isWide, share: photo ? share : 0 })
-    const drawWall = wall(frame, room)
-    const shown = photo && fitPhoto(photo, picture)
-    const drawPicture = shown && panel(shown, picture)
-    const drawOffer = offerPainter(stage, offer, words, room)
-    return (seconds, part) => {
-      drawWall()
-      if (shown) drawPicture?.(nearing(wholeView(shown, picture), part))
-      drawOffer(seconds)
+/** The last shot: the product with its name, its price, what to do now, and whose it is. */
+export function paintEnd(
+  stage: Stage,
+  photo: Photo | null,
+  words: FilmWords,
+  logo: OffscreenCanvas | null,
+): DrawShot {
+  const { context, width, height, isWide, side, room: roomAt } = stage
+  const room = roomAt(0)
+  const middle = isWide ? 0.29 * width : 0.5 * width
+  const share = height > 1.5 * width ? 0.56 : 0.5
+  const floor = isWide ? 0.84 * height : share * height
+  const horizon = floor - 0.08 * side
+  const drawRoom = stage.scenery({ room, horizon, middle, light: 'window', backing: 'arch' })
+  const offer: Box = isWide
+    ? { x: 0.55 * width, y: 0.1 * height, w: 0.39 * width, h: 0.8 * height }
+    : { x: 0.08 * width, y: (share + 0.035) * height, w: 0.84 * width, h: (0.92 - share) * height }
+  const whole: Box = { x: 0.1 * width, y: 0.1 * height, w: 0.8 * width, h: 0.8 * height }
+  const drawOffer = offerPainter(stage, photo ? offer : whole, words, room, logo)
+  if (!photo) {
+    return (part, read) => {
+      drawRoom(0, part)
+      drawOffer(read)
     }
+  }
+  const ratio = photo.picture.width / photo.picture.height
+  const roomy = {
+    w: isWide ? 0.42 * width : 0.62 * width,
+    h: isWide ? 0.66 * height : (share - 0.09) * height,
+  }
+  const tall = Math.min(roomy.h, roomy.w / ratio)
+  const prop = makeProp({ photo, room, height: 1.06 * tall })
+  return (part, read) => {
+    drawRoom(0, part)
+    const landing = 0.04 * Math.exp(-part * 9)
+    prop.draw(context, { x: middle, y: floor, height: tall * (1 + 0.05 * part + landing) }, part)
+    drawOffer(read)
   }
 }
 
-function placesOf(
-  { w, h }: Box,
-  { isWide, share }: { isWide: boolean; share: number },
-): [Box, Box] {
-  const margin = 0.08 * Math.min(w, h)
-  return isWide
-    ? [
-        { x: (1 - share) * w, y: 0, w: share * w, h },
-        { x: 1.4 * margin, y: margin, w: (1 - share) * w - 2.4 * margin, h: h - 2 * margin },
-      ]
-    : [
-        { x: 0, y: 0, w, h: share * h },
-        {
-          x: margin,
-          y: share * h + margin / 2,
-          w: w - 2 * margin,
-          h: (1 - share) * h - 1.5 * margin,
-        },
-      ]
-}
-
-/** Name, price and call stand below each other, in the middle of the box. */
+/** Name, price, call and shop stand below each other, in the middle of the box. */
 function offerPainter(
   stage: Stage,
   box: Box,
-  { name, price, call }: FilmWords,
+  { name, price, call, shop }: FilmWords,
   { ink, light }: Room,
+  logo: OffscreenCanvas | null,
 ) {
-  const { context, side, size, align, look } = stage
-  const small = 0.052 * side
-  const rest = (price ? 1.8 * small : 0) + (call ? 3.2 * small : 0)
-  const top = { ...box, h: box.h - rest }
-  const named = setText(context, name, lettersOf(look), top, { size, align, stands: 'top' })
-  const down = (box.h - rest - (named.bottom - named.top)) / 2
+  const { context, side, size, align, look, isWide } = stage
+  const small = 0.056 * side
+  const heights = {
+    price: price ? 1.75 * small : 0,
+    call: call ? 2.7 * small : 0,
+    shop: shop ? 2 * small : 0,
+  }
+  const rest = heights.price + heights.call + heights.shop
   const plain = lettersOf(0)
-  const priceBox = { ...box, y: named.bottom + 0.3 * small, h: 1.5 * small }
-  const priced = setText(context, price, plain, priceBox, {
-    size: 1.15 * small,
-    align,
-    stands: 'top',
-  })
-  const button = { y: named.bottom + rest - 2.3 * small, h: 2.3 * small }
-  // So low that a long call gets smaller letters rather than a second line.
-  const line = { y: button.y + 0.55 * small, h: 1.2 * small }
-  const callBox = { ...line, x: box.x + small, w: box.w - 2 * small }
-  const called = setText(context, call, plain, callBox, {
-    size: 0.9 * small,
-    align,
-    stands: 'middle',
-  })
-  const width = called.width + 2 * small
-  const left = align === 'left' ? box.x : box.x + (box.w - width) / 2
+  const named = setText(
+    context,
+    name,
+    lettersOf(look),
+    { ...box, h: Math.max(small, box.h - rest) },
+    {
+      size: 0.95 * size,
+      align,
+      stands: 'top',
+    },
+  )
+  const down =
+    isWide || box.h > 0.7 * stage.height
+      ? Math.max(0, (box.h - rest - (named.bottom - named.top)) / 2)
+      : 0
+  let y = named.bottom + 0.12 * small
+  const line = (text: string, height: number) => {
+    const set = setText(
+      context,
+      text,
+      plain,
+      { ...box, y, h: 1.2 * height },
+      { size: height, align, stands: 'top' },
+    )
+    return set
+  }
+  const priced = line(price, 1.12 * small)
+  y += heights.price + 0.45 * small
+  const called = setText(
+    context,
+    call,
+    plain,
+    { ...box, x: box.x + 0.8 * small, w: box.w - 1.6 * small, y: y + 0.45 * small, h: 1.1 * small },
+    { size: 0.8 * small, align, stands: 'top' },
+  )
+  const button = { y, w: called.width + 1.6 * small, h: 1.75 * small }
+  const left = align === 'left' ? box.x : box.x + (box.w - button.w) / 2
+  y += heights.call
+  const mark = logo ? 1.15 * small : 0
+  const owner = setText(
+    context,
+    shop,
+    plain,
+    { ...box, y: y + 0.2 * small, h: small, w: box.w - 1.4 * mark },
+    { size: 0.72 * small, align: 'left', stands: 'top' },
+  )
+  const ownerWidth = owner.width + (mark ? 1.35 * mark : 0)
+  const ownerLeft = align === 'left' ? box.x : box.x + (box.w - ownerWidth) / 2
+  const ownerY = y
 
   return (seconds: number) => {
     context.save()
     context.translate(0, down)
     drawText(context, named, ink, seconds)
-    drawText(context, priced, ink, seconds - PRICE_DELAY_SECONDS)
+    if (price) drawText(context, priced, ink, seconds - PRICE_DELAY_SECONDS)
     if (call) {
       context.globalAlpha = risen(seconds - CALL_DELAY_SECONDS)
       context.fillStyle = ink
       context.beginPath()
-      context.roundRect(left, button.y, width, button.h, button.h / 2)
+      context.roundRect(left, button.y, button.w, button.h, button.h / 2)
       context.fill()
       drawText(context, called, light, seconds - CALL_DELAY_SECONDS)
     }
+    if (shop) {
+      const shown = risen(seconds - SHOP_DELAY_SECONDS)
+      context.globalAlpha = shown
+      if (logo) {
+        const scale = mark / Math.max(logo.width, logo.height)
+        const [w, h] = [logo.width * scale, logo.height * scale]
+        context.drawImage(logo, ownerLeft + (mark - w) / 2, ownerY + (mark - h) / 2, w, h)
+      }
+      context.translate(ownerLeft - box.x + (mark ? 1.35 * mark : 0), 0)
+      drawText(context, owner, ink, seconds - SHOP_DELAY_SECONDS)
+    }
     context.restore()
+    context.globalAlpha = 1
   }
 }

@@ -1,102 +1,85 @@
-import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import { FilmProblem } from '../../src/films/film-problem.ts'
+import { contextOf } from './canvas-of.ts'
+import { cutOut } from './cut-out.ts'
 
 /** No film shows more of a photo than this, and larger ones take longer to draw. */
-const SIDE_MAX = 2000
-/** Behind a product that was cut out. A white one can still be seen on it. */
-const BACKGROUND = '#e9e5de'
-/** Where the product stands is told from a small copy. */
-const SMALL = 48
+const SIDE_MAX = 1440
+/** With so many clear pixels a picture is a product without a background. */
+const CLEAR_SHARE = 0.004
+const SMALL = 64
 
+/** What a film shows. */
 export interface Photo {
   picture: OffscreenCanvas
-  width: number
-  height: number
-  /** Its upper edge is light, so that dark words can be read on it. */
-  isLight: boolean
-  /** Where the product most likely is, in parts of the photo. */
-  product: Box
+  /** Whether the picture is the product alone, which can stand in any room. */
+  isAlone: boolean
 }
 
-/** Reads a photo and finds out where its product is. */
+/** Reads a photo, and takes its product out of a plain background. */
 export async function openPhoto(address: string): Promise<Photo> {
+  const picture = await readPicture(address)
+  if (clearShare(picture) > CLEAR_SHARE) return { picture: trimmed(picture), isAlone: true }
+  const product = cutOut(picture)
+  return product ? { picture: trimmed(product), isAlone: true } : { picture, isAlone: false }
+}
+
+export async function readPicture(address: string) {
   const image = new Image()
   image.src = address
   await image.decode().catch(() => {
     throw new FilmProblem('The product’s photo could not be read.')
   })
-  const { naturalWidth, naturalHeight } = image
-  const scale = Math.min(1, SIDE_MAX / Math.max(naturalWidth, naturalHeight))
-  const width = Math.max(1, Math.round(naturalWidth * scale))
-  const height = Math.max(1, Math.round(naturalHeight * scale))
-  const picture = new OffscreenCanvas(width, height)
+  // A drawing may not say how large it is.
+  const [wide, high] = [image.naturalWidth || SIDE_MAX, image.naturalHeight || SIDE_MAX]
+  const scale = Math.min(1, SIDE_MAX / Math.max(wide, high))
+  const picture = new OffscreenCanvas(
+    Math.max(1, Math.round(wide * scale)),
+    Math.max(1, Math.round(high * scale)),
+  )
   const context = contextOf(picture)
-  context.fillStyle = BACKGROUND
-  context.fillRect(0, 0, width, height)
   context.imageSmoothingQuality = 'high'
-  context.drawImage(image, 0, 0, width, height)
-
-  return { picture, width, height, ...lookAt(picture) }
+  context.drawImage(image, 0, 0, picture.width, picture.height)
+  return picture
 }
 
-function smallCopy(picture: OffscreenCanvas) {
+const smallCopy = (picture: OffscreenCanvas) => {
   const context = contextOf(new OffscreenCanvas(SMALL, SMALL))
   context.imageSmoothingQuality = 'high'
   context.drawImage(picture, 0, 0, SMALL, SMALL)
-  return context.getImageData(0, 0, SMALL, SMALL)
+  return context.getImageData(0, 0, SMALL, SMALL).data
 }
 
-export function contextOf(canvas: OffscreenCanvas) {
-  const context = canvas.getContext('2d', { willReadFrequently: true })
-  if (!context) throw new Error('There is no canvas to draw the film on')
-  return context
-}
+const clearShare = (picture: OffscreenCanvas) =>
+  smallCopy(picture).filter((value, at) => at % 4 === 3 && value < 20).length / SMALL ** 2
 
-/** What differs from the edges of a photo, most of all near its middle, is what it shows. */
-function lookAt(picture: OffscreenCanvas): Pick<Photo, 'isLight' | 'product'> {
-  const { data } = smallCopy(picture)
-  const colour = (x: number, y: number) =>
-    [0, 1, 2].map((channel) => data[4 * (y * SMALL + x) + channel] ?? 0)
-  const columns = Array.from({ length: SMALL }, () => 0)
-  const rows = Array.from({ length: SMALL }, () => 0)
-  for (let y = 0; y < SMALL; y += 1) {
-    for (let x = 0; x < SMALL; x += 1) {
-      const edges = [colour(0, y), colour(SMALL - 1, y), colour(x, 0), colour(x, SMALL - 1)]
-      const differs = Math.min(...edges.map((edge) => distance(colour(x, y), edge)))
-      const weight = differs > GRAIN ? differs * nearMiddle(x) * nearMiddle(y) : 0
-      columns[x] = (columns[x] ?? 0) + weight
-      rows[y] = (rows[y] ?? 0) + weight
+/** Leaves the clear edges away. */
+function trimmed(picture: OffscreenCanvas) {
+  const { width, height } = picture
+  const { data } = contextOf(picture).getImageData(0, 0, width, height)
+  let [left, top, right, bottom] = [width, height, 0, 0]
+  for (let y = 0; y < height; y += 1) {
+    for (let x = 0; x < width; x += 1) {
+      if ((data[4 * (y * width + x) + 3] ?? 0) < 24) continue
+      left = Math.min(left, x)
+      right = Math.max(right, x + 1)
+      top = Math.min(top, y)
+      bottom = Math.max(bottom, y + 1)
     }
   }
-  const [left, right] = spanOf(columns)
-  const [top, bottom] = spanOf(rows)
-  const above = columns.flatMap((_, x) => colour(x, 0))
-  return {
-    isLight: above.reduce((sum, value) => sum + value, 0) / above.length > LIGHT,
-    product: { x: left, y: top, w: right - left, h: bottom - top },
-  }
+  const cut = new OffscreenCanvas(Math.max(1, right - left), Math.max(1, bottom - top))
+  contextOf(cut).drawImage(picture, -left, -top)
+  return cut
 }
 
-/** Smaller differences are not yet another thing. */
-const GRAIN = 18
-/** Dark words are read more easily from here on. */
-const LIGHT = 165
-
-const nearMiddle = (place: number) => Math.sin((Math.PI * (place + 0.5)) / SMALL)
-
-const distance = (one: number[], other: number[]) =>
-  Math.hypot(...one.map((value, channel) => value - (other[channel] ?? 0)))
-
-/** Nearly all of the weight lies between these two, in parts of the whole. */
-function spanOf(weights: number[]): [number, number] {
-  const whole = weights.reduce((sum, weight) => sum + weight, 0)
-  if (whole === 0) return [0.2, 0.8]
-  let sum = 0
-  let start = 0
-  for (const [at, weight] of weights.entries()) {
-    if (sum < 0.02 * whole) start = at
-    sum += weight
-    if (sum > 0.98 * whole) return [start / weights.length, (at + 1) / weights.length]
+/** The mean colour of what a picture shows. */
+export function colourOf(picture: OffscreenCanvas): [number, number, number] {
+  const data = smallCopy(picture)
+  const sums: [number, number, number] = [0, 0, 0]
+  let count = 0
+  for (let at = 0; at < data.length; at += 4) {
+    if ((data[at + 3] ?? 0) < 200) continue
+    count += 1
+    for (const channel of [0, 1, 2] as const) sums[channel] += data[at + channel] ?? 0
   }
-  return [0.2, 0.8]
+  return [sums[0] / (count || 1), sums[1] / (count || 1), sums[2] / (count || 1)]
 }

@@ -13,10 +13,10 @@ interface Letters {
 
 /** Each look has letters of its own. */
 const LETTERS: readonly [Letters, ...Letters[]] = [
-  { family: 'Inter', weight: 660, spacing: -0.04, scale: 1 },
-  { family: 'Fraunces', weight: 560, spacing: -0.025, scale: 1 },
-  { family: 'Bricolage Grotesque', weight: 700, spacing: -0.035, scale: 1.04 },
-  { family: 'Instrument Serif', weight: 400, spacing: -0.02, scale: 1.24 },
+  { family: 'Inter', weight: 680, spacing: -0.045, scale: 1 },
+  { family: 'Fraunces', weight: 560, spacing: -0.03, scale: 1.02 },
+  { family: 'Bricolage Grotesque', weight: 720, spacing: -0.04, scale: 1.05 },
+  { family: 'Instrument Serif', weight: 400, spacing: -0.025, scale: 1.26 },
 ]
 
 export const lettersOf = (look: number) => LETTERS[look % LETTERS.length] ?? LETTERS[0]
@@ -29,20 +29,27 @@ export interface Placing {
   stands: 'top' | 'middle' | 'bottom'
 }
 
-interface SetText {
-  lines: { text: string; x: number; y: number }[]
+interface SetWord {
+  text: string
+  x: number
+  y: number
+}
+
+export interface SetText {
+  words: SetWord[]
   size: number
   /** Of the longest line. */
   width: number
   letters: Letters
-  align: Placing['align']
   /** The part of the box that it takes. */
   top: number
   bottom: number
 }
 
-const LINE = 1.08
+const LINE = 1.06
 const SMALLER = 0.94
+/** Words of these scripts run from right to left, so that a line is only drawn as a whole. */
+const FROM_RIGHT = /[\p{Script=Hebrew}\p{Script=Arabic}\p{Script=Syriac}\p{Script=Thaana}]/u
 
 /** Finds the lines of a text that fit into a box, as large as they can be. */
 export function setText(
@@ -54,17 +61,24 @@ export function setText(
 ): SetText {
   let size = sizeMax * letters.scale
   let rows = wrapped(context, text, letters, size, box.w)
-  while (size > sizeMax / 4 && !fits(context, rows, size, box)) {
+  while (size > sizeMax / 5 && !fits(context, rows, size, box)) {
     size *= SMALLER
     rows = wrapped(context, text, letters, size, box.w)
   }
   const height = rows.length * size * LINE
   const room = box.h - height
   const top = box.y + { top: 0, middle: room / 2, bottom: room }[stands]
-  const x = align === 'left' ? box.x : box.x + box.w / 2
-  const lines = rows.map((row, at) => ({ text: row, x, y: top + size * (0.83 + LINE * at) }))
-  const width = Math.max(...rows.map((row) => context.measureText(row).width))
-  return { lines, size, width, letters, align, top, bottom: top + height }
+  const widths = rows.map((row) => context.measureText(row).width)
+  const words = rows.flatMap((row, at) => {
+    const start = align === 'left' ? box.x : box.x + (box.w - (widths[at] ?? 0)) / 2
+    const y = top + size * (0.83 + LINE * at)
+    if (FROM_RIGHT.test(row)) return [{ text: row, x: start, y }]
+    return row.split(' ').map((word, place, all) => {
+      const before = all.slice(0, place).map((each) => `${each} `)
+      return { text: word, x: start + context.measureText(before.join('')).width, y }
+    })
+  })
+  return { words, size, width: Math.max(0, ...widths), letters, top, bottom: top + height }
 }
 
 const fits = (context: Context, rows: string[], size: number, { w, h }: Box) =>
@@ -92,22 +106,27 @@ function wrapped(context: Context, text: string, letters: Letters, size: number,
 }
 
 function takeLetters(context: Context, { family, weight, spacing }: Letters, size: number) {
-  context.font = `${weight} ${size}px "${family}", Inter, sans-serif`
+  context.font = `${weight} ${size}px "${family}", Inter, "Film Emoji", sans-serif`
   context.letterSpacing = `${spacing * size}px`
+  context.textAlign = 'left'
+  context.fontKerning = 'normal'
 }
 
-const RISE_SECONDS = 0.5
-const LINE_DELAY_SECONDS = 0.11
+const RISE_SECONDS = 0.45
+const WORD_DELAY_SECONDS = 0.085
+/** Long texts are there as soon as short ones. */
+const ALL_SECONDS = 0.9
 
-/** The lines come up one after another, and stay. */
+/** The words come up one after another, and stay. */
 export function drawText(context: Context, text: SetText, colour: string, seconds: number) {
   takeLetters(context, text.letters, text.size)
-  context.textAlign = text.align
   context.fillStyle = colour
-  for (const [place, line] of text.lines.entries()) {
-    const shown = risen(seconds - place * LINE_DELAY_SECONDS)
+  const delay = Math.min(WORD_DELAY_SECONDS, ALL_SECONDS / text.words.length)
+  for (const [place, word] of text.words.entries()) {
+    const shown = risen(seconds - place * delay)
+    if (shown === 0) continue
     context.globalAlpha = shown
-    context.fillText(line.text, line.x, line.y + (1 - shown) * text.size * 0.35)
+    context.fillText(word.text, word.x, word.y + (1 - shown) * text.size * 0.32)
   }
   context.globalAlpha = 1
 }

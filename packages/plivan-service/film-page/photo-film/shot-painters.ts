@@ -1,134 +1,202 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
-import type { PhotoFilmJob } from '../../src/films/film-job.ts'
-import { roomOf } from '../../src/media/made/rooms.ts'
-import { closeView, drawPhoto, nearing, type View, wholeView } from './camera.ts'
-import { endPainter } from './end-painter.ts'
-import { fitPhoto } from './fit-photo.ts'
+import type { Room } from '../../src/media/made/rooms.ts'
+import { LIGHTS } from './light.ts'
 import type { Photo } from './open-photo.ts'
+import { makeProp } from './prop.ts'
+import type { Backing } from './scenery.ts'
 import type { Shot, ShotKind } from './shots.ts'
 import type { DrawShot, Stage } from './stage.ts'
 
-const WHITE = '#fff'
-/** The shots of a film change between two rooms. */
-const OTHER_ROOM = 3
+const WHITE = '#fffaf2'
+/** Seconds in which a shot comes to rest after its cut. */
+const LANDING = 0.12
+const BEATS_IN_SHOT = 4
+
+type Painters = Record<ShotKind, (shot: Shot) => DrawShot>
 
 /** Prepares the shots of a film. */
-export function shotPainter(stage: Stage, photo: Photo | null, words: PhotoFilmJob['words']) {
-  const end = endPainter(stage, photo, words)
-  const paint = photo ? photoPainters(stage, photo) : undefined
-  return (shot: Shot): DrawShot => {
-    if (shot.kind === 'end') return end()
-    return paint ? paint[shot.kind](shot) : wordsAlone(stage, shot.text || words.name, shot)
+export function shotPainters(stage: Stage, photo: Photo | null): Painters {
+  const { context, width, height, side, isWide, spot, wordBox, write, room: roomAt, look } = stage
+
+  const lightFor = ({ place }: Shot) => LIGHTS[(look + place) % 3] ?? 'window'
+
+  /** The height at which a thing fills its spot. */
+  const fitting = (ratio: number, share = 1) => share * Math.min(spot.h, spot.w / ratio)
+
+  function scenery(shot: Shot, room: Room, backing?: Backing, floor = spot.floor) {
+    const horizon = floor - 0.1 * side
+    return stage.scenery({
+      room,
+      horizon,
+      light: lightFor(shot),
+      middle: spot.x,
+      ...(backing && { backing }),
+    })
   }
-}
 
-const roomFor = ({ look }: Stage, { place }: Shot) => roomOf(look + (place % 2) * OTHER_ROOM)
+  const ratioOf = ({ picture }: Photo) => picture.width / picture.height
 
-function wordsAlone(stage: Stage, text: string, shot: Shot): DrawShot {
-  const { frame, side, size, wall, write } = stage
-  const room = roomFor(stage, shot)
-  const drawWall = wall(frame, room)
-  const drawWords = write(text, room.ink, inset(frame, 0.1 * side), {
-    size: 1.4 * size,
-    stands: 'middle',
-  })
-  return (seconds) => {
-    drawWall()
-    drawWords(seconds)
-  }
-}
-
-type Painters = Record<Exclude<ShotKind, 'end'>, (shot: Shot) => DrawShot>
-
-function photoPainters(stage: Stage, photo: Photo): Painters {
-  const { context, frame, isWide, side, look, pictureBox, write, wall, panel } = stage
-  /** The whole room that the words leave. */
-  const beside: Box = isWide
-    ? { ...frame, x: pictureBox.x, w: frame.w - pictureBox.x }
-    : { ...frame, y: pictureBox.y, h: frame.h - pictureBox.y }
-  // The product grows towards the words when the camera comes nearer.
-  const whole = fitPhoto(photo, frame, inset(pictureBox, 0.05 * side))
-  const near = (view: View, part: number) => nearing(view, look % 2 === 0 ? part : 1 - part)
-
-  /** The words stand on the wall, and `drawPicture` draws what stands beside them. */
-  function onWall(shot: Shot, drawPicture: (part: number) => void): DrawShot {
-    const room = roomFor(stage, shot)
-    const drawWall = wall(frame, room)
-    const drawWords = write(shot.text, room.ink)
-    return (seconds, part) => {
-      drawWall()
-      drawPicture(part)
-      drawWords(seconds)
+  /** The thing in a room. The camera comes nearer, and the thing faster than the wall. */
+  function standing(backing?: Backing) {
+    return (shot: Shot): DrawShot => {
+      if (!photo) return words(shot)
+      const room = roomAt(shot.place)
+      const drawRoom = scenery(shot, room, backing)
+      const tall = fitting(ratioOf(photo), backing === 'arch' ? 0.86 : 1)
+      const prop = makeProp({ photo, room, height: 1.08 * tall })
+      const drawWords = write(shot.text, room.ink)
+      const hand = shot.place % 2 === 0 ? 1 : -1
+      return (part, read) => {
+        const aside = hand * (part - 0.5) * 0.02 * width
+        drawRoom(0.5 * aside, part)
+        const at = {
+          x: spot.x + 1.6 * aside,
+          y: spot.floor,
+          height: tall * (1 + 0.07 * part + landing(part)),
+        }
+        prop.draw(context, at, part)
+        drawWords(read)
+      }
     }
   }
 
-  /** The photo as a panel, in which the whole product is seen. */
-  function wholePanel(box: Box, radius = 0) {
-    const fitted = fitPhoto(photo, box)
-    const draw = panel(fitted, box, radius)
-    return (part: number) => draw(near(wholeView(fitted, box), part))
+  /** A part of the thing, so near that the frame cuts it off. */
+  function close(shot: Shot): DrawShot {
+    if (!photo) return words(shot)
+    const room = roomAt(shot.place)
+    const drawRoom = scenery(shot, room, undefined, 1.2 * height)
+    const ratio = ratioOf(photo)
+    const [from, to] = shot.place % 2 === 0 ? [0.1, -0.08] : [-0.1, 0.07]
+    const top = isWide || !shot.text ? 0.1 * height : wordBox.y + wordBox.h + 0.02 * height
+    const wide = isWide ? 0.62 * width : 1.22 * width
+    const tall = Math.max(wide / ratio, height - top)
+    const prop = makeProp({ photo, room, height: 1.05 * tall })
+    const drawWords = write(shot.text, room.ink)
+    return (part, read) => {
+      drawRoom(0, part)
+      const shown = tall * (1 + 0.05 * part + landing(part))
+      const aside = (from + (to - from) * part) * (isWide ? 0.2 : 0.5) * width
+      prop.draw(
+        context,
+        { x: spot.x + aside, y: top + shown - 0.02 * height * part, height: shown },
+        part,
+      )
+      drawWords(read)
+    }
+  }
+
+  /** Three of them, at different distances from the camera. */
+  function row(shot: Shot): DrawShot {
+    if (!photo) return words(shot)
+    const room = roomAt(shot.place)
+    const drawRoom = scenery(shot, room)
+    const tall = fitting(ratioOf(photo), 0.72)
+    const wide = tall * ratioOf(photo)
+    const step = Math.max(0.62 * wide, 0.24 * spot.w)
+    const blur = 0.006 * side
+    const far = makeProp({ photo, room, height: 0.72 * tall, blur })
+    const middle = makeProp({ photo, room, height: 1.06 * tall })
+    const near = makeProp({ photo, room, height: 1.35 * tall, blur: 2.2 * blur })
+    const drawWords = write(shot.text, room.ink)
+    return (part, read) => {
+      const way = (0.5 - part) * 0.12 * width
+      drawRoom(0.25 * way, part)
+      far.draw(context, {
+        x: spot.x - 1.25 * step + 0.5 * way,
+        y: spot.floor - 0.075 * side,
+        height: 0.7 * tall,
+      })
+      middle.draw(
+        context,
+        { x: spot.x + way, y: spot.floor, height: tall * (1 + 0.04 * part) },
+        part,
+      )
+      near.draw(context, {
+        x: spot.x + 1.75 * step + 2 * way,
+        y: spot.floor + 0.14 * side,
+        height: 1.34 * tall,
+      })
+      drawWords(read)
+    }
+  }
+
+  /** The thing stays, and the room changes with the beat. */
+  function colours(shot: Shot): DrawShot {
+    if (!photo) return words(shot)
+    const tall = fitting(ratioOf(photo))
+    const rooms = Array.from({ length: BEATS_IN_SHOT }, (_, beat) => {
+      const room = roomAt(shot.place + beat)
+      return {
+        drawRoom: scenery(shot, room),
+        prop: makeProp({ photo, room, height: 1.05 * tall }),
+        drawWords: write(shot.text, room.ink),
+      }
+    })
+    const length = shot.end - shot.start
+    const beat = length > 2.9 ? 1 : 0.5
+    return (part, read) => {
+      const at = Math.min(BEATS_IN_SHOT - 1, Math.floor((part * length + 0.01) / beat))
+      const now = rooms[at]
+      if (!now) return
+      const within = part * length - at * beat
+      now.drawRoom(0, part)
+      const bump = 0.02 * Math.exp(-9 * within)
+      now.prop.draw(context, { x: spot.x, y: spot.floor, height: tall * (1.02 + bump) }, part)
+      now.drawWords(read)
+    }
+  }
+
+  /** The photo itself, from edge to edge. */
+  function photoView(shot: Shot, nearest: number): DrawShot {
+    if (!photo) return words(shot)
+    const { picture } = photo
+    const cover = Math.max(width / picture.width, height / picture.height)
+    const drawWords = write(shot.text, WHITE)
+    const hand = shot.place % 2 === 0 ? 1 : -1
+    return (part, read) => {
+      const scale = cover * (nearest + 0.09 * part + landing(part))
+      const [w, h] = [picture.width * scale, picture.height * scale]
+      const aside = hand * (part - 0.5) * Math.min(0.3 * (w - width), 0.12 * width)
+      context.drawImage(picture, (width - w) / 2 + aside, (height - h) * 0.55, w, h)
+      if (shot.text) drawShade(stage)
+      drawWords(read)
+    }
+  }
+
+  /** Large words in a room. */
+  function words(shot: Shot): DrawShot {
+    const room = roomAt(shot.place)
+    const drawRoom = scenery(shot, room, shot.place % 2 === 0 ? 'disc' : 'arch', 0.74 * height)
+    const box: Box = { x: 0.1 * width, y: 0.12 * height, w: 0.8 * width, h: 0.7 * height }
+    const placing = { size: 1.5 * stage.size, stands: 'middle' as const }
+    const drawWords = write(shot.text, room.ink, box, placing)
+    return (part, read) => {
+      drawRoom((part - 0.5) * 0.03 * width, part)
+      drawWords(read)
+    }
   }
 
   return {
-    whole(shot) {
-      const drawWords = write(shot.text, photo.isLight ? roomFor(stage, shot).ink : WHITE)
-      return (seconds, part) => {
-        drawPhoto(context, whole, frame, near(wholeView(whole, frame), part))
-        if (shot.text && !photo.isLight) drawShade(stage)
-        drawWords(seconds)
-      }
-    },
-
-    close(shot) {
-      const box = shot.text ? beside : frame
-      const draw = panel(photo, box)
-      return onWall(shot, (part) => draw(closeView(photo, box, look + shot.place, part)))
-    },
-
-    card(shot) {
-      const box = shot.text ? pictureBox : inset(frame, 0.09 * side)
-      return onWall(shot, wholePanel(box, 0.035 * side))
-    },
-
-    pair(shot) {
-      const room = roomFor(stage, shot)
-      const band = shot.text ? (isWide ? 0.3 : 0.24) : 0.012
-      const length = (1 - band) / 2
-      const strip = (from: number, size: number): Box =>
-        isWide
-          ? { x: from * frame.w, y: 0, w: size * frame.w, h: frame.h }
-          : { x: 0, y: from * frame.h, w: frame.w, h: size * frame.h }
-      const second = strip(length + band, length)
-      const drawWall = wall(frame, room)
-      const drawFirst = wholePanel(strip(0, length))
-      const drawSecond = panel(photo, second)
-      const middle = inset(strip(length, band), 0.04 * side)
-      const drawWords = write(shot.text, room.ink, middle, { align: 'center', stands: 'middle' })
-      return (seconds, part) => {
-        drawWall()
-        drawFirst(part)
-        drawSecond(closeView(photo, second, look + 1, part))
-        drawWords(seconds)
-      }
-    },
-
-    words: (shot) => wordsAlone(stage, shot.text, shot),
+    stand: standing(),
+    arch: standing('arch'),
+    close,
+    row,
+    colours,
+    whole: (shot) => photoView(shot, 1),
+    detail: (shot) => photoView(shot, 1.55),
+    words,
   }
 }
 
-const inset = ({ x, y, w, h }: Box, by: number): Box => ({
-  x: x + by,
-  y: y + by,
-  w: w - 2 * by,
-  h: h - 2 * by,
-})
+/** A cut lands: the picture is a little nearer for a moment. */
+const landing = (part: number) => 0.03 * Math.exp(-part / LANDING)
 
 /** Darkens the photo where white words stand. */
-function drawShade({ context, frame: { w, h }, isWide }: Stage) {
-  const shade = context.createLinearGradient(0, 0, isWide ? 0.55 * w : 0, isWide ? 0 : 0.4 * h)
-  shade.addColorStop(0, 'rgb(0 0 0 / .5)')
-  shade.addColorStop(0.5, 'rgb(0 0 0 / .3)')
-  shade.addColorStop(1, 'rgb(0 0 0 / 0)')
+function drawShade({ context, width: w, height: h, isWide }: Stage) {
+  const shade = context.createLinearGradient(0, 0, isWide ? 0.6 * w : 0, isWide ? 0 : 0.45 * h)
+  shade.addColorStop(0, 'rgb(20 8 2 / .62)')
+  shade.addColorStop(0.5, 'rgb(20 8 2 / .4)')
+  shade.addColorStop(1, 'rgb(20 8 2 / 0)')
   context.fillStyle = shade
-  context.fillRect(0, 0, w, h)
+  context.fillRect(0, 0, isWide ? 0.6 * w : w, isWide ? h : 0.45 * h)
 }

@@ -1,12 +1,38 @@
 import { expect, test } from 'vitest'
-import { shotsOf } from './shots.ts'
+import { partsFor } from './open-music.ts'
+import { phrasesOf, shotsOf } from './shots.ts'
 
-const words = { lines: ['Hello.', 'Again.'], name: 'Mug', price: '', call: '' }
+const SCRIPT = [
+  'Hello.',
+  'This sentence is so long that nobody could read it at once, which is why it comes in two parts.',
+  'Again.',
+]
 
-test.each([5, 15, 30, 60])('the shots of %i seconds follow each other up to the end', (seconds) => {
-  const shots = shotsOf({ seconds, look: 1, words, hasPhoto: true })
-  expect(shots.map(({ start }) => start)).toEqual([0, ...shots.slice(0, -1).map(({ end }) => end)])
-  expect(shots[0]?.text).toBe('Hello.')
-  expect(shots.at(-1)).toMatchObject({ kind: 'end', end: seconds })
-  expect(Math.max(...shots.map(({ start, end }) => end - start))).toBeLessThan(5.5)
+test.each([5, 15, 30, 60])(
+  'a film of %i seconds tells every sentence in order, and changes on the beat',
+  (seconds) => {
+    const words = { lines: SCRIPT }
+    const shots = shotsOf({ seconds, look: 1, words, shows: 'alone', manner: {} })
+    expect(shots.map(({ start }) => start)).toEqual([
+      0,
+      ...shots.slice(0, -1).map(({ end }) => end),
+    ])
+    expect(shots.at(-1)).toMatchObject({ kind: 'end', end: seconds })
+    expect(shots.every(({ start }) => (2 * start) % 1 === 0)).toBe(true)
+    const told = shots.map(({ text }) => text).filter((text, at, all) => text !== all[at - 1])
+    expect(told.join(' ').trim()).toBe(SCRIPT.join(' '))
+  },
+)
+
+test('a sentence breaks where a speaker would breathe', () => {
+  expect(phrasesOf(SCRIPT[1] ?? '')).toEqual([
+    'This sentence is so long that nobody could read it at once,',
+    'which is why it comes in two parts.',
+  ])
+})
+
+test.each([3, 15, 30, 90])('music of %i seconds has its own ending', (seconds) => {
+  const parts = partsFor(seconds, 64)
+  expect(parts.reduce((sum, part) => sum + part.out - part.in, 0)).toBe(seconds)
+  expect(parts.at(-1)?.in).toBe(60)
 })

@@ -1,53 +1,114 @@
-import type { FilmWords } from '../../src/films/film-job.ts'
+import type { FilmWords, Manner } from '../../src/films/film-job.ts'
+import { ENDING_SECONDS } from './open-music.ts'
 
-/**
- * What a shot shows: the whole photo, a detail that moves past, the photo as a card on the wall, two
- * crops beside each other, only words, or at last the product with its name and price.
- */
-export type ShotKind = 'whole' | 'close' | 'card' | 'pair' | 'words' | 'end'
+/** What a shot shows. `shot-painters.ts` draws them. */
+export type ShotKind = 'stand' | 'close' | 'arch' | 'row' | 'colours' | 'whole' | 'detail' | 'words'
 
 export interface Shot {
-  kind: ShotKind
+  kind: ShotKind | 'end'
   start: number
   end: number
-  /** A sentence of the script, or empty. */
+  /** A sentence of the script, or a part of one. */
   text: string
+  /** When its words began. They stay when the picture changes under them. */
+  since: number
   /** Its place in the film. Shots of one kind differ by it. */
   place: number
 }
 
-const SHOT_SECONDS = 3.6
-const END_SECONDS = 4.4
+/** All music has this pulse, so that a cut on it is a cut on the music. */
+const BEAT_SECONDS = 0.5
 /** Even a short film has time for an end. */
 const END_SHARE_MAX = 0.4
+/** A picture that stays longer than this changes under its words. */
+const PICTURE_SECONDS_MAX = { slow: 7, usual: 4, fast: 2 }
+/** More words cannot be read at once. */
+const PHRASE_MAX = 62
 
-/** Films of one photo begin with different shots, and go on in another order. */
-const ORDERS: readonly (readonly ShotKind[])[] = [
-  ['whole', 'close', 'card', 'close'],
-  ['card', 'close', 'whole', 'pair'],
-  ['close', 'whole', 'pair', 'card'],
-  ['pair', 'close', 'card', 'whole'],
-]
+/** Films of one product begin with different shots, and go on in another order. */
+const ORDERS = {
+  alone: [
+    ['stand', 'close', 'arch', 'row', 'colours'],
+    ['close', 'arch', 'stand', 'colours', 'row'],
+    ['arch', 'row', 'close', 'stand', 'colours'],
+    ['row', 'stand', 'colours', 'close', 'arch'],
+  ],
+  photo: [
+    ['whole', 'stand', 'detail', 'row'],
+    ['stand', 'detail', 'arch', 'whole'],
+    ['detail', 'whole', 'row', 'stand'],
+    ['arch', 'detail', 'whole', 'row'],
+  ],
+  words: [['words']],
+} as const satisfies Record<string, readonly (readonly ShotKind[])[]>
+
+/** For a film that stays close. */
+const NEAR: Record<'alone' | 'photo', readonly ShotKind[]> = {
+  alone: ['close', 'stand', 'close'],
+  photo: ['detail', 'whole', 'detail'],
+}
 
 interface Asked {
   seconds: number
   look: number
-  words: FilmWords
-  hasPhoto: boolean
+  words: Pick<FilmWords, 'lines'>
+  shows: keyof typeof ORDERS
+  manner: Pick<Manner, 'pace' | 'isNear'>
 }
 
-/** Divides a film into its shots. */
-export function shotsOf({ seconds, look, words: { lines }, hasPhoto }: Asked): Shot[] {
-  const order = ORDERS[look % ORDERS.length] ?? []
-  const last = Math.min(END_SECONDS, seconds * END_SHARE_MAX)
-  const count = Math.max(1, Math.round((seconds - last) / SHOT_SECONDS))
-  const length = (seconds - last) / count
-  const shots = Array.from({ length: count }, (_, place): Shot => ({
-    kind: hasPhoto ? (order[place % order.length] ?? 'whole') : 'words',
-    start: place * length,
-    end: (place + 1) * length,
-    text: lines[place] ?? '',
-    place,
-  }))
-  return [...shots, { kind: 'end', start: seconds - last, end: seconds, text: '', place: count }]
+/** Divides a film into its shots. Every sentence gets the time that it takes to read. */
+export function shotsOf({ seconds, look, words: { lines }, shows, manner }: Asked): Shot[] {
+  const orders: readonly (readonly ShotKind[])[] = ORDERS[shows]
+  const order =
+    manner.isNear && shows !== 'words' ? NEAR[shows] : (orders[look % orders.length] ?? [])
+  const longest = PICTURE_SECONDS_MAX[manner.pace ?? 'usual']
+  const last = Math.min(ENDING_SECONDS, seconds * END_SHARE_MAX)
+  const room = seconds - last
+  const phrases = lines.flatMap(phrasesOf)
+  const texts = phrases.length > 0 ? phrases : ['']
+  const times = texts.map(readingTime)
+  const whole = times.reduce((sum, time) => sum + time, 0)
+  const shots: Shot[] = []
+  let read = 0
+  for (const [at, text] of texts.entries()) {
+    const start = shots.at(-1)?.end ?? 0
+    read += times[at] ?? 0
+    const end = at === texts.length - 1 ? room : onBeat((read / whole) * room)
+    const pictures = Math.max(1, Math.ceil((end - start) / longest))
+    for (let picture = 1; picture <= pictures; picture += 1) {
+      const place = shots.length
+      shots.push({
+        kind: order[place % order.length] ?? 'words',
+        start: shots.at(-1)?.end ?? 0,
+        end: picture === pictures ? end : onBeat(start + ((end - start) * picture) / pictures),
+        text,
+        since: start,
+        place,
+      })
+    }
+  }
+  const end = { kind: 'end', start: room, end: seconds, text: '', since: room } as const
+  return [...shots, { ...end, place: shots.length }]
+}
+
+const onBeat = (seconds: number) => Math.round(seconds / BEAT_SECONDS) * BEAT_SECONDS
+
+const readingTime = (text: string) => 1 + 0.3 * text.split(/\s+/).length
+
+/** Breaks a long sentence where a speaker would breathe, or else in its middle. */
+export function phrasesOf(sentence: string): string[] {
+  const text = sentence.trim()
+  if (text.length <= PHRASE_MAX) return text ? [text] : []
+  const middle = text.length / 2
+  const breaks = (pattern: RegExp) =>
+    [...text.matchAll(pattern)]
+      .map(({ index, 0: mark }) => index + mark.length)
+      .filter((at) => Math.abs(at - middle) < 0.32 * text.length)
+      .toSorted((one, other) => Math.abs(one - middle) - Math.abs(other - middle))[0]
+  const at =
+    breaks(/[,;:–—]\s+/g) ??
+    breaks(/\s+(?=(?:and|but|or|so|because|when|while|that|which|with|for)\b)/gi) ??
+    breaks(/\s+/g)
+  if (at === undefined) return [text]
+  return [text.slice(0, at), text.slice(at)].flatMap(phrasesOf)
 }

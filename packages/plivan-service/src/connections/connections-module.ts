@@ -3,6 +3,7 @@ import { findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import { connectionRow, usualLink } from '../meta/connection/meta-link.ts'
+import { assetsOf } from '../meta/connection/own-world.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import { connectionsPages, connectionsUrl } from './connections-pages.ts'
 import { connectionsAnswer, connectionsOf } from './shop-connections.ts'
@@ -48,7 +49,11 @@ export function createConnectionsModule(service: Service): ServiceModule {
           const { organizationId } = account
           store.commit((change) => {
             change.put('connections', { ...connectionsOf(store, organizationId), ...wanted })
-            if (meta) change.put('metaLinks', usualLink(organizationId, change.at))
+            if (meta)
+              change.put(
+                'metaLinks',
+                usualLink(organizationId, change.at, assetsOf(service, organizationId)),
+              )
             if (meta === false) change.remove('metaLinks', organizationId)
           })
         },

@@ -1,7 +1,8 @@
 import { html } from 'hono/html'
 import { z } from 'zod'
-import { AD_ACCOUNTS } from '../meta/account/meta-world.ts'
+import type { AdAccount } from '../meta/account/meta-world.ts'
 import { adAccountOf, isRefused, type MetaLink, usualLink } from '../meta/connection/meta-link.ts'
+import { assetsOf } from '../meta/connection/own-world.ts'
 import type { App, Service } from '../module.ts'
 import { type Html, mark, notePage, page } from '../pages/page.ts'
 import { connectionsOf } from './shop-connections.ts'
@@ -10,7 +11,7 @@ const FormSchema = z.object({
   id: z.enum(['meta', 'shopify']),
   act: z.enum(['on', 'off']),
   /** For Meta: one of the shop's ad accounts. */
-  adAccount: z.enum(AD_ACCOUNTS.map(({ id }) => id)).optional(),
+  adAccount: z.string().optional(),
 })
 
 /** The browser has no session here, so the address contains a token of the organisation. */
@@ -30,17 +31,20 @@ export function connectionsPages(app: App, service: Service) {
     const organization = find(req.param('token'))
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
     const { id, name } = organization
+    const assets = assetsOf(service, id)
+    const chosen = ({ adAccount }: z.output<typeof FormSchema>) =>
+      assets.adAccounts.find((account) => account.id === adAccount)?.id
     if (req.method === 'POST') {
       const form = FormSchema.parse(await req.parseBody())
       const on = form.act === 'on'
       store.commit((change) => {
         if (form.id === 'shopify') {
           change.put('connections', { ...connectionsOf(store, id), shopify: on })
-        } else if (on) change.put('metaLinks', usualLink(id, change.at, form.adAccount))
+        } else if (on) change.put('metaLinks', usualLink(id, change.at, assets, chosen(form)))
         else change.remove('metaLinks', id)
       })
     }
-    const meta = metaLetter(store.get('metaLinks', id), now())
+    const meta = metaLetter(store.get('metaLinks', id), assets.adAccounts, now())
     const shopify = shopifyLetter(connectionsOf(store, id).shopify)
     return answer(connectionsPage(name, [meta, shopify]))
   })
@@ -61,7 +65,7 @@ const connectionsPage = (name: string, letters: Html[]) =>
     </main>`,
   )
 
-function metaLetter(link: MetaLink | undefined, now: number) {
+function metaLetter(link: MetaLink | undefined, accounts: readonly AdAccount[], now: number) {
   if (link && !isRefused(link, now)) {
     const text = `Connected with ${adAccountOf(link).name}. You can go back to the application.`
     return letter('meta', 'Meta', text, disconnect)
@@ -75,7 +79,7 @@ function metaLetter(link: MetaLink | undefined, now: number) {
     text,
     html`<label for="adAccount">Ad account</label>
       <select id="adAccount" name="adAccount">
-        ${AD_ACCOUNTS.map(
+        ${accounts.map(
           ({ id, name, currency }) => html`<option value="${id}">${name} (${currency})</option>`,
         )}
       </select>

@@ -12,20 +12,37 @@ export interface TextJob {
   edits: unknown
 }
 
-/** A film made from one photo of a product, and from a few words. */
+/** Where a still ad shows the product. */
+export const PictureSceneSchema = z.enum(['studio', 'room', 'close', 'gift', 'above'])
+export type PictureScene = z.infer<typeof PictureSceneSchema>
+
+/** How a film looks, when somebody has said it. */
+export const MannerSchema = z.object({
+  tone: z.enum(['light', 'dark']).optional(),
+  pace: z.enum(['slow', 'fast']).optional(),
+  /** The product fills the picture. */
+  isNear: z.boolean().optional(),
+})
+export type Manner = z.infer<typeof MannerSchema>
+
+/** A film or a picture that is made from one photo of a product, and from a few words. */
 export interface PhotoFilmJob {
   media: 'photo film'
-  /** Its still is drawn first, for the operator's approval. */
-  part: 'film' | 'poster'
+  /** The still of a film is drawn first, for the operator's approval. */
+  part: 'film' | 'poster' | 'picture'
   /** A path of this service. Without a photo the words stand alone. */
   photo: string | null
-  /** A film of the same length, whose music it takes. */
-  music: string
+  /** A path of this service, or null for a film without music. */
+  music: string | null
+  /** The shop's logo, as a path of this service. */
+  logo: string | null
   width: number
   height: number
   seconds: number
   /** Films of the same photo with different looks do not resemble each other. */
   look: number
+  scene: PictureScene
+  manner: Manner
   words: FilmWords
 }
 
@@ -33,12 +50,16 @@ export interface PhotoFilmJob {
 export const FilmWordsSchema = z.object({
   /** The opening, and the sentences that follow it. */
   lines: z.array(z.string()),
+  /** Where the words of a picture stand, when somebody has said it. */
+  place: z.enum(['top', 'middle', 'bottom']).optional(),
   /** The product's name. */
   name: z.string(),
   /** Such as "$28", or empty. */
   price: z.string(),
   /** What to do now, such as "Find it in the shop". */
   call: z.string(),
+  /** The shop's name, or empty. */
+  shop: z.string(),
 })
 export type FilmWords = z.infer<typeof FilmWordsSchema>
 

@@ -1,5 +1,9 @@
+import { join } from 'node:path'
+import { fileAnswer } from '../http/file-answer.ts'
 import { ownPagesOnly } from '../http/own-pages-only.ts'
 import { refuse } from '../http/refuse.ts'
+import { mediaFolder } from '../media/media-folder.ts'
+import { mimeOf } from '../media/mimes.ts'
 import type { App, Service } from '../module.ts'
 import { DrawnShapeSchema, type FilmJob } from './film-job.ts'
 import { type FilmOrder, openOrder } from './film-order.ts'
@@ -8,6 +12,9 @@ import { FilmProblem } from './film-problem.ts'
 import type { OpenHidden } from './hidden-browser.ts'
 
 const HANGS = 'Drawing this stopped half way. Try again.'
+
+/** Not every computer has emoji of its own. */
+const EMOJI_FONT = join(mediaFolder, 'fonts/emoji/emoji.woff2')
 
 export type FilmStudio = ReturnType<typeof createFilmStudio>
 
@@ -66,6 +73,10 @@ export function createFilmStudio(service: Service, openHidden: OpenHidden) {
     app.get('/films/:key/film-page.js', ({ req, body }) => {
       orderOf(req.param('key'))
       return body(filmScript(), 200, { 'content-type': 'text/javascript' })
+    })
+    app.get('/films/:key/emoji.woff2', ({ req }) => {
+      orderOf(req.param('key'))
+      return fileAnswer(req.raw, EMOJI_FONT, mimeOf(EMOJI_FONT))
     })
     app.get('/films/:key/job', ({ req, json }) => json(orderOf(req.param('key')).job))
     app.post('/films/:key/:message', async ({ req, body }) => {

@@ -1,8 +1,8 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
-import { constants, setPriority } from 'node:os'
-import { join } from 'node:path'
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readlinkSync, rmSync } from 'node:fs'
+import { constants, setPriority, tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { findBrowser, programBehind } from '../../../../src/runtime/browser/find-browser.mjs'
 import { machineFlags } from '../../../../src/runtime/browser/machine-flags.mjs'
@@ -26,7 +26,7 @@ export const hiddenBrowsers =
     await wait(Math.max(0, 1000 * (STARTS_AFTER_S - process.uptime())), null, { signal })
 
     // A service that was killed has left its browser's folder behind.
-    rmSync(folder, { recursive: true, force: true })
+    removeAll(folder)
     mkdirSync(folder, { recursive: true })
     const browser = spawn(
       programBehind(program),
@@ -41,9 +41,22 @@ export const hiddenBrowsers =
       await once(browser, 'exit')
     } finally {
       signal.removeEventListener('abort', end)
-      rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+      removeAll(folder)
     }
   }
+
+/** Removes the browsers' folders, and those that they have made elsewhere for their sockets. */
+function removeAll(folder: string) {
+  for (const name of existsSync(folder) ? readdirSync(folder) : []) {
+    try {
+      const elsewhere = dirname(readlinkSync(join(folder, name, 'SingletonSocket')))
+      if (dirname(elsewhere) === tmpdir()) rmSync(elsewhere, { recursive: true, force: true })
+    } catch {
+      // This one has no socket, as on Windows.
+    }
+  }
+  rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+}
 
 /** Lets everything else on the machine go first, where the system allows that. */
 function giveWay(pid: number) {

@@ -47,7 +47,7 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
 
   return {
     name: 'library',
-    records: { edition: 1, tables: ['libraryItems'], madeFrom: ['tickets'] },
+    records: { edition: 2, tables: ['libraryItems'], madeFrom: ['tickets'] },
     seed: (change) => seedLibrary(service, change),
     // Without a browser they wait, and the calls under "/control" can end them.
     ...(studio && { start: () => drawTextVersions(store, studio) }),

@@ -4,6 +4,7 @@ import { extname } from 'node:path'
 const MIMES: Record<string, string> = {
   '.gif': 'image/gif',
   '.jpg': 'image/jpeg',
+  '.m4a': 'audio/mp4',
   '.mov': 'video/quicktime',
   '.mp4': 'video/mp4',
   '.png': 'image/png',

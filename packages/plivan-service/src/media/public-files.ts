@@ -2,6 +2,7 @@ import { join } from 'node:path'
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { Secrets } from '../store/secrets.ts'
 import { isOrderedFile, orderedFile, undrawnFile } from './made/made-files.ts'
+import { shortened } from './made/short-names.ts'
 
 export const FILES_ROOT = '/files/'
 /** Names that begin with this are files of the demo shop, which come with the service. */
@@ -52,7 +53,7 @@ export function createPublicFiles(secrets: Secrets, folders: Folders) {
 
   /** The file's path on disk. */
   function pathOf(name: string): string {
-    if (!name.startsWith(SHOP)) return join(folders.files, name)
+    if (!name.startsWith(SHOP)) return join(folders.files, shortened(name))
     const file = name.slice(SHOP.length)
     return isOrderedFile(file)
       ? orderedFile(file, { ...folders, pathOf })

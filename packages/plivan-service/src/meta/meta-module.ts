@@ -1,5 +1,6 @@
 import { demoId } from '../accounts/demo-accounts.ts'
 import type { Service, ServiceModule } from '../module.ts'
+import { SHOP_ASSETS } from './account/meta-world.ts'
 import { seedAdAccounts } from './account/seed-accounts.ts'
 import { adPages } from './answers/ad-pages.ts'
 import { adsManagerPage } from './answers/ads-manager-page.ts'
@@ -27,13 +28,13 @@ export function createMetaModule(service: Service): ServiceModule {
   return {
     name: 'meta',
     records: {
-      edition: 1,
+      edition: 2,
       tables: ['accountChanges', 'approvalPolicies', 'heldChanges', 'metaLinks', 'metaLogins'],
     },
     seed(change) {
       seedAdAccounts(service.media, change)
       for (const email of CONNECTED_SHOPS) {
-        change.put('metaLinks', usualLink(demoId('organization', email), change.at))
+        change.put('metaLinks', usualLink(demoId('organization', email), change.at, SHOP_ASSETS))
       }
     },
     routes: {

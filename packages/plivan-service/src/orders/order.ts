@@ -1,28 +1,48 @@
 import { z } from 'zod'
+import { MannerSchema, PictureSceneSchema } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
+
+/** What somebody has said about one video or picture. It counts more than the order. */
+export const WishesSchema = z.object({
+  /** The words on it, exactly. An empty list takes them off. */
+  lines: z.array(z.string()).optional(),
+  place: z.enum(['top', 'middle', 'bottom']).optional(),
+  seconds: z.number().optional(),
+  shape: OrderedShapeSchema.optional(),
+  /** Null for a film without music. */
+  music: z.string().nullable().optional(),
+  ...MannerSchema.shape,
+})
+export type Wishes = z.infer<typeof WishesSchema>
 
 const TakeSchema = z.object({
   name: z.string(),
-  /** What it opens with. */
+  /** What it opens with. Takes are told apart by it. */
   line: z.string(),
   script: z.string(),
+  /** What the film says first, where another take has the same opening. */
+  hook: z.string().optional(),
+  scene: PictureSceneSchema.optional(),
+  wishes: WishesSchema.optional(),
 })
 
 /** As the wizard offers it first. */
 export const USUAL_SIDE = 1080
 
-/** How the videos or pictures must look that the wizard ordered. */
+/** How the videos or pictures must look. */
 export const OrderSchema = z.object({
   shape: OrderedShapeSchema,
-  /** The shorter side of a film that is drawn for it, in pixels. */
+  /** The shorter side of a film, in pixels. */
   side: z.number(),
   /** The words on a picture. */
   words: z.string(),
+  /** The mood of the music, if anybody has named one. Null for none. */
+  music: z.string().nullable().optional(),
   /** One for each video or picture. */
   takes: z.array(TakeSchema),
 })
 
-/** What a film tells of a product of which the shop has only a photo, or not even that. */
+/** What a film tells of its product, as it was when the plan was made. */
 export const ShownSchema = z.object({
   name: z.string(),
   /** Such as "$28", or empty. */
@@ -30,6 +50,17 @@ export const ShownSchema = z.object({
   /** The name of its photo among the public files. */
   photo: z.string().nullable(),
 })
+
+/** A result that was changed, with all that it is made from. */
+export const ChangedSchema = z.object({
+  media: z.enum(['video', 'image']),
+  seconds: z.number(),
+  look: z.number(),
+  shown: ShownSchema,
+  /** Its only take is the changed one. */
+  order: OrderSchema,
+})
+export type Changed = z.infer<typeof ChangedSchema>
 
 export type Shown = z.infer<typeof ShownSchema>
 export type Order = z.infer<typeof OrderSchema>

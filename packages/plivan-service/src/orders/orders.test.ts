@@ -7,8 +7,8 @@ Make: 2 videos
 Video types: 1 gift reaction, 1 close-up
 Theme: Christmas
 Look and sound:
-Video 1 · Gift reaction · Living room, a warm voice
-Video 2 · Close-up · Very close, soft light, no voice
+Video 1 · Gift reaction · Living room, full sentences
+Video 2 · Close-up · Very close, soft light, few words
 Scripts:
 Video 1 · Gift reaction · 30 s · Opening: She said no presents. / Middle: Then this. / Last line: Hearth candle, $28.
 Video 2 · Close-up · 30 s · Opening: Look closer. / Middle: Closer. / Last line: Hearth candle, $28.
@@ -41,8 +41,8 @@ test('exactly what the wizard ordered is made, and paid for', async () => {
       durationMs,
     ]),
   ).toEqual([
-    ['She said no presents', 'hearth-candle', 720, 720, 30_000],
-    ['Look closer', 'hearth-candle', 720, 720, 30_000],
+    ['She said no presents', 'hearth-candle', 1080, 1080, 30_000],
+    ['Look closer', 'hearth-candle', 1080, 1080, 30_000],
   ])
 })
 

@@ -34,6 +34,7 @@ export function readBrief(request: string): Brief | undefined {
     order: {
       shape: shape.data,
       side: Number(/^(\d+)p$/.exec(valueOf(LABELS.resolution) ?? '')?.[1] ?? USUAL_SIDE),
+      music: valueOf(LABELS.music),
       words:
         new RegExp(`^${escaped(`${LABELS.text} (${LABELS.exact})`)}: “(.*)”$`, 'm').exec(
           lines,
@@ -66,10 +67,25 @@ const scriptsIn = (lines: string): OrderedTake[] =>
 const scenesIn = (scenes: string): OrderedTake[] =>
   [...scenes.matchAll(/(\d+) ((?:“[^”]*”|[^,])+)/g)].flatMap(([, count, scene = '']) =>
     Array.from({ length: Number(count) }, () => {
-      const name = scene.replace(/^pictures\b/, 'picture').replace(/\bpictures$/, 'picture')
-      return { name: name.charAt(0).toUpperCase() + name.slice(1), line: '', script: '' }
+      const [kind, told] = SCENES.find(([, , words]) => words.test(scene)) ?? []
+      const name = told ?? scene.replace(/^pictures\b/, 'picture').replace(/\bpictures$/, 'picture')
+      return {
+        name: name.charAt(0).toUpperCase() + name.slice(1),
+        line: '',
+        script: '',
+        scene: kind ?? ('studio' as const),
+      }
     }),
   )
+
+/** Where a picture shows the product, and its name where the order's would promise a hand. */
+const SCENES = [
+  ['close', 'Picture from close by', /\bhand\b/],
+  ['room', undefined, /\broom\b/],
+  ['gift', undefined, /\bgift\b/],
+  ['above', undefined, /\babove\b/],
+  ['studio', undefined, /\bstudio\b/],
+] as const
 
 const plainTake = (at: number): OrderedTake => ({
   name: `Take ${at + 1}`,
@@ -84,6 +100,7 @@ function withOwnNames(takes: OrderedTake[]) {
     let { name } = take
     for (let number = 2; names.has(name); number += 1) name = `${take.name} ${number}`
     names.add(name)
-    return { ...take, name, line: name === take.name && take.line ? take.line : name }
+    const isFirst = name === take.name && take.line !== ''
+    return { ...take, name, line: isFirst ? take.line : name, hook: take.line }
   })
 }

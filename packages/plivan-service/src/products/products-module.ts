@@ -10,7 +10,14 @@ import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { packOf } from './pack.ts'
 import { readingTime, readProductPage } from './read-page.ts'
-import { productAnswer, productId, productsOf, type StoredProduct } from './stored-product.ts'
+import {
+  BLANK_PRODUCT,
+  freeSlug,
+  productAnswer,
+  productId,
+  productsOf,
+  type StoredProduct,
+} from './stored-product.ts'
 
 type Changes = Partial<Pick<StoredProduct, 'name'>> & { imageAssetId?: string | null | undefined }
 
@@ -66,7 +73,7 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
           productsOf(store, organizationId).map((product) => product.slug),
         )
         const product: StoredProduct = {
-          ...BLANK,
+          ...BLANK_PRODUCT,
           ...told,
           ...pictureIn(organizationId, { imageAssetId }),
           id: productId(organizationId, slug),
@@ -101,28 +108,4 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
       },
     },
   }
-}
-
-const BLANK = {
-  link: null,
-  category: null,
-  industry: null,
-  description: null,
-  sizes: [],
-  price: null,
-  currency: null,
-  stock: null,
-  imageUrl: null,
-}
-
-/** "Blue bowl" becomes "blue-bowl", and the second one "blue-bowl-2". */
-function freeSlug(name: string, taken: string[]) {
-  const words = name
-    .normalize('NFKD')
-    .toLowerCase()
-    .match(/[a-z\d]+/g) ?? ['product']
-  const first = words.join('-').slice(0, 60)
-  let slug = first
-  for (let number = 2; taken.includes(slug); number += 1) slug = `${first}-${number}`
-  return slug
 }

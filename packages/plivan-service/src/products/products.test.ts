@@ -24,7 +24,8 @@ test('the planner offers ads for a product that was added with a photo', async (
   const { id } = await create({ request: 'A picture of the blue bowl' })
   await hurry(id)
   const [idea] = (await read(id)).messages.at(-1)?.question?.options ?? []
-  expect(idea).toMatchObject({ label: 'Blue bowl, just as it is', imageUrl: photo.url })
+  const sketch = await get(new URL(idea?.imageUrl ?? '').pathname)
+  expect(await sketch.text()).toMatch(/<image href=.*Look closer/s)
 
   const stranger = await shop.signIn('looking@mail.example')
   expect((await post(path, { name: 'Mine' }, stranger, 'PATCH')).error.code).toBe('NOT_FOUND')

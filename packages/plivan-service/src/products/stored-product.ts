@@ -56,3 +56,28 @@ export function productAnswer(product: Stored<'products'>): Product {
     },
   }
 }
+
+/** What is known of a product that has only a name. */
+export const BLANK_PRODUCT = {
+  link: null,
+  category: null,
+  industry: null,
+  description: null,
+  sizes: [],
+  price: null,
+  currency: null,
+  stock: null,
+  imageUrl: null,
+}
+
+/** "Blue bowl" becomes "blue-bowl", and the second one "blue-bowl-2". */
+export function freeSlug(name: string, taken: string[]) {
+  const words = name
+    .normalize('NFKD')
+    .toLowerCase()
+    .match(/[a-z\d]+/g) ?? ['product']
+  const first = words.join('-').slice(0, 60)
+  let slug = first
+  for (let number = 2; taken.includes(slug); number += 1) slug = `${first}-${number}`
+  return slug
+}

@@ -2,6 +2,7 @@ import { setTimeout } from 'node:timers/promises'
 import { type ScriptsAnswer, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service, ServiceModule } from '../module.ts'
+import { kindOf } from '../products/product-kind.ts'
 import { productId } from '../products/stored-product.ts'
 import { priceTag } from '../tickets/shop.ts'
 import { writeScripts } from './write-scripts.ts'
@@ -18,9 +19,10 @@ export const createScriptsModule = ({ store }: Service): ServiceModule => ({
       const product = store.get('products', productId(organization.id, asked.product))
       if (!product) return refuse('NOT_FOUND', 'This product is not in your shop any more.')
       await setTimeout(WRITING_MS)
-      const { name, description, price, currency } = product
+      const { name, description, price, currency, industry } = product
       const facts = (description ?? '').split(/(?<=[.!?])\s+/).filter(Boolean)
-      const described = { name, facts, price: priceTag(price, currency) }
+      const kind = kindOf({ name, industry })
+      const described = { name, facts, kind, price: priceTag(price, currency) }
       return { product: asked.product, scripts: writeScripts(asked, described) }
     },
   },

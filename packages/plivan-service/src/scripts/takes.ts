@@ -1,3 +1,5 @@
+import type { ProductKind } from '../products/product-kind.ts'
+
 /**
  * Ways to open an ad video, by its type. "{name}" is the product, "{It}", "{it}", "{them}" and
  * "{is}" speak of it in the right number.
@@ -6,13 +8,29 @@ export interface Take {
   angle: string
   hook: string
   body: string
+  /** The kinds of product of which it can be said. Without them it fits all. */
+  kinds?: readonly ProductKind[]
 }
 
-const take = (angle: string, hook: string, body: string): Take => ({ angle, hook, body })
+const take = (angle: string, hook: string, body: string, ...kinds: ProductKind[]): Take => ({
+  angle,
+  hook,
+  body,
+  ...(kinds.length > 0 && { kinds }),
+})
+
+export const fits = ({ kinds }: Pick<Take, 'kinds'>, kind: ProductKind) =>
+  kinds === undefined || kinds.includes(kind)
 
 /** For videos in which a voice speaks. */
 export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
   hold_talk: [
+    take(
+      'feel it',
+      'I wish you could feel {this}.',
+      'Look how {it} {is} made. No seam out of line.',
+      'wear',
+    ),
     take(
       'confession',
       'I was not going to talk about {this}.',
@@ -22,6 +40,8 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
       'a friend’s tip',
       'Okay, come closer for a second.',
       'You know the one good thing in every nice home? {It} {is} mine.',
+      'home',
+      'kitchen',
     ),
     take(
       'honest',
@@ -48,19 +68,48 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
   ],
   in_use: [
     take(
+      'out the door',
+      'Keys, phone, out the door.',
+      'I take {this} everywhere, and {it} {is} the better for it.',
+      'wear',
+    ),
+    take(
+      'worn in',
+      'Day one was lovely. Day ninety is better.',
+      'Some things need to be worn.',
+      'wear',
+    ),
+    take(
+      'goes with all',
+      'I tried {this} with everything I own.',
+      'I can stop trying now.',
+      'wear',
+    ),
+    take('one bite', 'I said I would only try a little.', 'Do not ask me what is left.', 'food'),
+    take(
       'small ritual',
       'Ten minutes that belong to me.',
       'No phone, no list. Just this, in its place.',
+      'home',
+      'care',
+      'kitchen',
+      'food',
     ),
     take(
       'before guests',
       'They ring the bell in five minutes.',
       'One thing on the table, and the room looks ready.',
+      'home',
+      'kitchen',
+      'food',
     ),
     take(
       'every day',
       'Monday. Tuesday. Wednesday.',
       'Some things you put away. {This} stayed out.',
+      'home',
+      'kitchen',
+      'care',
     ),
   ],
   gift_reaction: [
@@ -78,6 +127,7 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
       'hard to please',
       'My mother returns everything.',
       'She has moved {this} to three different rooms since Sunday.',
+      'home',
     ),
   ],
   first_look: [
@@ -86,7 +136,13 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
       'It is here. I have not had a coffee yet.',
       'Paper off, and it looks better than on the page.',
     ),
-    take('doubt', 'I expected it to be smaller.', 'I was wrong, and I already know where it goes.'),
+    take(
+      'doubt',
+      'I expected it to be smaller.',
+      'I was wrong, and I already know where it goes.',
+      'home',
+      'kitchen',
+    ),
     take(
       'the sound',
       'Listen to that box open.',
@@ -98,6 +154,7 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
       'from a phone',
       'This sat on my phone for two years.',
       'Now it hangs where everybody sees it.',
+      'home',
     ),
     take(
       'one picture',
@@ -140,6 +197,7 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
     ),
   ],
   mini_lesson: [
+    take('one good thing', 'Wear one good thing.', 'Everything else can be plain.', 'wear'),
     take(
       'one tip',
       'Everybody does this in the wrong order.',
@@ -149,18 +207,29 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
       'the rule of one',
       'One rule for a calmer room.',
       'One thing that glows, one that grows, one you love to touch.',
+      'home',
     ),
     take(
       'a small fix',
       'Try this before you buy anything.',
       'Clear one surface. Then give it one good thing.',
+      'home',
+      'kitchen',
     ),
   ],
   testimonial: [
     take(
+      'compliments',
+      'I have stopped counting the compliments.',
+      'People ask where I got {this} before they say hello.',
+      'wear',
+    ),
+    take(
       'one result',
       'One thing has changed since March.',
       'I come home, and I sit down. That is all, and it is a lot.',
+      'home',
+      'care',
     ),
     take(
       'second order',
@@ -187,14 +256,25 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
   ],
   day_life: [
     take(
+      'all day',
+      'Eight in the morning, still mine at midnight.',
+      'Office, train, dinner. I never changed.',
+      'wear',
+    ),
+    take(
       'background',
       'Seven o’clock. Eight emails.',
       'Lunch, late. Rain, of course. And this, waiting at home.',
+      'home',
+      'care',
+      'kitchen',
+      'food',
     ),
     take(
       'the quiet star',
       'Count how often you see {them}.',
       'Breakfast, desk, bath, bed. I stopped at five.',
+      'home',
     ),
   ],
   screen_demo: [
@@ -222,8 +302,17 @@ export const MORE_SPOKEN: Take[] = [
     'the question',
     'What would you save from your shelf?',
     'I asked five people. Three of them pointed at this.',
+    'home',
+    'kitchen',
   ),
-  take('the swap', 'I got rid of six things and kept one.', 'It is the one that people ask about.'),
+  take(
+    'the swap',
+    'I got rid of six things and kept one.',
+    'It is the one that people ask about.',
+    'home',
+    'kitchen',
+    'wear',
+  ),
   take('overheard', '“Where is that from?”', 'I hear it every time somebody comes round.'),
   take(
     'late convert',
@@ -241,12 +330,12 @@ export const MORE_SPOKEN: Take[] = [
     'It sold out while we were filming the last ad.',
     'The new ones are here, and they are just as good.',
   ),
-  take('the corner', 'Every room has a dead corner.', 'This was mine until Thursday.'),
+  take('the corner', 'Every room has a dead corner.', 'This was mine until Thursday.', 'home'),
 ]
 
 /** For videos that have more time than facts. */
 export const ASIDES = [
-  'Guests pick {them} up before they sit down.',
+  'Everybody picks {them} up first.',
   'I have not put {them} away since.',
   'My sister wanted the link before her coat was off.',
   'I stopped looking for anything better.',
@@ -282,23 +371,26 @@ export const SILENT_TAKES: Readonly<Record<string, Take[]>> = {
     take('the last page', 'Do not skip to the end.', 'It is worth the wait.'),
   ],
   before_after: [
-    take('same room', 'Same room.', 'One thing more.'),
+    take('worn in', 'Day one.', 'Day one hundred. Better.', 'wear'),
+    take('same room', 'Same room.', 'One thing more.', 'home'),
     take('spot it', 'What changed?', 'Look again.'),
-    take('evening', 'Seven o’clock.', 'Seven o’clock, better.'),
+    take('evening', 'Seven o’clock.', 'Seven o’clock, better.', 'home', 'care', 'food'),
   ],
   pov: [
-    take('the guest', 'You are early.', 'Nothing is ready. Except this.'),
+    take('the guest', 'You are early.', 'Nothing is ready. Except this.', 'home'),
     take('the gift', 'You forgot the birthday.', 'You did not forget this.'),
   ],
 }
 
 export const MORE_SILENT: Take[] = [
+  take('worn', 'Made to be used.', 'So use it.', 'wear', 'kitchen'),
+  take('every day', 'Every day.', 'Everywhere.', 'wear'),
   take('plain', 'Just this.', 'Nothing else in the picture.'),
   take('slow', 'Take your time.', 'It does.'),
-  take('shelf', 'Empty shelf.', 'Not any more.'),
-  take('morning', 'First light.', 'First thing you see.'),
+  take('shelf', 'Empty shelf.', 'Not any more.', 'home', 'kitchen'),
+  take('morning', 'First light.', 'First thing you see.', 'home', 'kitchen', 'food', 'care'),
   take('pause', 'Stop scrolling.', 'Breathe out.'),
   take('yours', 'Somebody made this.', 'For somebody like you.'),
-  take('the end', 'Long day.', 'Good end.'),
+  take('the end', 'Long day.', 'Good end.', 'home', 'care', 'food', 'kitchen'),
   take('again', 'One more look.', 'Go on.'),
 ]

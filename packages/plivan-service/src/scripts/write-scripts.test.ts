@@ -1,15 +1,16 @@
 import { ScriptsRequestSchema, type ScriptsRequest } from '@plivan/contract/records/creative.ts'
 import { expect, test } from 'vitest'
 import { ASIDES } from './takes.ts'
-import { writeScripts } from './write-scripts.ts'
+import { type Described, writeScripts } from './write-scripts.ts'
 
 const CANDLE = {
   name: 'Hearth candle',
   facts: ['Soy wax and a cotton wick in amber glass.', 'Three scents, forty hours each.'],
   price: '$28',
+  kind: 'home' as const,
 }
 
-const write = (asked: Omit<ScriptsRequest, 'product'>, product = CANDLE) =>
+const write = (asked: Omit<ScriptsRequest, 'product'>, product: Described = CANDLE) =>
   writeScripts(ScriptsRequestSchema.parse({ product: 'candle', ...asked }), product)
 
 const secondsOf = ({ hook, body, callToAction }: ReturnType<typeof write>[number]) =>
@@ -65,7 +66,7 @@ test('another take opens differently each time', () => {
 
 test('the operator’s own type is what happens, also for a product that nobody described', () => {
   const ownTypes = [{ id: 'other', description: 'a dog steals it' }]
-  const bowls = { name: 'Blue bowls', facts: [], price: '' }
+  const bowls = { name: 'Blue bowls', facts: [], price: '', kind: 'kitchen' as const }
   const [script] = write({ formats: ['other'], ownTypes, count: 1 }, bowls)
   expect(script).toMatchObject({ hook: 'A dog steals it.' })
   expect(script?.callToAction).toMatch(/^Blue bowls\. /)

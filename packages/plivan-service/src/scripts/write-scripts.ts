@@ -4,7 +4,16 @@ import type {
   ScriptsRequestSchema,
 } from '@plivan/contract/records/creative.ts'
 import type { z } from 'zod'
-import { ASIDES, MORE_SILENT, MORE_SPOKEN, SILENT_TAKES, SPOKEN_TAKES, type Take } from './takes.ts'
+import type { ProductKind } from '../products/product-kind.ts'
+import {
+  ASIDES,
+  fits,
+  MORE_SILENT,
+  MORE_SPOKEN,
+  SILENT_TAKES,
+  SPOKEN_TAKES,
+  type Take,
+} from './takes.ts'
 import { themeWords } from './themes.ts'
 
 /** What a script can say about a product. */
@@ -14,6 +23,7 @@ export interface Described {
   facts: string[]
   /** Such as "$28", or empty. */
   price: string
+  kind: ProductKind
 }
 
 type Asked = z.output<typeof ScriptsRequestSchema>
@@ -61,7 +71,7 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
   const { format, isSilent, at } = place
   const { theme, orderBy, seconds = USUAL_SECONDS } = asked
   const words = wordsFor(product)
-  const { angle, hook, body } = chooseTake(place, asked, words)
+  const { angle, hook, body } = chooseTake(place, asked, words, product.kind)
   const themed = theme ? themeWords(theme) : undefined
   const deadline = themed?.deadline ?? (orderBy && `Order by ${orderBy}.`)
   const callToAction = lastLine(product, { isSilent, deadline, at })
@@ -120,9 +130,10 @@ function takesFor({ format, isSilent }: Place, { theme, ownTypes }: Asked): Take
   return [...themed, ...own, ...MORE_SPOKEN]
 }
 
-function chooseTake(place: Place, asked: Asked, words: Words) {
+function chooseTake(place: Place, asked: Asked, words: Words, kind: ProductKind) {
   const { before, others } = place
-  const takes = takesFor(place, asked).map(({ angle, hook, body }) => ({
+  const fitting = takesFor(place, asked).filter((take) => fits(take, kind))
+  const takes = fitting.map(({ angle, hook, body }) => ({
     angle,
     hook: words(hook),
     body: words(body),

@@ -11,6 +11,7 @@ import {
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import { START_ANSWERS, takeStartPhotos } from '../sign-up/start-photos.ts'
 import type { Stored } from '../store/tables.ts'
 
 /** A value that the pages store. Its id contains the owner and the key. */
@@ -34,7 +35,8 @@ const ownerOf = (
   scope: StateScope,
 ) => (scope === 'org' ? organization.id : account.id)
 
-export function createStateModule({ store }: Service): ServiceModule {
+export function createStateModule(service: Service): ServiceModule {
+  const { store } = service
   /** A slot's version is its record's revision, which rises with every write. */
   const entryOf = ({ key, slot }: { key: string; slot: Stored<'stateSlots'> }): StateEntry => ({
     key,
@@ -70,10 +72,9 @@ export function createStateModule({ store }: Service): ServiceModule {
           const conflict: StateConflict = { value: held?.value ?? null, version }
           refuse('REVISION_CONFLICT', 'Somebody changed this meanwhile.', conflict)
         }
-        return entryOf({
-          key,
-          slot: store.commit((change) => change.put('stateSlots', { id, value })),
-        })
+        const slot = store.commit((change) => change.put('stateSlots', { id, value }))
+        if (key === START_ANSWERS) takeStartPhotos(service, call, value)
+        return entryOf({ key, slot })
       },
     },
   }

@@ -1,6 +1,13 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
-import { type Order, OrderSchema, type Shown, ShownSchema } from '../orders/order.ts'
+import {
+  type Changed,
+  ChangedSchema,
+  type Order,
+  OrderSchema,
+  type Shown,
+  ShownSchema,
+} from '../orders/order.ts'
 import type { Media, Shop } from './shop.ts'
 
 /** One job of a plan: a number of videos or pictures of one product. */
@@ -16,6 +23,8 @@ export interface Work {
   order?: Order | undefined
   /** A product of which the shop has no film, as it was when the plan was made. */
   shown?: Shown | undefined
+  /** Results that somebody had changed. */
+  changed?: Changed[] | undefined
 }
 
 export interface Asked {
@@ -102,6 +111,7 @@ const ArgsSchema = z.object({
   idea: z.string().nullable(),
   order: OrderSchema.optional(),
   shown: ShownSchema.optional(),
+  changed: z.array(ChangedSchema).optional(),
 })
 
 /** The arguments of a plan's paid step, from which `workOf` reads the work again. */
@@ -109,12 +119,13 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   media: work.media,
   count: work.count,
   duration_sec: work.seconds,
-  products: [shop.product(work.product)?.name ?? 'your product'],
+  products: [shop.product(work.product)?.name ?? work.shown?.name ?? 'your product'],
   product_slug: work.product,
   idea: work.idea,
   mode: 'invent_new',
   ...(work.order && { order: work.order }),
   ...(work.shown && { shown: work.shown }),
+  ...(work.changed && { changed: work.changed }),
 })
 
 export function workOf(args: JsonObject): Work | undefined {

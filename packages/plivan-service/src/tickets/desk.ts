@@ -5,16 +5,18 @@ import { planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
+import { keepShownProduct } from '../products/shown-once.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { live } from './life/live.ts'
-import { workOfPlan } from './life/plan.ts'
+import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { notNow, turn } from './life/turn.ts'
+import { workOfPlan } from './life/work-of.ts'
 import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOf } from './price.ts'
@@ -149,6 +151,16 @@ export function openDesk(
     files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }
 
+  /** The product on a photo that came with a request belongs to the shop from now on. */
+  function keepShown(file: TicketFile) {
+    const shown = photographed(file)
+    const upload = shown?.key ? store.get('uploads', shown.key) : undefined
+    if (!shown?.isNamed || !upload || earlier) return
+    const { organizationId, createdByUserId: userId } = file
+    const { name } = shown.product
+    keepShownProduct(store, change, { organizationId, userId: userId ?? '', upload, name })
+  }
+
   return {
     ...files,
     run,
@@ -160,6 +172,7 @@ export function openDesk(
       const before = openPlan(get(id))
       happen(id, { do: 'go on' })
       const isNew = !before && openPlan(get(id)) !== undefined
+      if (isNew) keepShown(get(id))
       if (isNew && startsUnasked(get(id))) run(id)
     },
 

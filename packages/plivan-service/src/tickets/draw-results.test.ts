@@ -21,7 +21,7 @@ const untilDropped = (signal: AbortSignal) =>
 /** Stands in for the page that draws: it sends back what it was asked for, in words. */
 const drawsAtOnce: OpenHidden = async (address, signal) => {
   const job = await (await fetch(`${address}job`)).text()
-  const headers = { 'content-type': job.includes('"poster"') ? 'image/jpeg' : 'video/mp4' }
+  const headers = { 'content-type': job.includes('"poster"') ? 'image/webp' : 'video/mp4' }
   const send = (name: string, body: string) =>
     fetch(address + name, { method: 'POST', body, headers })
   await send('film', job)

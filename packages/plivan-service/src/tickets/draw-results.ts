@@ -2,12 +2,12 @@ import { drawWhatWaits } from '../films/draw-what-waits.ts'
 import type { PhotoFilmJob } from '../films/film-job.ts'
 import { FilmProblem } from '../films/film-problem.ts'
 import type { FilmStudio } from '../films/film-studio.ts'
-import { type DrawnFile, orderedFileName } from '../media/made/made-files.ts'
+import type { DrawnFile } from '../media/made/made-files.ts'
 import type { Service } from '../module.ts'
-import { drawnSize } from '../orders/film-of-photo.ts'
+import { drawnSize } from '../orders/drawn-creative.ts'
 import type { Stored } from '../store/tables.ts'
-import { workOfPlan, workOfRun } from './life/plan.ts'
 import { creativeOf } from './life/renders.ts'
+import { workOfPlan, workOfRun } from './life/work-of.ts'
 import { priceOf } from './price.ts'
 import { stepId } from './schedule.ts'
 import { isInFlight } from './ticket-file.ts'
@@ -31,7 +31,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
     if (!ticket || !isInFlight(ticket)) return undefined
     const next = ticket.variants.find(({ status }) => status === 'rendering')
     const job = workOfRun(ticket)
-    if (!next || !job?.order) return undefined
+    if (!next || !(job?.order || job?.changed)) return undefined
     const { poster, url } = creativeOf(next, job, shopOf(ticket.organizationId))
     for (const address of next.step === 'video' ? [poster, url] : [poster]) {
       const undrawn = files.undrawnAt(address)
@@ -74,7 +74,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
         first() {
           const all = store.all('tickets').flatMap((ticket) => undrawnFor(ticket) ?? [])
           // Stills are quick, and somebody waits to approve them.
-          return all.find(({ order }) => order.part === 'poster') ?? all[0]
+          return all.find(({ order }) => order.part !== 'film') ?? all[0]
         },
         isWanted: ({ ticket, name }) => undrawnFor(store.get('tickets', ticket.id))?.name === name,
         draw,
@@ -87,14 +87,12 @@ function jobFor(
   { files }: Service,
   { photo, music, shape, side, ...order }: DrawnFile,
 ): PhotoFilmJob {
-  const { seconds } = order
   const pathOf = (address: string) => new URL(address).pathname
-  const sound = orderedFileName({ film: music, seconds, shape: '9:16', from: 0 })
   return {
     media: 'photo film',
     ...order,
     ...drawnSize({ shape, side }),
     photo: photo && pathOf(files.addressOf(photo)),
-    music: pathOf(files.shopAddressOf(sound)),
+    music: music && pathOf(files.shopAddressOf(`music/${music}.m4a`)),
   }
 }

@@ -1,6 +1,8 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { workOfRun } from './life/plan.ts'
+import { refuse } from '../http/refuse.ts'
+import { canChange, readWishes, WHAT_CHANGES } from '../orders/read-wishes.ts'
+import { workOfRun } from './life/work-of.ts'
 import { priceOfOne } from './price.ts'
 import { isPlanning, openPlan, type TicketFile } from './ticket-file.ts'
 
@@ -23,12 +25,27 @@ export function readChange(file: TicketFile, text: string): RoundReading {
   const reading = readRound(text)
   const video = deliveredVideo(file)
   if (reading.kind !== 'note' || !video) return reading
-  return { kind: 'change', delivered: { variantId: video.id, credits: changePrice(file) } }
+  return { kind: 'change', delivered: { variantId: video.id, credits: changePrice(file, text) } }
 }
 
-export const changePrice = (file: TicketFile) => {
+/** A change that makes a video longer costs as much as the longer one. */
+export const changePrice = (file: TicketFile, text: string) => {
   const work = workOfRun(file)
-  return work ? priceOfOne(work.media, work.seconds) : 0
+  if (!work) return 0
+  const { seconds = work.seconds } = readWishes(text, work)
+  return priceOfOne(work.media, seconds)
+}
+
+/** Refuses notes that nobody here can follow, before anything is changed or charged. */
+export function expectDoable(file: TicketFile, note: string, isPaid: boolean) {
+  if (!canChange(note)) refuse('CONFLICT', WHAT_CHANGES, { cause: 'not_available' })
+  const paid = workOfRun(file)?.seconds ?? 0
+  const { seconds = paid } = readWishes(note, { seconds: paid })
+  if (isPaid || seconds <= paid) return
+  refuse(
+    'CONFLICT',
+    `These are ${paid} seconds long, and longer ones cost more. Ask for a new one.`,
+  )
 }
 
 /** The finished video of a chat, if there is exactly one and nothing else is in progress. */

@@ -1,10 +1,10 @@
-import { basename } from 'node:path'
 import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
 import { type OrderedFile, orderedFileName } from '../media/made/made-files.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
 import type { ChatInsights } from '../meta/answers/insights-for-chats.ts'
-import { picturesOf, takesFor } from '../orders/own-product.ts'
+import { takesFor } from '../orders/own-product.ts'
+import { kindOf, type ProductKind } from '../products/product-kind.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 
 /** A product as the planner speaks of it. */
@@ -13,6 +13,9 @@ export interface Product {
   name: string
   /** One sentence, or empty when the product has no description. */
   about: string
+  /** All sentences of its description. */
+  facts: string[]
+  kind: ProductKind
   /** Such as "$28", or empty without a price. */
   price: string
   imageUrl: string | null
@@ -21,16 +24,13 @@ export interface Product {
 }
 
 /** What must be known of a product to make ads of nothing but a photo. */
-export type Described = Pick<Product, 'name' | 'about' | 'price' | 'photo'>
+export type Described = Pick<Product, 'name' | 'facts' | 'kind' | 'price' | 'photo'>
 
-/** A film from whose shots others can be made. */
-export interface Film {
+/** Whose ads they are. */
+export interface House {
   name: string
-  file: string
-  /** The slug of its product, or null when it shows the whole shop. */
-  product: string | null
-  shots: number
-  hasSound: boolean
+  /** The path of its logo on this service. */
+  logo: string | null
 }
 
 /** A video or picture that a run can deliver. */
@@ -55,10 +55,7 @@ export interface Creative {
 type Idea = Pick<Creative, 'product' | 'title' | 'line' | 'poster'>
 
 export type Media = 'video' | 'image'
-type Material = Record<Media, Creative[]> & {
-  films: Film[]
-  addressOf: MediaFiles['addressOf']
-}
+type Material = Record<Media, Creative[]> & { addressOf: MediaFiles['addressOf'] }
 export type Shop = ReturnType<typeof openShop>
 
 const FRAME_ROLES = ['hook', 'product', 'end'] as const
@@ -121,41 +118,40 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
     return addressOf(photo || (poster ?? file))
   }
 
-  const films = catalogue.flatMap(({ kind, ratio, file, product, cuts, hasSound }): Film[] =>
-    kind === 'video' && ratio === '9:16'
-      ? [{ name: basename(file, '.mp4'), file, product, shots: (cuts ?? []).length + 1, hasSound }]
-      : [],
-  )
-  return { video: creativesOf('video'), image: creativesOf('image'), films, addressOf }
+  return { video: creativesOf('video'), image: creativesOf('image'), addressOf }
+}
+
+interface Owner {
+  house?: House
+  /** The figures of the shop's ads at that time, or null while Meta is not connected. */
+  insights?: (at: string) => ChatInsights | null
+  /** Runs of earlier days were not drawn, so that they delivered what was there. */
+  isPast?: boolean
 }
 
 /** Combines an organisation's products with the material for results. */
 export function openShop(
   material: Material,
   stored: StoredProduct[],
-  /** The figures of the shop's ads at that time, or null while Meta is not connected. */
-  insights: (at: string) => ChatInsights | null = () => null,
+  { house = { name: '', logo: null }, insights = () => null, isPast = false }: Owner = {},
 ) {
   const products = stored.map(productOf)
-  const inCatalogue = new Set(material.films.map(({ product }) => product))
-  const musical = material.films.filter(({ hasSound }) => hasSound)
+  /** The demo shop's films and pictures belong to nobody else, whatever others call their products. */
+  const pack = new Set(stored.flatMap(({ slug, source }) => (source === 'pack' ? [slug] : [])))
 
   /** The address of a file that is made when somebody opens it. */
   const orderedAddress = (order: OrderedFile) => material.addressOf(orderedFileName(order))
 
-  /** A product that somebody added, of which the shop has nothing but a photo. */
-  const addedProduct = (slug: string | null) =>
-    products.find((product) => product.slug === slug && !inCatalogue.has(slug))
+  const isOwn = ({ product }: Pick<Creative, 'product'>) =>
+    pack.size > 0 && (product === null || pack.has(product))
 
   /** Sorts material of the product first, then material of the whole shop, then the rest. */
   function creativesFor(media: Media, slug: string | null) {
-    const added = media === 'image' && addedProduct(slug)
     const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
-    const ready = material[media].toSorted((a, b) => rank(a.product) - rank(b.product))
-    return added ? [...picturesOf(added, orderedAddress), ...ready] : ready
+    return material[media].filter(isOwn).toSorted((a, b) => rank(a.product) - rank(b.product))
   }
 
-  const ideasFor = (product: Described, slug: string | null) =>
+  const sketchedIdeas = (product: Described, slug: string | null) =>
     takesFor(product)
       .slice(0, IDEAS_MAX)
       .map(({ name: title, line }, look): Idea => {
@@ -165,31 +161,42 @@ export function openShop(
 
   return {
     insights,
+    house,
+    isPast,
     addressOf: material.addressOf,
     orderedAddress,
-    /** The product's films. An added product has none. */
-    films: (slug: string | null) => material.films.filter(({ product }) => product === slug),
-    /** A film whose music others can take. */
-    music: (place: number) => musical[place % musical.length]?.file ?? '',
     products,
     product: (slug: string | null) => products.find((product) => product.slug === slug),
+    /** Whether there are films and pictures of it already. An added product has none. */
+    isStocked: (slug: string | null) => (slug === null ? pack.size > 0 : pack.has(slug)),
     creatives: creativesFor,
     /** The ideas that the planner offers to choose from. A product may only be on a photo. */
     ideas(media: Media, slug: string | null, unlisted?: Described): Idea[] {
-      const added = unlisted ?? (media === 'video' && addedProduct(slug))
-      if (added) return ideasFor(added, slug)
+      const product = products.find((candidate) => candidate.slug === slug)
+      const added = unlisted ?? (slug !== null && !pack.has(slug) ? product : undefined)
+      if (added) return sketchedIdeas(added, slug)
       return creativesFor(media, slug)
-        .filter(({ product }) => slug === null || product === slug || product === null)
+        .filter(({ product: shown }) => slug === null || shown === slug || shown === null)
         .slice(0, IDEAS_MAX)
     },
   }
 }
 
 function productOf(stored: StoredProduct): Product {
-  const { slug, name, description, price, currency, imageUrl } = stored
-  const [about = ''] = (description ?? '').split(/(?<=[.!?])\s/)
+  const { slug, name, description, price, currency, imageUrl, industry, source } = stored
+  const facts = (description ?? '').split(/(?<=[.!?])\s/).filter(Boolean)
   const photo = imageUrl && nameInAddress(imageUrl)
-  return { slug, name, about, price: priceTag(price, currency), imageUrl, photo }
+  return {
+    slug,
+    name,
+    about: facts[0] ?? '',
+    facts,
+    kind: kindOf({ name, industry }),
+    price: priceTag(price, currency),
+    imageUrl,
+    // The demo shop's products were also cut out of their photos.
+    photo: source === 'pack' ? (photo?.replace('shop/products/', 'shop/cut-outs/') ?? null) : photo,
+  }
 }
 
 /** "$28" or "$28.50". */

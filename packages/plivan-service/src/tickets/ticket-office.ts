@@ -1,3 +1,4 @@
+import { houseOf } from '../brands/house.ts'
 import { insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
@@ -17,14 +18,16 @@ export function openTicketOffice(service: Service) {
   let pace = 1
 
   /** Reads the products of each organisation at most once for each commit. */
-  function openShops() {
+  function openShops(isPast = false) {
     const shops = new Map<string, Shop>()
     return (organizationId: string) => {
       const shop =
         shops.get(organizationId) ??
-        openShop(material, productsOf(store, organizationId), (at) =>
-          insightsForChats(service, organizationId, at),
-        )
+        openShop(material, productsOf(store, organizationId), {
+          house: houseOf(service, organizationId),
+          insights: (at) => insightsForChats(service, organizationId, at),
+          isPast,
+        })
       shops.set(organizationId, shop)
       return shop
     }
@@ -35,7 +38,10 @@ export function openTicketOffice(service: Service) {
     task: (desk: Desk) => Result,
     options?: Omit<DeskOptions, 'pace'>,
   ) {
-    const desk = openDesk(service, openShops(), change, { pace, ...options })
+    const desk = openDesk(service, openShops(options?.at !== undefined), change, {
+      pace,
+      ...options,
+    })
     const result = task(desk)
     desk.done()
     return result
@@ -43,7 +49,7 @@ export function openTicketOffice(service: Service) {
 
   /** Plays a story twice: first to learn how long it takes, then so that it ends at this moment. */
   function tellUpToNow(change: Change, story: (desk: Desk) => void) {
-    const rehearsal = openDesk(service, openShops(), change, { pace, at: change.at })
+    const rehearsal = openDesk(service, openShops(true), change, { pace, at: change.at })
     story(rehearsal)
     const began = 2 * Date.parse(change.at) - Date.parse(rehearsal.at())
     work(change, story, { at: new Date(began).toISOString() })

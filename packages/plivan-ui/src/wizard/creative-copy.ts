@@ -38,8 +38,8 @@ export const creativeCopy = {
   },
 
   lookSound: {
-    talk: 'a warm voice',
-    none: 'no voice',
+    talk: 'full sentences',
+    none: 'few words',
     /** Where several types sound alike, their number says enough. */
     inOne: (sound: string, type: string) => `${sound} in the ${type}`,
     inSome: (sound: string, videos: number) => `${sound} in ${videos}`,
@@ -97,7 +97,7 @@ export const creativeCopy = {
       theme: 'Theme',
       noTheme: 'None',
       length: 'Length',
-      lengthLine: (length: string, words: number) => `${length}, about ${words} spoken words`,
+      lengthLine: (length: string, words: number) => `${length}, about ${words} words`,
     },
   },
 

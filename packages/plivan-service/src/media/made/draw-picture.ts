@@ -1,44 +1,39 @@
 import { readFileSync } from 'node:fs'
 import { mimeOf } from '../mimes.ts'
 import { placeWords, type Words } from './place-words.ts'
-import { roomOf } from './rooms.ts'
+import { type Room, roomOf } from './rooms.ts'
 
-/** The size of a picture in each shape. */
-export const PICTURE_SIZES = {
-  '9:16': { width: 1080, height: 1920 },
-  '4:5': { width: 1080, height: 1350 },
-  '1:1': { width: 1080, height: 1080 },
-  '16:9': { width: 1920, height: 1080 },
+const SIZES = {
+  '9:16': { width: 720, height: 1280 },
+  '4:5': { width: 720, height: 900 },
+  '1:1': { width: 720, height: 720 },
+  '16:9': { width: 1280, height: 720 },
 }
 
-interface Drawn {
+interface Sketch {
   /** Without one the words stand alone. */
   photo: string | null
-  shape: keyof typeof PICTURE_SIZES
+  shape: keyof typeof SIZES
   look: number
   words: string
-  /** The shop's photos have an even, light background, which can take a colour. */
-  isFromShop: boolean
   font: string
 }
 
-/** How near the camera stands. */
-const DISTANCES = [1, 1.12, 0.94, 1.06]
-
-/** Draws a still ad: the product, the light, and the words exactly as they were ordered. */
-export function drawPicture({ photo, shape, look, words, isFromShop, font }: Drawn) {
-  const size = PICTURE_SIZES[shape]
-  const placed = placeWords(words, size)
-  const near = DISTANCES[look % DISTANCES.length] ?? 1
-  const scene = isFromShop ? inRoom : wholePhoto
+/** Sketches an ad at once: the product before a wall, and the words. */
+export function drawPicture({ photo, shape, look, words, font }: Sketch) {
+  const size = SIZES[shape]
   const { width, height } = size
+  const placed = placeWords(words, size)
+  const room = roomOf(look)
+  // Some photos show the product alone, and the others have a wall of their own.
+  const isAlone = photo?.includes('cut-outs') ?? true
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">
 <style>@font-face{font-family:Words;font-weight:100 900;src:url(${dataOf(font)})}text{font-family:Words,sans-serif;font-weight:680;letter-spacing:-.03em}</style>
-${scene({ photo: photo && dataOf(photo), look, near, placed, ...size })}
+${isAlone ? inRoom({ photo, room, placed, ...size }) : wholePhoto({ photo, room, placed, ...size })}
 ${placed.lines
   .map(
     ({ text, x, y }) =>
-      `<text x="${x}" y="${y}" font-size="${placed.size}" text-anchor="${placed.anchor}" fill="${isFromShop ? '#1f1a17' : '#fff'}">${escaped(text)}</text>`,
+      `<text x="${x}" y="${y}" font-size="${placed.size}" text-anchor="${placed.anchor}" fill="${isAlone ? room.ink : '#fff'}">${escaped(text)}</text>`,
   )
   .join('\n')}
 </svg>`
@@ -46,58 +41,32 @@ ${placed.lines
 
 interface Scene {
   photo: string | null
-  look: number
-  near: number
+  room: Room
   placed: Words
   width: number
   height: number
 }
 
-/** The product leaves its white studio for a coloured one. */
-function inRoom({ photo, look, near, placed, width, height }: Scene) {
-  const { free } = placed
-  // A product fills about two thirds of its photo.
-  const side = Math.min(free.width * 1.1, free.height * 1.3) * (placed.lines.length > 0 ? 1 : near)
-  const place = `x="${free.x + (free.width - side) / 2}" y="${free.y + (free.height - side) / 2}" width="${side}" height="${side}"`
+function inRoom({ photo, room, placed: { free }, width, height }: Scene) {
+  const box = { x: free.x + 0.12 * free.width, y: free.y + 0.06 * free.height }
+  const [w, h] = [0.76 * free.width, 0.78 * free.height]
+  const [middle, floor] = [box.x + w / 2, box.y + h]
   return `<defs>
-${lightIn(look)}
-<radialGradient id="fade" r=".5"><stop offset=".6" stop-color="#fff"/><stop offset="1" stop-color="#000"/></radialGradient>
-<filter id="white" color-interpolation-filters="sRGB"><feComponentTransfer><feFuncR type="linear" slope="1.03"/><feFuncG type="linear" slope="1.05"/><feFuncB type="linear" slope="1.1"/></feComponentTransfer></filter>
-<mask id="soft"><rect ${place} fill="url(#fade)"/></mask>
+<linearGradient id="wall" x2="0" y2="1"><stop stop-color="${room.wall}"/><stop offset=".68" stop-color="${room.light}"/><stop offset=".76" stop-color="${room.floor}"/></linearGradient>
+<filter id="soft" x="-50%" y="-200%" width="200%" height="500%"><feGaussianBlur stdDeviation="14"/></filter>
 </defs>
-<rect width="${width}" height="${height}" fill="url(#light)"/>
-${photo ? `<g mask="url(#soft)" style="mix-blend-mode:multiply"><image href="${photo}" ${place} filter="url(#white)"/></g>` : ''}`
+<rect width="${width}" height="${height}" fill="url(#wall)"/>
+${photo ? `<ellipse cx="${middle + 0.04 * w}" cy="${floor}" rx="${0.3 * w}" ry="${0.03 * w}" opacity=".4" filter="url(#soft)"/><image href="${dataOf(photo)}" x="${box.x}" y="${box.y}" width="${w}" height="${h}" preserveAspectRatio="xMidYMax"/>` : ''}`
 }
 
-function lightIn(look: number) {
-  const { wall, light } = roomOf(look)
-  return `<radialGradient id="light" cy=".6" r=".8"><stop stop-color="${light}"/><stop offset="1" stop-color="${wall}"/></radialGradient>`
-}
-
-/**
- * Somebody's own photo keeps its background, and one without any stands in a coloured room. A wide
- * picture would show only a strip of it, so that the whole photo lies on a soft copy of itself.
- */
-function wholePhoto({ photo, look, near, placed, width, height }: Scene) {
-  // It reaches the edges from wherever the camera stands.
-  const scale = near / Math.min(...DISTANCES)
-  const [wide, high] = [width * scale, height * scale]
-  const isWide = width > height
-  const { free } = placed
-  return `<defs>${lightIn(look)}<filter id="far"><feGaussianBlur stdDeviation="70"/></filter></defs>
-<rect width="${width}" height="${height}" fill="url(#light)"/>
-<image href="${photo}" x="${(width - wide) / 2}" y="${(height - high) / 2}" width="${wide}" height="${high}" preserveAspectRatio="xMidYMid slice" ${isWide ? 'filter="url(#far)"' : ''}/>
-${isWide ? `<image href="${photo}" x="${free.x}" y="${free.y}" width="${free.width}" height="${free.height}"/>` : ''}
-${placed.lines.length > 0 ? shadeBehind(placed, width, height) : ''}`
-}
-
-/** Darkens the photo where the words stand: above the product, or beside it. */
-function shadeBehind({ anchor }: Words, width: number, height: number) {
+/** Somebody's own photo, darkened where the words stand: above the product, or beside it. */
+function wholePhoto({ photo, placed: { anchor, lines }, width, height }: Scene) {
   const isBeside = anchor === 'start'
   const [w, h] = isBeside ? [0.6 * width, height] : [width, 0.6 * height]
-  const down = isBeside ? '' : 'x2="0" y2="1"'
-  return `<linearGradient id="shade" ${down}><stop stop-opacity=".55"/><stop offset="1" stop-opacity="0"/></linearGradient>
-<rect width="${w}" height="${h}" fill="url(#shade)"/>`
+  const shade = `<linearGradient id="shade" ${isBeside ? '' : 'x2="0" y2="1"'}><stop stop-opacity=".55"/><stop offset="1" stop-opacity="0"/></linearGradient><rect width="${w}" height="${h}" fill="url(#shade)"/>`
+  return `<rect width="${width}" height="${height}" fill="#e9e5de"/>
+${photo ? `<image href="${dataOf(photo)}" width="${width}" height="${height}" preserveAspectRatio="xMidYMid slice"/>` : ''}
+${lines.length > 0 ? shade : ''}`
 }
 
 const dataOf = (path: string) =>

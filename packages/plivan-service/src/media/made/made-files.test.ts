@@ -24,25 +24,24 @@ test.each<[OrderedShape, number, number, number]>([
   ['9:16', 15, 720, 1280],
   ['4:5', 30, 720, 900],
   ['1:1', 15, 720, 720],
-  ['16:9', 30, 960, 540],
-])('a film is cut to %s and %i seconds', (shape, seconds, width, height) => {
-  const places = { files: temporaryFolder(), media: mediaFolder, pathOf: (name: string) => name }
-  // This film has no sound, the other one has.
-  const films = ['fluted-vase-stays', 'speckle-mug-weekdays'].map((name) => {
-    const order = { film: `videos/${name}.mp4`, seconds, shape, from: 1 }
-    return readFilm(readFileSync(orderedFile(orderedFileName(order), places)))
-  })
-  const film = { width, height, seconds, begins: true }
-  expect(films).toEqual([film, film])
-})
+  ['16:9', 30, 1280, 720],
+])(
+  'what stands in for a film is as large and long: %s, %i seconds',
+  (shape, seconds, width, height) => {
+    const places = { files: temporaryFolder(), media: mediaFolder, pathOf: (name: string) => name }
+    const name = orderedFileName({ standIn: true, seconds, shape })
+    const film = readFilm(readFileSync(orderedFile(name, places)))
+    expect(film).toEqual({ width, height, seconds, begins: true })
+  },
+)
 
-test('a picture carries exactly the ordered words', () => {
+test('a sketch carries exactly the ordered words', () => {
   const places = {
     files: temporaryFolder(),
     media: mediaFolder,
     pathOf: (name: string) => `${mediaFolder}/${name.slice('shop/'.length)}`,
   }
-  const photo = 'shop/products/speckle-mug.webp'
+  const photo = 'shop/cut-outs/speckle-mug.webp'
   const words = 'Mugs & bowls, <back> in stock this Friday, while they last'
   const name = orderedFileName({ photo, shape: '1:1', look: 0, words })
   const picture = readFileSync(orderedFile(name, places), 'utf8')

@@ -1,21 +1,42 @@
+/** A place in which a product is shown, in its colours. */
 export interface Room {
+  /** The wall, away from the light. */
   wall: string
   /** Where the light falls. */
   light: string
+  floor: string
   /** For words on the wall. */
   ink: string
+  /** In the evening only a lamp is on. */
+  isDark: boolean
 }
 
-/** The colours in which the shop shows its products. */
+const day = (wall: string, light: string, floor: string, ink: string): Room => ({
+  wall,
+  light,
+  floor,
+  ink,
+  isDark: false,
+})
+
+const night = (wall: string, light: string, floor: string): Room => ({
+  wall,
+  light,
+  floor,
+  ink: '#fff5e6',
+  isDark: true,
+})
+
 export const ROOMS: readonly [Room, ...Room[]] = [
-  { wall: '#e6d6bf', light: '#faf3e8', ink: '#4a3018' },
-  { wall: '#c3cfb9', light: '#eff3e8', ink: '#23382a' },
-  { wall: '#e6bda7', light: '#fbeae0', ink: '#5c2614' },
-  { wall: '#b4c6d5', light: '#ebf1f6', ink: '#1b3348' },
-  { wall: '#e0bc72', light: '#faecc9', ink: '#4f3106' },
-  { wall: '#c9bbd2', light: '#f3edf6', ink: '#38254a' },
-  { wall: '#d59c7f', light: '#f6e0d2', ink: '#4c1d0c' },
-  { wall: '#afbfb1', light: '#e8eee5', ink: '#20332a' },
+  day('#dfae3f', '#f9dd8c', '#ecc45f', '#472a04'),
+  day('#7fa3cd', '#c2d8ef', '#9bbadd', '#10294a'),
+  night('#24142f', '#6d3f72', '#452449'),
+  day('#dd9a82', '#f9d3c3', '#eab49f', '#531d0d'),
+  day('#5d9a86', '#a5d0c0', '#78b19d', '#08291f'),
+  night('#221208', '#8a4a22', '#4a2812'),
+  day('#cfbfa6', '#faf2e4', '#e6d8c1', '#3b2816'),
+  day('#c96b3c', '#f0ab7c', '#dc8855', '#3a1204'),
+  night('#0f2723', '#3f7466', '#1f463e'),
 ]
 
 export const roomOf = (look: number) => ROOMS[look % ROOMS.length] ?? ROOMS[0]

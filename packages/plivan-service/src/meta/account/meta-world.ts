@@ -1,4 +1,4 @@
-/** What Fern & Ember owns at Meta, whether or not it is connected. */
+import { createHash } from 'node:crypto'
 
 export interface AdAccount {
   id: string
@@ -26,9 +26,7 @@ export const EURO_ACCOUNT: AdAccount = {
   dollars: 1.1,
 }
 
-export const AD_ACCOUNTS = [US_ACCOUNT, EURO_ACCOUNT]
-
-export const BUSINESS = { id: '5520117830', name: 'Fern & Ember' }
+const BUSINESS = { id: '5520117830', name: 'Fern & Ember' }
 
 export const SHOP_PAGE = {
   id: '104418827730',
@@ -37,16 +35,80 @@ export const SHOP_PAGE = {
   instagramUsername: 'fernandember',
 }
 
-export const PAGES = [
-  SHOP_PAGE,
-  { id: '104418829915', name: 'Quiet Rooms Club', instagramUserId: null, instagramUsername: null },
-]
+export const CLUB_PAGE = {
+  id: '104418829915',
+  name: 'Quiet Rooms Club',
+  instagramUserId: null,
+  instagramUsername: null,
+}
 
 export const SHOP_PIXEL = { id: '660215587', name: 'Shop' }
 
 /** The second one has never counted a purchase. */
-export const PIXELS = [SHOP_PIXEL, { id: '660215902', name: 'Shop, test' }]
+const PIXELS = [SHOP_PIXEL, { id: '660215902', name: 'Shop, test' }]
+
+/** All that a business owns at Meta, whether or not it is connected. */
+export interface MetaAssets {
+  business: { id: string; name: string }
+  /** The first one is the main account. */
+  adAccounts: [AdAccount, ...AdAccount[]]
+  pages: [MetaPage, ...MetaPage[]]
+  pixels: { id: string; name: string }[]
+  /** People whom the business knows already. A new one knows nobody. */
+  hasAudiences: boolean
+}
+
+interface MetaPage {
+  id: string
+  name: string
+  instagramUserId: string | null
+  instagramUsername: string | null
+}
+
+export const SHOP_ASSETS: MetaAssets = {
+  business: BUSINESS,
+  adAccounts: [US_ACCOUNT, EURO_ACCOUNT],
+  pages: [SHOP_PAGE, CLUB_PAGE],
+  pixels: PIXELS,
+  hasAudiences: true,
+}
+
+/** What one unit of a currency is worth in dollars, roughly. */
+const DOLLARS: Readonly<Record<string, number>> = { EUR: 1.1, GBP: 1.28, CHF: 1.15, CAD: 0.73 }
+
+interface Owner {
+  organizationId: string
+  name: string
+  currency: string
+}
+
+/** What somebody else's shop owns at Meta: one of each, under its own name, and all of it new. */
+export function ownAssets({ organizationId, name, currency }: Owner): MetaAssets {
+  const idOf = (what: string) =>
+    BigInt(
+      `0x${createHash('sha256').update(`${what} ${organizationId}`).digest('hex').slice(0, 12)}`,
+    )
+      .toString()
+      .slice(0, 11)
+      .replace(/^0/, '1')
+  const handle = name.toLowerCase().replace(/[^a-z\d]+/g, '')
+  const page = {
+    id: idOf('page'),
+    name,
+    instagramUserId: handle ? idOf('instagram') : null,
+    instagramUsername: handle || null,
+  }
+  const { timeZone } = US_ACCOUNT
+  const dollars = DOLLARS[currency] ?? 1
+  return {
+    business: { id: idOf('business'), name },
+    adAccounts: [{ id: idOf('account'), name, currency, timeZone, dollars }],
+    pages: [page],
+    pixels: [{ id: idOf('pixel'), name: 'Shop' }],
+    hasAudiences: false,
+  }
+}
 
 /** Accounts are named with and without "act_". */
-export const findAdAccount = (id: string) =>
-  AD_ACCOUNTS.find((account) => account.id === id.replace(/^act_/i, ''))
+export const findAdAccount = (accounts: readonly AdAccount[], id: string) =>
+  accounts.find((account) => account.id === id.replace(/^act_/i, ''))

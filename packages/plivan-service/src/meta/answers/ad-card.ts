@@ -1,6 +1,5 @@
 import { html, raw } from 'hono/html'
 import type { Creative } from '../account/account-change.ts'
-import { PAGES } from '../account/meta-world.ts'
 
 const STYLE = raw(`
 .ad { max-width: 420px; margin: 0 auto; background: var(--sheet); }
@@ -15,6 +14,8 @@ const STYLE = raw(`
 
 interface AdCard {
   creative: Creative
+  /** The name of the Page that shows it. */
+  sender: string
   /** The address of the picture or film. */
   shown: string
   isFilm: boolean
@@ -23,9 +24,8 @@ interface AdCard {
 }
 
 /** Draws an ad as people see it. */
-export function adCard({ creative, shown, isFilm, full }: AdCard) {
-  const { headline, text, description, link, pageId } = creative
-  const sender = PAGES.find(({ id }) => id === pageId)?.name ?? 'Sponsored'
+export function adCard({ creative, sender, shown, isFilm, full }: AdCard) {
+  const { headline, text, description, link } = creative
   return html`<style>
       ${STYLE}
     </style>

@@ -7,7 +7,7 @@ import type { App, Service } from '../../module.ts'
 import { notePage, page } from '../../pages/page.ts'
 import type { Ad } from '../account/account-change.ts'
 import { accountNow } from '../account/account-now.ts'
-import { AD_ACCOUNTS } from '../account/meta-world.ts'
+import { knownAssets } from '../connection/own-world.ts'
 import { adCard } from './ad-card.ts'
 
 const PLACES = [
@@ -41,7 +41,15 @@ export function previewsOf(ad: Ad, { publisherPlatforms, positions }: MetaTarget
 /** Shows ads on pages of their own, and in the frames of the previews. */
 export function adPages(app: App, { store, files }: Service) {
   const find = (id: string) =>
-    AD_ACCOUNTS.map((adAccount) => accountNow(store, adAccount).ads.get(id)).find(Boolean)
+    knownAssets(store)
+      .flatMap(({ adAccounts }) => adAccounts)
+      .map((adAccount) => accountNow(store, adAccount).ads.get(id))
+      .find(Boolean)
+
+  const senderOf = (pageId: string) =>
+    knownAssets(store)
+      .flatMap(({ pages }) => pages)
+      .find((sender) => sender.id === pageId)?.name ?? 'Sponsored'
 
   /** The window only passes on the request for the frame itself, so its picture is inside. */
   function inlined(address: string) {
@@ -58,7 +66,12 @@ export function adPages(app: App, { store, files }: Service) {
     // The host of public files exists only for the application's window.
     const shown = creative.url.replace(MEDIA_ORIGIN, '')
     const isFilm = creative.media === 'video'
-    return answer(page(name, adCard({ creative, shown, isFilm, full: false })))
+    return answer(
+      page(
+        name,
+        adCard({ creative, sender: senderOf(creative.pageId), shown, isFilm, full: false }),
+      ),
+    )
   })
 
   app.get('/meta/previews/:id/:position', ({ req, html: answer }) => {
@@ -67,7 +80,8 @@ export function adPages(app: App, { store, files }: Service) {
     const { creative, name } = ad
     const shown = creative.posterUrl ? inlined(creative.posterUrl) : ''
     const full = !FEEDS.includes(req.param('position'))
-    const card = adCard({ creative, shown, isFilm: false, full })
+    const sender = senderOf(creative.pageId)
+    const card = adCard({ creative, sender, shown, isFilm: false, full })
     return answer(
       page(
         name,

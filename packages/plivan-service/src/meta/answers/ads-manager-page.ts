@@ -2,15 +2,17 @@ import { html } from 'hono/html'
 import type { App, Service } from '../../module.ts'
 import { type Html, page } from '../../pages/page.ts'
 import { accountNow } from '../account/account-now.ts'
-import { AD_ACCOUNTS, type AdAccount, findAdAccount } from '../account/meta-world.ts'
+import { type AdAccount, findAdAccount } from '../account/meta-world.ts'
+import { knownAssets } from '../connection/own-world.ts'
 
 const PATH = '/adsmanager/manage/campaigns'
 
 /** Plays Meta's own page of an ad account. Without an account in its address it asks for one. */
 export const adsManagerPage = (app: App, { store }: Service) =>
   app.get(PATH, ({ req, html: answer }) => {
-    const adAccount = findAdAccount(req.query('act') ?? '')
-    if (!adAccount) return answer(sheet('Choose an ad account', AD_ACCOUNTS.map(accountLine)))
+    const known = [...new Set(knownAssets(store).flatMap(({ adAccounts }) => adAccounts))]
+    const adAccount = findAdAccount(known, req.query('act') ?? '')
+    if (!adAccount) return answer(sheet('Choose an ad account', known.map(accountLine)))
     const { campaigns, adSets } = accountNow(store, adAccount)
     const lines = [...campaigns.values()].map(({ id, name, on }) => {
       const count = [...adSets.values()].filter(({ campaignId }) => campaignId === id).length

@@ -41,7 +41,7 @@ function askedAccounts(link: MetaLink, account: string | undefined): [AdAccount,
   const readable = readableAccounts(link)
   if (account === META_ALL_ACCOUNTS)
     return [stored, ...readable.filter(({ id }) => id !== stored.id)]
-  const asked = findAdAccount(account)
-  if (asked && readable.includes(asked)) return [asked]
+  const asked = findAdAccount(readable, account)
+  if (asked) return [asked]
   return refuse('VALIDATION', 'The connection cannot read this ad account.', { field: 'account' })
 }

@@ -10,7 +10,6 @@ import { refuse } from '../../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../../module.ts'
 import { accountNow } from '../account/account-now.ts'
 import { AUDIENCES, reachOf } from '../account/audiences.ts'
-import { PAGES } from '../account/meta-world.ts'
 import { expectLink } from '../connection/access.ts'
 import { adAccountOf, readableAccounts } from '../connection/meta-link.ts'
 import { adPageUrl, previewsOf } from './ad-pages.ts'
@@ -31,13 +30,13 @@ export function assetRoutes(service: Service): ServiceModule['routes'] {
         })),
       }
     },
-    'GET /api/meta/pages': (call): MetaPages => ({
-      defaultPageId: linkOf(call).pageId,
-      pages: PAGES.map(({ id, name }) => ({ id, name })),
-    }),
+    'GET /api/meta/pages'(call): MetaPages {
+      const { pageId, assets } = linkOf(call)
+      return { defaultPageId: pageId, pages: assets.pages.map(({ id, name }) => ({ id, name })) }
+    },
     'GET /api/meta/audiences'(call): MetaAudiences {
-      linkOf(call)
-      return { audiences: AUDIENCES, truncated: false }
+      const { hasAudiences } = linkOf(call).assets
+      return { audiences: hasAudiences ? AUDIENCES : [], truncated: false }
     },
     'POST /api/meta/reach-estimate'(call): ReachEstimate {
       const { currency } = adAccountOf(linkOf(call))

@@ -64,7 +64,7 @@ export function adRoutes(
 
   return {
     async 'POST /api/meta/ads'(call) {
-      const { adAccount, adSets } = openForChange(service, call)
+      const { adAccount, pageId, adSets } = openForChange(service, call)
       expectLivePlan(call.organization, now())
       const wanted = call.body(PublishAdSchema)
       const { adsetId, name } = wanted
@@ -79,7 +79,10 @@ export function adRoutes(
 
       await delay(TAKES_MS[wanted.media])
       return store.commit((change) => {
-        const creative = newCreative(media, wanted, change.newId('creative'))
+        const creative = newCreative(media, wanted, {
+          id: change.newId('creative'),
+          pageId: wanted.pageId ?? pageId,
+        })
         const id = change.newId('ad')
         const price = priceBehind(productsOf(store, call.organization.id), wanted.link)
         const ad = { id, adsetId, name, creative, appeal: newAppeal(creative, price) }

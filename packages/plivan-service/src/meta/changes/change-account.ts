@@ -16,7 +16,7 @@ export function openForChange(service: Service, call: Call) {
     )
   }
   const adAccount = adAccountOf(link)
-  return { adAccount, ...accountNow(service.store, adAccount) }
+  return { adAccount, pageId: link.pageId, ...accountNow(service.store, adAccount) }
 }
 
 /** Adds to what happened in an ad account. */

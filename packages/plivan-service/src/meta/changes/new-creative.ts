@@ -2,7 +2,6 @@ import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
 import type { Creative } from '../account/account-change.ts'
 import { appealOf, type Luck } from '../account/appeal.ts'
-import { SHOP_PAGE } from '../account/meta-world.ts'
 
 /** What can become of a new ad. One in five just fails. */
 const LUCK: Luck[] = [
@@ -15,8 +14,8 @@ const LUCK: Luck[] = [
 
 export const newCreative = (
   { catalogue }: MediaFiles,
-  { media, url, posterUrl, headline, text, description, link, pageId }: PublishAd,
-  id: string,
+  { media, url, posterUrl, headline, text, description, link }: PublishAd,
+  { id, pageId }: Pick<Creative, 'id' | 'pageId'>,
 ): Creative => {
   const film = catalogue.find(({ file }) => url.endsWith(`/${file}`))
   return {
@@ -30,7 +29,7 @@ export const newCreative = (
     text: text ?? '',
     description: description ?? '',
     link,
-    pageId: pageId ?? SHOP_PAGE.id,
+    pageId,
   }
 }
 

@@ -7,20 +7,21 @@ import { z } from 'zod'
 import { refuse } from '../../http/refuse.ts'
 import type { Service, ServiceModule } from '../../module.ts'
 import { accountNow } from '../account/account-now.ts'
-import { AD_ACCOUNTS, BUSINESS, PAGES, PIXELS } from '../account/meta-world.ts'
+import type { MetaAssets } from '../account/meta-world.ts'
 import { checkLink } from './check-link.ts'
 import { refusalOf } from './login-attempt.ts'
 import { loginUrl } from './login-page.ts'
 import { adAccountOf, loginConnection, type MetaLink } from './meta-link.ts'
+import { assetsOf } from './own-world.ts'
 
 const nameOf = ({ id, name }: { id: string; name: string }) => ({ id, name })
 
-const ASSETS: MetaLoginAssets = {
-  businesses: [BUSINESS],
-  adAccounts: AD_ACCOUNTS.map(nameOf),
-  pages: PAGES,
-  pixels: PIXELS,
-}
+const choicesOf = ({ business, adAccounts, pages, pixels }: MetaAssets): MetaLoginAssets => ({
+  businesses: [business],
+  adAccounts: adAccounts.map(nameOf),
+  pages,
+  pixels,
+})
 
 /** Connects an organisation with Meta, checks the connection, and ends it. */
 export function connectionRoutes(service: Service): ServiceModule['routes'] {
@@ -64,19 +65,21 @@ export function connectionRoutes(service: Service): ServiceModule['routes'] {
     },
     'GET /api/meta/login/assets'({ organization, query }) {
       endedLogin(organization.id, query(z.object({ attempt: z.string() })).attempt)
-      return ASSETS
+      return choicesOf(assetsOf(service, organization.id))
     },
     'POST /api/meta/login/select'({ organization, body }) {
       const choice = body(MetaLoginSelectSchema)
       const { missingPermissions } = endedLogin(organization.id, choice.attempt)
-      expectAssets(choice)
+      const assets = assetsOf(service, organization.id)
+      expectAssets(choice, choicesOf(assets))
       const link = checked({
         id: organization.id,
         connectedAt: new Date(now()).toISOString(),
         source: 'login',
+        assets,
         businessId: choice.businessId ?? null,
         adAccountId: choice.adAccountId,
-        readableIds: AD_ACCOUNTS.map(({ id }) => id),
+        readableIds: assets.adAccounts.map(({ id }) => id),
         pageId: choice.pageId,
         pixelId: choice.pixelId ?? null,
         missingPermissions,
@@ -98,9 +101,12 @@ export function connectionRoutes(service: Service): ServiceModule['routes'] {
   }
 }
 
-function expectAssets({ businessId, adAccountId, pageId, pixelId }: MetaLoginSelect) {
+function expectAssets(
+  { businessId, adAccountId, pageId, pixelId }: MetaLoginSelect,
+  choices: MetaLoginAssets,
+) {
   const wanted = { businesses: businessId, adAccounts: adAccountId, pages: pageId, pixels: pixelId }
-  const offered = Object.entries(ASSETS).flatMap(([kind, assets]) =>
+  const offered = Object.entries(choices).flatMap(([kind, assets]) =>
     assets.map(({ id }) => `${kind} ${id}`),
   )
   for (const [kind, id] of Object.entries(wanted)) {

@@ -3,15 +3,7 @@ import type {
   MetaConnection,
   MetaLoginConnection,
 } from '@plivan/contract/records/connections.ts'
-import {
-  AD_ACCOUNTS,
-  BUSINESS,
-  findAdAccount,
-  PAGES,
-  SHOP_PAGE,
-  SHOP_PIXEL,
-  US_ACCOUNT,
-} from '../account/meta-world.ts'
+import { findAdAccount, type MetaAssets } from '../account/meta-world.ts'
 
 /** An organisation's access to its assets at Meta, however it was made. */
 export interface MetaLink {
@@ -19,6 +11,8 @@ export interface MetaLink {
   id: string
   connectedAt: string
   source: 'login' | 'website'
+  /** What the organisation owned at Meta when it connected. */
+  assets: MetaAssets
   businessId: string | null
   adAccountId: string
   /** All ad accounts that the access can read. */
@@ -36,20 +30,22 @@ export const CHANGE_ADS = 'ads_management'
 
 const ACCESS_MS = 60 * 24 * 60 * 60_000
 
-/** The link that the service's own website makes. It takes the shop's usual assets. */
+/** The link that the service's own website makes. It takes the first of everything. */
 export const usualLink = (
   id: string,
   connectedAt: string,
-  adAccountId = US_ACCOUNT.id,
+  assets: MetaAssets,
+  adAccountId = assets.adAccounts[0].id,
 ): MetaLink => ({
   id,
   connectedAt,
   source: 'website',
-  businessId: BUSINESS.id,
+  assets,
+  businessId: assets.business.id,
   adAccountId,
   readableIds: [adAccountId],
-  pageId: SHOP_PAGE.id,
-  pixelId: SHOP_PIXEL.id,
+  pageId: assets.pages[0].id,
+  pixelId: assets.pixels[0]?.id ?? null,
   missingPermissions: [],
   refused: false,
   lastCheck: null,
@@ -59,10 +55,11 @@ export const accessEndsAt = ({ connectedAt }: MetaLink) => Date.parse(connectedA
 
 export const isRefused = (link: MetaLink, now: number) => link.refused || now >= accessEndsAt(link)
 
-export const adAccountOf = ({ adAccountId }: MetaLink) => findAdAccount(adAccountId) ?? US_ACCOUNT
+export const adAccountOf = ({ adAccountId, assets: { adAccounts } }: MetaLink) =>
+  findAdAccount(adAccounts, adAccountId) ?? adAccounts[0]
 
-export const readableAccounts = ({ readableIds }: MetaLink) =>
-  AD_ACCOUNTS.filter(({ id }) => readableIds.includes(id))
+export const readableAccounts = ({ readableIds, assets }: MetaLink) =>
+  assets.adAccounts.filter(({ id }) => readableIds.includes(id))
 
 /** The link in the list of the organisation's connections. */
 export function connectionRow(
@@ -91,7 +88,7 @@ export function connectionRow(
 /** The link on its own page, with the last check of it. */
 export function loginConnection(link: MetaLink, now: number): MetaLoginConnection {
   const { id, name } = adAccountOf(link)
-  const page = PAGES.find((candidate) => candidate.id === link.pageId)
+  const page = link.assets.pages.find((candidate) => candidate.id === link.pageId)
   const refused = isRefused(link, now)
   return {
     status: refused ? 'invalid' : 'connected',

@@ -4,23 +4,21 @@ import type {
   AdWordsRequestSchema,
 } from '@plivan/contract/records/ad-words.ts'
 import type { z } from 'zod'
-import type { MediaFiles } from '../../media/media-files.ts'
 import { SHOP_PAGE } from '../account/meta-world.ts'
 import { adNames, brandCopy, headlines, texts } from './ad-words.ts'
-import { subjectOf } from './subject.ts'
+import type { Subject } from './subject.ts'
 
 interface AdWordsInput {
   asked: z.output<typeof AdWordsRequestSchema>
-  media: MediaFiles
+  subject: Subject
   rules: AdCopyConfig
   now: number
 }
 
 /** Writes the words of an ad: plain ones, or the copy of the brand that the Page belongs to. */
 export function adWordsAnswer(input: AdWordsInput): z.input<typeof AdWordsAnswerSchema> {
-  const { asked, media, rules, now } = input
+  const { asked, subject, rules, now } = input
   const { exclude, pageId = SHOP_PAGE.id, timeZone, videoType = null } = asked
-  const subject = subjectOf(media, asked)
   const date = dayInWords(now, timeZone)
   const common = {
     names: adNames(subject, date, exclude),

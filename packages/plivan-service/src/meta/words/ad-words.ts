@@ -5,15 +5,16 @@ import {
   AD_WORDS_COUNT,
   type AdCopyVariant,
 } from '@plivan/contract/records/ad-words.ts'
+import type { ProductKind } from '../../products/product-kind.ts'
 import { freshLines, pairsOf } from './fresh-lines.ts'
 import type { Subject } from './subject.ts'
 
-// The lines fit any product, since nobody here knows what else would be true of it.
+// These fit any product. What else is true of one stands in its own description.
 const OPENINGS = [
-  'Some evenings ask for very little.',
   'You have walked past this before.',
   'It is the small things that stay.',
   'You do not need a reason.',
+  'Some things are better when you see them.',
 ]
 const ENDINGS = [
   'See it up close.',
@@ -25,8 +26,60 @@ const ENDINGS = [
   'Keep it, or give it away.',
   'Find yours.',
 ]
-const MOODS = ['Quiet', 'Slow', 'Warm', 'Good', 'Soft', 'Simple', 'Bright', 'Small']
-const TIMES = ['evenings', 'mornings', 'Sundays', 'rooms', 'habits', 'corners', 'gifts', 'hours']
+
+/** What is said of one kind of product and would be odd of another. */
+const KIND_WORDS: Record<ProductKind, { openings: string[]; firsts: string[]; seconds: string[] }> =
+  {
+    home: {
+      openings: ['Some evenings ask for very little.', 'Every room needs one good thing.'],
+      firsts: ['Quiet', 'Slow', 'Warm', 'Soft', 'Calm', 'Bright', 'Long', 'Good'],
+      seconds: ['evenings', 'mornings', 'Sundays', 'rooms', 'corners', 'hours', 'nights', 'homes'],
+    },
+    care: {
+      openings: ['Five minutes that are yours.', 'Your hands did a lot today.'],
+      firsts: ['Soft', 'Slow', 'Calm', 'Fresh', 'Good', 'Gentle', 'Quiet', 'Simple'],
+      seconds: ['mornings', 'evenings', 'minutes', 'hands', 'habits', 'Sundays', 'days', 'starts'],
+    },
+    kitchen: {
+      openings: ['The first cup decides the day.', 'They always end up in the kitchen.'],
+      firsts: ['Good', 'Slow', 'Warm', 'Long', 'Bright', 'Simple', 'Quiet', 'Happy'],
+      seconds: [
+        'mornings',
+        'breakfasts',
+        'tables',
+        'Sundays',
+        'kitchens',
+        'guests',
+        'dinners',
+        'days',
+      ],
+    },
+    wear: {
+      openings: ['You will reach for it every morning.', 'It gets better the more you wear it.'],
+      firsts: ['Good', 'Easy', 'Long', 'Busy', 'Bright', 'Simple', 'Big', 'Small'],
+      seconds: ['days', 'weekends', 'trips', 'mornings', 'Mondays', 'looks', 'plans', 'journeys'],
+    },
+    food: {
+      openings: ['One taste, and you will see.', 'Save some for the others.'],
+      firsts: ['Good', 'Slow', 'Long', 'Happy', 'Warm', 'Simple', 'Lazy', 'Sweet'],
+      seconds: [
+        'breakfasts',
+        'dinners',
+        'tables',
+        'Sundays',
+        'guests',
+        'picnics',
+        'evenings',
+        'days',
+      ],
+    },
+    any: {
+      openings: ['Made well, and it shows.', 'You will wonder how you did without.'],
+      firsts: ['Good', 'Simple', 'Bright', 'Better', 'Happy', 'Easy', 'Small', 'Big'],
+      seconds: ['days', 'ideas', 'gifts', 'mornings', 'plans', 'surprises', 'habits', 'starts'],
+    },
+  }
+
 const TAKES = ['', 'close up', 'first line', 'gift', 'calm', 'question', 'short', 'story']
 
 /** Names for an ad: words and the day, "hearth candle close up (dec 23)". */
@@ -43,20 +96,31 @@ export function adNames({ title, name }: Subject, day: string, used: string[]) {
   return freshLines([...names, ...numbered], AD_WORDS_COUNT, used)
 }
 
-export function headlines({ title, name, lines }: Subject, used: string[], count = AD_WORDS_COUNT) {
+export function headlines(
+  { title, name, lines, kind }: Subject,
+  used: string[],
+  count = AD_WORDS_COUNT,
+) {
+  const { firsts, seconds } = KIND_WORDS[kind]
   const short = [
     title,
     ...lines.map((line) => line.replace(/\.$/, '')),
     `Meet the ${name}`,
     `Say hello to the ${name}`,
-    ...pairsOf(MOODS, TIMES).map(([mood, time]) => `${mood} ${time} start here`),
+    ...pairsOf(firsts, seconds).map(([first, second]) => `${first} ${second} start here`),
   ]
   return freshLines(short.filter(isWithin(AD_HEADLINE_SUGGESTION_MAX)), count, used)
 }
 
-export function texts({ lines }: Subject, used: string[]) {
-  const pairs = pairsOf([...lines, ...OPENINGS], ENDINGS).map((pair) => pair.join(' '))
-  const ownWords = lines.slice(0, 2).join(' ')
+const openingsFor = ({ lines, kind }: Subject) => [
+  ...lines,
+  ...KIND_WORDS[kind].openings,
+  ...OPENINGS,
+]
+
+export function texts(subject: Subject, used: string[]) {
+  const pairs = pairsOf(openingsFor(subject), ENDINGS).map((pair) => pair.join(' '))
+  const ownWords = subject.lines.slice(0, 2).join(' ')
   const fitting = [ownWords, ...pairs].filter(Boolean).filter(isWithin(AD_TEXT_SUGGESTION_MAX))
   return freshLines(fitting, AD_WORDS_COUNT, used)
 }
@@ -68,7 +132,7 @@ const ANGLES = ['short-core', 'proven-hook', 'gift-for-someone', 'emotional/memo
 /** The brand's own copy: longer texts, each written from another angle. */
 export function brandCopy(subject: Subject, used: string[]): AdCopyVariant[] {
   const heads = headlines(subject, used, ANGLES.length)
-  const hooks = freshLines([...subject.lines, ...OPENINGS], ANGLES.length, used)
+  const hooks = freshLines(openingsFor(subject), ANGLES.length, used)
   const bodies = pairsOf(hooks, ENDINGS).map(([hook, ending]) =>
     [hook, ending, `See the ${subject.name}.`].join('\n\n'),
   )

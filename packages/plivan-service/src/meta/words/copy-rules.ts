@@ -1,5 +1,5 @@
 import type { AdCopyConfig } from '@plivan/contract/records/ad-words.ts'
-import { PAGES, SHOP_PAGE } from '../account/meta-world.ts'
+import { CLUB_PAGE, SHOP_PAGE } from '../account/meta-world.ts'
 import { SHOP_SITE } from '../account/shop-media.ts'
 
 const SHOP_HOST = new URL(SHOP_SITE).hostname
@@ -36,7 +36,7 @@ const BRANDS: AdCopyConfig['brands'] = [
     name: 'Quiet Rooms Club',
     domains: ['quietrooms.example'],
     allowedLinkDomains: [SHOP_HOST],
-    pageIds: PAGES.slice(1).map(({ id }) => id),
+    pageIds: [CLUB_PAGE.id],
     defaultLink: 'https://quietrooms.example/',
     emoji: null,
     noExclamation: false,

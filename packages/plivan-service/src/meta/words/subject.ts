@@ -1,4 +1,7 @@
-import type { MediaEntry, MediaFiles } from '../../media/media-files.ts'
+import type { StoredItem } from '../../library/stored-item.ts'
+import type { MediaFiles } from '../../media/media-files.ts'
+import { kindOf, type ProductKind } from '../../products/product-kind.ts'
+import type { StoredProduct } from '../../products/stored-product.ts'
 
 /** What an ad is about, with everything that the shop already says of it. */
 export interface Subject {
@@ -7,6 +10,7 @@ export interface Subject {
   title: string
   /** Lines of the ad's own film first. */
   lines: string[]
+  kind: ProductKind
   /** The film's script was found. */
   hasScript: boolean
 }
@@ -17,22 +21,49 @@ interface Known {
   productName?: string | undefined
 }
 
-export function subjectOf({ catalogue }: MediaFiles, known: Known): Subject {
-  const film = catalogue.find(
-    ({ kind, title }) => (kind === 'video' || kind === 'picture') && title === known.title,
-  )
-  const slug = film?.product ?? known.product ?? slugNamed(catalogue, known.productName)
-  const entries = catalogue.filter(({ product, kind }) => product === slug && kind !== 'frame')
-  const product = entries.find(({ kind }) => kind === 'product')
-  const lines = [film, ...entries].flatMap((entry) => entry?.script ?? [])
-  const name = product?.title ?? known.productName ?? 'small things'
+interface Shop {
+  products: readonly Pick<StoredProduct, 'slug' | 'name' | 'description' | 'industry' | 'source'>[]
+  /** The Library item that the ad shows. */
+  item?: Pick<StoredItem, 'script' | 'product'> | undefined
+  catalogue: MediaFiles['catalogue']
+}
+
+/** What the Library adds to the name of a film's copy. */
+const COPY = /,? with(?:out)? (?:text|words)(?: \d+)?$/i
+
+export function subjectOf({ products, item, catalogue }: Shop, known: Known): Subject {
+  const title = known.title?.replace(COPY, '')
+  // The films of the demo shop speak for nobody else.
+  const isDemo = products.some(({ source }) => source === 'pack')
+  const film = isDemo
+    ? catalogue.find((entry) => /^(?:video|picture)$/.test(entry.kind) && entry.title === title)
+    : undefined
+  const slug = film?.product ?? (item?.product || known.product)
+  const product =
+    products.find((candidate) => candidate.slug === slug) ??
+    products.find(({ name }) => name === known.productName)
+  const script = film?.script ?? sentencesOf(item?.script)
+  const others = isDemo
+    ? catalogue.filter(({ product: shown, kind }) => shown === product?.slug && kind === 'video')
+    : []
+  const lines = [
+    ...script.filter((line) => !isOffer(line, product?.name)),
+    ...sentencesOf(product?.description),
+    ...others.flatMap((entry) => entry.script),
+  ]
+  const name = product?.name ?? known.productName ?? title ?? 'new arrival'
   return {
     name,
-    title: film?.title ?? known.title ?? name,
-    lines: [...new Set(slug ? lines : film?.script)],
-    hasScript: film !== undefined,
+    title: title ?? name,
+    lines: [...new Set(lines)],
+    kind: kindOf({ name, industry: product?.industry ?? null }),
+    hasScript: script.length > 0,
   }
 }
 
-const slugNamed = (catalogue: MediaEntry[], name: string | undefined) =>
-  catalogue.find(({ kind, title }) => kind === 'product' && title === name)?.product ?? undefined
+const sentencesOf = (text: string | null | undefined) =>
+  (text ?? '').split(/(?<=[.!?])\s+/).filter(Boolean)
+
+/** "Rowan tote, $180." ends a film, and says nothing in a text. */
+const isOffer = (line: string, name: string | undefined) =>
+  name !== undefined && line.startsWith(name) && line.length < name.length + 14

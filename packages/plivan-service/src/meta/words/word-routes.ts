@@ -1,6 +1,7 @@
 import { AdWordsRequestSchema } from '@plivan/contract/records/ad-words.ts'
 import { type StrongerAnswer, StrongerRequestSchema } from '@plivan/contract/records/creative.ts'
-import type { Service, ServiceModule } from '../../module.ts'
+import type { Call, Service, ServiceModule } from '../../module.ts'
+import { productsOf } from '../../products/stored-product.ts'
 import { shopSitesOf } from '../changes/shop-sites.ts'
 import { adWordsAnswer } from './ad-words-answer.ts'
 import { copyRules } from './copy-rules.ts'
@@ -8,22 +9,36 @@ import { freshLines } from './fresh-lines.ts'
 import { subjectOf } from './subject.ts'
 
 const HOOKS_COUNT = 3
-const HOOKS = ['Look closer.', 'Stay a while.', 'No hurry.', 'You will want to sit down for this.']
+const HOOKS = ['Look closer.', 'Wait for it.', 'No hurry.', 'You will want to see this.']
 
 /** Writes the words of ads, and says what they may contain. */
 export function wordRoutes({ store, media, now }: Service): ServiceModule['routes'] {
+  /** What the operator's own shop says about the thing that an ad shows. */
+  function aboutIn(
+    { organization: { id } }: Pick<Call, 'organization'>,
+    known: Parameters<typeof subjectOf>[1] & { creativeId?: string },
+  ) {
+    const item = store.get('libraryItems', known.creativeId ?? '')
+    return subjectOf(
+      {
+        products: productsOf(store, id),
+        item: item?.organizationId === id ? item : undefined,
+        catalogue: media.catalogue,
+      },
+      known,
+    )
+  }
+
   return {
     'GET /api/creative/ad-copy': (call) => copyRules(shopSitesOf(store, call)),
-    'POST /api/creative/ad-words': (call) =>
-      adWordsAnswer({
-        asked: call.body(AdWordsRequestSchema),
-        media,
-        rules: copyRules(shopSitesOf(store, call)),
-        now: now(),
-      }),
+    'POST /api/creative/ad-words'(call) {
+      const asked = call.body(AdWordsRequestSchema)
+      const rules = copyRules(shopSitesOf(store, call))
+      return adWordsAnswer({ asked, subject: aboutIn(call, asked), rules, now: now() })
+    },
     'POST /api/creative/stronger'(call): StrongerAnswer {
       const { text, productName } = call.body(StrongerRequestSchema)
-      const { lines, name } = subjectOf(media, { productName })
+      const { lines, name } = aboutIn(call, { productName })
       const [hook, ...hooks] = freshLines([...lines, ...HOOKS], HOOKS_COUNT + 1, text.split('\n'))
       const seeIt = `See the ${name}.`
       const parts = [hook, text.trim(), ...(text.includes(seeIt) ? [] : [seeIt])]

@@ -2,10 +2,17 @@ import { AdWordsAnswerSchema, AdWordsRequestSchema } from '@plivan/contract/reco
 import { expect, test } from 'vitest'
 import { openMedia } from '../../media/media-files.ts'
 import { mediaFolder } from '../../media/media-folder.ts'
+import { packOf } from '../../products/pack.ts'
 import { adWordsAnswer } from './ad-words-answer.ts'
+import { headlines, texts } from './ad-words.ts'
 import { copyRules } from './copy-rules.ts'
+import { subjectOf } from './subject.ts'
 
 const media = openMedia(mediaFolder, (file) => file)
+const shop = {
+  products: packOf(media),
+  catalogue: media.catalogue,
+}
 const rules = copyRules(['fernandember.example'])
 
 test.each([
@@ -19,11 +26,21 @@ test.each([
     const asked = AdWordsRequestSchema.parse({ creativeId: 'asset', ...about, exclude: seen })
     const now = Date.parse('2026-05-31T23:30:00Z')
     const { headlines, texts } = AdWordsAnswerSchema.parse(
-      adWordsAnswer({ asked, media, rules, now }),
+      adWordsAnswer({ asked, subject: subjectOf(shop, asked), rules, now }),
     )
     const lines = [...headlines, ...texts]
     expect(lines.filter((line) => seen.includes(line))).toEqual([])
     expect(new Set(lines).size).toBe(lines.length)
     seen.push(...lines)
   }
+})
+
+test('the words for a stranger’s bag come from the bag, and not from the demo shop', () => {
+  const bag = { slug: 'rowan-tote', name: 'Rowan tote', description: 'Cut from one hide.' }
+  const products = [{ ...bag, industry: null, source: 'own' as const }]
+  const known = { title: 'Out the door, with text', product: 'rowan-tote' }
+  const subject = subjectOf({ products, catalogue: media.catalogue }, known)
+  expect(subject).toMatchObject({ title: 'Out the door', kind: 'wear', lines: [bag.description] })
+  const words = [...headlines(subject, []), ...texts(subject, [])].join(' ')
+  expect(words).not.toMatch(/evening|room|candle|with text/i)
 })

@@ -5,9 +5,9 @@ import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { withTally } from './finishing.ts'
 import { makingWords, whatOf } from './plan-words.ts'
-import { workOfPlan } from './plan.ts'
 import { queueRun } from './running.ts'
 import type { Turn } from './turn.ts'
+import { workOfPlan } from './work-of.ts'
 
 interface NewJobs {
   /** The highest ticket number in use. */

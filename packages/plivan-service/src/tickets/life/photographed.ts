@@ -1,29 +1,82 @@
 import { nameInAddress } from '../../media/public-files.ts'
-import type { Described } from '../shop.ts'
+import { kindOf } from '../../products/product-kind.ts'
+import type { Described, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { productPhoto, withPhotoRoles } from './photo-roles.ts'
 
 /** Ends a film whose product nobody named. */
-const NO_NAME = 'Made for you'
+export const NO_NAME = 'Made for you'
 
-/** "Two videos of my blue mug, quiet ones" names a blue mug, "a video of this" names nothing. */
-const NAMED =
-  /\b(?:of|about) (?:(?:my|our|the|an?) )?((?!(?:my|our|the|an?|this|these|it|them|products?|photos?|pictures?)\b)\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)(?=$|[^\p{L}\d ’'-]| (?:with|in|on|for|and|that|as|to|from|at|by)\b)/iu
+const ARTICLE = '(?:my|our|the|an?)'
+/** These words stand for a product, or for something that is none. */
+const NO_PRODUCT =
+  '(?!(?:my|our|the|an?|this|these|that|it|them|us|me|products?|photos?|pictures?|shop|store|business|brand|company|website|page|ads?|videos?|customers?|instagram|facebook|tiktok)\\b)'
+const NAME = `(${NO_PRODUCT}\\p{L}[\\p{L}\\d’'-]*(?: [\\p{L}\\d’'-]+){0,3}?)`
+const END =
+  "(?=$|[^\\p{L}\\d ’'-]| (?:with|in|on|for|and|that|as|to|from|at|by|of|which|who|before|after|so|but|please|says?|saying)\\b)"
+/**
+ * "Two videos of my blue mug, quiet ones" and "for my Rowan tote" name a product. "A video of this" and
+ * "for people who cook" name none.
+ */
+const NAMED = new RegExp(`\\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}`, 'iu')
+
+const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
+
+/** What a request calls a product that the shop may not list. */
+export function nameIn(request: string) {
+  const name = NAMED.exec(request)?.[1]
+  return name && capital(name)
+}
 
 /** The product on the operator's photo, with the request that it came with. */
 export function photographed(file: TicketFile) {
-  const { messages } = withPhotoRoles(file, latestRequest(file).answers)
+  const { answers } = latestRequest(file)
+  const { messages } = withPhotoRoles(file, answers)
   const message = messages.findLast((each) => productPhoto({ messages: [each] }))
   const photo = message && productPhoto({ messages: [message] })
   if (!photo) return undefined
   // Messages count rounds from 0.
   const request = file.requests[message.revision]?.text ?? ''
-  const name = NAMED.exec(request)?.[1] ?? NO_NAME
-  const product: Described = {
-    name: name.charAt(0).toUpperCase() + name.slice(1),
-    about: '',
-    price: '',
-    photo: nameInAddress(photo.url),
+  const told = typeof answers.name === 'string' ? answers.name : undefined
+  const name = told ?? nameIn(request) ?? nameOfFile(photo.name) ?? NO_NAME
+  return {
+    request,
+    key: photo.key,
+    isNamed: name !== NO_NAME,
+    product: described(name, nameInAddress(photo.url)),
   }
-  return { request, product }
+}
+
+/** What a chat is about that the shop does not list: a photo, or only a name. */
+export function unlistedProduct(file: TicketFile, shop: Shop): Described | undefined {
+  const shown = photographed(file)?.product
+  if (shown) return shown
+  const { answers } = latestRequest(file)
+  const name =
+    typeof answers.name === 'string'
+      ? answers.name
+      : file.requests.map(({ text }) => nameIn(text)).findLast(Boolean)
+  // The demo shop has something to show for all that nobody has named.
+  return name && (!shop.isStocked(null) || 'photo' in answers) ? described(name, null) : undefined
+}
+
+const described = (name: string, photo: string | null): Described => ({
+  name: capital(name),
+  facts: [],
+  kind: kindOf({ name }),
+  price: '',
+  photo,
+})
+
+/** Cameras and telephones name their photos in ways that say nothing. */
+const NO_WORDS =
+  /^(?:img|dsc[fn]?|pxl|photo|image|picture|pic|screen ?shot|bildschirmfoto|whatsapp|signal|download|untitled|scan|file|upload|product|final|copy|new|edit(?:ed)?|crop(?:ped)?|white|transparent|background|bg)$/i
+
+/** "rowan-tote_final2.jpg" shows a Rowan tote, "IMG_2041.jpg" tells nothing. */
+export function nameOfFile(file: string) {
+  const words = file
+    .replace(/\.\w{2,5}$/, '')
+    .split(/[^\p{L}’']+/u)
+    .filter((word) => word.length > 2 && !NO_WORDS.test(word))
+  return words.length > 0 && words.length <= 5 ? capital(words.join(' ').toLowerCase()) : undefined
 }

@@ -1,6 +1,7 @@
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
-import { ideasFor } from './renders.ts'
+import { ideasFor } from './material.ts'
+import { NO_NAME } from './photographed.ts'
 
 const LIST = new Intl.ListFormat('en-GB')
 
@@ -9,12 +10,12 @@ export const amountOf = ({ media, count }: Pick<Work, 'media' | 'count'>) =>
   `${count} ${media === 'video' ? 'video' : 'picture'}${count === 1 ? '' : 's'}`
 
 /** "3 videos of the Hearth candle" */
-export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product'>, shop: Shop) =>
+export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product' | 'shown'>, shop: Shop) =>
   `${amountOf(work)} of ${nameOf(work, shop)}`
 
-const nameOf = ({ product: slug }: Pick<Work, 'product'>, shop: Shop) => {
-  const product = shop.product(slug)
-  return product ? `the ${product.name}` : 'your product'
+const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) => {
+  const product = shop.product(slug) ?? shown
+  return product && product.name !== NO_NAME ? `the ${product.name}` : 'your product'
 }
 
 /** The title and description of a plan. */
@@ -25,7 +26,7 @@ export function makingWords(work: Work[], shop: Shop) {
     title: first?.ideas[0]?.title ?? 'A fresh start',
     brief:
       first && jobs.length === 1
-        ? `${startOf(first.ideas)} ${endOf(first.job, shop)}`
+        ? `${startOf(first.ideas)} ${endOf(first.job, shop)}`.trim()
         : jobs.map(({ job, ideas }) => `${whatOf(job, shop)}: ${quoted(ideas)}.`).join(' '),
     willDo: `Makes ${LIST.format(work.map((job) => whatOf(job, shop)))}.`,
   }
@@ -37,9 +38,9 @@ const startOf = (ideas: Creative[]) =>
 const quoted = (ideas: Creative[]) =>
   LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))
 
-function endOf({ media, product }: Work, shop: Shop) {
+function endOf({ media, product, shown: only }: Work, shop: Shop) {
   const shown = shop.product(product)
-  if (!shown) return 'Your product has the last word.'
+  if (!shown) return only ? '' : 'Your product has the last word.'
   const end = media === 'video' && shown.price && `The last shot is for the price, ${shown.price}.`
   return [shown.about, end].filter(Boolean).join(' ')
 }

@@ -1,31 +1,31 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
-import { argsOf, type Work, workOf } from '../asked-work.ts'
+import { readWishes } from '../../orders/read-wishes.ts'
+import { argsOf, type Work } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
-import { photographed } from './photographed.ts'
+import { editOf } from './changing.ts'
+import { unlistedProduct } from './photographed.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import { askedIn, ideasIn, productIn } from './questions.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
-
-/** The work of each job in the plan. */
-export const workOfPlan = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
-  planSteps.flatMap(({ cost, args }) => (cost === 'paid' ? (workOf(args) ?? []) : []))
-
-/** The work of a ticket's own run, or undefined when it only reads figures. */
-export const workOfRun = ({ plans }: TicketFile): Work | undefined => {
-  const plan = plans.at(-1)
-  return plan && workOfPlan(plan)[0]
-}
+import { workOfPlan } from './work-of.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
   const asked = workAsked(file, shop)
   // A chat that ordered square videos goes on with them.
   const before = file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order
-  const work = asked.map((job) => settled(job, shop, photographed(file)?.product, before))
   const edited = editedResult(file)
+  const wishes = isOrdered(file, shop)
+    ? {}
+    : readWishes(request.text, { seconds: asked[0]?.seconds ?? 0 })
+  const unlisted = unlistedProduct(file, shop)
+  const work =
+    edited === undefined
+      ? asked.map((job) => settled(job, { shop, unlisted, wishes, labels: file.labels, before }))
+      : asked.map((job) => editOf(file, job, edited, shop))
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   return {
     id: `${file.id}-plan-${file.plans.length + 1}`,
@@ -36,7 +36,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
     ...likeWords(file),
     steps: planSteps.map(({ label }) => label),
-    assumptions: assumptionsOf(asked, work),
+    assumptions: [...assumptionsOf(asked, work), ...withoutPhoto(work)],
     inYourWords: ownWords(file, shop),
     references: [],
     change:
@@ -60,6 +60,15 @@ function assumptionsOf(asked: Work[], work: Work[]) {
   const isUpright = work.every(({ order }) => !order || order.shape === USUAL_SHAPE)
   return [...(isUpright ? ['Upright, 9:16'] : []), 'With music']
 }
+
+const isOrdered = (file: TicketFile, shop: Shop) =>
+  (orderedWork(file, shop) ?? workFromItem(file)) !== undefined
+
+/** Said before it costs anything. */
+const withoutPhoto = (work: Work[]) =>
+  work.some(({ shown }) => shown?.photo === null)
+    ? ['There is no photo, so it is made of words. Add one to see the product']
+    : []
 
 function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ordered = orderedWork(file, shop) ?? workFromItem(file)

@@ -5,10 +5,10 @@ import { type Asked, readWords } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
-import { photographed } from './photographed.ts'
+import { nameIn, photographed, unlistedProduct } from './photographed.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
-export const SUBJECTS = ['photos', 'product', 'idea'] as const
+export const SUBJECTS = ['photos', 'product', 'photo', 'idea'] as const
 export type Subject = (typeof SUBJECTS)[number]
 
 const OPTIONS_MAX = 4
@@ -20,21 +20,37 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const { text, answers } = latestRequest(file)
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
-  if (asked.media.length === 0 || file.autoExecute || file.referenceAsset) return undefined
+  if (asked.media.length === 0 || file.referenceAsset) return undefined
+  // Somebody who gives orders in words may still mean a thing that nobody here has seen.
+  if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
+  if (file.autoExecute) return undefined
   if (editedResult(file) !== undefined) return undefined
   if (!isAnswered('photos') && mustAskForRoles(file)) return 'photos'
-  if (!isAnswered('product') && asked.products.length === 0 && !knowsProduct(file)) return 'product'
+  const isSeen = isAnswered('product') || isAnswered('photo')
+  if (!isSeen && asked.products.length === 0 && !knowsProduct(file)) return 'product'
   // "A bit shorter" keeps the idea, "one more video" needs a new one.
   const isNew = readWords([text], shop).namesMedia || file.requests.length === 1
   if (!isAnswered('idea') && isNew && text.length < FULL_BRIEF) return 'idea'
   return undefined
 }
 
+/** Nothing of the shop is meant, and there is no photo either. */
+const mustSeeProduct = (file: TicketFile, shop: Shop) =>
+  !shop.isPast &&
+  productIn(file, shop) === null &&
+  !photographed(file) &&
+  latestRequest(file).answers.product === undefined &&
+  (shop.products.length === 0 || latestName(file) !== undefined)
+
+const latestName = ({ requests }: TicketFile) =>
+  requests.map(({ text }) => nameIn(text)).findLast(Boolean)
+
 const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 || latestRequest(file).attachmentIds.length > 0
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') return questionAboutPhotos(file)
+  if (subject === 'photo') return questionForPhoto(file)
   const { media } = askedIn(file, shop)
   if (subject === 'product') {
     const options = shop.products.slice(0, OPTIONS_MAX).map(({ slug, name, price, imageUrl }) => ({
@@ -78,6 +94,41 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
   }
 }
 
+/** A film shows somebody's own product, or says honestly that it shows none. */
+function questionForPhoto(file: TicketFile): Question {
+  const name = latestName(file)
+  return {
+    text: name ? `Do you have a photo of the ${lowerFirst(name)}?` : 'What is it for?',
+    options: [],
+    allowFreeText: false,
+    questions: [
+      item({
+        id: 'picture',
+        type: 'attach',
+        label: 'Photo',
+        text: 'Show it to me once',
+        sub: 'One photo is enough. Without one I can only make it of words',
+        accept: 'image',
+      }),
+      ...(name
+        ? []
+        : [
+            item({
+              id: 'name',
+              type: 'text',
+              label: 'Name',
+              text: 'What is it called?',
+              allowFreeText: true,
+            }),
+          ]),
+    ],
+  }
+}
+
+/** A name of its own keeps its capital. */
+const lowerFirst = (name: string) =>
+  /\s\p{Lu}/u.test(name) ? name : name.charAt(0).toLowerCase() + name.slice(1)
+
 const item = (more: Partial<QuestionItem> & Pick<QuestionItem, 'id' | 'type' | 'text'>) => ({
   options: [],
   allowFreeText: false,
@@ -98,7 +149,7 @@ const asOption = ({ title, line, poster }: Idea, at: number): QuestionOption => 
 
 /** Ideas for the product that the chat is about. */
 export const ideasIn = (file: TicketFile, media: Media, shop: Shop, slug = productIn(file, shop)) =>
-  shop.ideas(media, slug, slug === null ? photographed(file)?.product : undefined)
+  shop.ideas(media, slug, slug === null ? unlistedProduct(file, shop) : undefined)
 
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = orderedWork(file, shop)

@@ -1,8 +1,9 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
-import { orderedCreatives } from '../../orders/ordered-creatives.ts'
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, type TicketFile } from '../ticket-file.ts'
+import { wished } from './changing.ts'
+import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${file.requests.length}`
@@ -27,11 +28,12 @@ export function beginResults(
   shop: Shop,
 ): Variant[] {
   if (step === 'product_samples') {
-    const [picture] = shop.creatives('image', work.product)
+    const photo = productPhoto(file)?.url ?? null
+    const [picture] = photo ? [ownPhoto(photo)] : shop.creatives('image', work.product)
     if (!picture) return []
     // Position 0, because a sample does not count as a result.
     const sample = { ...resultOf(file, at, step, 0, picture), name: 'Your product', choices: KINDS }
-    return [{ ...sample, keyframeUrl: productPhoto(file)?.url ?? null }]
+    return [{ ...sample, keyframeUrl: photo }]
   }
   const frames = file.variants.filter((variant) => variant.step === 'keyframes')
   // A video is made from each approved key frame.
@@ -45,29 +47,39 @@ export function beginResults(
   }
   const edited = editedResult(file)
   return ideasFor(work, shop).map((idea, place) => {
-    if (!edited) return resultOf(file, at, step, place + 1, idea)
+    // An order of one changed result says itself how it must be.
+    if (!edited || work.order) return resultOf(file, at, step, place + 1, idea)
     const before = materialFor(work, shop).find(({ title }) => title === edited)
     const creative = anotherTake(work, shop, before ?? idea, [])
     return { ...resultOf(file, at, step, place + 1, creative), name: edited }
   })
 }
 
-/** What the run can deliver: what was ordered, or the shop's ready material. */
-const materialFor = (work: Work, shop: Shop, media = work.media) =>
-  work.order && media === work.media
-    ? orderedCreatives(work, work.order, shop)
-    : shop.creatives(media, work.product)
-
-/** As many ideas as results are asked for, the chosen one first. */
-export function ideasFor(work: Work, shop: Shop) {
-  const all = materialFor(work, shop)
-  const chosen = all.filter(({ title }) => title === work.idea)
-  return [...new Set([...chosen, ...all])].slice(0, work.count)
-}
+const ownPhoto = (url: string): Creative => ({
+  product: null,
+  title: 'Your product',
+  line: 'As it is on your photo',
+  script: '',
+  url,
+  poster: url,
+  seconds: null,
+  width: null,
+  height: null,
+  ratio: null,
+  frames: [],
+  hasWords: false,
+  hasMusic: false,
+})
 
 /** Material for a changed result: the same product, and if possible a line not shown before. */
-function anotherTake(work: Work, shop: Shop, before: Creative, shown: (string | null)[]) {
-  const takes = materialFor(work, shop).filter(
+function anotherTake(
+  work: Work,
+  shop: Shop,
+  before: Creative,
+  shown: (string | null)[],
+  media = work.media,
+) {
+  const takes = materialFor(work, shop, media).filter(
     ({ product, title, line }) =>
       product === before.product && line !== before.line && (!work.order || title === before.title),
   )
@@ -107,7 +119,12 @@ function resultOf(
 }
 
 /** The material that a result shows. */
-export function creativeOf({ concept, media }: Variant, work: Work, shop: Shop): Creative {
+export function creativeOf(
+  { concept, media, step, keyframeUrl }: Variant,
+  work: Work,
+  shop: Shop,
+): Creative {
+  if (step === 'product_samples' && keyframeUrl) return ownPhoto(keyframeUrl)
   const all = materialFor(work, shop, media)
   const found = all.find((creative) => creative.line === concept) ?? all[0]
   if (!found) throw new Error(`The shop has no ${media}`)
@@ -141,7 +158,9 @@ export function madeAgain(variant: Variant, at: string, file: TicketFile, work: 
     ...history.map((version) => version.concept),
   ])
   const { media } = variant
-  const fresh = anotherTake({ ...work, media }, shop, creativeOf(variant, work, shop), shown)
+  const fresh =
+    wished(variant, work, shop) ??
+    anotherTake(work, shop, creativeOf(variant, work, shop), shown, media)
   const { step, version, concept, url } = variant
   const feedback = variant.feedback.findLast((note) => note.version === version)?.message ?? null
   return {

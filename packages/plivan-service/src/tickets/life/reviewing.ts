@@ -4,10 +4,10 @@ import { itemIdOf } from '../../library/stored-item.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
 import { finish, retoldResult } from './finishing.ts'
-import { workOfRun } from './plan.ts'
 import { withVariants } from './running.ts'
 import { stagesOf } from './stages.ts'
 import { notNow, runNews, type Turn, turn } from './turn.ts'
+import { workOfRun } from './work-of.ts'
 
 export interface Review {
   verdict: 'approve' | 'decline' | 'skip'

@@ -2,11 +2,12 @@ import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withRun } from '../ticket-file.ts'
+import { withChanges } from './changing.ts'
 import { finish } from './finishing.ts'
-import { workOfRun } from './plan.ts'
 import { beginResults, madeAgain, rendered } from './renders.ts'
 import { type Stage, stagesOf, stepsOf } from './stages.ts'
 import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
+import { workOfRun } from './work-of.ts'
 
 /** Queues the run. A stopped one will continue, a new one starts from the beginning. */
 export function queueRun(file: TicketFile): Turn {
@@ -101,8 +102,10 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   }
   const declined = results.filter(({ status }) => status === 'declined')
   if (declined.length === 0) return results.length === 0 ? undefined : awaitReview(file, stage)
-  const again = declined.map((variant) => madeAgain(variant, at, file, work, shop))
-  const begun = withVariants(file, again)
+  const noted = withChanges(file, declined, shop)
+  const changed = workOfRun(noted) ?? work
+  const again = declined.map((variant) => madeAgain(variant, at, noted, changed, shop))
+  const begun = withVariants(noted, again)
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }
 

@@ -42,7 +42,9 @@ const SAMPLE: Stage = {
 
 export function stagesOf(work: Work | undefined) {
   const stages = STAGES[work?.media ?? 'figures']
-  return work?.product === null ? stages.toSpliced(1, 0, SAMPLE) : stages
+  // Without a photo there is nothing to get to know.
+  const isUnknown = work?.product === null && work.shown?.photo !== null
+  return isUnknown ? stages.toSpliced(1, 0, SAMPLE) : stages
 }
 
 /** The steps of one or several runs, each once and in order. */

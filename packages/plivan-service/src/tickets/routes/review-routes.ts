@@ -9,7 +9,7 @@ import { refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Review } from '../life/reviewing.ts'
-import { changePrice, deliveredVideo } from '../read-round.ts'
+import { changePrice, deliveredVideo, expectDoable } from '../read-round.ts'
 import { withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
@@ -26,6 +26,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       const { variantIds, message = '', pins, category, quote, attachmentIds = [] } = body
       const userId = call.account.id
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
+      if (verdict === 'decline') expectDoable(desk.get(id), review.message, false)
       desk.happen(id, { do: 'review', review })
       if (!quote) return
       // The operator wrote these words in the chat, so the chat keeps them and not the job.
@@ -69,7 +70,8 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       act(call, (desk, file) => {
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
-        const price = changePrice(file)
+        expectDoable(file, message, true)
+        const price = changePrice(file, message)
         const { balance } = creditsOf(store, file.organizationId)
         const refuseFor = (cause: string, why: string) =>
           refuse('CONFLICT', why, { cause, credits: price, needed: price })

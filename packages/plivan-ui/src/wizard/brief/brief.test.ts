@@ -36,8 +36,8 @@ test('a plan for videos says all that the service must make', () => {
 Make: 2 videos
 Video types: 1 close-up, 1 scene in use
 Look and sound:
-Video 1 · Close-up · Very close, soft light, no voice
-Video 2 · In use · At home, daylight, a warm voice
+Video 1 · Close-up · Very close, soft light, few words
+Video 2 · In use · At home, daylight, full sentences
 Music: calm
 Scripts:
 Video 1 · Close-up · 15 s · Opening: Look. / Middle: At this. / Last line: Buy.

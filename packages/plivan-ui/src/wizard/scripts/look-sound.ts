@@ -8,7 +8,7 @@ const nameOf = ({ type, ai, label }: ScriptSlot) => {
   return type === CUSTOM_TYPE ? label : label.toLowerCase()
 }
 
-/** How the videos sound: "a warm voice in 3", "no voice in the close-up". */
+/** How much the videos say: "full sentences in 3", "few words in the close-up". */
 export function lookSoundPairs(draft: CreativeDraft) {
   const { inAll, inOne, inSome, ...sounds } = creativeCopy.lookSound
   const slots = slotsOf(draft)
@@ -21,6 +21,6 @@ export function lookSoundPairs(draft: CreativeDraft) {
   })
 }
 
-/** "Living room, a warm voice" */
+/** "Living room, full sentences" */
 export const lookSoundLabel = ({ look, sound }: ScriptSlot['lookSound']) =>
   [look, creativeCopy.lookSound[sound]].filter(Boolean).join(', ')

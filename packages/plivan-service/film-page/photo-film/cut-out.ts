@@ -1,0 +1,183 @@
+import { type Backdrop, readBackdrop } from './backdrop.ts'
+import { contextOf } from './canvas-of.ts'
+import { findOutline } from './outline.ts'
+
+/** The outline is found on a small copy, and then follows the photo itself. */
+const SMALL = 240
+/** A product that takes more or less of the photo was not found. */
+const SHARE = [0.015, 0.8] as const
+/** So much of the photo's edge may be product. Otherwise the cut-out would end in a straight line. */
+const ON_EDGE_MAX = 0.03
+/** Along the outline the product must differ from the backdrop, or the outline is only a guess. */
+const CONTRAST = 10
+const CLEAR_SHARE = 0.86
+/** For each pixel of the product, so many may be either. */
+const UNSURE_MAX = 0.15
+/** A gap, such as a handle's, is as even as the backdrop. A label is not. */
+const GAP_DIFFERS = 8
+
+/** Cuts a product out of a photo with a plain backdrop. Gives nothing for all other photos. */
+export function cutOut(picture: OffscreenCanvas): OffscreenCanvas | null {
+  const scale = Math.min(1, SMALL / Math.max(picture.width, picture.height))
+  const width = Math.max(8, Math.round(picture.width * scale))
+  const height = Math.max(8, Math.round(picture.height * scale))
+  const small = contextOf(new OffscreenCanvas(width, height))
+  small.imageSmoothingQuality = 'high'
+  small.drawImage(picture, 0, 0, width, height)
+  const image = small.getImageData(0, 0, width, height)
+  const backdrop = readBackdrop(image)
+  if (!backdrop.isPlain) return null
+  const outline = findOutline(image, backdrop)
+  const inside = withoutHoles(outline, image, backdrop)
+  return isSure(inside, outline, image) ? followed(picture, inside, image, backdrop) : null
+}
+
+/** Marks the product with 1. What it encloses belongs to it, except gaps. */
+function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdrop) {
+  const { data, width, height } = image
+  const inside = Uint8Array.from(outline, (value) => (value > 0.5 ? 1 : 0))
+  const seen = new Uint8Array(inside.length)
+  const colour = new Float32Array(3)
+  for (let first = 0; first < inside.length; first += 1) {
+    if (inside[first] || seen[first]) continue
+    const region = [first]
+    seen[first] = 1
+    let isOpen = false
+    let differs = 0
+    for (const at of region) {
+      const [x, y] = [at % width, Math.floor(at / width)]
+      if (x === 0 || y === 0 || x === width - 1 || y === height - 1) isOpen = true
+      backdrop.at(x / width, y / height, colour)
+      differs += [0, 1, 2].reduce(
+        (sum, channel) => sum + Math.abs((data[4 * at + channel] ?? 0) - (colour[channel] ?? 0)),
+        0,
+      )
+      for (const next of [
+        x > 0 ? at - 1 : -1,
+        x < width - 1 ? at + 1 : -1,
+        at - width,
+        at + width,
+      ]) {
+        if (next < 0 || next >= inside.length || inside[next] || seen[next]) continue
+        seen[next] = 1
+        region.push(next)
+      }
+    }
+    const isGap = region.length > 12 && differs / (3 * region.length) < GAP_DIFFERS
+    if (!isOpen && !isGap) for (const at of region) inside[at] = 1
+  }
+  return inside
+}
+
+function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height }: ImageData) {
+  let [area, onEdge, border, clear] = [0, 0, 0, 0]
+  const differ = (one: number, other: number) =>
+    Math.hypot(
+      (data[4 * one] ?? 0) - (data[4 * other] ?? 0),
+      (data[4 * one + 1] ?? 0) - (data[4 * other + 1] ?? 0),
+      (data[4 * one + 2] ?? 0) - (data[4 * other + 2] ?? 0),
+    )
+  for (let y = 2; y < height - 2; y += 1) {
+    for (let x = 2; x < width - 2; x += 1) {
+      const at = y * width + x
+      if (!inside[at]) continue
+      area += 1
+      if (x === 2 || y === 2 || x === width - 3 || y === height - 3) onEdge += 1
+      for (const step of [1, -1, width, -width]) {
+        if (inside[at + step]) continue
+        border += 1
+        if (differ(at - step, at + 2 * step) > CONTRAST) clear += 1
+      }
+    }
+  }
+  const share = area / inside.length
+  return (
+    share > SHARE[0] &&
+    share < SHARE[1] &&
+    outline.filter((value) => value > 0.1 && value < 0.9).length < UNSURE_MAX * area &&
+    onEdge < ON_EDGE_MAX * 2 * (width + height) &&
+    clear > CLEAR_SHARE * border
+  )
+}
+
+/** Near the outline each pixel is as much product as its colour says. */
+function followed(
+  picture: OffscreenCanvas,
+  inside: Uint8Array,
+  { data, width, height }: ImageData,
+  backdrop: Backdrop,
+) {
+  const { width: wide, height: high } = picture
+  // The colours of the product, drawn out over its edge, and where the edge lies.
+  const colours = new ImageData(width, height)
+  const near = new ImageData(width, height)
+  for (let y = 0; y < height; y += 1) {
+    for (let x = 0; x < width; x += 1) {
+      const at = y * width + x
+      const sums = [0, 0, 0]
+      let count = 0
+      let around = 0
+      for (let dy = -2; dy <= 2; dy += 1) {
+        for (let dx = -2; dx <= 2; dx += 1) {
+          const other = (y + dy) * width + x + dx
+          if (x + dx < 0 || x + dx >= width || !inside[other]) continue
+          if (Math.abs(dx) < 2 && Math.abs(dy) < 2) around += 1
+          const isDeep =
+            inside[other - 1] && inside[other + 1] && inside[other - width] && inside[other + width]
+          const weight = isDeep ? 1 : 0.01
+          count += weight
+          for (const channel of [0, 1, 2])
+            sums[channel] = (sums[channel] ?? 0) + weight * (data[4 * other + channel] ?? 0)
+        }
+      }
+      for (const channel of [0, 1, 2])
+        colours.data[4 * at + channel] = count > 0 ? (sums[channel] ?? 0) / count : 0
+      colours.data[4 * at + 3] = 255
+      // 0 is surely backdrop and 255 surely product.
+      near.data[4 * at] = Math.round((255 * around) / 9)
+      near.data[4 * at + 3] = 255
+    }
+  }
+  const large = (small: ImageData) => {
+    const from = new OffscreenCanvas(width, height)
+    contextOf(from).putImageData(small, 0, 0)
+    const context = contextOf(new OffscreenCanvas(wide, high))
+    context.imageSmoothingQuality = 'high'
+    context.drawImage(from, 0, 0, wide, high)
+    return context.getImageData(0, 0, wide, high).data
+  }
+  const [own, sure] = [large(colours), large(near)]
+  const cut = new OffscreenCanvas(wide, high)
+  const context = contextOf(cut)
+  context.drawImage(picture, 0, 0)
+  const image = context.getImageData(0, 0, wide, high)
+  const pixels = image.data
+  const colour = new Float32Array(3)
+  for (let at = 0; at < wide * high; at += 1) {
+    const known = sure[4 * at] ?? 0
+    if (known > 250) continue
+    if (known < 5) {
+      pixels[4 * at + 3] = 0
+      continue
+    }
+    backdrop.at((at % wide) / wide, Math.floor(at / wide) / high, colour)
+    let [along, length] = [0, 1]
+    for (let channel = 0; channel < 3; channel += 1) {
+      const back = colour[channel] ?? 0
+      const way = (own[4 * at + channel] ?? 0) - back
+      along += way * ((pixels[4 * at + channel] ?? 0) - back)
+      length += way * way
+    }
+    const share = Math.min(1, Math.max(0, (along / length - 0.12) / 0.76))
+    pixels[4 * at + 3] = 255 * share
+    // What is left of the backdrop would be seen as a rim.
+    if (share > 0.02 && share < 1) {
+      for (let channel = 0; channel < 3; channel += 1) {
+        const back = colour[channel] ?? 0
+        pixels[4 * at + channel] = ((pixels[4 * at + channel] ?? 0) - back * (1 - share)) / share
+      }
+    }
+  }
+  context.putImageData(image, 0, 0)
+  return cut
+}

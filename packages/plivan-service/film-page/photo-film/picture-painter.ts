@@ -1,0 +1,106 @@
+import type { Box } from '@plivan/ui/overlays/canvas.ts'
+import type { PhotoFilmJob, PictureScene } from '../../src/films/film-job.ts'
+import type { LightKind } from './light.ts'
+import type { Photo } from './open-photo.ts'
+import { makeProp } from './prop.ts'
+import type { Backing } from './scenery.ts'
+import type { Stage } from './stage.ts'
+
+interface Setting {
+  light: LightKind
+  backing: Backing
+  /** How much of its place the product fills. */
+  size: number
+  /** How many more stand beside it. */
+  others: number
+}
+
+const SETTINGS: Record<PictureScene, Setting> = {
+  studio: { light: 'blinds', backing: 'none', size: 1, others: 0 },
+  room: { light: 'window', backing: 'arch', size: 0.84, others: 0 },
+  close: { light: 'leaves', backing: 'none', size: 1.5, others: 0 },
+  gift: { light: 'lamp', backing: 'disc', size: 0.8, others: 0 },
+  above: { light: 'leaves', backing: 'none', size: 0.66, others: 2 },
+}
+
+/** Draws a still ad: the product in its scene, and the words exactly as they were ordered. */
+export function paintPicture(
+  stage: Stage,
+  photo: Photo | null,
+  { scene, look, words }: Pick<PhotoFilmJob, 'scene' | 'look' | 'words'>,
+) {
+  const { context, width, height, isWide, side, write, room: roomAt, scenery } = stage
+  const { light, backing, size, others } = SETTINGS[scene]
+  const text = words.lines.join(' ')
+  const place = words.place ?? 'top'
+  const room = roomAt(look)
+  const box: Box = isWide
+    ? { x: 0.065 * width, y: 0.12 * height, w: 0.38 * width, h: 0.76 * height }
+    : {
+        x: 0.08 * width,
+        y: { top: 0.065, middle: 0.34, bottom: 0.74 }[place] * height,
+        w: 0.84 * width,
+        h: 0.2 * height,
+      }
+  // Without words the product has the whole picture.
+  const beside = isWide && text !== ''
+  const middle = beside ? 0.71 * width : 0.5 * width
+  const isBelow = text !== '' && !isWide && place === 'bottom'
+  const floor = isBelow ? 0.69 * height : (text && !isWide ? 0.9 : 0.84) * height
+  const top = text && !isWide && place === 'top' ? 0.29 * height : 0.1 * height
+  const free = { w: (beside ? 0.46 : 0.74) * width, h: floor - top }
+
+  const isPlainPhoto = photo !== null && !photo.isAlone && scene !== 'room'
+  if (isPlainPhoto) drawWhole(stage, photo, scene === 'close' ? 1.5 : 1)
+  else scenery({ room, horizon: floor - 0.1 * side, light, backing, middle })(0, 0.5)
+  if (photo && !isPlainPhoto) {
+    const ratio = photo.picture.width / photo.picture.height
+    const tall = size * Math.min(free.h, free.w / ratio)
+    const stands = scene === 'close' ? Math.max(floor, top + tall) : floor
+    for (let other = others; other > 0; other -= 1) {
+      const hand = other % 2 === 0 ? -1 : 1
+      const small = makeProp({ photo, room, height: 0.7 * tall, blur: 0.004 * side })
+      const x = middle + hand * Math.max(0.75 * tall * ratio, 0.24 * free.w)
+      small.draw(context, { x, y: floor - 0.07 * side, height: 0.7 * tall })
+    }
+    makeProp({ photo, room, height: tall }).draw(
+      context,
+      { x: middle, y: stands, height: tall },
+      0.35,
+    )
+  }
+  if (isPlainPhoto && text) darken(stage, place)
+  const stood =
+    isWide || !photo
+      ? 'middle'
+      : ({ top: 'top', middle: 'middle', bottom: 'bottom' } as const)[place]
+  const letters = { size: (text.length < 9 ? 1.7 : 1.05) * stage.size, stands: stood }
+  write(text, isPlainPhoto ? '#fffaf2' : room.ink, photo ? box : wholeBox(stage), letters)(9)
+}
+
+const wholeBox = ({ width, height }: Stage): Box => ({
+  x: 0.1 * width,
+  y: 0.12 * height,
+  w: 0.8 * width,
+  h: 0.72 * height,
+})
+
+function drawWhole({ context, width, height }: Stage, { picture }: Photo, nearer: number) {
+  const scale = nearer * Math.max(width / picture.width, height / picture.height)
+  const [w, h] = [picture.width * scale, picture.height * scale]
+  context.imageSmoothingQuality = 'high'
+  context.drawImage(picture, (width - w) / 2, (height - h) * 0.55, w, h)
+}
+
+/** White words need a darker photo behind them. */
+function darken({ context, width, height }: Stage, place: 'top' | 'middle' | 'bottom') {
+  const from = place === 'bottom' ? height : 0
+  const shade = context.createLinearGradient(0, from, 0, height - from)
+  shade.addColorStop(0, 'rgb(20 8 2 / .62)')
+  shade.addColorStop(
+    place === 'middle' ? 1 : 0.55,
+    `rgb(20 8 2 / ${place === 'middle' ? 0.35 : 0})`,
+  )
+  context.fillStyle = shade
+  context.fillRect(0, 0, width, height)
+}

@@ -1,0 +1,141 @@
+import type { Room } from '../../src/media/made/rooms.ts'
+import { contextOf } from './canvas-of.ts'
+import { type LightKind, paintLight, REACH } from './light.ts'
+
+type Context = OffscreenCanvasRenderingContext2D
+
+/** The wall and the floor reach beyond the picture, so that the camera can move. */
+const BEYOND = 1.08
+/** Walls are soft, and painted faster when they are small. */
+const SOFT = 0.4
+
+export type Backing = 'arch' | 'disc' | 'none'
+
+interface Asked {
+  room: Room
+  /** Where the floor meets the wall, from the top. */
+  horizon: number
+  light: LightKind
+  backing?: Backing
+  /** The middle of what stands there. */
+  middle?: number
+}
+
+/** Opens rooms for pictures of this size. */
+export function openSceneries(context: Context, width: number, height: number) {
+  // Large canvases take long to make, so that all rooms share these two.
+  const set = new OffscreenCanvas(Math.ceil(BEYOND * width), Math.ceil(BEYOND * height))
+  const pattern = new OffscreenCanvas(Math.ceil(REACH * width), Math.ceil(REACH * height))
+  const setContext = contextOf(set, { alpha: false })
+  const patternContext = contextOf(pattern)
+  const beyond = { x: (set.width - width) / 2, y: (set.height - height) / 2 }
+  const reach = { x: (pattern.width - width) / 2, y: (pattern.height - height) / 2 }
+  let shown: object | undefined
+
+  /**
+   * A room with light in it, seen by a camera that has moved so many pixels to the side. The light
+   * wanders from the beginning of the shot to its end.
+   */
+  return (asked: Asked) => {
+    const { room, light } = asked
+    const wall = paintSet(asked, width, height)
+    const lights = paintLight(room.isDark ? 'lamp' : light, width, height)
+    return (aside: number, part: number) => {
+      if (shown !== wall) {
+        setContext.drawImage(wall, 0, 0, set.width, set.height)
+        patternContext.clearRect(0, 0, pattern.width, pattern.height)
+        patternContext.drawImage(lights, 0, 0, pattern.width, pattern.height)
+        shown = wall
+      }
+      const way = part - 0.5
+      // Whole pixels are drawn many times as fast, and nothing here is sharp enough to show the steps.
+      context.drawImage(set, Math.round(aside - beyond.x), Math.round(-beyond.y - way * beyond.y))
+      context.drawImage(
+        pattern,
+        Math.round(1.3 * aside - reach.x + way * 0.8 * reach.x),
+        Math.round(way * 0.2 * reach.y - reach.y),
+      )
+    }
+  }
+}
+
+function paintSet(
+  { room, horizon, backing = 'none', middle: asked }: Asked,
+  wide: number,
+  high: number,
+) {
+  const [width, height] = [wide * SOFT, high * SOFT]
+  const middle = asked === undefined ? width / 2 : asked * SOFT
+  const canvas = new OffscreenCanvas(Math.ceil(width * BEYOND), Math.ceil(height * BEYOND))
+  const context = contextOf(canvas, { alpha: false })
+  const [w, h] = [canvas.width, canvas.height]
+  const floor = Math.min(0.96, (horizon / high) * 0.93 + 0.04)
+  const wall = context.createLinearGradient(0, 0, 0, h)
+  wall.addColorStop(0, room.wall)
+  wall.addColorStop(Math.max(0.01, floor - 0.02), mixed(room.wall, room.light, 0.45))
+  // The wall runs softly into the floor.
+  wall.addColorStop(Math.min(0.98, floor + 0.03), room.floor)
+  wall.addColorStop(1, mixed(room.floor, room.wall, 0.4))
+  context.fillStyle = wall
+  context.fillRect(0, 0, w, h)
+
+  const [x, y] = [middle + (w - width) / 2, floor * h]
+  const side = Math.min(width, height)
+  if (backing !== 'none') drawBacking(context, backing, room, { x, y, side })
+  const glow = context.createRadialGradient(x, y - 0.25 * side, 0, x, y - 0.25 * side, 0.95 * side)
+  glow.addColorStop(0, withAlpha(room.light, room.isDark ? 0.85 : 0.75))
+  glow.addColorStop(0.5, withAlpha(room.light, 0.28))
+  glow.addColorStop(1, withAlpha(room.light, 0))
+  context.fillStyle = glow
+  context.fillRect(0, 0, w, h)
+
+  const corners = context.createRadialGradient(
+    w / 2,
+    0.52 * h,
+    0.45 * Math.max(w, h),
+    w / 2,
+    0.52 * h,
+    0.82 * Math.max(w, h),
+  )
+  corners.addColorStop(0, 'rgb(30 12 4 / 0)')
+  corners.addColorStop(1, `rgb(30 12 4 / ${room.isDark ? 0.5 : 0.2})`)
+  context.fillStyle = corners
+  context.fillRect(0, 0, w, h)
+  return canvas
+}
+
+/** A painted shape on the wall, behind the product. */
+function drawBacking(
+  context: Context,
+  backing: Exclude<Backing, 'none'>,
+  room: Room,
+  { x, y, side: wanted }: { x: number; y: number; side: number },
+) {
+  // It ends below the upper edge, or it would look like a door.
+  const side = Math.min(wanted, y / 0.9)
+  context.fillStyle = room.isDark
+    ? mixed(room.wall, room.light, 0.5)
+    : mixed(room.floor, '#ffffff', 0.3)
+  context.beginPath()
+  if (backing === 'disc') context.arc(x, y - 0.36 * side, 0.36 * side, 0, 7)
+  else {
+    const [r, top] = [0.33 * side, y - 0.5 * side]
+    context.moveTo(x - r, y + 0.005 * side)
+    context.lineTo(x - r, top)
+    context.arc(x, top, r, Math.PI, 0)
+    context.lineTo(x + r, y + 0.005 * side)
+  }
+  context.fill()
+}
+
+const channels = (colour: string) =>
+  [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
+
+/** A colour between two others. */
+function mixed(one: string, other: string, part: number) {
+  const ends = channels(other)
+  const mix = channels(one).map((value, at) => Math.round(value + ((ends[at] ?? 0) - value) * part))
+  return `#${mix.map((value) => value.toString(16).padStart(2, '0')).join('')}`
+}
+
+const withAlpha = (colour: string, alpha: number) => `rgb(${channels(colour).join(' ')} / ${alpha})`

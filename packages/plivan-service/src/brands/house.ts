@@ -1,0 +1,27 @@
+import type { Service } from '../module.ts'
+import type { House } from '../tickets/shop.ts'
+
+const OWN_LOGO = 'brand/logo-seal.png'
+
+/** Whose name and logo stand in an organisation's ads: its newest brand, or else itself. */
+export function houseOf(
+  { store, media }: Pick<Service, 'store' | 'media'>,
+  organizationId: string,
+): House {
+  const isOf = (record: { organizationId: string }) => record.organizationId === organizationId
+  const brand = store.all('brands').findLast(isOf)
+  if (brand) return { name: shopName(brand.name), logo: brand.logoUrl && pathOf(brand.logoUrl) }
+  if (store.all('products').some((product) => isOf(product) && product.source === 'pack')) {
+    return { name: 'Fern & Ember', logo: pathOf(media.addressOf(OWN_LOGO)) }
+  }
+  return { name: store.get('organizations', organizationId)?.name ?? '', logo: null }
+}
+
+const pathOf = (address: string) => new URL(address).pathname
+
+/** A brand without a name has its website's address in its place. */
+function shopName(name: string) {
+  if (!/^[\w-]+(?:\.[\w-]+)+$/.test(name)) return name
+  const [word = name] = name.replace(/^www\./, '').split('.')
+  return word.charAt(0).toUpperCase() + word.slice(1).replaceAll('-', ' ')
+}

@@ -1,0 +1,25 @@
+import { houseOf } from '../../brands/house.ts'
+import type { Service } from '../../module.ts'
+import { productsOf } from '../../products/stored-product.ts'
+import type { Store } from '../../store/store.ts'
+import { type MetaAssets, ownAssets, SHOP_ASSETS } from '../account/meta-world.ts'
+
+const NO_NAME = 'My shop'
+
+/** What an organisation owns at Meta. Only the demo shop has advertised before. */
+export function assetsOf(
+  service: Pick<Service, 'store' | 'media'>,
+  organizationId: string,
+): MetaAssets {
+  const products = productsOf(service.store, organizationId)
+  if (products.some(({ source }) => source === 'pack')) return SHOP_ASSETS
+  const currency = products.find((product) => product.currency)?.currency ?? 'USD'
+  const name = houseOf(service, organizationId).name || NO_NAME
+  return ownAssets({ organizationId, name, currency })
+}
+
+/** Everything at Meta that anybody has connected, and the demo shop's own. */
+export const knownAssets = (store: Store) => [
+  SHOP_ASSETS,
+  ...store.all('metaLinks').map(({ assets }) => assets),
+]

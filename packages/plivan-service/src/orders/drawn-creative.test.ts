@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { drawnSize, wordsOf } from './drawn-creative.ts'
+
+const mug = { name: 'Blue mug', price: '$38' }
+const long = 'I know how that sounds, and I said exactly the same to my sister in March.'
+
+test.each([
+  [
+    'Look closer.',
+    'Look closer. Closer. Blue mug, $38.',
+    ['Look closer.', 'Closer.'],
+    'Find it in the shop',
+  ],
+  [
+    'Hm?',
+    `Hm? ${long} Then this. Blue mug, $38. Order by Dec 13.`,
+    ['Hm?', long, 'Then this.'],
+    'Order by Dec 13',
+  ],
+  ['Mine.', 'Mine.', ['Mine.'], 'Find it in the shop'],
+  // An opening of two sentences is not shown again in parts.
+  [
+    'No cuts. Watch the clock.',
+    'No cuts. Watch the clock. Done. Blue mug, $38.',
+    ['No cuts. Watch the clock.', 'Done.'],
+    'Find it in the shop',
+  ],
+])(
+  'the script that opens with “%s” gives the words on the picture',
+  (line, script, lines, call) => {
+    expect(wordsOf({ line, script }, mug)).toEqual({ ...mug, lines, call })
+  },
+)
+
+test.each([
+  ['9:16', 1080, 1080, 1920],
+  ['4:5', 720, 720, 900],
+  ['16:9', 1080, 1920, 1080],
+] as const)('a film of %s in %ip is drawn %i × %i large', (shape, side, width, height) => {
+  expect(drawnSize({ shape, side })).toEqual({ width, height })
+})

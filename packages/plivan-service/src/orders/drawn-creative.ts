@@ -1,0 +1,128 @@
+import type { FilmWords } from '../films/film-job.ts'
+import type { DrawnFile } from '../media/made/made-files.ts'
+import type { Work } from '../tickets/asked-work.ts'
+import type { Creative, Shop } from '../tickets/shop.ts'
+import type { Order, OrderedTake, Shown, Wishes } from './order.ts'
+import { moodNamed, MOODS } from './read-wishes.ts'
+
+/** Across and down. */
+const SHAPES = {
+  '9:16': [9, 16],
+  '4:5': [4, 5],
+  '1:1': [1, 1],
+  '16:9': [16, 9],
+} as const
+
+/** The shorter side of a picture, in pixels. */
+const PICTURE_SIDE = 1080
+
+/** The size of what is drawn. */
+export function drawnSize({ shape, side }: Pick<Order, 'shape' | 'side'>) {
+  const [across, down] = SHAPES[shape]
+  const shorter = Math.min(across, down)
+  return { width: (across * side) / shorter, height: (down * side) / shorter }
+}
+
+interface Asked {
+  work: Pick<Work, 'media' | 'seconds'>
+  take: OrderedTake
+  order: Order
+  /** Its place among what is made of the same product, so that no two look alike. */
+  look: number
+}
+
+/** A film or picture that is drawn from the product's photo and the words of its script. */
+export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
+  const { work, take, order, look } = asked
+  const { wishes = {} } = take
+  const { lines: _, place, music: __, seconds: ___, shape: ____, ...manner } = wishes
+  const isVideo = work.media === 'video'
+  const shape = wishes.shape ?? order.shape
+  const seconds = wishes.seconds ?? work.seconds
+  const side = isVideo ? order.side : PICTURE_SIDE
+  const words = {
+    ...(isVideo ? filmWords(take, shown, wishes) : pictureWords(order, shown, wishes)),
+    ...(place && { place }),
+    shop: isVideo ? shop.house.name : '',
+  }
+  const music = isVideo ? musicOf(wishes, order, look) : null
+  const { photo } = shown
+  const file = {
+    photo,
+    music,
+    logo: isVideo ? shop.house.logo : null,
+    seconds,
+    shape,
+    side,
+    look,
+    scene: take.scene ?? 'studio',
+    manner,
+    words,
+  } satisfies Omit<DrawnFile, 'part'>
+  const still = shop.orderedAddress({ part: isVideo ? 'poster' : 'picture', ...file })
+  return {
+    url: isVideo ? shop.orderedAddress({ part: 'film', ...file }) : still,
+    poster: still,
+    frames: isVideo ? [{ index: 1, role: 'hook', url: still }] : [],
+    seconds: isVideo ? seconds : null,
+    hasMusic: music !== null,
+    ratio: shape,
+    ...drawnSize({ shape, side }),
+  } satisfies Partial<Creative>
+}
+
+/** What somebody named, or one that differs from the other films'. */
+function musicOf({ music: wished }: Wishes, { music: ordered }: Order, look: number) {
+  const named = wished === undefined ? ordered : wished
+  if (named === null) return null
+  return (named && moodNamed(named)) ?? MOODS[(look + 1) % MOODS.length] ?? 'warm'
+}
+
+const sentencesOf = (text: string) => text.split(/(?<=[.!?])\s+/).filter(Boolean)
+
+/** The sentences of a script without those that it opens with. */
+function sentencesAfter(line: string, script: string) {
+  const opening = sentencesOf(line)
+  return sentencesOf(script).filter((sentence) => !opening.includes(sentence))
+}
+
+const CALL = 'Find it in the shop'
+const SHORT = 36
+const PRICE = /[$€£¥]\s?\d|\d\s?(?:[$€£¥]|USD|EUR|GBP|kr\b)/
+
+type Words = Omit<FilmWords, 'shop' | 'place'>
+
+/** Every sentence of a script, in its order. Its last line names the product and says what to do. */
+export function wordsOf(
+  { line, script }: Pick<OrderedTake, 'line' | 'script'>,
+  { name, price }: Pick<Shown, 'name' | 'price'>,
+): Words {
+  const sentences = sentencesAfter(line, script)
+  const offer = sentences.findLastIndex(
+    (sentence) => sentence === `${name}.` || sentence === `${name}, ${price}.`,
+  )
+  const told = sentences.slice(0, offer < 0 ? undefined : offer)
+  const last =
+    offer < 0 ? (told.length > 1 ? (told.at(-1) ?? '') : '') : sentences.slice(offer + 1).join(' ')
+  const isCall = last !== '' && last.length <= SHORT
+  const rest = offer < 0 && isCall ? told.slice(0, -1) : told
+  const lines = [line, ...rest, ...(offer >= 0 && last && !isCall ? [last] : [])].filter(Boolean)
+  return {
+    lines,
+    name,
+    // A script that names a price of its own is right about it.
+    price: [...lines, last].some((sentence) => PRICE.test(sentence)) ? '' : price,
+    call: isCall ? last.replace(/\.$/, '') : CALL,
+  }
+}
+
+const filmWords = (take: OrderedTake, shown: Shown, { lines }: Wishes): Words =>
+  lines
+    ? { ...wordsOf({ line: '', script: '' }, shown), lines }
+    : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
+
+/** A picture says what was ordered, and nothing else. Without a photo at least the name. */
+function pictureWords({ words }: Order, { name, photo }: Shown, { lines }: Wishes): Words {
+  const said = lines ?? (words ? [words] : [])
+  return { lines: said.length > 0 || photo ? said : [name], name, price: '', call: '' }
+}

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { canChange, readWishes } from './read-wishes.ts'
+
+test.each([
+  ['Put the words ‘Room for the whole day’ on it', { lines: ['Room for the whole day'] }],
+  ['It should say "Don’t hurry"', { lines: ['Don’t hurry'] }],
+  ["Add the text 'Don't hurry' at the bottom", { lines: ["Don't hurry"], place: 'bottom' }],
+  ['Take the words off, please', { lines: [] }],
+  // Here the quotes name a video to go by.
+  ['Make it like the example ad “Lights off”', {}],
+  ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],
+  ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],
+  ['Brighter and faster', { tone: 'light', pace: 'fast' }],
+])('“%s” is read as it was meant', (text, wishes) => {
+  expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
+})
+
+test.each([
+  ['Make it square', true],
+  ['I don’t like it, try something else', true],
+  ['Let a horse jump over it', false],
+])('whether “%s” can be done: %s', (text, can) => {
+  expect(canChange(text)).toBe(can)
+})

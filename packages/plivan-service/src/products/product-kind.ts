@@ -1,0 +1,49 @@
+/** What one can say of a product depends on what it is. */
+export const PRODUCT_KINDS = ['home', 'care', 'kitchen', 'wear', 'food', 'any'] as const
+export type ProductKind = (typeof PRODUCT_KINDS)[number]
+
+const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
+  [
+    'wear',
+    /\b(?:bags?|totes?|wallets?|purses?|backpacks?|pouch(?:es)?|belts?|shirts?|t-?shirts?|tees?|hoodies?|sweaters?|jumpers?|dress(?:es)?|skirts?|trousers|pants|jeans|jackets?|coats?|hats?|caps?|beanies?|scar(?:f|ves)|gloves?|socks?|shoes?|boots?|sneakers?|sandals?|rings?|earrings?|necklaces?|bracelets?|pendants?|jewel(?:le)?ry|watch(?:es)?|glasses|sunglasses|clothes|clothing|leather)\b/i,
+  ],
+  [
+    'food',
+    /\b(?:coffee|tea|teas|honey|jams?|chocolates?|cookies?|cakes?|bread|sauces?|wines?|beers?|gins?|juices?|snacks?|nuts|granola|spices?|olive oil|pasta|cheeses?)\b/i,
+  ],
+  [
+    'care',
+    /\b(?:soaps?|balms?|creams?|lotions?|serums?|shampoos?|oils?|wash|perfumes?|scrubs?|masks?|lipsticks?|deodorants?)\b/i,
+  ],
+  [
+    'kitchen',
+    /\b(?:mugs?|cups?|teapots?|bowls?|plates?|pans?|pots?|knife|knives|boards?|jars?|bottles?|aprons?|carafes?|glass)\b/i,
+  ],
+  [
+    'home',
+    /\b(?:candles?|lamps?|vases?|diffusers?|prints?|posters?|cushions?|pillows?|blankets?|rugs?|chairs?|tables?|shel(?:f|ves)|ferns?|plants?|planters?|frames?|mirrors?|towels?)\b/i,
+  ],
+]
+
+const INDUSTRIES: Readonly<Record<string, ProductKind>> = {
+  fashion: 'wear',
+  clothing: 'wear',
+  jewelry: 'wear',
+  jewellery: 'wear',
+  accessories: 'wear',
+  beauty: 'care',
+  food: 'food',
+  kitchen: 'kitchen',
+  home: 'home',
+  fragrance: 'home',
+}
+
+/** Reads the kind of a product from its name, which knows more than the industry. */
+export const kindOf = ({
+  name,
+  industry,
+}: {
+  name: string
+  industry?: string | null
+}): ProductKind =>
+  KINDS.find(([, words]) => words.test(name))?.[0] ?? INDUSTRIES[industry ?? ''] ?? 'any'

@@ -1,0 +1,46 @@
+import { itemFromUpload } from '../library/item-from-upload.ts'
+import { putItem } from '../library/stored-item.ts'
+import type { Change, Store } from '../store/store.ts'
+import type { Stored } from '../store/tables.ts'
+import { BLANK_PRODUCT, freeSlug, productId, productsOf } from './stored-product.ts'
+
+interface Shown {
+  organizationId: string
+  userId: string
+  upload: Stored<'uploads'>
+  name: string
+}
+
+/**
+ * A product that was shown on a photo once belongs to the shop from then on, and its photo to the Library.
+ * One that the shop knows already stays as it is.
+ */
+export function keepShownProduct(
+  store: Store,
+  change: Change,
+  { organizationId, userId, upload, name }: Shown,
+) {
+  const products = productsOf(store, organizationId)
+  const isKnown = products.some(
+    (product) =>
+      product.imageUrl === upload.url || product.name.toLowerCase() === name.toLowerCase(),
+  )
+  if (isKnown || !upload.file?.mime.startsWith('image/')) return
+  const slug = freeSlug(
+    name,
+    products.map((product) => product.slug),
+  )
+  const id = productId(organizationId, slug)
+  const imageUrl = upload.url
+  change.put('products', {
+    ...BLANK_PRODUCT,
+    id,
+    organizationId,
+    slug,
+    name,
+    source: 'own',
+    imageUrl,
+  })
+  const item = itemFromUpload(upload, { name, product: slug, creative: false }, userId)
+  putItem(change, { ...item, id: change.newId('asset') })
+}

@@ -1,0 +1,41 @@
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { z } from 'zod'
+import type { Call, Service } from '../module.ts'
+import { keepShownProduct } from '../products/shown-once.ts'
+import { nameOfFile } from '../tickets/life/photographed.ts'
+
+/** The value in which the pages keep the answers of the start steps. */
+export const START_ANSWERS = 'onboarding'
+
+const AnswersSchema = z.object({
+  photos: z.array(z.string()),
+  /** What the shop sells, in its own words. */
+  thing: z.string().nullish(),
+  finishedAt: z.string(),
+})
+
+/** The photos of the start steps show the shop's first products. */
+export function takeStartPhotos(
+  { store }: Service,
+  { account, organization }: Pick<Call, 'account' | 'organization'>,
+  answers: Json,
+) {
+  const told = AnswersSchema.safeParse(answers)
+  if (!told.success) return
+  const { photos, thing } = told.data
+  for (const [at, id] of photos.entries()) {
+    const upload = store.get('uploads', id)
+    if (upload?.organizationId !== organization.id) continue
+    const sold = singular(thing?.trim() || 'My product')
+    const name = nameOfFile(upload.name) ?? (at === 0 ? sold : `${sold} ${at + 1}`)
+    const userId = account.id
+    // Each sees the names that the ones before it took.
+    store.commit((change) =>
+      keepShownProduct(store, change, { organizationId: organization.id, userId, upload, name }),
+    )
+  }
+}
+
+/** "leather bags" is what the shop sells, and one of them is a "Leather bag". */
+const singular = (words: string) =>
+  (words.charAt(0).toUpperCase() + words.slice(1)).replace(/([^aisu])s$/i, '$1')

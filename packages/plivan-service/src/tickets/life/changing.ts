@@ -1,0 +1,150 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { OrderedShapeSchema } from '../../media/made/made-files.ts'
+import {
+  type Changed,
+  type Order,
+  type OrderedTake,
+  USUAL_SIDE,
+  type Wishes,
+} from '../../orders/order.ts'
+import { readWishes, wishesInWords } from '../../orders/read-wishes.ts'
+import { argsOf, type Work } from '../asked-work.ts'
+import type { Creative, Shop } from '../shop.ts'
+import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { materialFor } from './material.ts'
+import { workFromItem } from './work-from-item.ts'
+import { workOfRun } from './work-of.ts'
+
+const noteOf = ({ feedback, version }: Variant) =>
+  feedback.findLast((note) => note.version === version)?.message ?? ''
+
+/** The idea of a result with what somebody wants of it. Results are found by it. */
+export const changedLine = (before: string, wishes: Wishes) => {
+  const told = wishesInWords(wishes)
+  const [idea = before] = before.split(' · ')
+  return `${idea} · ${told}`
+}
+
+/** What the note on a declined result asks for, together with what was asked for before. */
+function wishesFor(variant: Variant, work: Work) {
+  const before = takeOf(variant.concept, work)
+  const asked = readWishes(noteOf(variant), { seconds: before?.wishes?.seconds ?? work.seconds })
+  return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
+}
+
+const takeOf = (line: string | null, { order, changed = [] }: Work): OrderedTake | undefined =>
+  changed.flatMap((each) => each.order.takes).find((take) => take.line === line) ??
+  order?.takes.find((take) => line !== null && line.startsWith(take.line))
+
+/** The creative that a note asks for, or undefined when any other take will do. */
+export function wished(variant: Variant, work: Work, shop: Shop) {
+  const wishes = wishesFor(variant, work)
+  if (!wishes || shop.isPast) return undefined
+  const material = materialFor(work, shop, variant.media)
+  const line = changedLine(variant.concept ?? '', wishes)
+  return material.find((creative) => creative.line === line) ?? cleanCopy(material, variant, wishes)
+}
+
+/** Some of the demo shop's films are there without their words too. */
+function cleanCopy(material: Creative[], { concept }: Variant, { lines, ...others }: Wishes) {
+  if (lines?.length !== 0 || Object.keys(others).length > 0) return undefined
+  const before = material.find(({ line }) => line === concept)
+  return before && material.find(({ title }) => title === `${before.title}, without words`)
+}
+
+/** Enters what the notes on declined results ask for into the plan, from which the run works. */
+export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): TicketFile {
+  const work = workOfRun(file)
+  if (!work || shop.isPast) return file
+  const changed = declined.flatMap((variant): Changed[] => {
+    const wishes = wishesFor(variant, work)
+    const before = materialFor(work, shop, variant.media).find(
+      ({ line }) => line === variant.concept,
+    )
+    if (!wishes || !before || wished(variant, work, shop)) return []
+    return [changeOf(before, { wishes, work, media: variant.media, shop })]
+  })
+  if (changed.length === 0) return file
+  return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
+}
+
+function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
+  const plan = file.plans.at(-1)
+  if (!plan) return file
+  const planSteps = plan.planSteps.map((step) =>
+    step.cost === 'paid' ? { ...step, args: { ...step.args, ...argsOf(work, shop) } } : step,
+  )
+  return { ...file, plans: [...file.plans.slice(0, -1), { ...plan, planSteps }] }
+}
+
+interface Changing {
+  wishes: Wishes
+  work: Work
+  media: Work['media']
+  shop: Shop
+}
+
+function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Changed {
+  const known = takeOf(before.line, work)
+  const shape = OrderedShapeSchema.safeParse(before.ratio).data ?? '9:16'
+  const { order = { shape, side: USUAL_SIDE, words: '', takes: [] } } = work
+  const take: OrderedTake = {
+    ...(known ?? { name: before.title, script: before.script, hook: before.line }),
+    hook: known ? (known.hook ?? known.line) : before.line,
+    line: changedLine(before.line, wishes),
+    wishes,
+  }
+  const product = work.shown ?? shop.product(before.product) ?? shop.product(work.product)
+  return {
+    media,
+    seconds: work.seconds,
+    look: Math.max(0, work.order?.takes.findIndex(({ line }) => line === known?.line) ?? 0),
+    shown: product
+      ? { name: product.name, price: product.price, photo: product.photo }
+      : { name: shop.house.name || before.title, price: '', photo: null },
+    order: { ...order, shape, takes: [take] },
+  }
+}
+
+/** The work of a round that changes one finished result and nothing else. */
+export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
+  const { text, answers } = latestRequest(file)
+  const { seconds: asked, ...others } = readWishes(text, { seconds: work.seconds })
+  // The length of a video that was ordered at a price is paid for.
+  const seconds = workFromItem(file) ? undefined : asked
+  const wishes: Wishes = { ...others, ...(seconds && { seconds }) }
+  const one = { ...work, count: 1 }
+  const isPlain = Object.keys(wishes).length === 0
+  if (shop.isPast || (isPlain && shop.isStocked(work.product))) return one
+  const variant = file.variants.findLast(({ name }) => name === edited)
+  const before = file.plans.slice(-1).flatMap(({ planSteps }) => planSteps)
+  const earlier = before.length > 0 ? workOfRun(file) : undefined
+  const known = variant && earlier && takeOf(variant.concept, earlier)
+  const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
+  const told = (value: unknown) => (typeof value === 'string' ? value : '')
+  const line = known?.line ?? variant?.concept ?? ready?.line ?? (told(answers.line) || edited)
+  const script = variant?.script ?? ready?.script ?? told(answers.script)
+  const product = shop.product(work.product)
+  const shown = earlier?.shown ??
+    (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
+      name: edited,
+      price: '',
+      photo: null,
+    }
+  const order: Order = {
+    shape: earlier?.order?.shape ?? '9:16',
+    side: earlier?.order?.side ?? USUAL_SIDE,
+    words: earlier?.order?.words ?? '',
+    takes: [
+      {
+        name: edited,
+        script,
+        ...known,
+        hook: known?.hook ?? line,
+        line: isPlain ? line : changedLine(line, wishes),
+        wishes: { ...known?.wishes, ...wishes },
+      },
+    ],
+  }
+  return { ...one, seconds: wishes.seconds ?? work.seconds, order, shown }
+}

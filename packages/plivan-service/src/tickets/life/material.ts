@@ -1,0 +1,33 @@
+import { drawnCreative } from '../../orders/drawn-creative.ts'
+import { orderedCreatives } from '../../orders/ordered-creatives.ts'
+import type { Work } from '../asked-work.ts'
+import type { Creative, Shop } from '../shop.ts'
+
+/** What a run can deliver: what was ordered or the shop's ready material, and what was changed. */
+export const materialFor = (work: Work, shop: Shop, media = work.media): Creative[] => [
+  ...(work.order && media === work.media
+    ? orderedCreatives(work, work.order, shop)
+    : shop.creatives(media, work.product)),
+  ...changedCreatives(work, shop, media),
+]
+
+const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
+  (work.changed ?? [])
+    .filter((each) => each.media === media)
+    .flatMap(({ order, shown, seconds, look }) =>
+      order.takes.map((take): Creative => ({
+        product: work.product,
+        title: take.name,
+        line: take.line,
+        script: take.script,
+        hasWords: false,
+        ...drawnCreative(shown, { work: { media, seconds }, take, order, look }, shop),
+      })),
+    )
+
+/** As many ideas as results are asked for, the chosen one first. */
+export function ideasFor(work: Work, shop: Shop) {
+  const all = materialFor(work, shop)
+  const chosen = all.filter(({ title }) => title === work.idea)
+  return [...new Set([...chosen, ...all])].slice(0, work.count)
+}
