@@ -61,8 +61,13 @@ test('a video plays from any point and its frames can be read', async ({ page, a
 const RUN_UPLOADED_SCRIPT = `(async () => {
   const script = new File(['parent.ranUploaded = true'], 'notes.js', { type: 'text/javascript' })
   const { body } = await plivan.upload(script, script.name, script.type)
+  const address = '/~media/api/uploads/' + body.id
+  // Asked for as a picture, it might stay in the browser's store, from which scripts are taken too.
+  const picture = new Image()
+  picture.src = address
+  await new Promise((resolve) => (picture.onerror = resolve))
   const frame = document.createElement('iframe')
-  frame.srcdoc = '<script src="/~media/api/uploads/' + body.id + '"></script>'
+  frame.srcdoc = '<script src="' + address + '"></script>'
   await new Promise((resolve) => {
     frame.onload = resolve
     document.body.append(frame)

@@ -1,8 +1,13 @@
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { PlivanSessionState } from '@plivan/contract/bridge.ts'
 import { expect, test, vi } from 'vitest'
 import { clearAccountTraces } from './account-traces.ts'
+import { newFolder } from './testing/stand-ins.ts'
 
-function setUp({ signedIn = true, persistent = true } = {}) {
+async function setUp({ signedIn = true, persistent = true, killed = false } = {}) {
+  const marker = join(await newFolder(), 'traces')
+  if (killed) writeFileSync(marker, '')
   let tell: (state: PlivanSessionState) => void = () => {}
   const state = (): PlivanSessionState => ({
     status: signedIn ? 'signed-in' : 'signed-out',
@@ -12,7 +17,8 @@ function setUp({ signedIn = true, persistent = true } = {}) {
   })
   const onChange = (listener: typeof tell) => (tell = listener)
   const clearCache = vi.fn<() => Promise<void>>(async () => {})
-  const traces = clearAccountTraces({ flow: { status: state, onChange }, clearCache, delayMs: 10 })
+  const flow = { status: state, onChange }
+  const traces = clearAccountTraces({ flow, clearCache, marker, delayMs: 10 })
   const change = (to: boolean) => {
     signedIn = to
     tell(state())
@@ -23,7 +29,7 @@ function setUp({ signedIn = true, persistent = true } = {}) {
 const moment = () => new Promise((resolve) => setTimeout(resolve, 30))
 
 test('a sign-out clears the traces once, also when somebody else signs in at once', async () => {
-  const { traces, change, clearCache } = setUp()
+  const { traces, change, clearCache } = await setUp()
   change(false)
   change(true)
   await moment()
@@ -41,15 +47,22 @@ test.each([
   ['clears those of a session that ends with it', { signedIn: true, persistent: false }, 1],
   ['clears nothing when nobody was signed in', { signedIn: false, persistent: true }, 0],
 ])('a window that closes %s', async (_, session, times) => {
-  const { traces, clearCache } = setUp(session)
+  const { traces, clearCache } = await setUp(session)
   await traces.end()
   expect(clearCache).toHaveBeenCalledTimes(times)
 })
 
 test('a window that closes right after a sign-out leaves no traces', async () => {
-  const { traces, change, clearCache } = setUp()
+  const { traces, change, clearCache } = await setUp()
   change(false)
   await traces.end()
   await moment()
+  expect(clearCache).toHaveBeenCalledOnce()
+})
+
+test('what a killed window left behind goes with the next start', async () => {
+  const { traces, clearCache } = await setUp({ signedIn: false, killed: true })
+  await moment()
+  await traces.end()
   expect(clearCache).toHaveBeenCalledOnce()
 })

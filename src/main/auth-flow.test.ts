@@ -25,6 +25,7 @@ async function setUp({
   suspended = false,
   redeeming = async () => {},
   opening = async () => {},
+  leaving = async () => {},
 } = {}) {
   const calls: string[] = []
   const url = await serve(async (request, response) => {
@@ -39,6 +40,7 @@ async function setUp({
       if (typeof session.body === 'string') response.writeHead(session.status).end(session.body)
       else sendJson(response, session.status, session.body)
     } else {
+      await leaving()
       // A sign-out never gets an answer here.
       response.destroy()
     }
@@ -167,10 +169,18 @@ test('a held session outlives a failed attempt and ends only once', async () => 
   expect(flow.status()).toMatchObject({ status: 'error', error: expect.stringMatching(/ended/) })
 })
 
-test('signing out works when the server does not answer', async () => {
-  const { flow, calls } = await setUp()
+test('a sign-out waits for no server, and leaves the next session alone', async () => {
+  let answer = () => {}
+  const leaving = () => new Promise<void>((resolve) => (answer = resolve))
+  const { flow, calls, makeFlow } = await setUp({ leaving })
   await flow.adoptUpstreamToken('maker-token')
-  await flow.signOut()
-  expect(calls.at(-1)).toBe('/auth/logout Bearer session-1')
-  expect(flow.status()).toMatchObject({ status: 'signed-out', signedIn: false })
+  const signingOut = flow.signOut()
+  // The window may close now.
+  expect(makeFlow().status()).toMatchObject({ status: 'signed-out', signedIn: false })
+
+  await vi.waitFor(() => expect(calls.at(-1)).toBe('/auth/logout Bearer session-1'))
+  await flow.adoptUpstreamToken('maker-token')
+  answer()
+  await signingOut
+  expect(flow.status()).toMatchObject({ status: 'signed-in', signedIn: true })
 })

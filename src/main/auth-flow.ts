@@ -9,7 +9,7 @@ import type { createSessionStore } from './session-store.ts'
 import { receiveLoginCode } from './sign-in/browser-sign-in.ts'
 import type { startLoopbackServer } from './sign-in/loopback-server.ts'
 import { createSessionRequests } from './sign-in/session-requests.ts'
-import { SignInError, SUSPENDED_MESSAGE } from './sign-in/sign-in-error.ts'
+import { SessionNotKept, SignInError, SUSPENDED_MESSAGE } from './sign-in/sign-in-error.ts'
 import { signInErrorMessage } from './sign-in/zorvel-api-error.ts'
 
 export const SESSION_ENDED_MESSAGE = 'Your session has ended. Sign in again to go on.'
@@ -114,7 +114,7 @@ export function createAuthFlow(deps: AuthFlowDeps) {
       held = { token: sessionToken, ...store.set(sessionToken) }
     } catch (error) {
       log.warn('Could not store the session', { error: messageOf(error) })
-      throw new SignInError(`Could not store the session: ${diskFailure(error).message}`)
+      throw new SessionNotKept(`Could not store the session: ${diskFailure(error).message}`)
     }
     known = { user, created }
     log.info('Signed in', { userId: user.id, persistent: held.persistent, created })
@@ -168,11 +168,12 @@ export function createAuthFlow(deps: AuthFlowDeps) {
     },
 
     async signOut() {
-      const sent = token()
-      if (sent) await server.logOut(sent)
+      const ended = token()
+      // The server may take its time, in which somebody closes the window or signs in again.
       forget()
       lastError = null
       notify()
+      if (ended) await server.logOut(ended)
     },
 
     replaceToken,

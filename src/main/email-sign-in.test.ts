@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { createAuthFlow } from './auth-flow.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
 import type { zorvelGraphql } from './maker-account.ts'
+import { SessionNotKept } from './sign-in/sign-in-error.ts'
 import { ZorvelApiError } from './sign-in/zorvel-api-error.ts'
 import { readText, sendJson, serve } from './testing/stand-ins.ts'
 
@@ -130,6 +131,15 @@ test('when the server fails after the maker took the code, no second code is nee
   const asked = graphql.mock.calls.length
   expect(await signIn.complete({ code: 'anything' })).toMatchObject({ ok: true })
   expect(graphql).toHaveBeenCalledTimes(asked)
+})
+
+test('a full disk is told as such, not as a broken connection', async () => {
+  const { signIn, adoptUpstreamToken } = setUp()
+  const message = 'Could not store the session: The disk is full.'
+  const cause = new SessionNotKept(message)
+  adoptUpstreamToken.mockRejectedValueOnce(new Error(message, { cause }))
+  const answer = await signIn.login({ email: 'ada@fern.example', password: 'p' })
+  expect(answer).toMatchObject({ ok: false, error: { code: 'INTERNAL', message } })
 })
 
 test.each(['complete', 'login'] as const)('a cancel stops a %s under way', async (step) => {

@@ -9,7 +9,7 @@ import type { createAuthFlow } from './auth-flow.ts'
 import { parseRedeemed, zorvelGraphql, type Identity } from './maker-account.ts'
 import { messageOf } from './message-of.ts'
 import { createServerClock } from './server/server-clock.ts'
-import { emailRefusal, expired, suspended, unavailable } from './sign-in/email-refusal.ts'
+import { emailRefusal, expired, notKept, suspended, unavailable } from './sign-in/email-refusal.ts'
 import {
   completeOperation,
   linkOpenedOperation,
@@ -17,6 +17,7 @@ import {
   startOperation,
   type Operation,
 } from './sign-in/maker-operations.ts'
+import { SessionNotKept } from './sign-in/sign-in-error.ts'
 
 interface EmailSignInDeps {
   zorvelApiOrigin: string
@@ -68,7 +69,9 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
       const { created = false } = await flow.adoptUpstreamToken(token, cancelled)
       return { ok: true, value: { user: { id, email, name, avatar }, created } }
     } catch (error) {
-      return unavailable(messageOf(error) || undefined)
+      const message = messageOf(error)
+      const isHere = error instanceof Error && error.cause instanceof SessionNotKept
+      return isHere ? notKept(message) : unavailable(message || undefined)
     }
   }
 

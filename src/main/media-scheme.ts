@@ -8,7 +8,7 @@ import { bearer, discardBody, serverFetch, type Fetch } from './server/server-fe
 /** The page names the server's pictures and videos by this, in place of the server's address. */
 export const MEDIA_PREFIX = 'plivan-media://server/'
 
-const MEDIA_PATH_REFUSED = 'This file is not one of the server’s own.'
+const MEDIA_PATH_REFUSED = 'plivan: only /api/ paths can be served as media'
 const MEDIA_METHOD_REFUSED = 'A file can only be read.'
 const MEDIA_UNREACHABLE = 'The server could not be reached.'
 

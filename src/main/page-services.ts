@@ -17,7 +17,7 @@ export type SendToPage = <Channel extends keyof ChannelMessages>(
 /** What the page asks of the server and of this computer, with the session that is held here. */
 export function createPageServices(
   desktop: Desktop,
-  { serverUrl, e2eSaveDir }: DesktopConfig,
+  { appName, version, serverUrl, e2eSaveDir }: DesktopConfig,
   flow: ReturnType<typeof createAuthFlow>,
 ) {
   const send: SendToPage = desktop.send
@@ -29,7 +29,8 @@ export function createPageServices(
   return {
     proxy: createRequestProxy({
       ...server,
-      userAgent: desktop.userAgent,
+      // The server keeps it with messages to the support.
+      userAgent: `${desktop.userAgent} ${appName.replaceAll(' ', '')}/${version}`,
       unreachable: serverUrl === PACKAGED_SERVER_URL_PLACEHOLDER ? SERVER_NOT_SET : undefined,
       onUnauthorized: endSession,
       onSessionToken: flow.replaceToken,

@@ -62,7 +62,11 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
   ])
   const send: SendToPage = desktop.send
   flow.onChange((state) => send(CHANNELS.sessionChanged, state))
-  const traces = clearAccountTraces({ flow, clearCache: desktop.clearCache })
+  const traces = clearAccountTraces({
+    flow,
+    clearCache: desktop.clearCache,
+    marker: join(dataDir, 'account-traces'),
+  })
 
   const services = createPageServices(desktop, config, flow)
   registerIpcHandlers({

@@ -8,6 +8,7 @@ import { createContentModule } from './content/content-module.ts'
 import { createControlModule } from './control/control-module.ts'
 import { createEventsModule } from './events/events-module.ts'
 import { createFilmStudio } from './films/film-studio.ts'
+import { createSpoilingModule } from './http/spoil-answers.ts'
 import { createLibraryModule } from './library/library-module.ts'
 import { createMailModule } from './mail/mail-module.ts'
 import { createMediaModule } from './media/media-module.ts'
@@ -31,6 +32,7 @@ export function createModules(service: Service): ServiceModule[] {
   const office = openTicketOffice(service)
   const studio = service.openHidden && createFilmStudio(service, service.openHidden)
   const features = [
+    createSpoilingModule(),
     createMediaModule(service),
     ...(studio ? [{ name: 'films', pages: studio.pages }] : []),
     createAccountsModule(service),

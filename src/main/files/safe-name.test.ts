@@ -8,7 +8,9 @@ test.each([
   ['..', 'download'],
   [' . ', 'download'],
   [undefined, 'download'],
-  ['nul.txt', '_nul.txt'],
+  ['nul.txt', 'nul_.txt'],
+  ['Con... amor', 'Con_... amor'],
+  ['Conrad.png', 'Conrad.png'],
   ['photo\u202egpj.exe', 'photo gpj.exe'],
   ['.hidden', 'hidden'],
 ])('%j becomes %j', (name, safe) => {

@@ -1,8 +1,8 @@
 import { parse } from 'node:path'
+import { isDeviceName, withoutDeviceName } from '@plivan/contract/device-names.ts'
 
 /** Characters that some file system refuses, or that show a name in another order than it has. */
 const UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
-const RESERVED = /^(con|prn|aux|nul|com\d|lpt\d)(\.|$)/i
 /** File systems take 255; the rest is room for a copy's number. */
 const NAME_MAX_BYTES = 200
 
@@ -15,7 +15,7 @@ function safeName(name: unknown, fallback: string) {
   const { name: stem, ext } = parse(trimEnds(text))
   const ending = cutToBytes(ext, NAME_MAX_BYTES / 4)
   const plain = trimEnds(cutToBytes(stem, NAME_MAX_BYTES - Buffer.byteLength(ending)) + ending)
-  return RESERVED.test(plain) ? `_${plain}` : plain || fallback
+  return withoutDeviceName(plain) || fallback
 }
 
 /** Windows drops dots and blanks at the end by itself; at the start a dot would hide the file. */
@@ -35,5 +35,5 @@ const isPlainName = (name: string) =>
   name !== '' &&
   name.search(UNSAFE) < 0 &&
   !/[\s.]$/.test(name) &&
-  !RESERVED.test(name) &&
+  !isDeviceName(name) &&
   Buffer.byteLength(name) <= 255

@@ -83,6 +83,8 @@ const refusal = (
 
 export const unavailable = (message = UNREACHABLE_MESSAGE) =>
   refusal('UPSTREAM_UNAVAILABLE', 503, message, { retryable: true })
+/** Something of this computer, such as a full disk; `message` says what. */
+export const notKept = (message: string) => refusal('INTERNAL', 500, message, { retryable: true })
 export const expired = () => refusal('SIGN_IN_EXPIRED', 410, SIGN_IN_EXPIRED_MESSAGE)
 export const suspended = () => refusal('UPSTREAM_REJECTED', 403, SUSPENDED_MESSAGE)
 

@@ -1,3 +1,5 @@
+import { readLeniently } from '@plivan/contract/read-leniently.ts'
+import { DesktopSessionSchema } from '@plivan/contract/records/session.ts'
 import { z } from 'zod'
 import type { Log } from '../log.ts'
 import { messageOf } from '../message-of.ts'
@@ -25,22 +27,15 @@ const SERVER_UPSTREAM_MESSAGE =
 const notPlivanServerMessage = (serverUrl: string, status: number) =>
   `${serverUrl} answered with HTTP ${status}, but it is not the server of this application. Check the server address.`
 
-const EstablishedSchema = z.object({
+const EstablishedSchema = DesktopSessionSchema.extend({
   sessionToken: z.string().refine(isHeaderValue),
-  user: z.object({
-    id: z.string().min(1),
-    email: z.string().catch(''),
-    name: z.string().catch(''),
-    avatar: z.string().nullable().catch(null),
-  }),
-  created: z.boolean().catch(false),
 })
 
 /** The session that the server made. */
 function parseEstablished(body: unknown) {
-  const { data } = EstablishedSchema.safeParse(body)
-  if (!data) throw new SignInError(SERVER_RESPONSE_MESSAGE)
-  return data
+  const read = readLeniently(EstablishedSchema, body)
+  if (!read) throw new SignInError(SERVER_RESPONSE_MESSAGE)
+  return read.data
 }
 
 interface SessionRequestsDeps {

@@ -4,3 +4,6 @@ export const SUSPENDED_MESSAGE = 'This account is suspended. Write to support to
 export class SignInError extends Error {
   override readonly name = 'SignInError'
 }
+
+/** The servers did their part, but this computer cannot keep the session. */
+export class SessionNotKept extends SignInError {}

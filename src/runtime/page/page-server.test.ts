@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { refusalOf } from './page-server.ts'
+import { isHarmless, refusalOf } from './page-server.ts'
 
 const cookie = { name: 'window', value: 'secret' }
 
@@ -18,6 +18,18 @@ test.each([
 ])('%s', (_, host, url, sent, refusal) => {
   const headers = { host, cookie: sent, 'sec-fetch-dest': 'image' }
   expect(refusalOf({ url, headers }, 'app.localhost', cookie)).toBe(refusal)
+})
+
+test.each([
+  [200, 'image/svg+xml', true],
+  [206, 'video/mp4', true],
+  [200, 'application/octet-stream', true],
+  [200, 'text/javascript', false],
+  [200, 'text/html; charset=utf-8', false],
+  [200, undefined, false],
+  [403, 'text/plain', true],
+])('a file that comes with %i as %s may be kept: %s', (status, type, kept) => {
+  expect(isHarmless({ status, headers: type ? { 'content-type': type } : {} })).toBe(kept)
 })
 
 test.each(['script', 'style', 'iframe', 'document', 'worker', 'empty'])(

@@ -7,7 +7,7 @@ import {
 } from 'node:http'
 import { pipeline } from 'node:stream/promises'
 import { deferred } from '../deferred.ts'
-import type { MediaRequest, PageOptions } from '../runtime.ts'
+import type { MediaAnswer, MediaRequest, PageOptions } from '../runtime.ts'
 import type { PageFiles } from './page-files.ts'
 
 type Media = PageOptions['media']
@@ -29,7 +29,10 @@ export const ONCE_PATH = '/~once/'
  * What the browser may want media for. People upload files of any kind, and as a script or a
  * document such a file would act as the page itself.
  */
-const MEDIA_USES = ['image', 'video', 'audio', 'track']
+const MEDIA_USES = ['image', 'video', 'audio']
+
+/** The browser also takes media from its own store, for any use and without a question. */
+const MEDIA_TYPES = /^(?:image|video|audio)\/|^application\/octet-stream\b/i
 
 /**
  * The page's own origin. Every program of this machine can reach the port, so all that is not a
@@ -115,7 +118,18 @@ async function sendMedia(media: Media, request: IncomingMessage, response: Serve
     headers,
     signal: gone.signal,
   })
+  if (!isHarmless(answer)) {
+    gone.abort()
+    response.writeHead(415).end()
+    return
+  }
+  // A drawing may hold scripts, which it must not run when it is opened as a page.
+  response.setHeader('content-security-policy', 'sandbox')
   response.writeHead(answer.status, answer.statusText, answer.headers)
   if (answer.body) await pipeline(answer.body, response)
   else response.end()
 }
+
+/** Whether the browser may keep the answer. It runs nothing that comes with a refusal. */
+export const isHarmless = ({ status, headers }: Pick<MediaAnswer, 'status' | 'headers'>) =>
+  status > 299 || MEDIA_TYPES.test(headers['content-type'] ?? '')

@@ -65,7 +65,8 @@ export const TeamSchema = z.object({
 /** A rule for the texts of one product, or of all (null). */
 export const RuleSchema = z.object({
   product: z.string().nullable(),
-  text: z.string(),
+  /** The answer to a saved rule may leave out the text that was sent. */
+  text: z.string().nullish(),
   updatedAt: ISO.nullish(),
   updatedBy: z.string().nullish(),
 })

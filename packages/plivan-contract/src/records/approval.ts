@@ -8,7 +8,7 @@ const heldChange = { rule: z.enum(APPROVAL_RULES), changeHash: z.string().min(1)
 /** In the details of a refusal: the change waits until an approver lets it through. */
 export const ApprovalHoldSchema = z.object({
   ...heldChange,
-  approverRole: z.string().min(1).optional().catch(undefined),
+  approverRole: z.string().min(1).optional(),
 })
 
 /** Approves a held change. The same request, sent once more, then passes. */

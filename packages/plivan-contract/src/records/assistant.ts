@@ -80,12 +80,11 @@ export const AskCardSchema = z.discriminatedUnion('kind', [
 
 export const AskAnswerSchema = z.object({
   text: z.string().default(''),
-  // A card of a newer server is left out; the words still answer the question.
-  card: AskCardSchema.nullish().catch(null),
+  card: AskCardSchema.nullish(),
   nextSteps: z.array(z.string()).optional(),
   /** The screens whose buttons the answer offers. */
   openScreens: z.array(z.string()).optional(),
-  lane: LaneSchema.nullish().catch(null),
+  lane: LaneSchema.nullish(),
   laneCampaignId: z.string().nullish(),
   laneMediaAssetId: z.string().nullish(),
 })

@@ -14,7 +14,7 @@ export const BrandSchema = z.object({
   heroUrl: z.string().nullable(),
   /** A screenshot of the site's first screen. */
   shotUrl: z.string().nullable(),
-  analysisStatus: z.enum(BRAND_ANALYSIS_STATUSES),
+  analysisStatus: z.enum(BRAND_ANALYSIS_STATUSES).default('ready'),
   /** Why the reading failed or found nothing. */
   analysisError: z.string().nullable(),
   /** What the last finished reading looked at; a changed `link` differs until it is read. */

@@ -22,7 +22,7 @@ export const MetaConnectionSchema = z.object({
 
 export const ShopifyConnectionSchema = z.object({
   status: z.string(),
-  manageUrl: z.string(),
+  manageUrl: z.string().default(''),
   shopName: z.string().nullish(),
   shopDomain: z.string().nullish(),
   lastVerifiedAt: z.string().nullish(),
@@ -30,7 +30,9 @@ export const ShopifyConnectionSchema = z.object({
 
 /** The installation that sends the shop's e-mails and text messages. */
 export const EmailSmsConnectionSchema = z.object({
-  status: z.enum(['connected', 'installed_no_events', 'not_installed', 'unknown']),
+  status: z
+    .enum(['connected', 'installed_no_events', 'not_installed', 'unknown'])
+    .default('unknown'),
   subscribers: z.number(),
   emailOptIns: z.number(),
   smsOptIns: z.number(),
@@ -41,15 +43,14 @@ export const BytedanceConnectionSchema = z.object({
   /** The organisation's own key is used. */
   keyStored: z.boolean(),
   serverKey: z.boolean(),
-  manageUrl: z.string(),
+  manageUrl: z.string().default(''),
 })
 
 export const ConnectionsSchema = z.object({
   meta: MetaConnectionSchema,
-  // One row that cannot be read does not take the others with it.
-  shopify: ShopifyConnectionSchema.nullish().catch(null),
-  emailSms: EmailSmsConnectionSchema.nullish().catch(null),
-  bytedance: BytedanceConnectionSchema.nullish().catch(null),
+  shopify: ShopifyConnectionSchema.nullish(),
+  emailSms: EmailSmsConnectionSchema.nullish(),
+  bytedance: BytedanceConnectionSchema.nullish(),
   videoProvider: z.string().nullish(),
 })
 

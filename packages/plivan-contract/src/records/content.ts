@@ -17,8 +17,8 @@ export const OnboardingContentResponseSchema = z.object({ media: z.array(Onboard
 export const PlanSaleSchema = z.object({
   id: z.string(),
   name: z.string(),
-  line: z.string(),
-  tag: z.string(),
+  line: z.string().default(''),
+  tag: z.string().default(''),
   endsAt: ISO.nullish(),
   /** A plan's monthly price before the sale, in cents, by plan. */
   before: z.record(z.string(), z.int()).nullable(),

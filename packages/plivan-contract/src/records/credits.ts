@@ -14,7 +14,7 @@ export const CreditPriceListSchema = z.object({
 
 export const CreditsSchema = z.object({
   /** "zorvel" for the service's own credits; else an outside provider's. */
-  source: z.string(),
+  source: z.string().default(''),
   balance: z.number().nullable(),
   plan: z.string().nullish(),
   connected: z.boolean().optional(),
@@ -45,8 +45,10 @@ export const CreditPurchaseOptionsSchema = z.object({
   start: CountSchema,
   /** The most credits that one purchase may bring. */
   limit: CountSchema,
-  /** So many cents for so many credits. */
-  price: z.object({ cents: CountSchema, credits: CountSchema, currency: z.string() }),
+  /** So many cents for so many credits. Null: the payment page alone tells the price. */
+  price: z
+    .object({ cents: CountSchema, credits: CountSchema.min(1), currency: z.string() })
+    .nullable(),
 })
 
 export const CreditPurchaseOptionsAnswerSchema = z.object({

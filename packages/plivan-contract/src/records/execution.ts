@@ -68,10 +68,7 @@ export const ExecutionVideoSchema = z.object({
   /** The job that tried the video last. */
   ticketRemoteId: z.string(),
   /** Why the video was not made. */
-  reasonCode: z
-    .enum([...EXECUTION_FAILURE_CODES, 'skipped', 'paused', 'not_started'])
-    .nullish()
-    .catch(null),
+  reasonCode: z.enum([...EXECUTION_FAILURE_CODES, 'skipped', 'paused', 'not_started']).nullish(),
   creditsReturned: z.int().nullish(),
   creditsNeeded: z.int().nullish(),
   creditsLeft: z.int().nullish(),
@@ -95,25 +92,25 @@ export const ExecutionStepUsageSchema = z.object({
 })
 
 export const TicketExecutionSchema = z.object({
-  status: z.enum(EXECUTION_STATUSES),
+  /** A state of a newer server counts as under way, so that nothing starts the run a second time. */
+  status: z.enum(EXECUTION_STATUSES).default('running'),
   /** The step whose variants wait for review. */
   gate: z.string().nullable(),
   /** The latest line that the run reported. */
   progress: z.string().nullable(),
   step: z.string().nullable(),
-  steps: z.array(z.object({ key: z.string(), label: z.string() })),
+  steps: z.array(z.object({ key: z.string(), label: z.string() })).default([]),
   result: JsonObjectSchema.nullable(),
   error: z.string().nullable(),
-  attempts: CountSchema,
+  attempts: CountSchema.default(0),
   startedAt: ISO.nullable(),
   finishedAt: ISO.nullable(),
-  // A newer server's codes and causes read as none, which has a sentence of its own.
-  failureCode: z.enum(EXECUTION_FAILURE_CODES).nullish().catch(null),
+  failureCode: z.enum(EXECUTION_FAILURE_CODES).nullish(),
   /** When a member put the failed run away, for everybody. */
   dismissedAt: ISO.nullish(),
   /** 0 when the settlement gave nothing back, null when there was none. */
   creditsReturned: CountSchema.nullish(),
-  failureCause: z.enum(EXECUTION_FAILURE_CAUSES).nullish().catch(null),
+  failureCause: z.enum(EXECUTION_FAILURE_CAUSES).nullish(),
   /** Charged for a halted run and kept for its next start. */
   creditsHeld: PositiveSchema.nullish(),
   creditsNeeded: PositiveSchema.nullish(),
@@ -121,7 +118,7 @@ export const TicketExecutionSchema = z.object({
   /** The place in the organisation's queue, 1 being next to start. */
   queuePosition: PositiveSchema.nullable(),
   /** Any other reason counts as waiting for a free place. */
-  queueReason: z.enum(QUEUE_REASONS).nullish().catch(null),
+  queueReason: z.enum(QUEUE_REASONS).nullish(),
   queueNotBefore: ISO.nullish(),
   queueTry: PositiveSchema.nullish(),
   queueTryMax: PositiveSchema.nullish(),

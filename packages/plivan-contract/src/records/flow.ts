@@ -1,16 +1,23 @@
 import { z } from 'zod'
+import { readLeniently } from '../read-leniently.ts'
 import { ISO } from './shared.ts'
 
 export const FLOW_STATUSES = ['draft', 'live', 'off'] as const
 export const FLOW_CHANNELS = ['email', 'sms', 'ads'] as const
 export const WAIT_UNITS = ['hours', 'days', 'minutes'] as const
 
-const title = z.string()
+const title = z.string().default('')
 const sub = z.string().optional()
 const body = z.array(z.string()).optional()
 
-/** One step as the server keeps it. */
-export const StoredStepSchema = z.discriminatedUnion('t', [
+/**
+ * One step as the server keeps it, with fields and kinds that this page may not know. A change of the
+ * steps sends all of them, so that each one that was not changed must go back as it came.
+ */
+export const StoredStepSchema = z.looseObject({ t: z.string() })
+
+/** What the pages read of a step. */
+export const FlowStepSchema = z.discriminatedUnion('t', [
   z.object({ t: z.literal('trigger'), title, sub }),
   z.object({
     t: z.literal('wait'),
@@ -39,6 +46,13 @@ export const StoredStepSchema = z.discriminatedUnion('t', [
   z.object({ t: z.literal('end'), title }),
 ])
 
+/** What is in a stored step. One that the pages do not know is shown as the end of its flow. */
+export function flowStepOf(stored: StoredStep): FlowStep {
+  const read = readLeniently(FlowStepSchema, stored)
+  if (read) return read.data
+  return { t: 'end', title: typeof stored.title === 'string' ? stored.title : '' }
+}
+
 /** The event of the shop's analytics that starts a flow for a person, and the one that ends it. */
 export const TriggerDefSchema = z.object({
   projectId: z.string().min(1),
@@ -58,7 +72,7 @@ export const FlowAdsSchema = z.object({
       renderId: z.string(),
       url: z.string(),
       posterUrl: z.string().nullish(),
-      media: z.enum(['video', 'image']),
+      media: z.enum(['video', 'image']).default('image'),
       title: z.string().default(''),
     })
     .nullish(),
@@ -67,7 +81,7 @@ export const FlowAdsSchema = z.object({
     .nullish(),
   adsetId: id,
   adId: id,
-  frequencyCap: z.boolean().optional(),
+  frequencyCap: z.boolean().default(false),
   lastRunAt: ISO.nullish(),
   lastRunDry: z.boolean().nullish(),
   lastError: z.string().nullish(),
@@ -78,12 +92,12 @@ const flowFields = {
   template: z.string().nullable(),
   name: z.string(),
   /** In words. */
-  trigger: z.string(),
+  trigger: z.string().default(''),
   /** An ads flow begins with "ads". */
-  channels: z.array(z.enum(FLOW_CHANNELS)),
-  status: z.enum(FLOW_STATUSES),
-  why: z.string(),
-  steps: z.array(StoredStepSchema),
+  channels: z.array(z.enum(FLOW_CHANNELS)).default([]),
+  status: z.enum(FLOW_STATUSES).default('off'),
+  why: z.string().default(''),
+  steps: z.array(StoredStepSchema).default([]),
   triggerDef: TriggerDefSchema.nullish(),
   ads: FlowAdsSchema.nullish(),
 }
@@ -117,9 +131,13 @@ export const FlowSendSchema = z.object({
   clickedAt: ISO.nullish(),
   /** The order that the message led to. */
   order: z
-    .object({ name: z.string(), total: z.number(), currency: z.string(), orderedAt: z.string() })
-    .nullish()
-    .catch(null),
+    .object({
+      name: z.string().default(''),
+      total: z.number(),
+      currency: z.string().default(''),
+      orderedAt: z.string().default(''),
+    })
+    .nullish(),
 })
 export const RecentSendsSchema = z.object({ items: z.array(FlowSendSchema) })
 
@@ -183,6 +201,7 @@ export const FlowResultsSchema = z.object({
 
 export type StoredFlow = z.infer<typeof StoredFlowSchema>
 export type StoredStep = z.infer<typeof StoredStepSchema>
+export type FlowStep = z.infer<typeof FlowStepSchema>
 export type FlowAds = z.infer<typeof FlowAdsSchema>
 export type FlowStatus = StoredFlow['status']
 export type TriggerDef = z.infer<typeof TriggerDefSchema>

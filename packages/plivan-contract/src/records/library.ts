@@ -41,12 +41,12 @@ export const LibraryItemSchema = z.object({
   id: z.string().min(1),
   /** The chat's `remoteId`; null once the chat was deleted. */
   ticketId: z.string().nullable(),
-  ticketTitle: z.string(),
+  ticketTitle: z.string().default(''),
   runId: z.string(),
   variantId: z.string(),
   name: z.string(),
   /** A product's slug or a free name; empty for none. */
-  product: z.string(),
+  product: z.string().default(''),
   /** Where absent, `product` says it. */
   productId: z.string().nullish(),
   projectId: z.string().nullish(),
@@ -59,7 +59,7 @@ export const LibraryItemSchema = z.object({
   url: AddressSchema,
   posterUrl: z.string().nullable(),
   concept: z.string().nullable(),
-  verdict: z.enum(LIBRARY_VERDICTS),
+  verdict: z.enum(LIBRARY_VERDICTS).default('done'),
   theme: z.string().nullish(),
   /** As a word, such as "1:1". */
   aspect: z.string().nullish(),
@@ -87,7 +87,7 @@ export const LibraryItemSchema = z.object({
 
 export const LibraryPageSchema = z.object({
   items: z.array(LibraryItemSchema),
-  hasNextPage: z.boolean(),
+  hasNextPage: z.boolean().default(false),
   /** To send as `after`; null on an empty page. */
   endCursor: z.string().nullable(),
   /** Counted over all pages; an older server does not count. */

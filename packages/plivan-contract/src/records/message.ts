@@ -36,15 +36,19 @@ export const QuestionItemSchema = z.object({
   /** What an "attach" item takes: the first part of a media type, or "any". */
   accept: z.string().nullish(),
   required: z.boolean().default(false),
-  /** Asked only once one of these options of an earlier item is picked. */
+  /**
+   * Asked only once one of these options of an earlier item is picked. A condition in any other form
+   * reads as none, so that the item is always asked.
+   */
   when: z.array(z.string()).nullish(),
   photo: QuestionPhotoSchema.nullish(),
 })
 
 export const QuestionSchema = z.object({
   text: z.string(),
-  options: z.array(QuestionOptionSchema),
-  allowFreeText: z.boolean(),
+  options: z.array(QuestionOptionSchema).default([]),
+  // A question that can be answered in no way would keep its chat waiting for ever.
+  allowFreeText: z.boolean().default(true),
   multiSelect: z.boolean().optional(),
   photo: QuestionPhotoSchema.nullish(),
   /** A form: its items replace the single question. */
@@ -71,13 +75,12 @@ export const AnswerSchema = z.object({
 export const MessageAttachmentSchema = z.object({
   key: z.string().nullable(),
   name: z.string(),
-  // A file of a newer kind must not take the words beside it out of the thread.
-  kind: z.enum(UPLOAD_KINDS).catch('file'),
+  kind: z.enum(UPLOAD_KINDS).default('file'),
   url: z.string(),
   /** The full-size file. */
   downloadUrl: z.string().nullish(),
   size: z.int().nullable(),
-  role: UploadRoleSchema.nullish().catch(null),
+  role: UploadRoleSchema.nullish(),
   roleText: z.string().nullish(),
   /** The run guessed the role; the operator did not give it. */
   roleGuessed: z.boolean().optional(),
@@ -126,8 +129,8 @@ export const MessageSchema = z.object({
   text: z.string().nullable(),
   question: QuestionSchema.nullable(),
   answer: AnswerSchema.nullable(),
-  attachments: z.array(MessageAttachmentSchema),
-  attachmentIds: z.array(UploadIdSchema),
+  attachments: z.array(MessageAttachmentSchema).default([]),
+  attachmentIds: z.array(UploadIdSchema).default([]),
   calls: z.array(MessageCallSchema).optional(),
   /** The button whose press this message records, in the service's word for it. */
   click: z.string().min(1).optional(),

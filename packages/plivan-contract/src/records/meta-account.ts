@@ -48,15 +48,19 @@ export const AdPreviewsSchema = z.object({
   previewLink: z.string().nullish(),
   /** Meta chooses the placements. */
   automatic: z.boolean().default(false),
-  previews: z.array(
-    z.object({
-      platform: z.string(),
-      position: z.string(),
-      url: z.string().nullable(),
-      width: z.number().nullish(),
-      height: z.number().nullish(),
-    }),
-  ),
+  previews: z
+    .array(
+      z.object({
+        platform: z.string(),
+        position: z.string(),
+        url: z.string().nullable(),
+        width: z.number().nullish(),
+        height: z.number().nullish(),
+      }),
+    )
+    .default([]),
+  /** This server shows no previews of the ad. */
+  unsupported: z.boolean().optional(),
 })
 
 export const ReachEstimateSchema = z.object({

@@ -1,11 +1,8 @@
 import { z } from 'zod'
 
-/**
- * What the details of a refused change at Meta may hold, besides an approval hold. Each is read
- * leniently, since a refusal must reach the operator whatever comes with it.
- */
+/** What the details of a refused change at Meta may hold, besides an approval hold. */
 
-const text = z.string().min(1).nullish().catch(null)
+const text = z.string().min(1).nullish()
 
 /** The causes for which the same clip can be published a little later. */
 export const CLIP_NOT_READY: readonly string[] = ['video_processing']
@@ -15,9 +12,9 @@ export const PublishRefusalSchema = z.object({
   /** The clip that Meta received all the same. */
   videoId: text,
   /** The next attempt may name that clip in place of sending the file again. */
-  retryable: z.boolean().nullish().catch(null),
+  retryable: z.boolean().nullish(),
   /** Meta's own number of the error. */
-  metaCode: z.number().nullish().catch(null),
+  metaCode: z.number().nullish(),
   /** The creative that was made before Meta refused the ad. */
   creativeId: text,
   cause: text,

@@ -35,7 +35,7 @@ const listing = {
 
 export const MetaCampaignSchema = z.object({
   ...listing,
-  objective: z.string(),
+  objective: z.string().default(''),
   /** Still in Meta's learning phase. */
   learning: z.boolean().default(false),
   /** Null when the ad sets hold the budget. */
@@ -67,14 +67,13 @@ export const MetaAdSetSchema = z.object({
   dailyBudget: z.number().nullable(),
   /** What Meta shows the ads for, such as "OFFSITE_CONVERSIONS". */
   optimizationGoal: z.string().nullish(),
-  targeting: MetaTargetingSchema,
+  targeting: MetaTargetingSchema.prefault({}),
 })
 
 export const MetaAdCreativeSchema = z.object({
   /** Ads that were copied from one another share it. */
   id: z.string().nullish(),
-  // A newer kind of creative must not take its ad out of the tree.
-  media: z.enum(['video', 'image']).nullish().catch(null),
+  media: z.enum(['video', 'image']).nullish(),
   link: z.string().nullish(),
   headline: z.string().nullish(),
   text: z.string().nullish(),

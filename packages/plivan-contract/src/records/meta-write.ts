@@ -5,14 +5,21 @@ const dryRun = z.boolean().default(false)
 const ok = z.boolean()
 const id = z.string().nullish()
 
-export const MetaWriteSchema = z.object({ ok, dryRun })
-export const MetaAdMadeSchema = MetaWriteSchema.extend({ adId: id, creativeId: id })
-export const MetaAdSetMadeSchema = MetaWriteSchema.extend({ adsetId: id })
-export const MetaCampaignMadeSchema = MetaAdSetMadeSchema.extend({ campaignId: id })
-export const MetaAdsDeletedSchema = MetaWriteSchema.extend({
-  /** Absent from a server that does not say it, and then all are gone; empty when none is. */
-  deletedIds: z.array(z.string()).nullish(),
-})
+/** The answers to changes at Meta. Without one the change was made, unless an answer denies it. */
+const write = { ok: ok.default(true), dryRun }
+export const MetaWriteSchema = z.object(write).prefault({})
+export const MetaAdMadeSchema = z.object({ ...write, adId: id, creativeId: id }).prefault({})
+export const MetaAdSetMadeSchema = z.object({ ...write, adsetId: id }).prefault({})
+export const MetaCampaignMadeSchema = z
+  .object({ ...write, adsetId: id, campaignId: id })
+  .prefault({})
+export const MetaAdsDeletedSchema = z
+  .object({
+    ...write,
+    /** Absent from a server that does not say it, and then all are gone; empty when none is. */
+    deletedIds: z.array(z.string()).nullish(),
+  })
+  .prefault({})
 
 /** What became of each ad when many were switched at once. */
 export const MetaStatusResultsSchema = z.object({

@@ -20,7 +20,7 @@ export const PlanStepSchema = z.object({
   skill: NameSchema,
   label: z.string(),
   cost: z.enum(SKILL_COSTS),
-  args: JsonObjectSchema,
+  args: JsonObjectSchema.default({}),
 })
 
 /** A competitor's ad that one of the videos follows. */
@@ -33,8 +33,8 @@ export const PlanReferenceSchema = z.object({
   hook: z.string().nullable(),
   daysRunning: z.int().nullable(),
   versions: z.int().nullable(),
-  take: z.array(z.string()),
-  source: z.enum(PLAN_REFERENCE_SOURCES),
+  take: z.array(z.string()).default([]),
+  source: z.enum(PLAN_REFERENCE_SOURCES).default('planner'),
 })
 
 export const PlanChangeItemSchema = z.object({
@@ -48,7 +48,7 @@ export const PlanChangeItemSchema = z.object({
 export const PlanChangeSchema = z.object({
   changes: NameSchema,
   keeps: z.string().nullable().default(null),
-  items: z.array(PlanChangeItemSchema),
+  items: z.array(PlanChangeItemSchema).default([]),
 })
 
 export const PlanNotCarriedSchema = NotCarriedBeatSchema.extend({ for: NameSchema })
@@ -62,10 +62,9 @@ export const PlanSchema = z.object({
   revision: z.int().min(1),
   title: z.string().nullable(),
   brief: z.string().nullable(),
-  steps: z.array(z.string()),
-  assumptions: z.array(z.string()),
-  /** No page shows it, so one that cannot be read must not take the plan with it. */
-  route: PlanRouteSchema.optional().catch(undefined),
+  steps: z.array(z.string()).default([]),
+  assumptions: z.array(z.string()).default([]),
+  route: PlanRouteSchema.optional(),
   /** Answers of the operator that the planner adopted exactly as typed. */
   inYourWords: z.array(z.string()).default([]),
   references: z.array(PlanReferenceSchema).default([]),
@@ -74,7 +73,7 @@ export const PlanSchema = z.object({
   made: z.array(PlanMadeSchema).default([]),
   /** One plain sentence on what a start will spend. */
   willDo: z.string().nullable(),
-  planSteps: z.array(PlanStepSchema),
+  planSteps: z.array(PlanStepSchema).default([]),
   status: z.enum(PLAN_STATUSES),
   model: z.string().nullable(),
   usage: PlanUsageSchema.nullable(),

@@ -22,7 +22,8 @@ export const ProductAdRowSchema = z.object({
   imageUrl: z.string().nullable(),
   /** The product's page. */
   link: z.string().nullish(),
-  state: z.enum(PRODUCT_AD_STATES),
+  /** A `ProductAdState`, or one that only the server knows. */
+  state: z.string(),
   /** Why nothing more happens. */
   reason: z.string().nullish(),
   /** Null while the product was seen only once. */
@@ -67,6 +68,6 @@ export const ProductAdsCheckAnswerSchema = z.object({
 })
 
 export type ProductAdRow = z.infer<typeof ProductAdRowSchema>
-export type ProductAdState = ProductAdRow['state']
+export type ProductAdState = (typeof PRODUCT_AD_STATES)[number]
 export type ProductAdsView = z.infer<typeof ProductAdsViewSchema>
 export type ProductAdsCheckAnswer = z.infer<typeof ProductAdsCheckAnswerSchema>

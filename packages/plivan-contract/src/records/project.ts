@@ -7,7 +7,7 @@ export const PROJECT_NAME_MAX = 200
 export const ProjectSchema = z.object({
   id: z.string().min(1),
   name: z.string(),
-  visibility: z.enum(PROJECT_VISIBILITIES),
+  visibility: z.enum(PROJECT_VISIBILITIES).default('private'),
   /** Null when the creator's account is gone. */
   createdByUserId: z.string().nullable(),
   createdAt: z.string(),

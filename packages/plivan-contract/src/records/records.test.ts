@@ -5,18 +5,13 @@ import { ApprovalHoldSchema } from './approval.ts'
 import { BillingPlanChangeSchema } from './billing.ts'
 import { BrandLink, brandProfileGaps, UpdateBrandSchema } from './brand.ts'
 import { ScriptsRequestSchema } from './creative.ts'
-import { TicketExecutionSchema } from './execution.ts'
 import { DownloadLibrarySchema, RenameLibraryItemSchema } from './library-actions.ts'
 import { LibraryListQuery } from './library-query.ts'
 import { LibraryTextEditsSchema } from './library-text.ts'
-import { MessageAttachmentSchema, MessageSchema } from './message.ts'
 import { StillLiveSchema } from './meta-refusal.ts'
 import { MetaAdsDeletedSchema } from './meta-write.ts'
 import { PlanRouteSchema } from './plan-route.ts'
-import { PlanSchema } from './plan.ts'
-import { SessionSchema } from './session.ts'
 import { BooleanQuery, ISO } from './shared.ts'
-import { DeliveredRefusalSchema } from './ticket-actions.ts'
 import { AttachLinkSchema, UploadRoleSchema, UploadRoleTextSchema } from './upload.ts'
 import { otherCategoryLabel, variantKeyframes, VariantPinSchema } from './variant.ts'
 
@@ -149,20 +144,6 @@ test.each<[z.ZodType, unknown, unknown]>([
   ],
 ])('case %#: %2$j is read', (schema, value, read) => {
   expect(schema.parse(value)).toEqual(read)
-})
-
-test.each<[string, z.ZodType, unknown, unknown]>([
-  ['cause of a failed run', TicketExecutionSchema.shape.failureCode, 'out_of_paint', null],
-  ['approver', ApprovalHoldSchema.shape.approverRole, '', undefined],
-  ['price', DeliveredRefusalSchema.shape.credits, 2.5, null],
-  ['button', MessageSchema.shape.click, 'publish', 'publish'],
-  ['role', MessageAttachmentSchema.shape.role, 'product_photo', 'product'],
-  ['file', MessageAttachmentSchema.shape.kind, 'hologram', 'file'],
-  ['wait', TicketExecutionSchema.shape.queueReason, 'full_moon', null],
-  ['route', PlanSchema.shape.route, { kind: 'this_ad', more: 1 }, undefined],
-  ['readiness', SessionSchema.shape.sendReadiness, { email: 'soon' }, null],
-])('a %s in words of another version does not spoil its record', (_, field, value, read) => {
-  expect(field.parse(value)).toEqual(read)
 })
 
 test('a change of nothing says so', () => {

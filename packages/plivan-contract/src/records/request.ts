@@ -31,14 +31,15 @@ export const TicketRequestSchema = z.object({
   ticketId: IdSchema,
   /** 1 for the first request, one more for each follow-up. */
   revision: z.int().min(1),
-  kind: z.enum(REQUEST_KINDS),
+  kind: z.enum(REQUEST_KINDS).default('followup'),
   text: z.string(),
-  attachmentIds: z.array(UploadIdSchema),
-  answers: JsonObjectSchema,
-  analysisState: z.enum(ANALYSIS_STATES),
+  attachmentIds: z.array(UploadIdSchema).default([]),
+  answers: JsonObjectSchema.default({}),
+  /** A state of a newer server counts as under way. */
+  analysisState: z.enum(ANALYSIS_STATES).default('analysing'),
   analysisError: z.string().nullable(),
-  analysisRevision: CountSchema,
-  analysisWait: AnalysisWaitSchema.nullish().catch(null),
+  analysisRevision: CountSchema.default(0),
+  analysisWait: AnalysisWaitSchema.nullish(),
   createdAt: ISO,
   updatedAt: ISO,
 })

@@ -3,14 +3,19 @@ import { ISO } from './shared.ts'
 
 export const SessionUserSchema = z.object({
   id: z.string().min(1),
-  email: z.string(),
-  name: z.string(),
+  email: z.string().default(''),
+  name: z.string().default(''),
   /** The address of the operator's picture; empty or null without one. */
   avatar: z.string().nullable().default(null),
 })
 
 /** The face of the organisation: "ads" leaves out brands and retargeting. */
 export const PLATFORMS = ['enterprise', 'ads'] as const
+
+/** A face that this version does not know has all pages; the server refuses what it does not offer. */
+const PlatformSchema = z
+  .string()
+  .transform((word): Platform => (word === 'ads' ? 'ads' : 'enterprise'))
 
 export const SEND_MODES = ['log', 'test', 'live'] as const
 
@@ -27,21 +32,21 @@ export const SessionSchema = z.object({
   session: z.object({
     kind: z.enum(['web', 'desktop']),
     persistent: z.boolean().nullable(),
-    createdAt: ISO,
+    createdAt: ISO.nullable(),
   }),
   /** Every write at Meta is a rehearsal that changes nothing there. */
-  metaDryRun: z.boolean(),
+  metaDryRun: z.boolean().default(false),
   /** "log" records every message and sends none. */
-  sendMode: z.enum(SEND_MODES),
-  /** Null, as when it cannot be read: `sendMode` alone decides. */
+  sendMode: z.enum(SEND_MODES).default('log'),
+  /** Null: `sendMode` alone decides. */
   sendReadiness: z
-    .object({ email: z.boolean(), sms: z.boolean(), missing: z.array(z.string()) })
-    .nullable()
-    .catch(null),
+    .object({ email: z.boolean(), sms: z.boolean(), missing: z.array(z.string()).default([]) })
+    .nullable(),
   /** Where the organisation finishes its sender. */
   senderUrl: z.string().nullable(),
   admin: z.boolean().optional(),
-  platform: z.enum(PLATFORMS).nullish(),
+  /** Null until the start steps have settled it. */
+  platform: PlatformSchema.nullish(),
   plan: z.string().nullish(),
   subscription: SubscriptionSchema.nullish(),
   organizationId: z.string().nullish(),

@@ -24,14 +24,15 @@ export const SupportMessageSchema = z.object({
 
 export const SupportConversationSchema = z.object({
   id: z.string(),
-  title: z.string(),
+  // The answer to a new message need not hold more than the id.
+  title: z.string().default(''),
   /** "waiting" until the team answers. */
-  status: z.string(),
-  unread: z.boolean(),
-  from: z.enum(['help', 'assistant']),
+  status: z.string().default('waiting'),
+  unread: z.boolean().default(false),
+  from: z.enum(['help', 'assistant']).default('help'),
   plan: z.string().nullish(),
-  page: SupportPageSchema,
-  messages: z.array(SupportMessageSchema),
+  page: SupportPageSchema.nullish(),
+  messages: z.array(SupportMessageSchema).default([]),
 })
 
 export const SupportListSchema = z.object({

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { CountSchema, IdSchema } from './shared.ts'
-import { PRIORITIES } from './ticket.ts'
+import { isPriority, PRIORITIES } from './ticket.ts'
 import { UploadIdSchema } from './upload.ts'
 import { VARIANT_PINS_MAX, VariantPinSchema } from './variant.ts'
 
@@ -10,16 +10,22 @@ const QuoteSchema = z.object({ variantId: z.string(), version: z.int() })
 
 const editable = {
   title: z.string().max(200),
-  priority: z.enum(PRIORITIES),
+  priority: z.string(),
   labels: z.array(z.string().min(1).max(40)).max(20),
 }
 
-export const UpdateTicketSchema = z.object({
-  revision: z.int().min(1),
-  ...editable,
-  /** What the operator saw before the change. */
-  base: z.object(editable),
-})
+export const UpdateTicketSchema = z
+  .object({
+    revision: z.int().min(1),
+    ...editable,
+    /** What the operator saw before the change. */
+    base: z.object(editable),
+  })
+  // A page that does not know a ticket's priority leaves it as it is.
+  .refine(({ priority, base }) => priority === base.priority || isPriority(priority), {
+    path: ['priority'],
+    message: `A priority is one of ${PRIORITIES.join(', ')}`,
+  })
 
 export const AnswerTicketSchema = z.object({
   /** The `id` of the message that asked. */
@@ -72,7 +78,7 @@ export const ChangeDeliveredSchema = z.object({
 
 export const DELIVERED_REFUSALS = ['price_moved', 'not_enough_credits', 'not_available'] as const
 
-const figure = CountSchema.nullish().catch(null)
+const figure = CountSchema.nullish()
 
 /** In the details of a refused change. Nothing was spent. */
 export const DeliveredRefusalSchema = z.object({

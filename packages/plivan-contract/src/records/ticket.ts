@@ -33,7 +33,7 @@ export const TicketReferenceAssetSchema = z.object({
   url: z.string().nullable(),
   posterUrl: z.string().nullable(),
   /** The ticket makes the item again for another product instead of changing it. */
-  recreate: z.boolean(),
+  recreate: z.boolean().default(false),
 })
 
 /** Which product a photo of the chat shows. */
@@ -50,21 +50,22 @@ export const TicketSchema = z.object({
   id: IdSchema,
   number: z.int().min(1),
   title: z.string(),
-  priority: z.enum(PRIORITIES),
-  labels: z.array(z.string()),
+  /** One of `PRIORITIES`. Any other word is kept, because an edit of the title sends it back. */
+  priority: z.string().default('medium'),
+  labels: z.array(z.string()).default([]),
   /** Of two copies of a ticket the one with the higher revision is newer. */
   revision: z.int().min(1),
-  column: z.enum(BOARD_COLUMNS),
-  position: z.number(),
-  autoExecute: z.boolean(),
+  column: z.enum(BOARD_COLUMNS).default('todo'),
+  position: z.number().default(0),
+  autoExecute: z.boolean().default(false),
   kind: z.string().nullable(),
-  params: JsonObjectSchema,
+  params: JsonObjectSchema.default({}),
   adChange: StoredAdChangeSchema.nullish(),
   laterAt: ISO.nullish(),
   planApprovedAt: ISO.nullish(),
   /** For a ticket with jobs, the sum of their runs. */
   execution: TicketExecutionSchema,
-  variants: z.array(VariantSchema),
+  variants: z.array(VariantSchema).default([]),
   parentId: IdSchema.nullable().default(null),
   parentRemoteId: z.string().nullable().default(null),
   jobIndex: z.int().min(1).nullable().default(null),
@@ -83,11 +84,11 @@ export const TicketSummarySchema = TicketSchema.extend({
   /** Null for a ticket that the marketing service never saw. Library items name their chat by it. */
   remoteId: z.string().nullable(),
   latestRequest: TicketRequestSchema.nullable(),
-  planReady: z.boolean(),
-  needsInput: z.boolean(),
-  unreadCount: z.int(),
+  planReady: z.boolean().default(false),
+  needsInput: z.boolean().default(false),
+  unreadCount: z.int().default(0),
   /** How many things wait for the operator. */
-  reviewCount: z.int(),
+  reviewCount: z.int().default(0),
 })
 
 /** The board, and the place in the event stream at which it was read. */
@@ -105,12 +106,12 @@ export const TicketResultSchema = z.object({
 /** The answer of a ticket read and of every ticket action. */
 export const TicketSnapshotSchema = z.object({
   ticket: TicketSchema,
-  requests: z.array(TicketRequestSchema),
-  plans: z.array(PlanSchema),
-  messages: z.array(MessageSchema),
-  uploads: z.array(UploadSchema),
-  results: z.array(TicketResultSchema),
-  unread: z.object({ count: z.int() }),
+  requests: z.array(TicketRequestSchema).default([]),
+  plans: z.array(PlanSchema).default([]),
+  messages: z.array(MessageSchema).default([]),
+  uploads: z.array(UploadSchema).default([]),
+  results: z.array(TicketResultSchema).default([]),
+  unread: z.object({ count: z.int() }).default({ count: 0 }),
 })
 
 export type Ticket = z.infer<typeof TicketSchema>
@@ -121,9 +122,11 @@ export type TicketJob = z.infer<typeof TicketJobSchema>
 export type TicketResult = z.infer<typeof TicketResultSchema>
 export type TicketReferenceAsset = z.infer<typeof TicketReferenceAssetSchema>
 export type PhotoProduct = z.infer<typeof PhotoProductSchema>
-export type Priority = Ticket['priority']
+export type Priority = (typeof PRIORITIES)[number]
 export type BoardColumn = Ticket['column']
 
+export const isPriority = (word: string): word is Priority =>
+  PRIORITIES.some((priority) => priority === word)
 export const isJobTicket = (ticket: Pick<Ticket, 'parentRemoteId'>) =>
   ticket.parentRemoteId !== null
 export const hasJobs = (ticket: Pick<Ticket, 'jobs'>) => ticket.jobs.length > 0

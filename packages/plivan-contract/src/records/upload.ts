@@ -11,12 +11,12 @@ export const UploadSchema = z.object({
   id: UploadIdSchema,
   ticketId: IdSchema.nullable(),
   name: z.string().min(1),
-  kind: z.enum(UPLOAD_KINDS),
+  kind: z.enum(UPLOAD_KINDS).default('file'),
   mime: z.string().nullable(),
   size: CountSchema.nullable(),
   /** A path of the server or an absolute address. */
   url: z.string().nullable(),
-  readState: z.enum(READ_STATES),
+  readState: z.enum(READ_STATES).default('unread'),
   readError: z.string().nullable(),
   createdAt: ISO,
 })

@@ -52,7 +52,7 @@ export const VariantVersionSchema = z.object({
 
 export const VariantKeyframeSchema = z.object({
   index: z.int().min(1),
-  role: z.enum(KEYFRAME_ROLES),
+  role: z.enum(KEYFRAME_ROLES).default('detail'),
   url: z.string(),
 })
 
@@ -73,8 +73,8 @@ export const CastSchema = z.object({
 
 export const TakeCheckSchema = z.object({
   reference: z.boolean(),
-  checked: z.array(z.enum(TAKE_CHECK_KINDS)),
-  differences: z.array(z.string()),
+  checked: z.array(z.enum(TAKE_CHECK_KINDS)).default([]),
+  differences: z.array(z.string()).default([]),
 })
 
 export const ItemCheckSchema = z.object({ notes: z.array(z.string()) })
@@ -105,8 +105,8 @@ export const VariantSchema = z.object({
   caption: z.enum(LIBRARY_CAPTIONS).optional(),
   music: z.enum(LIBRARY_MUSIC_STATES).optional(),
   error: z.string().nullable(),
-  feedback: z.array(VariantFeedbackSchema),
-  history: z.array(VariantVersionSchema),
+  feedback: z.array(VariantFeedbackSchema).default([]),
+  history: z.array(VariantVersionSchema).default([]),
   /** What the presenter was to say. */
   script: z.string().nullish(),
   /** What was heard on the take; empty when nobody spoke. */

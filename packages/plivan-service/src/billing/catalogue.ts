@@ -58,13 +58,13 @@ export const CREDIT_PRICES: CreditPriceList = {
 /** Credits a month of plans that are agreed on by hand. */
 export const COMPANY_CREDITS = 40_000
 
-export const PURCHASE: CreditPurchaseOptions = {
+export const PURCHASE = {
   min: 500,
   max: 5000,
   start: 1000,
   limit: 20_000,
   price: { cents: 400, credits: 100, currency: 'USD' },
-}
+} satisfies CreditPurchaseOptions
 
 export const purchaseCents = (credits: number) =>
   Math.round((credits * PURCHASE.price.cents) / PURCHASE.price.credits)

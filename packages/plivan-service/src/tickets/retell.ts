@@ -1,7 +1,6 @@
 import { TicketExecutionSchema } from '@plivan/contract/records/execution.ts'
-import { FollowedAdSchema, MadeSchema } from '@plivan/contract/records/followed-ad.ts'
 import { QuestionSchema } from '@plivan/contract/records/message.ts'
-import { PlanChangeSchema, PlanReferenceSchema, PlanSchema } from '@plivan/contract/records/plan.ts'
+import { PlanSchema } from '@plivan/contract/records/plan.ts'
 import { VariantSchema } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
@@ -10,28 +9,26 @@ import { withVariants } from './life/running.ts'
 import { turn } from './life/turn.ts'
 import { openQuestion, withRun } from './ticket-file.ts'
 
+/** Some fields of a record, as they are given: its defaults must not change the others. */
+const someOf = <Schema extends z.ZodObject>(schema: Schema) =>
+  z
+    .custom<Partial<z.output<Schema>>>(
+      (given) => schema.partial().strict().safeParse(given).success,
+      {
+        error: `Only these fields can be set: ${Object.keys(schema.shape).join(', ')}`,
+      },
+    )
+    .optional()
+
 /** Fields of these records can be set to values that no story leads to. */
 export const RetellingSchema = z.object({
-  run: TicketExecutionSchema.partial().optional(),
+  run: someOf(TicketExecutionSchema),
   /** The first result of the latest step. */
-  result: VariantSchema.extend({
-    followed: FollowedAdSchema.nullable(),
-    made: MadeSchema.nullable(),
-  })
-    .partial()
-    .optional(),
+  result: someOf(VariantSchema),
   /** The question that waits. */
-  question: QuestionSchema.partial().optional(),
+  question: someOf(QuestionSchema),
   /** The latest plan. */
-  plan: PlanSchema.pick({ title: true, brief: true, steps: true, willDo: true, planSteps: true })
-    .extend({
-      references: z.array(PlanReferenceSchema),
-      change: PlanChangeSchema.nullable(),
-      inYourWords: z.array(z.string()),
-      assumptions: z.array(z.string()),
-    })
-    .partial()
-    .optional(),
+  plan: someOf(PlanSchema),
 })
 
 /** Sets the given fields in the chat, or in the first of its jobs. */

@@ -1,13 +1,13 @@
 import { useEffect } from 'react'
 import { usePlivan } from './store/plivan-store.ts'
 
-/** The shop's time zone. Undefined where the organisation has no company pages. */
+/** The shop's time zone. Undefined where the organisation has no brand profile. */
 export function useAccountTimeZone(load = true) {
-  const company = usePlivan(({ session }) => session?.platform === 'enterprise')
+  const hasProfile = usePlivan(({ session }) => session !== null && session.platform !== 'ads')
   const timeZone = usePlivan(({ brand }) => brand?.timeZone ?? undefined)
   const loadBrand = usePlivan((state) => state.loadBrand)
   useEffect(() => {
-    if (load && company) void loadBrand()
-  }, [load, company, loadBrand])
-  return company ? timeZone : undefined
+    if (load && hasProfile) void loadBrand()
+  }, [load, hasProfile, loadBrand])
+  return hasProfile ? timeZone : undefined
 }

@@ -1,7 +1,7 @@
 import { LibraryDownloadSchema } from '@plivan/contract/records/library.ts'
 import { expect, test } from 'vitest'
 import { openShopOf, readAs } from '../../testing/open-shop.ts'
-import { uniquePaths } from './file-names.ts'
+import { plainName, uniquePaths } from './file-names.ts'
 
 test('several creatives come in one archive, sorted into folders, without the unfinished ones', async () => {
   const { library, get, post, token, url } = await openShopOf()
@@ -28,6 +28,14 @@ test('several creatives come in one archive, sorted into folders, without the un
 test('files with the same name are numbered', () => {
   const names = ['Ads/Tea.mp4', 'Ads/tea.mp4', 'Ads/Tea-2.mp4', 'Tea.mp4']
   expect(uniquePaths(names)).toEqual(['Ads/Tea.mp4', 'Ads/tea-2.mp4', 'Ads/Tea-2-2.mp4', 'Tea.mp4'])
+})
+
+test('a name that is a device to some systems is changed', () => {
+  expect(['CON', 'Aux. lumière', 'Contour'].map(plainName)).toEqual([
+    'CON_',
+    'Aux_. lumière',
+    'Contour',
+  ])
 })
 
 /** Reads an archive from its end, as unpacking programs do. */

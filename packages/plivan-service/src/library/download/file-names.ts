@@ -1,4 +1,5 @@
 import { extname } from 'node:path'
+import { withoutDeviceName } from '@plivan/contract/device-names.ts'
 import type { LibraryExportSorting } from '@plivan/contract/records/library-actions.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
 import { nameOf, type StoredItem } from '../stored-item.ts'
@@ -39,7 +40,9 @@ export function uniquePaths(paths: string[]) {
 
 /** Removes what a file name cannot hold on every system. */
 export const plainName = (text: string) =>
-  Array.from(text.replace(/[\p{Cc}<>:"/\\|?*]+/gu, ' ').replace(/\s+/g, ' '))
-    .slice(0, NAME_MAX)
-    .join('')
-    .replace(/^[\s.]+|[\s.]+$/g, '')
+  withoutDeviceName(
+    Array.from(text.replace(/[\p{Cc}<>:"/\\|?*]+/gu, ' ').replace(/\s+/g, ' '))
+      .slice(0, NAME_MAX)
+      .join('')
+      .replace(/^[\s.]+|[\s.]+$/g, ''),
+  )

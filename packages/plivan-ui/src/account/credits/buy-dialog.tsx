@@ -14,7 +14,6 @@ import {
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { LoadingPlaceholder } from '../../kit/progress/spinner.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { formatMoney } from '../../lib/currency.ts'
 import { num } from '../../lib/figures.ts'
 import { makesWords } from '../entry/credit-costs.ts'
 import { useCredits } from '../entry/credits.ts'
@@ -23,7 +22,7 @@ import { useBilling, visibleBilling } from '../entry/use-billing.ts'
 import { AmountSlider } from './amount-slider.tsx'
 import { CREDITS_COPY } from './credits-copy.ts'
 import { CreditsWait } from './credits-wait.tsx'
-import { purchaseCents, purchaseRange } from './purchase-range.ts'
+import { purchasePrice, purchaseRange, purchaseStep } from './purchase-range.ts'
 import { useCatalogue, usePay } from './use-buying.ts'
 
 const COPY = CREDITS_COPY.buy
@@ -63,7 +62,7 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
   const { balance, priceList, pricesKnown } = useCredits()
   const card = visibleBilling(useBilling().read)?.paymentMethod
   const { pay, paying, failure } = usePay({ need, hasCard: Boolean(card) })
-  const price = formatMoney(purchaseCents(amount, options), options.price.currency)
+  const price = purchasePrice(amount, options)
 
   return (
     <>
@@ -73,11 +72,11 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
           <p className="text-32 font-semibold tabular-nums">{num(amount)}</p>
           <p className="text-13 text-ink-3">{pricesKnown && makesWords(amount, priceList)}</p>
         </div>
-        <p className="text-20 font-semibold tabular-nums">{price}</p>
+        {price && <p className="text-20 font-semibold tabular-nums">{price}</p>}
       </div>
       <AmountSlider
         range={range}
-        step={options.price.credits}
+        step={purchaseStep(options)}
         value={amount}
         onValueChange={setAmount}
       />
@@ -94,7 +93,7 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
         )}
         <Button variant="primary" disabled={paying} onClick={() => void pay(amount)}>
           <LoadingButton isLoading={paying} loadingText={COPY.opening}>
-            {COPY.pay(price)}
+            {price ? COPY.pay(price) : COPY.toPayment}
           </LoadingButton>
         </Button>
       </DialogFooter>

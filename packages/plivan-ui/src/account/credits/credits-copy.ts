@@ -74,6 +74,8 @@ export const CREDITS_COPY = {
     card: (brand: string, last4: string) => `You pay with ${brand} ending in ${last4}`,
     noCard: 'You choose how to pay in your browser',
     pay: (price: string) => `Pay ${price}`,
+    /** The payment page tells the price. */
+    toPayment: 'Go to payment',
     opening: 'Opening…',
     loading: 'Reading the prices…',
     unavailable: 'Credits cannot be bought right now.',

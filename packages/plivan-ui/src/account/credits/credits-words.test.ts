@@ -3,7 +3,7 @@ import { DAY } from '../../lib/times.ts'
 import { whenOf } from './ledger-rows.ts'
 import { closedOf, creditsLowHeld } from './low-closed.ts'
 import { creditsLowWords, creditsStripWords, creditsUsedShare } from './low-words.ts'
-import { purchaseCents, purchaseRange, purchaseTicks } from './purchase-range.ts'
+import { purchasePrice, purchaseRange, purchaseTicks } from './purchase-range.ts'
 
 const OPTIONS = {
   min: 500,
@@ -33,9 +33,12 @@ test('marks keep a distance from the ends of the slider', () => {
 })
 
 test('a purchase costs to the cent what the catalogue says', () => {
-  expect([100, 1300, 50].map((credits) => purchaseCents(credits, OPTIONS))).toEqual([
-    400, 5200, 200,
+  expect([100, 1300, 49].map((credits) => purchasePrice(credits, OPTIONS))).toEqual([
+    '$4',
+    '$52',
+    '$1.96',
   ])
+  expect(purchasePrice(100, { ...OPTIONS, price: null })).toBeNull()
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
+import { formatMoney } from '../../lib/currency.ts'
 
 export interface PurchaseRange {
   min: number
@@ -19,8 +20,10 @@ export function purchaseRange(
 }
 
 /** Credits are sold in the amounts that the price is for. */
-const stepUp = (need: number, { price }: CreditPurchaseOptions) =>
-  Math.ceil(need / price.credits) * price.credits
+export const purchaseStep = ({ price }: CreditPurchaseOptions) => price?.credits ?? 100
+
+const stepUp = (need: number, options: CreditPurchaseOptions) =>
+  Math.ceil(need / purchaseStep(options)) * purchaseStep(options)
 
 /** How near a mark may come to an end of the slider, as a share of its length. */
 const TICK_ROOM = 0.08
@@ -38,5 +41,6 @@ export function purchaseTicks(range: PurchaseRange) {
 export const purchaseTickAt = (n: number, { min, max }: PurchaseRange) =>
   max > min ? (n - min) / (max - min) : 0
 
-export const purchaseCents = (credits: number, { price }: CreditPurchaseOptions) =>
-  Math.round((credits * price.cents) / price.credits)
+/** What the credits cost; null when only the payment page tells it. */
+export const purchasePrice = (credits: number, { price }: CreditPurchaseOptions) =>
+  price && formatMoney(Math.round((credits * price.cents) / price.credits), price.currency)

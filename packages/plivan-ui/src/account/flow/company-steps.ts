@@ -5,6 +5,7 @@ import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails, errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { adoptAnswer } from './adopt-answer.ts'
 import { BUSY, goOnWith, type WhoHost, type WhoStore } from './who-host.ts'
 import { movesCompany, refusalMessage, routingAfter, sessionEnded } from './who-refusals.ts'
 import { prefill } from './who-state.ts'
@@ -12,8 +13,8 @@ import { prefill } from './who-state.ts'
 /** Sets up a new company or joins an existing one. */
 export function createCompanySteps({ getState, setState }: WhoStore, host: WhoHost) {
   /** Stores that the account belongs to a company now, and shows the last step. */
-  async function settle(session: Session, joined: boolean, typedName?: string) {
-    usePlivan.setState({ session })
+  async function settle(answer: Session | null | undefined, joined: boolean, typedName?: string) {
+    await adoptAnswer(answer)
     resetBrands()
     await host.saveAnswers({ who: 'company', joined, brand: null, brandId: null })
     const [, fresh] = await Promise.all([

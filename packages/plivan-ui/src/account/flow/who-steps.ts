@@ -1,10 +1,10 @@
 import type { SignUpRouting } from '@plivan/contract/records/account.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { pendingOnboarding } from '../gate/onboarding-record.ts'
 import { sameAddress } from './addresses.ts'
+import { adoptAnswer } from './adopt-answer.ts'
 import { createCompanySteps } from './company-steps.ts'
 import type { Who } from './steps.ts'
 import { BUSY, goOnWith, type WhoHost, type WhoStore } from './who-host.ts'
@@ -37,7 +37,7 @@ export function createWhoSteps(store: WhoStore, host: WhoHost) {
       track('who_submitted', { who: 'me', suggested, outcome, ...more })
     setState({ ...BUSY, locked: false })
     try {
-      usePlivan.setState({ session: await api.justMe() })
+      await adoptAnswer(await api.justMe())
       report('ok', { next_step: 'what' })
       setState({ busy: false })
       host.goToStep('what')

@@ -5,7 +5,8 @@ import { isPlivanApiError } from '../../core/errors/api-error.ts'
 /** How an ad looks in each place; null from a server that cannot show it. */
 export async function adPreviews(adId: string): Promise<AdPreviews | null> {
   try {
-    return await api.meta.adPreviews(adId)
+    const previews = await api.meta.adPreviews(adId)
+    return previews.unsupported ? null : previews
   } catch (error) {
     if (isPlivanApiError(error) && error.status === 404) return null
     throw error

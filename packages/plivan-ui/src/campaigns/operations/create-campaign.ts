@@ -4,7 +4,7 @@ import type { MetaPlacements } from '@plivan/contract/records/meta-write.ts'
 import type { ActionResult } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { errorDetails } from '../../core/errors/api-error.ts'
+import { refusalDetails } from '../../core/errors/api-error.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
@@ -93,22 +93,21 @@ async function createAtMeta(
 ): Promise<ActionResult<MadeCampaign>> {
   const body = { name, dailyBudget, objective, placements, audienceId }
   const answer = await changeAtMeta(api.meta.createCampaign(body))
-  if (answer.ok) {
+  if (answer.ok && answer.value.campaignId) {
     const { campaignId, adsetId = null } = answer.value
-    return campaignId
-      ? { ok: true, campaignId, adsetId }
-      : refusedAs('UNKNOWN', OPERATIONS_COPY.notMade)
+    return { ok: true, campaignId, adsetId }
   }
   await reloadTrees()
-  if (answer.why === 'unknown') {
+  if (answer.ok || answer.why === 'unknown') {
     const found = madeSince(known, name)
-    if (!found) unanswered.set(name, known)
-    return found ? { ok: true, ...found } : answer
+    if (found) return { ok: true, ...found }
+    unanswered.set(name, known)
+    return answer.ok ? refusedAs('UNKNOWN', OPERATIONS_COPY.notMade) : answer
   }
   // A refusal may come after the campaign was made.
   const error = 'error' in answer ? answer.error : undefined
-  const { data } = MadeAnywaySchema.safeParse(errorDetails(error))
-  return data ? { ok: true, campaignId: data.campaignId, adsetId: null } : answer
+  const made = refusalDetails(MadeAnywaySchema, error)
+  return made ? { ok: true, campaignId: made.campaignId, adsetId: null } : answer
 }
 
 /** Without an answer only the account tells what was made. */

@@ -3,7 +3,7 @@ import { META_DELETE_MAX } from '@plivan/contract/records/meta-write.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { errorDetails } from '../../core/errors/api-error.ts'
+import { refusalDetails } from '../../core/errors/api-error.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import { refusedAs } from '../state/refusals.ts'
@@ -42,8 +42,8 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
     await reloadTrees()
     if (answer.why === 'unknown') deletedIds.push(...goneFrom(chunk))
     const error = 'error' in answer ? answer.error : undefined
-    const { data } = StillLiveSchema.safeParse(errorDetails(error))
-    const activeIds = (data?.activeIds ?? []).filter((id) => chunk.includes(id))
+    const live = refusalDetails(StillLiveSchema, error)
+    const activeIds = (live?.activeIds ?? []).filter((id) => chunk.includes(id))
     const result =
       activeIds.length > 0 ? refusedAs('STILL_LIVE', COPY.stillRun(namesOf(activeIds))) : answer
     return { result, deletedIds, activeIds }

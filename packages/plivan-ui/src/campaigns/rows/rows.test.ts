@@ -62,7 +62,7 @@ const treeOf = (...ads: [string, string, string, number, number][]): MetaTree =>
     campaignId: adsetId.slice(2),
     name: `Ad ${id}`,
     status,
-    createdTime: `2026-03-0${day + 1}T09:00:00Z`,
+    createdTime: `2026-03-0${day + 1}T09:00:00`,
     creative: {
       headline: `Headline ${id}`,
       text: 'At https://old.example',
@@ -124,8 +124,8 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
 })
 
 test('what happened stands newest first, and tells who did it', () => {
-  const on = { kind: 'on', campaignId: 'c1', adId: 'a', at: '2026-03-01T12:00:00Z' }
-  const off = { ...on, kind: 'off', at: '2026-03-05T12:00:00Z' }
+  const on = { kind: 'on', campaignId: 'c1', adId: 'a', at: '2026-03-01T12:00:00' }
+  const off = { ...on, kind: 'off', at: '2026-03-05T12:00:00' }
   const data = dataOf(
     treeOf(['a', 's-c1', 'active', 9, 0], ['b', 's-c1', 'paused', 0, 0]),
     { activity: { items: [off, on, { ...on, adId: 'deleted' }] } },
@@ -137,8 +137,8 @@ test('what happened stands newest first, and tells who did it', () => {
     ['a', 'on', false],
     ['a', 'published', false],
   ])
-  expect(ownSwitchCount(data, Date.parse('2026-03-06T00:00:00Z'))).toBe(1)
-  expect(ownSwitchCount(data, Date.parse('2026-05-06T00:00:00Z'))).toBe(0)
+  expect(ownSwitchCount(data, Date.parse('2026-03-06T00:00:00'))).toBe(1)
+  expect(ownSwitchCount(data, Date.parse('2026-05-06T00:00:00'))).toBe(0)
 })
 
 test('an address finds a campaign only in its own group', () => {
@@ -189,7 +189,7 @@ test('a new ad learns from the running one that sold most', () => {
 })
 
 test('an ad says since when it runs, or why it does not', () => {
-  const off = { kind: 'off', campaignId: 'c1', adId: 'b', at: '2026-03-09T12:00:00Z' }
+  const off = { kind: 'off', campaignId: 'c1', adId: 'b', at: '2026-03-09T12:00:00' }
   const data = dataOf(
     treeOf(
       ['a', 's-c1', 'active', 0, 0],

@@ -1,6 +1,11 @@
 import { type ApprovalHold, ApprovalHoldSchema } from '@plivan/contract/records/approval.ts'
 import { isAbortError } from '../errors/abort.ts'
-import { errorDetails, errorMessage, isPlivanApiError } from '../errors/api-error.ts'
+import {
+  errorMessage,
+  isPlivanApiError,
+  isUnreadableAnswer,
+  refusalDetails,
+} from '../errors/api-error.ts'
 
 /** The result of an operator's action. The operator can read its `message`. */
 export type ActionResult<Done = object> = ActionDone<Done> | ActionNotDone
@@ -19,7 +24,7 @@ export type ActionNotDone =
   | { ok: false; why: 'refused'; message: string; error: unknown }
   /** The change waits for an approver. */
   | { ok: false; why: 'held'; message: string; hold: ApprovalHold; error: unknown }
-  /** No answer came, so the change may have been made. Read the data before trying again. */
+  /** No readable answer came, so the change may have been made. Read the data before trying again. */
   | { ok: false; why: 'unknown'; message: string; error: unknown }
 
 export const NOTHING = { ok: false, why: 'nothing' } as const satisfies ActionNotDone
@@ -34,12 +39,12 @@ export function refusalOf(error: unknown): ActionNotDone {
   if (isAbortError(error)) return NOTHING
   const message = errorMessage(error)
   if (isUnanswered(error)) return { ok: false, why: 'unknown', message, error }
-  const { data: hold } = ApprovalHoldSchema.safeParse(errorDetails(error))
+  const hold = refusalDetails(ApprovalHoldSchema, error)
   return hold
     ? { ok: false, why: 'held', message, hold, error }
     : { ok: false, why: 'refused', message, error }
 }
 
-/** The server did not answer, or Meta did not answer the server. */
+/** The server did not answer readably, or Meta did not answer the server. */
 export const isUnanswered = (error: unknown) =>
-  isPlivanApiError(error) && error.code === 'UPSTREAM_UNAVAILABLE'
+  isUnreadableAnswer(error) || (isPlivanApiError(error) && error.code === 'UPSTREAM_UNAVAILABLE')

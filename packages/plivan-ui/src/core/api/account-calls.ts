@@ -16,40 +16,58 @@ import {
   ApprovalPolicySchema,
   type ApproveChange,
 } from '@plivan/contract/records/approval.ts'
-import { SessionSchema, SessionUserSchema } from '@plivan/contract/records/session.ts'
-import { ask, request } from './request.ts'
+import {
+  SessionSchema,
+  type SessionUser,
+  SessionUserSchema,
+} from '@plivan/contract/records/session.ts'
+import { ask, orLook, request } from './request.ts'
+
+const session = () => ask(SessionSchema, 'GET /api/session')
+const signUpRouting = () => ask(SignUpRoutingSchema, 'GET /api/account/sign-up')
+const signIn = (signal?: AbortSignal) => ask(SignInFactsSchema, 'GET /api/account', { signal })
+const spendApproval = (signal?: AbortSignal) =>
+  ask(SpendApprovalSchema, 'GET /api/settings/spend-approval', { signal })
+const policy = () => ask(ApprovalPolicySchema, 'GET /api/approvals')
+
+const userAfter = (change: Promise<SessionUser>) =>
+  orLook(change, async () => (await session()).user)
+const rename = (body: { name: string }) =>
+  userAfter(ask(SessionUserSchema, 'PATCH /api/account/name', { body }))
 
 export const accountCalls = {
-  session: () => ask(SessionSchema, 'GET /api/session'),
+  session,
   organization: (signal?: AbortSignal) =>
     ask(OrganizationSchema, 'GET /api/organization', { signal }),
   team: (signal?: AbortSignal) => ask(TeamSchema, 'GET /api/team', { signal }),
 
-  accountName: (body: { name: string }) =>
-    ask(SessionUserSchema, 'PATCH /api/account/name', { body }),
+  accountName: rename,
   accountIndustry: (body: { industry: string; industryOther: string | null }) =>
-    ask(SessionUserSchema, 'PATCH /api/account/industry', { body }),
+    userAfter(ask(SessionUserSchema, 'PATCH /api/account/industry', { body })),
 
-  signUpRouting: () => ask(SignUpRoutingSchema, 'GET /api/account/sign-up'),
+  signUpRouting,
   startWorkEmail: (body: { email: string }) =>
     ask(EmailChallengeSchema, 'POST /api/account/work-email/start', { body }),
   completeWorkEmail: (body: { challenge: string; code: string }) =>
-    ask(SignUpRoutingSchema, 'POST /api/account/work-email/complete', { body }),
-  // Each of these settles the account's platform, so the whole session comes back.
-  justMe: () => ask(SessionSchema, 'POST /api/account/just-me'),
+    orLook(
+      ask(SignUpRoutingSchema, 'POST /api/account/work-email/complete', { body }),
+      signUpRouting,
+    ),
+  // Each of these settles the account's platform. The new session may come back; read it in any case.
+  justMe: () => ask(SessionSchema.nullish(), 'POST /api/account/just-me'),
   setUpCompany: (body: { name: string; website: string | null }) =>
-    ask(SessionSchema, 'POST /api/account/company', { body }),
-  joinCompany: () => ask(SessionSchema, 'POST /api/account/company/join'),
+    ask(SessionSchema.nullish(), 'POST /api/account/company', { body }),
+  joinCompany: () => ask(SessionSchema.nullish(), 'POST /api/account/company/join'),
 
   account: {
-    signIn: (signal?: AbortSignal) => ask(SignInFactsSchema, 'GET /api/account', { signal }),
-    rename: (body: { name: string }) => ask(SessionUserSchema, 'PATCH /api/account/name', { body }),
+    signIn,
+    rename,
     startEmail: (body: { email: string }) =>
       ask(EmailChallengeSchema, 'POST /api/account/email', { body }),
     confirmEmail: (body: { challenge: string; code: string }) =>
-      ask(SessionUserSchema, 'POST /api/account/email/confirm', { body }),
+      userAfter(ask(SessionUserSchema, 'POST /api/account/email/confirm', { body })),
     password: (body: { current: string | null; next: string }) =>
-      ask(SignInFactsSchema, 'POST /api/account/password', { body }),
+      orLook(ask(SignInFactsSchema, 'POST /api/account/password', { body }), signIn),
     /** The operator types the account's address to confirm. */
     delete: (body: { email: string }) => request('DELETE /api/account', { body }),
   },
@@ -64,19 +82,20 @@ export const accountCalls = {
 
   rules: {
     /** An empty text clears the rule. */
-    set: (body: { product: string | null; text: string }) =>
-      ask(RuleSchema, 'PUT /api/rules', { body }),
+    set: async (body: { product: string | null; text: string }) => {
+      const rule = await ask(RuleSchema.nullish(), 'PUT /api/rules', { body })
+      return { ...body, ...rule, text: rule?.text ?? body.text }
+    },
   },
   settings: {
-    spendApproval: (signal?: AbortSignal) =>
-      ask(SpendApprovalSchema, 'GET /api/settings/spend-approval', { signal }),
+    spendApproval,
     setSpendApproval: (body: SpendApproval) =>
-      ask(SpendApprovalSchema, 'PUT /api/settings/spend-approval', { body }),
+      orLook(ask(SpendApprovalSchema, 'PUT /api/settings/spend-approval', { body }), spendApproval),
   },
   approvals: {
-    policy: () => ask(ApprovalPolicySchema, 'GET /api/approvals'),
+    policy,
     setPolicy: (changes: Partial<ApprovalPolicy>) =>
-      ask(ApprovalPolicySchema, 'PATCH /api/approvals', { body: changes }),
+      orLook(ask(ApprovalPolicySchema, 'PATCH /api/approvals', { body: changes }), policy),
     approve: (body: ApproveChange) => request('POST /api/approvals/approve', { body }),
   },
 }

@@ -49,10 +49,15 @@ export const creativeCalls = {
     send: async (body: NewSupportMessage) =>
       ask((await support()).SupportConversationSchema, 'POST /api/support/messages', { body }),
     read: (id: string) => request('POST /api/support/messages/:id/read', { params: { id } }),
+    /** The conversation need not come back; the list holds it. */
     reply: async (id: string, body: { text: string }) =>
-      ask((await support()).SupportConversationSchema, 'POST /api/support/messages/:id/reply', {
-        params: { id },
-        body,
-      }),
+      ask(
+        (await support()).SupportConversationSchema.nullish(),
+        'POST /api/support/messages/:id/reply',
+        {
+          params: { id },
+          body,
+        },
+      ),
   },
 }

@@ -1,17 +1,22 @@
 import type { CreateFlow, FlowTest, UpdateFlow } from '@plivan/contract/records/flow.ts'
-import { ask } from './request.ts'
+import { ask, orLook } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const flows = () => import('@plivan/contract/records/flow.ts')
 const panel = () => import('@plivan/contract/records/panel.ts')
 
+const list = async () => ask((await flows()).FlowsSchema, 'GET /api/flows')
+
 export const flowCalls = {
   flows: {
-    list: async () => ask((await flows()).FlowsSchema, 'GET /api/flows'),
+    list,
     create: async (body: CreateFlow) =>
       ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }),
     update: async (id: string, body: UpdateFlow) =>
-      ask((await flows()).StoredFlowSchema, 'PATCH /api/flows/:id', { params: { id }, body }),
+      orLook(
+        ask((await flows()).StoredFlowSchema, 'PATCH /api/flows/:id', { params: { id }, body }),
+        async () => (await list()).flows.find((flow) => flow.id === id),
+      ),
     runAds: async (id: string, body: { dryRun: boolean }) =>
       ask((await flows()).FlowAdRunSchema, 'POST /api/flows/:id/ads/run', { params: { id }, body }),
     /** Nothing comes back from a server that does not count. */

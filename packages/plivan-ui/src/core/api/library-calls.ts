@@ -6,7 +6,7 @@ import { fillTemplate } from '@plivan/contract/routes.ts'
 import { upload } from '../transport/call.ts'
 import { withAdsOnly } from './query.ts'
 import { readAnswer } from './read-answer.ts'
-import { ask } from './request.ts'
+import { ask, orLook } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const libraryQuery = () => import('@plivan/contract/records/library-query.ts')
@@ -21,6 +21,22 @@ interface VariantFile {
   version: number
 }
 
+const item = async (id: string, signal?: AbortSignal) =>
+  ask((await library()).LibraryItemSchema, 'GET /api/library/assets/:id', {
+    params: { id },
+    signal,
+  })
+
+/** The item after a change of it. */
+const changed = async (id: string, action: 'music' | 'text-versions/retry', body?: unknown) =>
+  orLook(
+    ask((await library()).LibraryItemSchema, `POST /api/library/assets/:id/${action}`, {
+      params: { id },
+      body,
+    }),
+    () => item(id),
+  )
+
 export const libraryCalls = {
   library: {
     list: async (query: LibraryQuery, signal?: AbortSignal) =>
@@ -33,11 +49,7 @@ export const libraryCalls = {
         query: withAdsOnly(query),
         signal,
       }),
-    asset: async (id: string, signal?: AbortSignal) =>
-      ask((await library()).LibraryItemSchema, 'GET /api/library/assets/:id', {
-        params: { id },
-        signal,
-      }),
+    asset: item,
     /** The item that a chat's result became, or null. */
     ofVariant: async (
       id: string,
@@ -51,43 +63,43 @@ export const libraryCalls = {
       })) ?? null,
 
     rename: async (id: string, name: string) =>
-      ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
-        params: { id },
-        body: { name },
-      }),
+      orLook(
+        ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
+          params: { id },
+          body: { name },
+        }),
+        () => item(id),
+      ),
     /** Files an item under a product, by its slug. */
     setProduct: async (id: string, product: string) =>
-      ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
-        params: { id },
-        body: { product },
-      }),
+      orLook(
+        ask((await library()).LibraryItemSchema, 'PATCH /api/library/assets/:id', {
+          params: { id },
+          body: { product },
+        }),
+        () => item(id),
+      ),
     /** Gives the ads that were made from the item its present name. */
     renameAds: async (id: string) =>
       ask((await library()).RenamedAdsSchema, 'POST /api/library/assets/:id/rename-ads', {
         params: { id },
       }),
-    setMusic: async (id: string, on: boolean) =>
-      ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/music', {
-        params: { id },
-        body: { on },
-      }),
+    setMusic: (id: string, on: boolean) => changed(id, 'music', { on }),
     setVersion: async (id: string, version: number) =>
-      ask(
-        (await library()).LibraryItemSchema,
-        'POST /api/library/assets/:id/versions/:version/use',
-        {
-          params: { id, version },
-        },
+      orLook(
+        ask(
+          (await library()).LibraryItemSchema,
+          'POST /api/library/assets/:id/versions/:version/use',
+          { params: { id, version } },
+        ),
+        () => item(id),
       ),
     createTextVersion: async (id: string, body: CreateTextVersion) =>
       ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
         params: { id },
         body,
       }),
-    retryTextVersion: async (id: string) =>
-      ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions/retry', {
-        params: { id },
-      }),
+    retryTextVersion: (id: string) => changed(id, 'text-versions/retry'),
 
     /** Where the bytes of an item are; fetched through the transport. */
     filePath: (id: string) => fillTemplate('/api/library/assets/:id/file', { id }),

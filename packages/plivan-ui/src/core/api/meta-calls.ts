@@ -12,7 +12,7 @@ import type {
   SetMetaStatuses,
 } from '@plivan/contract/records/meta-write.ts'
 import { insightsFields } from './query.ts'
-import { ask, request } from './request.ts'
+import { ask, orLook, request } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const connections = () => import('@plivan/contract/records/connections.ts')
@@ -20,6 +20,11 @@ const insights = () => import('@plivan/contract/records/insights.ts')
 const metaAccount = () => import('@plivan/contract/records/meta-account.ts')
 const metaTree = () => import('@plivan/contract/records/meta-tree.ts')
 const metaWrites = () => import('@plivan/contract/records/meta-write.ts')
+
+const connection = async (signal?: AbortSignal) =>
+  ask((await connections()).MetaLoginConnectionAnswerSchema, 'GET /api/meta/connection', { signal })
+const storefront = async (signal?: AbortSignal) =>
+  ask((await connections()).StorefrontSchema, 'GET /api/storefront', { signal })
 
 const meta = {
   account: async () => ask((await metaAccount()).MetaAccountSchema, 'GET /api/meta/account'),
@@ -90,10 +95,7 @@ const meta = {
   setStatuses: async (body: SetMetaStatuses) =>
     ask((await metaWrites()).MetaStatusResultsSchema, 'POST /api/meta/status', { body }),
 
-  connection: async (signal?: AbortSignal) =>
-    ask((await connections()).MetaLoginConnectionAnswerSchema, 'GET /api/meta/connection', {
-      signal,
-    }),
+  connection,
   check: async () => ask((await connections()).MetaCheckAnswerSchema, 'POST /api/meta/check'),
   disconnect: () => request('POST /api/meta/disconnect'),
   loginStart: async () =>
@@ -104,9 +106,12 @@ const meta = {
       signal,
     }),
   loginSelect: async (body: MetaLoginSelect) =>
-    ask((await connections()).MetaLoginConnectionAnswerSchema, 'POST /api/meta/login/select', {
-      body,
-    }),
+    orLook(
+      ask((await connections()).MetaLoginConnectionAnswerSchema, 'POST /api/meta/login/select', {
+        body,
+      }),
+      connection,
+    ),
 }
 
 export const metaCalls = {
@@ -114,11 +119,17 @@ export const metaCalls = {
     ask((await connections()).ConnectionsSchema, 'GET /api/connections', { signal }),
   meta,
   storefront: {
-    get: async (signal?: AbortSignal) =>
-      ask((await connections()).StorefrontSchema, 'GET /api/storefront', { signal }),
+    get: storefront,
     update: async (body: UpdateStorefront) =>
-      ask((await connections()).StorefrontSchema, 'PATCH /api/storefront', { body }),
+      orLook(
+        ask((await connections()).StorefrontSchema, 'PATCH /api/storefront', { body }),
+        storefront,
+      ),
     /** Replaces the key in the website's snippet. */
-    rotate: async () => ask((await connections()).StorefrontSchema, 'POST /api/storefront/rotate'),
+    rotate: async () =>
+      orLook(
+        ask((await connections()).StorefrontSchema, 'POST /api/storefront/rotate'),
+        storefront,
+      ),
   },
 }

@@ -7,12 +7,12 @@ const Schema = z.object({
   items: z.array(z.object({ id: z.string(), tags: z.array(z.string()) })),
 })
 
-test('an unreadable record is left out of its list and logged', () => {
+test('what cannot be read is left out and logged', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined)
-  const items = [{ id: 'a', tags: [] }, { id: 'b', tags: ['x', 7] }, null, { id: 'c', tags: ['y'] }]
+  const items = [{ id: 'a', tags: [] }, { id: 'b', tags: ['x', 7] }, null]
   expect(readAnswer(Schema, { total: 4, items }, 'GET /api/x')).toEqual({
     total: 4,
-    items: [items[0], items[3]],
+    items: [items[0], { id: 'b', tags: ['x'] }],
   })
   expect(warn).toHaveBeenCalledOnce()
 })
@@ -24,3 +24,11 @@ test.each([[{ items: [] }], [{ total: 1, items: 'none' }], [null], ['<html>']])(
     expect(() => readAnswer(Schema, answer, 'GET /api/x')).toThrow('cannot be read')
   },
 )
+
+test('a text is no answer, even where none is needed', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  expect(readAnswer(Schema.nullish(), undefined, 'POST /api/meta/budget')).toBeUndefined()
+  expect(() => readAnswer(Schema.nullish(), '<html>', 'POST /api/meta/budget')).toThrow(
+    'may have worked',
+  )
+})

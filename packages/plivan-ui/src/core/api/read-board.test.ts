@@ -33,7 +33,7 @@ test('a field that only a newer server sends does not make a card new', async ()
 test('unreadable cards are left out of the board, and unreadable results out of their card', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined)
   const missed = vi.spyOn(console, 'error').mockImplementation(() => undefined)
-  const cards = [card('a', { column: 'elsewhere' }), null, card('b', { variants: [{ id: 7 }] })]
+  const cards = [card('a', { title: 7 }), null, card('b', { variants: [{ id: 7 }] })]
   const { tickets } = await readBoard(answer(cards))
   expect(tickets.map(({ id, variants }) => [id, variants])).toEqual([['b', []]])
   expect(missed).toHaveBeenCalledTimes(2)

@@ -48,7 +48,8 @@ const idOf = (card: unknown) => (isRecord(card) ? String(card.id) : '')
 
 /** Compares an answer with a held record. Plain loops are fast enough for thousands of cards. */
 function isSame(answered: unknown, held: unknown): boolean {
-  if (answered === held) return true
+  // Missing and null are the same.
+  if ((answered ?? null) === (held ?? null)) return true
   if (!isRecord(answered) || !isRecord(held)) return false
   if (Array.isArray(held) && answered.length !== held.length) return false
   for (const key in answered) if (!isSame(answered[key], held[key])) return false

@@ -1,5 +1,6 @@
 import { fillSegments, type RouteName, type RouteParams } from '@plivan/contract/routes.ts'
 import type { z } from 'zod'
+import { isUnreadableAnswer } from '../errors/api-error.ts'
 import { call } from '../transport/call.ts'
 import { queryString, type QueryValue } from './query.ts'
 import { readAnswer } from './read-answer.ts'
@@ -31,6 +32,23 @@ export async function ask<Schema extends z.ZodType, Name extends RouteName>(
   ...[sent]: SentTo<Name>
 ): Promise<z.output<Schema>> {
   return readAnswer(schema, await send(name, sent), name)
+}
+
+/**
+ * For a change whose answer may hold less than the page needs, or nothing. The server has made it, so
+ * that `look` reads there what it led to.
+ */
+export async function orLook<Value>(
+  change: Promise<Value>,
+  look: () => Promise<Value | undefined>,
+) {
+  try {
+    return await change
+  } catch (error) {
+    const found = isUnreadableAnswer(error) ? await look().catch(() => undefined) : undefined
+    if (found === undefined) throw error
+    return found
+  }
 }
 
 export const post = (path: string, body?: unknown) =>

@@ -1,4 +1,5 @@
 import {
+  type Brand,
   BrandProfileSchema,
   BrandSchema,
   BrandsSchema,
@@ -17,7 +18,7 @@ import {
   ProjectsSchema,
   ProjectWithTicketsSchema,
 } from '@plivan/contract/records/project.ts'
-import { ask, request } from './request.ts'
+import { ask, orLook, request } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const productAds = () => import('@plivan/contract/records/product-ads.ts')
@@ -27,23 +28,32 @@ interface ProductAdKey {
   productId: string
 }
 
+const brands = () => ask(BrandsSchema, 'GET /api/brands')
+const brandAfter = (id: string, change: Promise<Brand>) =>
+  orLook(change, async () => (await brands()).brands.find((brand) => brand.id === id))
+
+const products = () => ask(ProductsSchema, 'GET /api/products')
+const projects = () => ask(ProjectsSchema, 'GET /api/projects')
+
 export const shopCalls = {
   /** The account's own brand profile. */
   brand: (signal?: AbortSignal) => ask(BrandProfileSchema, 'GET /api/brand', { signal }),
   brands: {
-    list: () => ask(BrandsSchema, 'GET /api/brands'),
+    list: brands,
     create: (body: CreateBrand) => ask(BrandSchema, 'POST /api/brands', { body }),
     update: (id: string, body: UpdateBrand) =>
-      ask(BrandSchema, 'PATCH /api/brands/:id', { params: { id }, body }),
+      brandAfter(id, ask(BrandSchema, 'PATCH /api/brands/:id', { params: { id }, body })),
     remove: (id: string) => request('DELETE /api/brands/:id', { params: { id } }),
     reanalyze: (id: string) =>
-      ask(BrandSchema, 'POST /api/brands/:id/reanalyze', { params: { id } }),
+      brandAfter(id, ask(BrandSchema, 'POST /api/brands/:id/reanalyze', { params: { id } })),
   },
 
-  products: () => ask(ProductsSchema, 'GET /api/products'),
+  products,
   createProduct: (body: CreateProduct) => ask(ProductSchema, 'POST /api/products', { body }),
   updateProduct: (slug: string, body: UpdateProduct) =>
-    ask(ProductSchema, 'PATCH /api/products/:slug', { params: { slug }, body }),
+    orLook(ask(ProductSchema, 'PATCH /api/products/:slug', { params: { slug }, body }), async () =>
+      (await products()).products.find((product) => product.slug === slug),
+    ),
   deleteProduct: (slug: string) => request('DELETE /api/products/:slug', { params: { slug } }),
   readProductPage: (url: string) =>
     ask(ProductPageSchema, 'POST /api/products/read-page', { body: { url } }),
@@ -64,11 +74,13 @@ export const shopCalls = {
   },
 
   projects: {
-    list: () => ask(ProjectsSchema, 'GET /api/projects'),
+    list: projects,
     get: (id: string) => ask(ProjectWithTicketsSchema, 'GET /api/projects/:id', { params: { id } }),
     create: (body: { name: string }) => ask(ProjectSchema, 'POST /api/projects', { body }),
     rename: (id: string, body: { name: string }) =>
-      ask(ProjectSchema, 'PATCH /api/projects/:id', { params: { id }, body }),
+      orLook(ask(ProjectSchema, 'PATCH /api/projects/:id', { params: { id }, body }), async () =>
+        (await projects()).projects.find((project) => project.id === id),
+      ),
     remove: (id: string) => request('DELETE /api/projects/:id', { params: { id } }),
   },
 }

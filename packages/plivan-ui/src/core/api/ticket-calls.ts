@@ -3,6 +3,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import {
   type SetState,
   StateEntriesSchema,
+  type StateEntry,
   StateEntrySchema,
   type StateScope,
 } from '@plivan/contract/records/state.ts'
@@ -18,14 +19,18 @@ import {
   type UpdateTicket,
 } from '@plivan/contract/records/ticket-actions.ts'
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
-import { TicketSnapshotSchema, TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
+import {
+  TicketSnapshotSchema,
+  type TicketSummary,
+  TicketSummarySchema,
+} from '@plivan/contract/records/ticket.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import type { RouteName } from '@plivan/contract/routes.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
 import { createSignal } from '../signal.ts'
 import { forThisUser } from '../transport/call.ts'
 import { type HeldCards, readBoard } from './read-board.ts'
-import { ask, request } from './request.ts'
+import { ask, orLook, request } from './request.ts'
 
 export interface BoardFilter {
   /** Only the tickets that this account created. */
@@ -42,39 +47,52 @@ const conflicts = createSignal<string>()
 /** Tells the id of a ticket that did not allow an action any more: the page shows an older state. */
 export const onTicketConflict = conflicts.subscribe
 
+const read = (id: string) => ask(TicketSnapshotSchema, 'GET /api/tickets/:id', { params: { id } })
+
 /** Nearly every action on a ticket answers the whole ticket as it then is. */
 async function act(id: string, action: TicketAction, body?: unknown) {
   try {
-    return await ask(TicketSnapshotSchema, `POST /api/tickets/:id/${action}`, {
+    const answer = ask(TicketSnapshotSchema, `POST /api/tickets/:id/${action}`, {
       params: { id },
       body,
     })
+    return await orLook(answer, () => read(id))
   } catch (error) {
     if (isPlivanApiError(error) && error.status === 409) conflicts.emit(id)
     throw error
   }
 }
 
-const summaryOf = (id: string, action: 'archive' | 'restore', revision: number) =>
-  ask(TicketSummarySchema, `POST /api/tickets/:id/${action}`, {
-    params: { id },
-    body: { revision },
-  })
-
 /** Hand in the cards that are held, and those that did not change come back untouched. */
 const boardIn = async (answer: Promise<unknown>, held?: HeldCards) =>
   forThisUser(readBoard(await answer, held))
 
+const list = ({ member, archived }: BoardFilter = {}, held?: HeldCards) =>
+  boardIn(request('GET /api/tickets', { query: { archived, member } }), held)
+
+/** The card after a change of it. */
+const cardAfter = (id: string, change: Promise<TicketSummary>, filter?: BoardFilter) =>
+  orLook(change, async () => (await list(filter)).tickets.find((card) => card.id === id))
+
+const shelve = (id: string, action: 'archive' | 'restore', revision: number) =>
+  cardAfter(
+    id,
+    ask(TicketSummarySchema, `POST /api/tickets/:id/${action}`, {
+      params: { id },
+      body: { revision },
+    }),
+    { archived: action === 'archive' },
+  )
+
 const tickets = {
-  list: ({ member, archived }: BoardFilter = {}, held?: HeldCards) =>
-    boardIn(request('GET /api/tickets', { query: { archived, member } }), held),
+  list,
   create: (body: CreateTicket) => ask(TicketSummarySchema, 'POST /api/tickets', { body }),
-  get: (id: string) => ask(TicketSnapshotSchema, 'GET /api/tickets/:id', { params: { id } }),
+  get: read,
   update: (id: string, body: UpdateTicket) =>
-    ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body }),
+    cardAfter(id, ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body })),
   remove: (id: string) => request('DELETE /api/tickets/:id', { params: { id } }),
-  archive: (id: string, revision: number) => summaryOf(id, 'archive', revision),
-  restore: (id: string, revision: number) => summaryOf(id, 'restore', revision),
+  archive: (id: string, revision: number) => shelve(id, 'archive', revision),
+  restore: (id: string, revision: number) => shelve(id, 'restore', revision),
 
   answer: (id: string, body: AnswerTicket) => act(id, 'answer', body),
   message: (id: string, body: TicketMessage) => act(id, 'messages', body),
@@ -110,10 +128,13 @@ const tickets = {
     skip: (id: string, body: ReviewVariants) => act(id, 'variants/skip', body),
     retry: (id: string, body: { variantIds: string[] }) => act(id, 'variants/retry', body),
     setMusic: (id: string, variantId: string, on: boolean) =>
-      ask(TicketSnapshotSchema, 'POST /api/tickets/:id/variants/:variantId/music', {
-        params: { id, variantId },
-        body: { on },
-      }),
+      orLook(
+        ask(TicketSnapshotSchema, 'POST /api/tickets/:id/variants/:variantId/music', {
+          params: { id, variantId },
+          body: { on },
+        }),
+        () => read(id),
+      ),
   },
 }
 
@@ -136,9 +157,12 @@ export const ticketCalls = {
       ask(StateEntriesSchema, 'GET /api/state', { query: { scope, keys: keys.join(',') } }),
     /** With an expected version, a slot that was written meanwhile is left as it is. */
     set: (scope: StateScope, key: string, value: Json, expectedVersion?: number) =>
-      ask(StateEntrySchema, 'PUT /api/state/:scope/:key', {
-        params: { scope, key },
-        body: { value, expectedVersion } satisfies SetState,
-      }),
+      orLook(
+        ask(StateEntrySchema, 'PUT /api/state/:scope/:key', {
+          params: { scope, key },
+          body: { value, expectedVersion } satisfies SetState,
+        }),
+        async (): Promise<StateEntry> => ({ key, value }),
+      ),
   },
 }

@@ -1,4 +1,6 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
+import { readLeniently } from '@plivan/contract/read-leniently.ts'
+import type { z } from 'zod'
 
 /** Every failed call to the server throws this error. */
 export class PlivanApiError extends Error {
@@ -24,6 +26,14 @@ export function errorDetails(value: unknown): Record<string, unknown> {
   const details = isPlivanApiError(value) ? value.details : undefined
   return typeof details === 'object' && !Array.isArray(details) ? { ...details } : {}
 }
+
+/** The server did what it was asked, but its answer could not be read. */
+export const isUnreadableAnswer = (value: unknown): value is PlivanApiError =>
+  isPlivanApiError(value) && value.status >= 200 && value.status < 300
+
+/** What the server says about a refusal besides its message; null when it says something else. */
+export const refusalDetails = <Schema extends z.ZodType>(schema: Schema, error: unknown) =>
+  readLeniently(schema, errorDetails(error))?.data ?? null
 
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 

@@ -44,7 +44,7 @@ test.each([
   expect(flushesNow(events, { events: shown, at: 1000 }, 1000 + passed)).toBe(now)
 })
 
-test('a failure code that this version does not know reads as null', () => {
+test('a failure code that this version does not know is left out', () => {
   const payload = {
     failureCode: 'stopped',
     failureCause: 'newer',
@@ -53,8 +53,6 @@ test('a failure code that this version does not know reads as null', () => {
   }
   expect(eventFailure(eventOf(1, 'execution.failed', 'a', payload))).toEqual({
     failureCode: 'stopped',
-    failureCause: null,
-    creditsNeeded: null,
     creditsLeft: 0,
   })
 })

@@ -1,6 +1,6 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { StateConflictSchema, type StateEntry } from '@plivan/contract/records/state.ts'
-import { errorMessage, isPlivanApiError } from '../errors/api-error.ts'
+import { errorMessage, isPlivanApiError, refusalDetails } from '../errors/api-error.ts'
 
 /** A value that the server keeps for the pages. Changes replace the record as a whole. */
 export interface StateSlot {
@@ -26,8 +26,8 @@ export const storedSlot = (value: Json, version?: number): StateSlot => ({
 /** The server's present value, when a write failed because its version was too old. */
 export function conflictingSlot(error: unknown) {
   if (!isPlivanApiError(error) || error.code !== 'REVISION_CONFLICT') return undefined
-  const { data } = StateConflictSchema.safeParse(error.details)
-  return data && storedSlot(data.value, data.version)
+  const present = refusalDetails(StateConflictSchema, error)
+  return present ? storedSlot(present.value, present.version) : undefined
 }
 
 /** An older server has no state routes. The page then works with its own values. */

@@ -8,6 +8,7 @@ import {
   PlivanEventSchema,
   RESYNC_EVENT,
 } from '@plivan/contract/events.ts'
+import { readLeniently } from '@plivan/contract/read-leniently.ts'
 import type { z } from 'zod'
 import { emitCreditsChange, emitLibraryAssetChange } from './server-news.ts'
 import type { StreamStatus } from './transport.ts'
@@ -79,6 +80,6 @@ function readAs<Value>(schema: z.ZodType<Value>, data: string, onValue: (value: 
   } catch {
     return
   }
-  const read = schema.safeParse(json)
-  if (read.success) onValue(read.data)
+  const read = readLeniently(schema, json)
+  if (read) onValue(read.data)
 }

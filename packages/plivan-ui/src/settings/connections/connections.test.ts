@@ -7,7 +7,8 @@ import { defaultChoiceOf, pageChoice } from './meta-login.ts'
 import { metaReturnOf } from './meta-return.ts'
 import { missingOf, missingWords } from './sender-notice.tsx'
 
-const NOW = Date.parse('2026-03-09T12:00:00Z')
+// In the zone of this computer, whose days the words name.
+const NOW = Date.parse('2026-03-09T12:00:00')
 
 const lineOf = (id: string, connections: Partial<Connections>, more: Partial<LinesInput> = {}) => {
   const all: Connections = { meta: { status: 'connected', manageUrl: '' }, ...connections }
@@ -19,7 +20,7 @@ const lineOf = (id: string, connections: Partial<Connections>, more: Partial<Lin
 test.each([
   [{ status: 'connected' }, 'not checked yet | connected | manage'],
   [
-    { status: 'connected', login: { lastCheckedAt: '2026-03-09T11:48:00Z' } },
+    { status: 'connected', login: { lastCheckedAt: '2026-03-09T11:48:00' } },
     'checked 12 min ago | connected | manage',
   ],
   [

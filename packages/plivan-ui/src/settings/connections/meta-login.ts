@@ -6,7 +6,7 @@ import {
 } from '@plivan/contract/records/connections.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { errorDetails } from '../../core/errors/api-error.ts'
+import { refusalDetails } from '../../core/errors/api-error.ts'
 import { META_COPY } from './meta-copy.ts'
 import { facebookReasonOf, type MetaRefusal } from './meta-return.ts'
 
@@ -37,11 +37,11 @@ export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<
   try {
     return { assets: await api.meta.loginAssets(attempt, signal) }
   } catch (error) {
-    const { data } = MetaLoginRefusalSchema.safeParse(errorDetails(error))
+    const end = refusalDetails(MetaLoginRefusalSchema, error)
     // Without an answer from the server nothing is known yet, and the window asks again.
-    if (!data || data.cause === 'waiting') return 'waiting'
-    const kind = data.cause === 'denied' ? 'denied' : 'error'
-    return { refusal: { kind, reason: data.reason ?? '' } }
+    if (!end || end.cause === 'waiting') return 'waiting'
+    const kind = end.cause === 'denied' ? 'denied' : 'error'
+    return { refusal: { kind, reason: end.reason ?? '' } }
   }
 }
 

@@ -1,3 +1,4 @@
+import { readLeniently } from '@plivan/contract/read-leniently.ts'
 import {
   type Ticket,
   type TicketResult,
@@ -29,7 +30,7 @@ export function earlierRounds({ ticket, results }: Rounds): EarlierRound[] {
 
 const itemsOf = ({ result }: TicketResult) =>
   Array.isArray(result.variants)
-    ? result.variants.flatMap((entry) => VariantSchema.safeParse(entry).data ?? [])
+    ? result.variants.flatMap((entry) => readLeniently(VariantSchema, entry)?.data ?? [])
     : []
 
 /** The ticket as it was when that round ended. */

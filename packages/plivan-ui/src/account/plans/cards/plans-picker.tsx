@@ -106,7 +106,7 @@ export function PlansPicker({
             })),
             num(prices.image),
             shown,
-            buy && purchaseRateWords(buy),
+            buy?.price ? purchaseRateWords(buy.price) : null,
           )}
         </p>
       )}
@@ -115,7 +115,7 @@ export function PlansPicker({
 }
 
 /** "$4 for 100". */
-const purchaseRateWords = ({ price }: CreditPurchaseOptions) =>
+const purchaseRateWords = (price: NonNullable<CreditPurchaseOptions['price']>) =>
   COPY.rate(formatMoney(price.cents, price.currency), num(price.credits))
 
 const SaleBanner = ({ sale: { name, tag } }: { sale: PlanSale }) => (

@@ -6,7 +6,7 @@ import {
 import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 import { type ActionResult, refusalOf } from '../../../core/actions/action-result.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorDetails, isPlivanApiError } from '../../../core/errors/api-error.ts'
+import { isPlivanApiError, refusalDetails } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
@@ -48,14 +48,14 @@ export async function publishAd(
     const adId = made.dryRun ? undefined : (made.adId ?? undefined)
     return { ok: true, adId, creativeId: made.creativeId ?? null, isTrial: made.dryRun }
   } catch (error) {
-    const refusal = PublishRefusalSchema.parse(errorDetails(error))
-    keepVideo(row.creativeId, source.url, refusal)
+    const refusal = refusalDetails(PublishRefusalSchema, error)
+    if (refusal) keepVideo(row.creativeId, source.url, refusal)
     const result = refusalOf(error)
     if (result.why === 'refused' && isPlivanApiError(error) && error.code === 'INTERNAL') {
-      // The server failed in the middle, or what it said could not be read.
+      // The server failed in the middle.
       return { ...result, why: 'unknown' }
     }
-    const isStillRead = refusal.retryable === true && CLIP_NOT_READY.includes(refusal.cause ?? '')
+    const isStillRead = refusal?.retryable === true && CLIP_NOT_READY.includes(refusal.cause ?? '')
     return isStillRead && result.why === 'refused' ? { ...result, message: COPY.stillRead } : result
   }
 }
@@ -100,7 +100,8 @@ const isLibraryId = (id: string) => /(-MASSET|_masset)$/.test(id)
 
 function keepVideo(creativeId: string, url: string, refusal: PublishRefusal) {
   const { videoId, retryable, metaCode } = refusal
-  const isReusable = retryable === true || metaCode !== null || refusal.creativeId !== null
+  const isReusable =
+    retryable === true || typeof metaCode === 'number' || Boolean(refusal.creativeId)
   if (videoId && isReusable) keptVideos.set(creativeId, { videoId, url })
   else if (videoId || refusal.field === 'video_id') keptVideos.delete(creativeId)
 }

@@ -17,7 +17,7 @@ test.each([
   ['  a/b:c  ', 'a b c'],
   ['..hidden. ', 'hidden'],
   ['CON', 'CON_'],
-  ['nul.backup', 'nul.backup_'],
+  ['nul.backup', 'nul_.backup'],
   ['***', ''],
   ['one two three', 'one two'],
   ['abcdefghijklmno', 'abcdefghij'],

@@ -1,7 +1,7 @@
+import { withoutDeviceName } from '@plivan/contract/device-names.ts'
+
 /** Characters that some file system refuses, or that show a name in another order than it has. */
 const FILENAME_UNSAFE = /[<>:"/\\|?*\p{Cc}\u202a-\u202e\u2066-\u2069]/gu
-/** Names that Windows keeps for devices, with any ending. */
-const EXPORT_RESERVED = /^(con|prn|aux|nul|com\d|lpt\d)(\.|$)/i
 
 const encoder = new TextEncoder()
 export const libraryExportBytes = (text: string) => encoder.encode(text).length
@@ -10,8 +10,7 @@ export const libraryExportBytes = (text: string) => encoder.encode(text).length
 export function libraryExportSegment(text: string, max: number, maxBytes: number) {
   const plain = trimEnds(text.replace(FILENAME_UNSAFE, ' ').replace(/\s+/g, ' '))
   const cut = cutToFit(Array.from(plain), max, maxBytes)
-  const name = cut === null ? plain : trimEnds(cut)
-  return EXPORT_RESERVED.test(name) ? `${name}_` : name
+  return withoutDeviceName(cut === null ? plain : trimEnds(cut))
 }
 
 const trimEnds = (text: string) => text.replace(/^[\s.]+|[\s.]+$/g, '')

@@ -1,4 +1,4 @@
-import { PRIORITIES, type Priority, type Ticket } from '@plivan/contract/records/ticket.ts'
+import { isPriority, PRIORITIES, type Ticket } from '@plivan/contract/records/ticket.ts'
 import { type FormEvent, useId, useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Field } from '../../../kit/fields/field.tsx'
@@ -79,18 +79,14 @@ function EditForm({ ticket, onClose }: { ticket: Ticket; onClose: () => void }) 
         />
       </Field>
       <Field label={COPY.priority} htmlFor={`${id}-priority`}>
-        <Select
-          value={priority}
-          disabled={saving}
-          onValueChange={(value: Priority) => setPriority(value)}
-        >
+        <Select value={priority} disabled={saving} onValueChange={setPriority}>
           <SelectTrigger id={`${id}-priority`}>
             <SelectValue />
           </SelectTrigger>
           <SelectContent>
-            {PRIORITIES.map((option) => (
+            {[...new Set([...PRIORITIES, base.priority])].map((option) => (
               <SelectItem key={option} value={option}>
-                {PRIORITY_LABELS[option]}
+                {isPriority(option) ? PRIORITY_LABELS[option] : option}
               </SelectItem>
             ))}
           </SelectContent>

@@ -6,7 +6,7 @@ import {
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { creditsAdapter } from '../../../account/entry/credits.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorDetails, errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
+import { refusalDetails, errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
@@ -107,4 +107,4 @@ async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown
 }
 
 const refusalOf = (error: unknown): DeliveredRefusal | null =>
-  DeliveredRefusalSchema.safeParse(errorDetails(error)).data ?? null
+  refusalDetails(DeliveredRefusalSchema, error)
