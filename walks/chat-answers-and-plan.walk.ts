@@ -1,6 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import { signIn } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
+import { settled } from './support/settled.ts'
 
 const TITLE = 'The chat to open'
 
@@ -36,6 +37,7 @@ test('two answers by keyboard lead to a plan, which two presses approve once', a
   const asking = { state: 'question', request: 'A video, warm and quiet' }
   const chat = await openChat(page, application, asking)
   await expect(chat.getByText('Which product is this for?')).toBeVisible()
+  await settled(page)
   await page.keyboard.press('2')
   const second = chat.getByRole('radio').nth(1)
   await expect(second).toBeChecked()
@@ -135,6 +137,7 @@ test('a stop that fails leaves the question to be answered', async ({ page, appl
     state: 'question',
     request: 'A video, warm and quiet',
   })
+  await settled(page)
   await page.keyboard.press('2')
   const route = 'POST /api/tickets/:id/abort'
   await application.control('fault', { route, kind: 'refuse', times: 1 })

@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import { logIn, signIn } from './support/accounts.ts'
+import { logIn, signIn, signInAndWatch } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
 const box = (page: Page) => page.getByRole('textbox', { name: 'What should we make?' })
@@ -16,7 +16,8 @@ const picture = (name: string) => ({
 })
 
 test('a sentence on Home and Enter open a chat that is already being planned', async ({ page }) => {
-  await signIn(page)
+  // Folding the work in progress would take the focus from the box.
+  await signInAndWatch(page)
   await box(page).fill('Two short videos of the Speckle mug. Make them warm.')
   await box(page).press('Enter')
   const title = 'Two short videos of the Speckle mug.'

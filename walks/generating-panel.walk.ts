@@ -2,6 +2,7 @@ import { expect, type Page } from '@playwright/test'
 import { z } from 'zod'
 import { signInAndWatch, workPanel } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
+import { settled } from './support/settled.ts'
 
 /** Files a chat in a state. The demo service tells its story up to now. */
 const file = (application: Application, state: string, title: string, more: object = {}) =>
@@ -27,7 +28,12 @@ test('the panel opens for what needs the operator, and folds at its chat', async
   await fold(page)
   await expect(workPanel(page)).toBeHidden()
   await expect(pill(page)).toBeFocused()
+  const before = await pill(page).textContent()
   await file(application, 'frames', 'Frames to see')
+  // The pointer is still where the panel would come.
+  await expect(pill(page)).not.toHaveText(before ?? '')
+  await expect(workPanel(page)).toBeHidden()
+  await page.mouse.move(10, 400)
   await expect(rowOf(page, 'Frames to see')).toContainText('Key frames to approve')
 
   await fold(page)
@@ -65,9 +71,11 @@ test('three answers from the row are those that the chat shows', async ({ page, 
   // The second press of a double click must not answer the next question.
   await row.getByRole('button', { name: 'Daylight' }).dblclick()
   await expect(row).toContainText('Question 2 of 3')
+  await settled(page)
   await row.getByRole('button', { name: 'Silence' }).focus()
   await page.keyboard.press('Enter')
   await expect(row.getByRole('group', { name: 'Which ending?' })).toBeFocused()
+  await settled(page)
   await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   await expect(row.getByRole('group')).toBeHidden()

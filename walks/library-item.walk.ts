@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { expect, type Page } from '@playwright/test'
 import { signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
+import { settled } from './support/settled.ts'
 
 async function openLibrary(page: Page) {
   await signIn(page)
@@ -115,7 +116,12 @@ test('waiting videos are judged one after another by keyboard', async ({ page, a
   const window = page.getByRole('dialog')
   const left = window.getByText(/more after this/)
   await expect(left).toContainText('3')
+  await settled(page)
+  // The second press is too soon for the next video.
   await page.keyboard.press('a')
+  await page.keyboard.press('a')
+  await expect(left).toContainText('2')
+  await settled(page)
   await expect(left).toContainText('2')
 
   await page.keyboard.press('c')
@@ -126,8 +132,10 @@ test('waiting videos are judged one after another by keyboard', async ({ page, a
   await expect(window.getByRole('button', { name: /^Approve/ }).first()).toBeDisabled()
   await page.keyboard.press('Enter')
   await expect(left).toContainText('1')
+  await settled(page)
   await page.keyboard.press('a')
   await expect(left).toBeHidden()
+  await settled(page)
   await page.keyboard.press('a')
   await expect(window).toBeHidden()
 })

@@ -3,6 +3,7 @@ import { rail } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 import { dismiss } from './support/dismiss.ts'
 import { mailedCode } from './support/mail.ts'
+import { settled } from './support/settled.ts'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
 const next = (page: Page) => page.getByRole('button', { name: 'Next' })
@@ -39,9 +40,11 @@ test('a person gets from the first window to the chats by keyboard alone', async
   const { keyboard } = page
   await signUp(page, application, 'ola@mail.example', 'ferns-and-embers')
   await expect(page.getByRole('radio', { name: 'Just me' })).toBeChecked()
+  await settled(page)
   await keyboard.press('Enter')
 
   await expect(heading(page, 'What are your ads for?')).toBeFocused()
+  await settled(page)
   await keyboard.press('Enter')
   await keyboard.press('Tab')
   await keyboard.press('Space')
@@ -57,6 +60,7 @@ test('a person gets from the first window to the chats by keyboard alone', async
   await keyboard.press('Enter')
   await expect(page.getByLabel('Brand name')).toHaveValue('Soap')
   await expect(page.getByRole('heading', { name: 'We know Soap now' })).toBeVisible()
+  await settled(page)
   await keyboard.press('Enter')
   await expectApplication(page)
   expect(new URL(page.url()).hash).toBe('#/generate')

@@ -2,14 +2,13 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useEffect } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { useProductsStore } from '../brands/entry/products-store.ts'
-import { errorMessage } from '../core/errors/api-error.ts'
 import { ROUTES } from '../core/routes.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { Button } from '../kit/buttons/button.tsx'
-import { toast } from '../kit/layers/toast.tsx'
 import { useWindowOpen } from '../kit/layers/window-open.tsx'
 import { PageInner } from '../kit/layout/page-frame.tsx'
 import { Icon } from '../kit/look/icon.tsx'
+import { showFailure } from '../work/answers/show-result.ts'
 import { useWorkInMaking } from '../work/jobs/work-in-making.ts'
 import { useReviewQueue } from '../work/results/review-queue.ts'
 import { TextEditorPlace } from './editing/text-editor-place.tsx'
@@ -116,8 +115,7 @@ function Library({ TextEditor }: LibraryPageProps) {
     update(patch)
     if (patch.createdBy === undefined) return
     creators.set(patch.createdBy ?? []).catch((error: unknown) => {
-      const source = 'library_created_by'
-      toast.error(COPY.filters.createdByFailed(errorMessage(error)), { source, error })
+      showFailure(error, 'library_created_by', COPY.filters.createdByFailed)
     })
   }
   const clearFilters = () => change(NO_FILTER)

@@ -65,6 +65,7 @@ const violationsOf = async (container: Element) =>
 test('scripts open and close with the keyboard, and everybody can use the page', async () => {
   const { container } = await open({})
   await button('Write the scripts first').click()
+  await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveFocus()
   const first = button(/Gift reaction .* of 15 s/)
   await expect.element(first).toBeVisible()
   first.element().focus()
@@ -77,6 +78,14 @@ test('scripts open and close with the keyboard, and everybody can use the page',
   await page.getByRole('button', { name: 'Pictures', exact: true }).click()
   await expect.element(button('Make 4 images')).toBeVisible()
   expect(await violationsOf(container)).toEqual([])
+})
+
+test('an impatient press for the free scripts buys nothing, and the scripts come into sight', async () => {
+  const { asked } = await open({})
+  await button('Write the scripts first').dblClick({ delay: 60 })
+  await expect.element(button('Make 4 videos')).toBeVisible()
+  await expect.element(page.getByRole('region', { name: 'Scripts' })).toBeInViewport()
+  expect(asked).not.toContain('POST /api/tickets')
 })
 
 test('too few credits lead to buying some, and nothing is sent', async () => {

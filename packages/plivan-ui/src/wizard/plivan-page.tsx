@@ -5,7 +5,9 @@ import { useFreshProducts, useProducts } from '../brands/entry/use-products.ts'
 import { addProductGroup } from '../campaigns/entry/product-group.ts'
 import { ROUTES } from '../core/routes.ts'
 import { PageHead } from '../frame/page-head.tsx'
+import { tourAnchorSelector } from '../frame/tour-anchors.ts'
 import { PageInner } from '../kit/layout/page-frame.tsx'
+import { prefersReducedMotion } from '../lib/reduced-motion.ts'
 import { useWizardMemory } from './memory/use-wizard-memory.ts'
 import { FirstPage, NoCatalogue } from './page/first-page.tsx'
 import { PlivanSteps } from './page/plivan-steps.tsx'
@@ -112,6 +114,7 @@ function Summary({ loading }: { loading: boolean }) {
     const missing = rows.filter((row) => !hasLines(row)).map(({ key }) => key)
     const some = missing.length < rows.length ? { keys: missing } : {}
     void write({ ...some, keepEdits: true, trigger: 'summary' })
+    showScripts()
   }
 
   return (
@@ -126,6 +129,15 @@ function Summary({ loading }: { loading: boolean }) {
       onWriteScripts={writeScripts}
     />
   )
+}
+
+/** They are there to be read before anything is bought, so the button loses the focus too. */
+function showScripts() {
+  const card = document.querySelector<HTMLElement>(tourAnchorSelector('plivanScriptStep'))
+  if (!card) return
+  card.scrollIntoView({ behavior: prefersReducedMotion() ? 'instant' : 'smooth' })
+  card.tabIndex = -1
+  card.focus({ preventScroll: true })
 }
 
 /** The dialog for a new product. An address of its own opens it too. */

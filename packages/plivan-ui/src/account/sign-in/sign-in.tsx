@@ -3,6 +3,7 @@ import { useSearchParams } from 'react-router'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useSession } from '../../core/store/use-session.ts'
 import { loadPart } from '../../frame/load-part.tsx'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { ProductIcon } from '../../kit/look/marks.tsx'
 import { cn } from '../../lib/cn.ts'
 import { signInErrorMessage } from '../auth-copy.ts'
@@ -12,7 +13,6 @@ import { ErrorLine } from '../step/parts.tsx'
 import { GoogleWaiting } from './google-waiting.tsx'
 import { StepScreen } from './step-screen.tsx'
 import { useResetAddress } from './use-reset-address.ts'
-import { useSinglePresses } from './use-single-presses.ts'
 import { useStartAddress } from './use-start-address.ts'
 
 // Loaded after the first step has been drawn.
@@ -26,8 +26,8 @@ export function SignIn(window: GateWindow) {
   const [inBrowser, setInBrowser] = useState(false)
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
-  const singlePresses = useSinglePresses()
   const screen = flow.step + flow.mode
+  const { region } = usePressGuard(screen)
   const opening = useUnchanged(screen)
   useStartAddress(flow)
   useResetAddress(flow)
@@ -45,7 +45,7 @@ export function SignIn(window: GateWindow) {
         // The first step appears without an animation. Later steps move in.
         data-opening={opening || undefined}
         className="flex min-w-0 flex-col px-8.5 pt-7 pb-5"
-        {...singlePresses}
+        {...region}
       >
         <div
           // Without the logo the longest start step fits the smallest window, and an enlarged page

@@ -1,6 +1,5 @@
 import type { Product } from '@plivan/contract/records/product.ts'
 import { useState } from 'react'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import {
@@ -15,6 +14,7 @@ import {
   AlertDialogTrigger,
 } from '../../kit/layers/alert-dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { useProductsStore } from '../entry/products-store.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 
@@ -41,8 +41,7 @@ export function RemoveProduct({ product, busy, onBusy, onRemoved }: RemoveProduc
       setConfirming(false)
       onRemoved()
     } catch (error) {
-      const text = COPY.failed(errorMessage(error))
-      toast.error(text, { source: 'settings_product_delete', error })
+      showFailure(error, 'settings_product_delete', COPY.failed)
     }
     onBusy(false)
   }

@@ -7,8 +7,8 @@ import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { showResult } from '../../work/answers/show-result.ts'
 import { campaigns } from '../entry/campaigns.ts'
-import { showResult } from '../operations/show-result.ts'
 import {
   ALL_CAMPAIGNS_GROUP,
   type CampaignsData,

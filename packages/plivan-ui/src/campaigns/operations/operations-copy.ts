@@ -5,7 +5,6 @@ export const OPERATIONS_COPY = {
   trial: 'This was only a trial, so nothing changed at Meta.',
   notMade: 'Meta changed nothing. Try again.',
   undone: 'Taken back',
-  held: (what: string) => `${what} waits for an approval. You find it in Campaigns.`,
 
   budget: {
     what: (name: string, money: string) => `${money} a day for “${name}”`,

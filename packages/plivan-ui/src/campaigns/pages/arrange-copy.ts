@@ -1,8 +1,6 @@
 /** The texts with which ads are switched, copied, deleted and looked at. */
 export const ARRANGE_COPY = {
   cancel: 'Cancel',
-  approve: 'Approve and go on',
-  dropHeld: (what: string) => `Drop it: ${what}`,
 
   switch: {
     label: (name: string) => `${name} runs`,

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { ROUTES } from '../../core/routes.ts'
 import { PageBack, PageHead } from '../../frame/page-head.tsx'
+import { HeldNotices } from '../../work/answers/held-notices.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
-import { HeldNotices } from './held-notices.tsx'
 
 interface LevelPageProps {
   /** The way down from the list of all campaigns. The page itself stands last. */

@@ -3,8 +3,8 @@ import { useEffect, useRef, useState } from 'react'
 import { type EventProperties, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { toast } from '../../kit/layers/toast.tsx'
 import type { Box } from '../../overlays/entry/canvas.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import type { EditorStore } from '../state/editor-store.ts'
 import { saveCheck } from './save-check.ts'
 import { savedDocumentFacts } from './save-facts.ts'
@@ -50,7 +50,7 @@ export function useSaveAsNew(options: SaveAsNew) {
 
   function ask() {
     const checked = check()
-    if (!checked.ok) return toast.error(checked.problem, { source: 'text_editor_save_check' })
+    if (!checked.ok) return showFailure(checked.problem, 'text_editor_save_check')
     setError(null)
     setPhase('asking')
   }

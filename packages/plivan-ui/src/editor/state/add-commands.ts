@@ -9,6 +9,7 @@ import type { Box } from '../../overlays/entry/canvas.ts'
 import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { STILL_REST } from '../../overlays/entry/design-limits.ts'
 import type { DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { whereLineShows } from '../document/bars.ts'
 import { onTop, sortedByTrack } from '../document/tracks.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
@@ -90,7 +91,7 @@ export function addCommands({ editor, player, isPicture, words, area, onFull }: 
     if (!canAdd()) return false
     const size = width && height ? { width, height } : await pictureSize(url).catch(() => null)
     if (!size) {
-      toast.error(COPY.unreadable(name), { source: 'text_editor_sticker_unreadable' })
+      showFailure(COPY.unreadable(name), 'text_editor_sticker_unreadable')
       return false
     }
     // Others may have been added while it was read.
@@ -113,8 +114,9 @@ export function addCommands({ editor, player, isPicture, words, area, onFull }: 
     } catch (error) {
       const failure = error instanceof PictureProblem ? error.code : 'server'
       track('sticker_uploaded', { result: 'failed', failure, file_type: fileType })
-      const source = 'text_editor_sticker_upload'
-      toast.error(errorMessage(error, STICKERS_COPY.saveFailed), { source, error })
+      showFailure(error, 'text_editor_sticker_upload', () =>
+        errorMessage(error, STICKERS_COPY.saveFailed),
+      )
     }
   }
 

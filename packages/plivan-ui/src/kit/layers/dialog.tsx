@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { Icon } from '../look/icon.tsx'
 import { focusBack } from './focus-back.ts'
-import { keepOpenForToasts } from './keep-open.ts'
+import { keepWindowOpen } from './keep-open.ts'
 import {
   layerCloseClass,
   modalFooterClass,
@@ -69,11 +69,11 @@ export function DialogContent({
         <Primitive.Content
           data-slot="dialog-content"
           data-size={size}
-          onPointerDownOutside={keepOpenForToasts((event) => {
+          onPointerDownOutside={keepWindowOpen((event) => {
             if (isScrollbarPress(event.detail.originalEvent)) event.preventDefault()
             onPointerDownOutside?.(event)
           })}
-          onInteractOutside={keepOpenForToasts(onInteractOutside)}
+          onInteractOutside={keepWindowOpen(onInteractOutside)}
           className={cn(
             modalSurfaceClass,
             'flex w-full min-w-0 flex-col rounded-lg',

@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { Icon } from '../look/icon.tsx'
 import { focusBack } from './focus-back.ts'
-import { keepOpenForToasts } from './keep-open.ts'
+import { keepWindowOpen } from './keep-open.ts'
 import { layerCloseClass, scrimClass } from './layer-class.ts'
 import { WindowContent } from './window-open.tsx'
 
@@ -25,8 +25,8 @@ export function DrawerContent({
       <Primitive.Content
         data-slot="drawer-content"
         data-size={size}
-        onPointerDownOutside={keepOpenForToasts(onPointerDownOutside)}
-        onInteractOutside={keepOpenForToasts(onInteractOutside)}
+        onPointerDownOutside={keepWindowOpen(onPointerDownOutside)}
+        onInteractOutside={keepWindowOpen(onInteractOutside)}
         className={cn(
           'fixed inset-y-2 right-2 z-50 flex w-[calc(100vw-16px)] flex-col overflow-hidden rounded-lg bg-bg-4 text-14 shadow-modal outline-none [--surface:var(--color-bg-4)]',
           'data-[state=closed]:animate-[drawer-out_150ms_both] data-[state=open]:animate-slide',

@@ -1,5 +1,5 @@
 import '../../styles.css'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -21,7 +21,7 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from './menu.tsx'
-import { whenPageIsFree } from './open-layers.ts'
+import { useWhenFree } from './open-layers.ts'
 import { Popover, PopoverContent, PopoverTrigger } from './popover.tsx'
 import { Sheet, SheetActions, SheetContent, SheetTitle } from './sheet.tsx'
 import { toast, toastWithUndo } from './toast.tsx'
@@ -130,6 +130,8 @@ test.each(LAYERS)(
     expect(undo).toHaveBeenCalledOnce()
     expect(onOpenChange).not.toHaveBeenCalled()
 
+    // A press right after it opened would belong to the one that opened it.
+    await expect.poll(() => document.querySelector('[data-fresh]')).toBeNull()
     await userEvent.click(document.documentElement, { position: { x: 20, y: 300 }, force: true })
     await expect.poll(() => onOpenChange.mock.calls).toEqual([[false]])
   },
@@ -157,9 +159,28 @@ test('a press outside does not close a confirmation, and its action does', async
   expect(onOpenChange.mock.calls).toEqual([[false]])
 })
 
-test('what would cover the page waits until no dialog or menu is open', async () => {
+test('what opens by itself waits while somebody is busy at its place', async () => {
+  const [open, calledOff] = [vi.fn<() => void>(), vi.fn<() => void>()]
+  function Panel() {
+    const place = useRef<HTMLDivElement>(null)
+    const whenFree = useWhenFree(place)
+    return (
+      <>
+        <button type="button" onClick={() => whenFree(open)}>
+          News
+        </button>
+        <button type="button" onClick={() => whenFree(calledOff)()}>
+          Called off
+        </button>
+        <div ref={place} className="fixed top-40 left-0 z-10 h-40 w-60">
+          <input aria-label="Message" />
+        </div>
+      </>
+    )
+  }
   await render(
     <>
+      <Panel />
       <Sheet open modal={false}>
         <SheetContent placement="inline" container={document.body} aria-describedby={undefined}>
           <SheetTitle>Part of the page</SheetTitle>
@@ -172,16 +193,27 @@ test('what would cover the page waits until no dialog or menu is open', async ()
       </Dialog>
     </>,
   )
+  const news = (name: string) =>
+    page.getByRole('button', { name, includeHidden: true }).element() as HTMLElement
   await expect.element(dialog('Campaign')).toBeVisible()
-  const [open, calledOff] = [vi.fn<() => void>(), vi.fn<() => void>()]
-  whenPageIsFree(open)
-  whenPageIsFree(calledOff)()
+  news('News').click()
+  news('Called off').click()
   expect(open).not.toHaveBeenCalled()
   await userEvent.keyboard('{Escape}')
   await expect.poll(() => open.mock.calls.length).toBe(1)
+
+  // The click leaves the pointer and the focus in the field.
+  const field = page.getByLabelText('Message')
+  await field.click()
+  news('News').click()
+  await userEvent.hover(page.getByText('Part of the page'))
+  expect(open).toHaveBeenCalledOnce()
+  await userEvent.hover(field)
+  field.element().blur()
+  expect(open).toHaveBeenCalledOnce()
+  await userEvent.hover(page.getByText('Part of the page'))
+  await expect.poll(() => open.mock.calls.length).toBe(2)
   expect(calledOff).not.toHaveBeenCalled()
-  whenPageIsFree(open)
-  expect(open).toHaveBeenCalledTimes(2)
 })
 
 test('the page can be used while an inline sheet is open', async () => {

@@ -1,3 +1,5 @@
+import { type RefObject, useEffect, useRef } from 'react'
+
 const LAYERS = ['dialog', 'alertdialog', 'menu', 'listbox']
   .map((role) => `[role=${role}][data-state=open]`)
   .join()
@@ -8,18 +10,64 @@ const OVER_PAGE = `:is(${LAYERS}):not([data-placement=inline])`
 export const isLayerOver = (element: Element) =>
   [...document.querySelectorAll(LAYERS)].some((layer) => !layer.contains(element))
 
+interface Point {
+  x: number
+  y: number
+}
+
 /**
- * Acts as soon as no dialog, menu or list is open over the page, which may be at once. The returned
- * function calls it off.
+ * For what opens by itself at a place on the page. The returned operation acts as soon as nobody is
+ * busy there, which may be at once: no dialog, menu or list is open, and neither the pointer nor the
+ * focus is at the place. Its own result calls it off.
  */
-export function whenPageIsFree(action: () => void) {
-  const isCovered = () => document.querySelector(OVER_PAGE) !== null
-  const observer = new MutationObserver(() => {
-    if (isCovered()) return
-    observer.disconnect()
-    action()
-  })
-  if (isCovered()) observer.observe(document.body, { childList: true, subtree: true })
-  else action()
-  return () => observer.disconnect()
+export function useWhenFree(place: RefObject<Element | null>) {
+  const pointer = useRef<Point | null>(null)
+  useEffect(() => {
+    const follow = ({ clientX: x, clientY: y }: PointerEvent) => void (pointer.current = { x, y })
+    const leave = () => void (pointer.current = null)
+    // On the way down, so that those who wait know of it already.
+    window.addEventListener('pointermove', follow, true)
+    document.documentElement.addEventListener('pointerleave', leave)
+    return () => {
+      window.removeEventListener('pointermove', follow, true)
+      document.documentElement.removeEventListener('pointerleave', leave)
+    }
+  }, [])
+
+  return function whenFree(action: () => void) {
+    const isFree = () =>
+      document.querySelector(OVER_PAGE) === null &&
+      !isBusy(place.current?.getBoundingClientRect(), pointer.current)
+    const waiting = new AbortController()
+    const observer = new MutationObserver(look)
+    function stop() {
+      waiting.abort()
+      observer.disconnect()
+    }
+    function look() {
+      if (!isFree()) return
+      stop()
+      action()
+    }
+
+    observer.observe(document.body, { childList: true, subtree: true })
+    for (const type of ['pointermove', 'focusin', 'focusout']) {
+      window.addEventListener(type, look, { signal: waiting.signal })
+    }
+    look()
+    return stop
+  }
+}
+
+function isBusy(place: DOMRect | undefined, pointer: Point | null) {
+  if (!place) return false
+  const { left, right, top, bottom } = place
+  if (pointer && pointer.x > left && pointer.x < right && pointer.y > top && pointer.y < bottom) {
+    return true
+  }
+  // A button that was clicked keeps the focus, but nobody uses it any more.
+  const used = document.querySelector<HTMLElement>(':focus-visible')
+  if (!used || used.tabIndex < 0) return false
+  const at = used.getBoundingClientRect()
+  return at.right > left && at.left < right && at.bottom > top && at.top < bottom
 }

@@ -4,7 +4,7 @@ import { cn } from '../../lib/cn.ts'
 import { Icon } from '../look/icon.tsx'
 import { SHEET_SCRIM_BLUR } from '../look/style-fragments.ts'
 import { focusBack } from './focus-back.ts'
-import { keepOpenForToasts } from './keep-open.ts'
+import { keepWindowOpen } from './keep-open.ts'
 import { layerCloseClass, scrimClass } from './layer-class.ts'
 import { SheetRunningLine } from './sheet-running-line.tsx'
 import { WindowContent } from './window-open.tsx'
@@ -43,8 +43,8 @@ function OverlaySheet({
         data-slot="sheet-content"
         data-placement="overlay"
         data-running={running || undefined}
-        onPointerDownOutside={keepOpenForToasts(onPointerDownOutside)}
-        onInteractOutside={keepOpenForToasts(onInteractOutside)}
+        onPointerDownOutside={keepWindowOpen(onPointerDownOutside)}
+        onInteractOutside={keepWindowOpen(onInteractOutside)}
         className={cn(
           COLUMN,
           'fixed inset-y-2 right-2 z-50 w-[calc(100vw-16px)] max-w-modal-lg rounded-lg bg-bg-4 shadow-modal [--surface:var(--color-bg-4)]',

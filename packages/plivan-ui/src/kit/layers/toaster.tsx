@@ -1,6 +1,7 @@
 import { Toaster as Host, type ToasterProps } from 'sonner'
 import { useAppearance } from '../../lib/theme.ts'
 import { Icon } from '../look/icon.tsx'
+import './press-guard.css'
 import { TOAST_DURATION_MS } from './toast.tsx'
 
 /** A page that has something fixed at the bottom of the window lifts the toasts above it. */
@@ -17,7 +18,7 @@ const LOOK = {
   // The toast library sets its own colour outside the CSS layers, so only "!" overrides it.
   description: 'text-12 leading-5 text-ink-3!',
   actionButton:
-    '-my-1 -mr-[5px] ml-1.5 h-[26px] shrink-0 rounded-sm bg-glass-2 px-2.5 text-12 font-medium transition-colors duration-micro hover:bg-glass-3',
+    'animate-[take-no-press_400ms] -my-1 -mr-[5px] ml-1.5 h-[26px] shrink-0 rounded-sm bg-glass-2 px-2.5 text-12 font-medium transition-colors duration-micro hover:bg-glass-3',
   cancelButton:
     '-my-1 ml-1.5 h-[26px] shrink-0 rounded-sm px-2.5 text-12 font-medium text-ink-2 transition-colors duration-micro hover:bg-glass-2 hover:text-ink-1',
 }

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, use, useEffect, useState } from 'react'
 import { create } from 'zustand'
 import { WithoutContactUs } from '../buttons/contact-us.tsx'
+import { PressGuard } from './press-guard.tsx'
 
 /** Every dialog, sheet and drawer that covers the page, the topmost last. */
 const useOpenWindows = create<symbol[]>(() => [])
@@ -25,7 +26,9 @@ export function WindowContent({ children }: { children?: ReactNode }) {
   useEffect(() => holdWindow(id), [id])
   return (
     <AroundContext value={id}>
-      <WithoutContactUs>{children}</WithoutContactUs>
+      <WithoutContactUs>
+        <PressGuard>{children}</PressGuard>
+      </WithoutContactUs>
     </AroundContext>
   )
 }

@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, useEffect, useEffectEvent } from 'react'
 import { cn } from '../../lib/cn.ts'
+import { usePressGuard } from '../layers/press-guard.tsx'
 import './selection-bar.css'
 
 type SelectionBarProps = ComponentProps<'div'> & {
@@ -31,6 +32,9 @@ export function SelectionBar({
     return () => window.removeEventListener('keydown', clear)
   }, [])
 
+  // It may come to lie over the next item that is picked.
+  const { region } = usePressGuard()
+
   return (
     <div
       data-slot="selection-bar"
@@ -40,6 +44,7 @@ export function SelectionBar({
         'over-sheet z-30 mx-auto flex h-13 w-fit animate-rise items-center gap-2 rounded-14 bg-pop pr-[9px] pl-[17px] shadow-pop backdrop-blur-frost',
         className,
       )}
+      {...region}
       {...rest}
     >
       <output className="flex shrink-0 items-center gap-2.5 text-14 font-semibold tabular-nums">

@@ -1,8 +1,8 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.card
@@ -18,8 +18,7 @@ export function useAddProduct({ id, name }: LibraryItem, onChanged: (item: Libra
       onChanged(await api.library.setProduct(id, product.slug))
       toast.success(COPY.productAdded(name, product.name))
     } catch (error) {
-      const source = 'library_add_product'
-      toast.error(COPY.productFailed(errorMessage(error)), { source, error })
+      showFailure(error, 'library_add_product', COPY.productFailed)
     }
     setAdding(false)
   }

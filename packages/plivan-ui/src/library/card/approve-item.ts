@@ -1,9 +1,9 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-events.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
@@ -46,8 +46,7 @@ async function approve(
     onChanged({ ...item, verdict: 'approved', name })
     if (!announceSaved(saved)) toast.success(LIBRARY_COPY.review.approved(item.name))
   } catch (error) {
-    const source = 'library_card_approve'
-    toast.error(LIBRARY_COPY.review.failed(errorMessage(error)), { source, error })
+    showFailure(error, 'library_card_approve', LIBRARY_COPY.review.failed)
     reviewGateDecided(decision, false, errorCodeOf(error))
   }
 }

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { copyText } from '../../lib/copy-text.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 /** How long the tick of a copied link stays. */
@@ -18,7 +19,7 @@ export function useCopyLink({ url, media }: LibraryItem, surface: 'preview' | 'c
     const worked = await copyText(url)
     track('library_link_copied', { surface, outcome: worked ? 'copied' : 'failed', media })
     if (!worked) {
-      toast.error(LIBRARY_COPY.copyFailed, { source: 'library_copy_link' })
+      showFailure(LIBRARY_COPY.copyFailed, 'library_copy_link')
       return
     }
     toast.success(LIBRARY_COPY.copied)

@@ -32,6 +32,8 @@ interface LibraryCardProps {
   item: LibraryItem
   /** Width to height of the place in the grid. */
   ratio: number
+  /** Counts the places. */
+  place: number
   productName: string | null
   /** What a purchase through its ads costs, once there are some. */
   performance: string | null
@@ -51,6 +53,7 @@ export const LibraryCard = memo(LibraryCardView, sameLibraryCardProps)
 function LibraryCardView({
   item,
   ratio,
+  place,
   productName,
   performance,
   archived,
@@ -117,7 +120,9 @@ function LibraryCardView({
         pick.selecting ? undefined : pending === 'failed' ? (
           <TextFailure item={item} onChanged={onChanged} />
         ) : (
-          review && <ReviewActions item={item} review={review} onChanged={onChanged} />
+          review && (
+            <ReviewActions item={item} review={review} place={place} onChanged={onChanged} />
+          )
         )
       }
       offer={

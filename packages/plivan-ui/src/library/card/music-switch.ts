@@ -2,8 +2,8 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.music
@@ -27,8 +27,7 @@ export function useMusicSwitch(item: LibraryItem, onChanged: (item: LibraryItem)
       onChanged({ ...item, ...changed })
       toast.success((removed ? COPY.restored : COPY.removed)(changed.name))
     } catch (error) {
-      const source = 'library_music_switch'
-      toast.error(COPY.failed(errorMessage(error)), { source, error })
+      showFailure(error, 'library_music_switch', COPY.failed)
     } finally {
       setBusy(false)
     }

@@ -2,6 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { Link, useLocation } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { MediaButton } from '../../kit/media/media-button.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
@@ -16,15 +17,17 @@ const COPY = LIBRARY_COPY.card
 interface ReviewActionsProps {
   item: LibraryItem
   review: ReviewHandle
+  /** The place of its tile, which others may take. */
+  place: number
   onChanged: (item: LibraryItem) => void
 }
 
 /** The verdict on an item that waits for one. */
-export function ReviewActions({ item, review, onChanged }: ReviewActionsProps) {
+export function ReviewActions({ item, review, place, onChanged }: ReviewActionsProps) {
   const approving = useIsApproving(item.id)
   const target = useReviewTarget(item, review)
   return (
-    <>
+    <PressGuard meaning={String(place)}>
       <MediaButton
         look="white"
         className="min-w-0 flex-1"
@@ -40,7 +43,7 @@ export function ReviewActions({ item, review, onChanged }: ReviewActionsProps) {
           <Icon name="edit" />
         </Link>
       </MediaButton>
-    </>
+    </PressGuard>
   )
 }
 

@@ -1,7 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { ReactNode } from 'react'
-import { errorMessage } from '../../core/errors/api-error.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { useReviewQueue } from '../../work/results/review-queue.ts'
 import { useLibraryFacets } from '../feed/use-library-facets.ts'
 import { LibraryCreatorsMenu } from '../filters/creators-menu.tsx'
@@ -41,8 +40,7 @@ export function WholeLibrary({ choice, made }: WholeLibraryProps) {
 
   function choose(creators: Creators) {
     makers.set(creators).catch((error: unknown) => {
-      const source = 'chat_library_created_by_save'
-      toast.error(PANEL_COPY.makersFailed(errorMessage(error)), { source, error })
+      showFailure(error, 'chat_library_created_by_save', PANEL_COPY.makersFailed)
     })
   }
 

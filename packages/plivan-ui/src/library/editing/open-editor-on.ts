@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import type { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import {
   textEditorFit,
@@ -23,8 +23,7 @@ export async function openEditorOn(
   const request = { from, script: item.script ?? null, fit: textEditorFit(item) }
   if (!textVersion) {
     if (item.media === 'video' && !(await hasTextFrame(item))) {
-      const source = 'library_text_other_frame'
-      return toast.error(EDITING_COPY.chat.otherFrame(name), { source })
+      return showFailure(EDITING_COPY.chat.otherFrame(name), 'library_text_other_frame')
     }
     return open(id, { ...request, title: name, size: textEditorSize(item) })
   }

@@ -1,8 +1,8 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
-import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 /** Has a text drawn again that could not be drawn. `source` names the place for reports. */
@@ -22,7 +22,7 @@ export function useTextRetry(
       if (isPlivanApiError(error) && error.status === 409) {
         await api.library.asset(item.id).then(onChanged, () => {})
       } else {
-        toast.error(LIBRARY_COPY.text.retryFailed(errorMessage(error)), { source, error })
+        showFailure(error, source, LIBRARY_COPY.text.retryFailed)
       }
     }
     setRetrying(false)

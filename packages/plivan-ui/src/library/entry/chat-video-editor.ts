@@ -2,9 +2,8 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { useEffect, useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { track } from '../../core/analytics/track.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
 import { lookForChatVideo, waitForReviewRow } from '../editing/find-chat-video.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
@@ -35,9 +34,9 @@ export function useChatVideoEditor() {
     }
   }, [])
 
-  function refuse(reason: string, text: string, error?: unknown) {
+  function refuse(reason: string, failure: unknown, say?: (reason: string) => string) {
     if (isLeft.current) return
-    toast.error(text, { source: `ticket_video_editor_${SOURCES[reason] ?? reason}`, error })
+    showFailure(failure, `ticket_video_editor_${SOURCES[reason] ?? reason}`, say)
     track('editor_open_failed', { reason })
   }
 
@@ -70,7 +69,7 @@ export function useChatVideoEditor() {
     try {
       await lead(video, ticketId, approve)
     } catch (error) {
-      refuse('failed', COPY.failed(errorMessage(error)), error)
+      refuse('failed', error, COPY.failed)
     }
     isRunning.current = false
     setOpening(null)

@@ -12,8 +12,8 @@ import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Segmented } from '../../kit/fields/segmented.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import type { ExportChoice } from './download-state.ts'
 import { EXPORT_COPY } from './export-copy.ts'
 import { ExportPreview } from './export-preview.tsx'
@@ -109,7 +109,7 @@ function usePlace() {
       const chosen = await getTransport().folders.choose()
       if (chosen) setPlace(chosen)
     } catch (error) {
-      toast.error(COPY.chooseFailed, { source: 'library_export_choose', error })
+      showFailure(error, 'library_export_choose', () => COPY.chooseFailed)
     }
     setChoosing(false)
   }

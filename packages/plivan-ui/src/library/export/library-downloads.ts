@@ -2,9 +2,8 @@ import { LIBRARY_ZIP_MAX_ITEMS } from '@plivan/contract/records/library-actions.
 import type { LibraryDownload, LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
 import { EXPORT_COPY as COPY } from './export-copy.ts'
 
@@ -22,7 +21,7 @@ function saveLibraryDownload(
 /** Tells the operator when the server would refuse to pack so many items. */
 function libraryPicksTooMany(total: number) {
   if (total <= LIBRARY_ZIP_MAX_ITEMS) return false
-  toast.error(COPY.tooMany(total, LIBRARY_ZIP_MAX_ITEMS), { source: 'library_download_too_many' })
+  showFailure(COPY.tooMany(total, LIBRARY_ZIP_MAX_ITEMS), 'library_download_too_many')
   libraryDownloadFinished({ method: 'selection', outcome: 'too_many', total })
   return true
 }
@@ -40,7 +39,7 @@ export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
       ...(cancelled ? { outcome: 'cancelled' } : { outcome: 'handed_off', done: link.count }),
     })
   } catch (error) {
-    toast.error(COPY.downloadFailed(errorMessage(error)), { source: 'library_download', error })
+    showFailure(error, 'library_download', COPY.downloadFailed)
     libraryDownloadFinished({ method: 'selection', total, ...downloadFailureOutcome(error) })
   }
 }

@@ -1,10 +1,9 @@
 import type { LibraryFacets } from '@plivan/contract/records/library-query.ts'
 import type { ReactNode } from 'react'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { Switch } from '../../kit/fields/switch.tsx'
 import { FilterBar } from '../../kit/filters/filter-bar.tsx'
 import { FilterSearch } from '../../kit/filters/filter-search.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import type { FeedSupport } from '../feed/feed-state.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { LibraryCreatedMenu } from './created-menu.tsx'
@@ -43,8 +42,7 @@ export function LibraryFilterBar({
 
   const switchAdsOnly = (on: boolean) =>
     adsOnly.set(on).catch((error: unknown) => {
-      const source = 'library_ads_only'
-      toast.error(COPY.adsOnlyFailed(errorMessage(error)), { source, error })
+      showFailure(error, 'library_ads_only', COPY.adsOnlyFailed)
     })
 
   return (

@@ -56,7 +56,7 @@ export function LibraryGrid({
     return cost && LIBRARY_COPY.card.performance(money2(cost.cpo, currency))
   }
 
-  function draw(tile: LibraryGridTile, ratio: number) {
+  function draw(tile: LibraryGridTile, ratio: number, index: number) {
     switch (tile.kind) {
       case 'coming':
         return (
@@ -91,6 +91,7 @@ export function LibraryGrid({
           <LibraryCard
             item={item}
             ratio={ratio}
+            place={index}
             productName={productNameOf(item)}
             performance={performanceOf(item)}
             archived={isArchived(item.ticketId)}

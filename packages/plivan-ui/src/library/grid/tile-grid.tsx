@@ -14,8 +14,8 @@ export interface GridTile {
 interface TileGridProps<Tile extends GridTile> {
   label: string
   tiles: readonly Tile[]
-  /** `ratio` is that of the place that the tile gets. */
-  draw: (tile: Tile, ratio: number) => ReactNode
+  /** `ratio` is that of the place that the tile gets, and `index` counts the places. */
+  draw: (tile: Tile, ratio: number, index: number) => ReactNode
   busy?: boolean
 }
 
@@ -71,7 +71,7 @@ export function TileGrid<Tile extends GridTile>({
                     className="absolute"
                     style={{ top: tops[place], left, width: tileWidth }}
                   >
-                    {draw(tile, tileWidth / row.height)}
+                    {draw(tile, tileWidth / row.height, index)}
                   </li>
                 )
               )

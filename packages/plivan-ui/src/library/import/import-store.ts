@@ -5,6 +5,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { mediaSize } from '../../kit/media/media-size.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { importFilesAdded, importTypeOf } from './import-checks.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import {
@@ -143,7 +144,7 @@ function endRound() {
   const added = rows.filter(({ state }) => state.status === 'done').length
   if (added > 0) toast.success(COPY.settled(added))
   if (added < rows.length) {
-    toast.error(COPY.settledFailed(rows.length - added), { source: 'library_import' })
+    showFailure(COPY.settledFailed(rows.length - added), 'library_import')
   }
 }
 

@@ -1,11 +1,10 @@
 import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type KeyboardEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { Input } from '../../kit/fields/input.tsx'
 import { takeEscape } from '../../kit/layers/take-escape.ts'
-import { toast } from '../../kit/layers/toast.tsx'
 import { cn } from '../../lib/cn.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { RENAME_COPY } from './rename-copy.ts'
 import { fitsLibraryName, givenLibraryName, renameLibraryItem } from './rename-item.ts'
 
@@ -52,7 +51,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
       await renameLibraryItem(item.id, name)
       end(byKey)
     } catch (error) {
-      toast.error(RENAME_COPY.failed(errorMessage(error)), { source: 'library_rename', error })
+      showFailure(error, 'library_rename', RENAME_COPY.failed)
       setSaving(false)
       requestAnimationFrame(() => field.current?.focus())
     }

@@ -1,12 +1,11 @@
 import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
 import { type FormEvent, useId, useState } from 'react'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { RENAME_COPY } from './rename-copy.ts'
 import {
   fitsLibraryName,
@@ -68,7 +67,7 @@ function NameForm({ target, saving, onSavingChange }: NameFormProps) {
     if (!canSave) return
     onSavingChange(true)
     await renameLibraryItem(target.id, name).catch((error: unknown) =>
-      toast.error(RENAME_COPY.failed(errorMessage(error)), { source: 'library_rename', error }),
+      showFailure(error, 'library_rename', RENAME_COPY.failed),
     )
     onSavingChange(false)
   }

@@ -1,7 +1,7 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import { useEffect, useRef } from 'react'
 import type { EventProperties } from '../../core/analytics/track.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 import { useLibraryView } from '../entry/library-view.ts'
@@ -45,7 +45,7 @@ export function useStartFromItem() {
     } catch (error) {
       const text = startFailure(error, failed)
       // Nobody sees the dialog's own line any more.
-      if (!isShown.current) toast.error(text, { source: 'library_reuse', error })
+      if (!isShown.current) showFailure(error, 'library_reuse', () => text)
       return text
     }
   }

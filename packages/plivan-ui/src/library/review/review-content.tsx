@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { ViewBody, ViewHead, ViewSide } from '../../kit/layout/view-frame.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -44,12 +45,16 @@ export function ReviewContent(props: ReviewContentProps) {
   })
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''
+  const { takesPress, region } = usePressGuard(variantId)
   const approve = () => verdict('approve')
 
   const playable = { name, media: 'video', url: url ?? '', posterUrl: poster, aspect } as const
   const live = useViewPlayer(playable, {
     walk: walkOf(following, onShow),
-    shortcuts: { ...(!hasNote && { a: approve }), c: () => field.current?.focus() },
+    shortcuts: {
+      ...(!hasNote && { a: () => takesPress() && approve() }),
+      c: () => field.current?.focus(),
+    },
   })
   const script = variant?.script?.trim()
   const length = live.duration
@@ -67,57 +72,59 @@ export function ReviewContent(props: ReviewContentProps) {
       >
         <VideoStage item={playable} live={live} autoPlay />
         <ViewSide foot={following.length > 0 && <NextVideos videos={following} onShow={onShow} />}>
-          <div className="flex flex-col gap-2">
-            <p className="mb-1 flex min-w-0 items-center gap-2 text-12 text-ink-3">
-              <Badge tone="blue">{LIBRARY_COPY.tags.review}</Badge>
-              {chatTitle && <span className="truncate">{COPY.from(chatTitle)}</span>}
-            </p>
-            <Button
-              variant="primary"
-              size="lg"
-              disabled={hasNote || busy !== null}
-              title={hasNote ? COPY.noteFirst : undefined}
-              onClick={approve}
-            >
-              {busy === 'approve' ? <Spinner size="sm" tone="current" /> : <Icon name="check" />}
-              {COPY.approve}
-              <ShortcutHint label="A" />
-            </Button>
-            {(!shape || shape === TEXT_FRAME) && (
+          <div className="contents" {...region}>
+            <div className="flex flex-col gap-2">
+              <p className="mb-1 flex min-w-0 items-center gap-2 text-12 text-ink-3">
+                <Badge tone="blue">{LIBRARY_COPY.tags.review}</Badge>
+                {chatTitle && <span className="truncate">{COPY.from(chatTitle)}</span>}
+              </p>
               <Button
+                variant="primary"
+                size="lg"
                 disabled={hasNote || busy !== null}
                 title={hasNote ? COPY.noteFirst : undefined}
-                onClick={approveAndAddText}
+                onClick={approve}
               >
-                {busy === 'text' ? <Spinner size="sm" /> : <Icon name="scissors" />}
-                {COPY.addText}
+                {busy === 'approve' ? <Spinner size="sm" tone="current" /> : <Icon name="check" />}
+                {COPY.approve}
+                <ShortcutHint label="A" />
               </Button>
-            )}
-          </div>
-          <div className="flex flex-col gap-3">
-            <NoteComposer
-              ref={field}
-              aria-label={COPY.noteLabel}
-              placeholder={COPY.note}
-              rows={3}
-              value={note}
-              onValueChange={setNote}
-              onSend={() => verdict('decline', note.trim())}
-              // The keys of the window work again then.
-              onDrop={() => {
-                setNote('')
-                field.current?.blur()
-              }}
-              hint={COPY.noteHint((variant?.version ?? 1) + 1)}
-              sending={busy === 'decline'}
-              disabled={busy !== null && busy !== 'decline'}
-            />
-            <p className="text-13 text-ink-3">
-              {COPY.notWorth}{' '}
-              <Button variant="link" disabled={busy !== null} onClick={() => verdict('skip')}>
-                {COPY.reject}
-              </Button>
-            </p>
+              {(!shape || shape === TEXT_FRAME) && (
+                <Button
+                  disabled={hasNote || busy !== null}
+                  title={hasNote ? COPY.noteFirst : undefined}
+                  onClick={approveAndAddText}
+                >
+                  {busy === 'text' ? <Spinner size="sm" /> : <Icon name="scissors" />}
+                  {COPY.addText}
+                </Button>
+              )}
+            </div>
+            <div className="flex flex-col gap-3">
+              <NoteComposer
+                ref={field}
+                aria-label={COPY.noteLabel}
+                placeholder={COPY.note}
+                rows={3}
+                value={note}
+                onValueChange={setNote}
+                onSend={() => verdict('decline', note.trim())}
+                // The keys of the window work again then.
+                onDrop={() => {
+                  setNote('')
+                  field.current?.blur()
+                }}
+                hint={COPY.noteHint((variant?.version ?? 1) + 1)}
+                sending={busy === 'decline'}
+                disabled={busy !== null && busy !== 'decline'}
+              />
+              <p className="text-13 text-ink-3">
+                {COPY.notWorth}{' '}
+                <Button variant="link" disabled={busy !== null} onClick={() => verdict('skip')}>
+                  {COPY.reject}
+                </Button>
+              </p>
+            </div>
           </div>
           {script && <SpokenWords script={script} live={live} />}
         </ViewSide>

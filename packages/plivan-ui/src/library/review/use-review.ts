@@ -2,9 +2,9 @@ import { VARIANT_STEPS } from '@plivan/contract/records/variant.ts'
 import { useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-events.ts'
 import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { reviewVideo } from '../card/review-video.ts'
@@ -52,8 +52,7 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: 
       if (!announceSaved(named)) toast.success(DONE[kind](name))
       onVerdict()
     } catch (error) {
-      const source = 'library_review_verdict'
-      toast.error(LIBRARY_COPY.review.failed(errorMessage(error)), { source, error })
+      showFailure(error, 'library_review_verdict', LIBRARY_COPY.review.failed)
       reviewGateDecided(decision, false, errorCodeOf(error))
     }
     setBusy(null)
@@ -87,11 +86,10 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: 
       const end = await onAddText(video, approve)
       if (end === 'opened') toast.success(COPY.approvedForText(name))
       else if (end === 'not listed') notListed()
-      else toast.error(EDITING_COPY.chat.otherFrame(name), { source: 'library_review_other_frame' })
+      else showFailure(EDITING_COPY.chat.otherFrame(name), 'library_review_other_frame')
     } catch (error) {
-      const source = 'library_review_add_text'
       if (isApproved) notListed()
-      else toast.error(LIBRARY_COPY.review.failed(errorMessage(error)), { source, error })
+      else showFailure(error, 'library_review_add_text', LIBRARY_COPY.review.failed)
     }
     setBusy(null)
   }

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { openInBrowser } from '../../core/transport/browser-pages.ts'
 import { toastBrowserWait } from '../../kit/layers/browser-wait-toast.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { BILLING_COPY } from './billing-copy.ts'
 
 const COPY = BILLING_COPY.portal
@@ -45,8 +45,7 @@ export function useBillingPortal(reload: () => void): BillingPortal {
       })
       await openInBrowser(url)
     } catch (error) {
-      const text = `${COPY.failed} · ${errorMessage(error)}`
-      toast.error(text, { source: 'settings_billing_portal', error })
+      showFailure(error, 'settings_billing_portal', (reason) => `${COPY.failed} · ${reason}`)
     }
     setOpening(false)
   }

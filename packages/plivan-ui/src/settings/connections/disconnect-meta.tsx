@@ -6,7 +6,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { AlertDialogAction } from '../../kit/layers/alert-dialog.tsx'
 import { QuestionDialog } from '../../kit/layers/question-dialog.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showResult } from '../../work/answers/show-result.ts'
 import { notify } from '../parts/notify.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { disconnectMeta } from './meta-link-store.ts'
@@ -29,9 +29,7 @@ export function DisconnectMeta() {
     if (result.ok) {
       notify(COPY.disconnected)
       void navigate(ROUTES.settingsConnections, { replace: true })
-    } else if (result.why !== 'nothing') {
-      toast.error(result.message || COPY.disconnectFailed, { source: 'meta_disconnect' })
-    }
+    } else showResult(result, 'meta_disconnect')
   }
 
   return (

@@ -8,6 +8,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { copyText } from '../../lib/copy-text.ts'
 import { monthDay } from '../../lib/dates.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { reloadConnections } from '../entry/connections.ts'
 import { LoadError } from '../parts/load-error.tsx'
 import { CONNECTIONS_COPY } from './connections-copy.ts'
@@ -44,9 +45,7 @@ function Installation() {
     setRotating(false)
     setCopied(false)
     if (result.ok) toast.success(COPY.rotated)
-    else if (result.why !== 'nothing') {
-      toast.error(COPY.rotateFailed(result.message), { source: 'storefront_rotate' })
-    }
+    else if ('error' in result) showFailure(result.error, 'storefront_rotate', COPY.rotateFailed)
   }
 
   if (!storefront) {

@@ -99,6 +99,5 @@ export const META_COPY = {
       confirm: 'Disconnect',
     },
     disconnected: 'Meta is disconnected',
-    disconnectFailed: 'Meta is still connected. Try again.',
   },
 } as const

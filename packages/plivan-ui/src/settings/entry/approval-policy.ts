@@ -4,7 +4,7 @@ import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
-import { APPROVALS_COPY } from './approvals-copy.ts'
+import { APPROVALS_COPY } from '../../work/answers/approvals-copy.ts'
 
 interface PolicyState extends ReadState {
   policy: ApprovalPolicy | null

@@ -10,8 +10,8 @@ import {
   SelectTrigger,
   SelectValue,
 } from '../../kit/fields/select.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 import { pickableMembers } from './pickable-members.ts'
 
@@ -72,7 +72,7 @@ async function showChatsOf(id: string | undefined) {
   const { boardFilter: asked, boardError } = usePlivan.getState()
   if (boardError === null || asked.member !== id) return
   // The list still holds the chats that it held before.
-  toast.error(COPY.chatsFailed(boardError), { source: 'chat_list_member' })
+  showFailure(COPY.chatsFailed(boardError), 'chat_list_member')
   void loadBoard(boardFilter)
 }
 

@@ -1,6 +1,6 @@
-import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 import { createMemberChoice, useMemberChoice } from './member-choice.ts'
 
@@ -14,7 +14,7 @@ export function ProjectsHeading() {
   const { on, set } = useProjectsShown()
   const toggle = () =>
     set(!on).catch((error: unknown) =>
-      toast.error(COPY.projectsKept, { source: 'chat_list_projects', error }),
+      showFailure(error, 'chat_list_projects', () => COPY.projectsKept),
     )
   return (
     <h3 className="px-2.5 pt-4 text-12 font-medium text-ink-4">

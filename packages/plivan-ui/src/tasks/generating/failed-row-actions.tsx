@@ -1,11 +1,10 @@
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import type { StartLanding } from '../../work/start/start-landing.tsx'
@@ -33,11 +32,9 @@ export function FailedRowActions({ job, isPrimary, startLanding }: FailedRowActi
   async function dismiss() {
     usePlivan.getState().setSnapshot(await api.tickets.dismiss(job.id))
   }
-  function act(detail: number, action: () => Promise<void>) {
-    // After a dismissal the next row moves up, and a double click would dismiss that one too.
-    if (detail > 1) return
+  function act(action: () => Promise<void>) {
     actions.run(job.id, action).catch((error: unknown) => {
-      toast.error(errorMessage(error), { source: 'generating_job_action', error })
+      showFailure(error, 'generating_job_action')
     })
   }
 
@@ -48,18 +45,13 @@ export function FailedRowActions({ job, isPrimary, startLanding }: FailedRowActi
         variant={isPrimary ? 'primary' : 'secondary'}
         cost={cost > 0 ? cost : undefined}
         aria-disabled={isRunning}
-        onClick={({ detail }) => act(detail, tryAgain)}
+        onClick={() => act(tryAgain)}
       >
         {isRunning ? <Spinner size="sm" tone="current" /> : <Icon name="refresh" />}
         {COPY.tryAgain}
       </Button>
       {job.canDismiss && (
-        <Button
-          size="sm"
-          variant="ghost"
-          aria-disabled={isRunning}
-          onClick={({ detail }) => act(detail, dismiss)}
-        >
+        <Button size="sm" variant="ghost" aria-disabled={isRunning} onClick={() => act(dismiss)}>
           {COPY.dismiss}
         </Button>
       )}

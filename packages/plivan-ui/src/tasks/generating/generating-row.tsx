@@ -1,5 +1,6 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { isLiveStatus, showsPercent, waitsForYou } from '../../work/jobs/job-status.ts'
@@ -17,6 +18,8 @@ import { WaitingRowDismiss } from './waiting-row-dismiss.tsx'
 
 interface GeneratingRowProps {
   job: Job
+  /** Among the rows, counted from 0. */
+  place: number
   /** Its button stands out. */
   isPrimary: boolean
   /** It has left the list and fades. */
@@ -25,15 +28,24 @@ interface GeneratingRowProps {
 }
 
 /** A press beside its buttons leads to the chat. */
-export function GeneratingRow({ job, isPrimary, isLeaving, startLanding }: GeneratingRowProps) {
+export function GeneratingRow({
+  job,
+  place,
+  isPrimary,
+  isLeaving,
+  startLanding,
+}: GeneratingRowProps) {
   const { id, status, title, question, waitingRun } = job
   const shown = useShownProgress(id, job.progress)
+  // A row moves up when one before it goes.
+  const { region } = usePressGuard(`${place} ${status} ${question?.messageId} ${question?.step}`)
   return (
     <li
       data-testid="generating-row"
       data-status={status}
       data-state={isLeaving ? 'closed' : 'open'}
       inert={isLeaving}
+      {...region}
       className="group relative flex gap-3 py-3 pr-2 pl-4 before:absolute before:top-0 before:right-2 before:left-4 before:h-px before:bg-line-1 first:before:hidden data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-rise"
     >
       <JobPicture job={job} />

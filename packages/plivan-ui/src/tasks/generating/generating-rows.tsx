@@ -38,10 +38,12 @@ export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps)
     >
       {children}
       <ul>
-        {shown.slice(0, limit).map(({ job, isLeaving }) => (
+        {shown.slice(0, limit).map(({ job, isLeaving }, place) => (
           <GeneratingRow
             key={job.id}
             job={job}
+            // The note stands above them.
+            place={hasNote ? place + 1 : place}
             isLeaving={isLeaving}
             isPrimary={job.id === primaryId}
             startLanding={startLanding}

@@ -3,6 +3,7 @@ import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { type UiState, useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
@@ -25,14 +26,12 @@ interface OpenPanelProps extends ComponentProps<'section'> {
   queue: ReviewQueue
   /** False while it folds. */
   isOpen: boolean
-  /** The bar of an account without a plan stands above the window. */
-  isLower: boolean
 }
 
-export function OpenPanel({ jobs, queue, isOpen, isLower, ...rest }: OpenPanelProps) {
-  const place = useUiStore(besideAssistant)
+export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanelProps) {
   const isNoteHidden = useUiStore((ui) => ui.generatingNoteHidden)
   const hasNote = queue.videos.length > 0 && !isNoteHidden
+  const { region } = usePressGuard()
   useEffect(focusFromPill, [])
 
   return (
@@ -41,12 +40,11 @@ export function OpenPanel({ jobs, queue, isOpen, isLower, ...rest }: OpenPanelPr
       aria-label={COPY.region}
       data-state={isOpen ? 'open' : 'closed'}
       className={cn(
-        'fixed top-[calc(var(--from)+8px)] z-40 flex max-h-[calc(100dvh-var(--from)-32px)] w-[372px] origin-top-right flex-col rounded-lg bg-bg-5 shadow-pop [--surface:var(--color-bg-5)]',
+        'z-40 flex max-h-[calc(100dvh-var(--from)-32px)] origin-top-right flex-col rounded-lg bg-bg-5 shadow-pop [--surface:var(--color-bg-5)]',
         'data-[state=closed]:pointer-events-none data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-pop-in',
-        isLower ? '[--from:calc(var(--spacing-topbar)+40px)]' : '[--from:var(--spacing-topbar)]',
-        place,
-        'max-[860px]:right-3 max-[860px]:left-3 max-[860px]:w-auto',
+        className,
       )}
+      {...region}
       {...rest}
     >
       <header className="flex h-12 shrink-0 items-center gap-2 pr-2 pl-4">
@@ -74,6 +72,17 @@ export function OpenPanel({ jobs, queue, isOpen, isLower, ...rest }: OpenPanelPr
         {COPY.foot.leave}
       </footer>
     </section>
+  )
+}
+
+/** `isLower`: the bar of an account without a plan stands above the window. */
+export function usePanelPlace(isLower: boolean) {
+  const side = useUiStore(besideAssistant)
+  return cn(
+    'fixed top-[calc(var(--from)+8px)] w-[372px]',
+    isLower ? '[--from:calc(var(--spacing-topbar)+40px)]' : '[--from:var(--spacing-topbar)]',
+    side,
+    'max-[860px]:right-3 max-[860px]:left-3 max-[860px]:w-auto',
   )
 }
 

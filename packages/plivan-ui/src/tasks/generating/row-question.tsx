@@ -1,9 +1,8 @@
-import { type MouseEvent, useEffect, useId, useRef, useState } from 'react'
+import { useEffect, useId, useRef, useState } from 'react'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
 import type { OpenQuestion } from '../../work/questions/open-question.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
@@ -41,15 +40,8 @@ export function RowQuestion({ question }: { question: OpenQuestion }) {
     } catch (error) {
       takesFocus.current = false
       told('failed')
-      toast.error(COPY.notSent(errorMessage(error)), { source: 'generating_row_answer', error })
+      showFailure(error, 'generating_row_answer', COPY.notSent)
     }
-  }
-
-  function press({ detail }: MouseEvent, optionId: string, place: number) {
-    // The second press of a double click would answer the next question.
-    if (detail > 1) return
-    const isByKey = detail === 0
-    void answers.run(ticketId, () => answer(optionId, place, isByKey))
   }
 
   return (
@@ -71,7 +63,10 @@ export function RowQuestion({ question }: { question: OpenQuestion }) {
               size="sm"
               title={label}
               aria-disabled={isSending}
-              onClick={(event) => press(event, id, place)}
+              onClick={({ detail }) => {
+                const isByKey = detail === 0
+                void answers.run(ticketId, () => answer(id, place, isByKey))
+              }}
               className="max-w-full min-w-0 flex-auto"
             >
               {isSending && pressed === id && <Spinner size="sm" tone="current" />}

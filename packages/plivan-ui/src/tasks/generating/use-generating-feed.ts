@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { useLocation } from 'react-router'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { whenPageIsFree } from '../../kit/layers/open-layers.ts'
+import { useWhenFree } from '../../kit/layers/open-layers.ts'
 import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { isLiveStatus } from '../../work/jobs/job-status.ts'
 import type { Job } from '../../work/jobs/job.ts'
@@ -12,11 +12,14 @@ import { JUST_MADE_MS } from '../model/constants.ts'
 import { lookAt, type Seen } from './arrivals.ts'
 import { taskPageOf } from './task-page.ts'
 
-/** Keeps the rows supplied and moving, and opens the panel for what is new, also while it is folded. */
-export function useGeneratingFeed(jobs: readonly Job[]) {
+/**
+ * Keeps the rows supplied and moving, also while the panel is folded, and opens it for what is new
+ * once nobody is busy at its place.
+ */
+export function useGeneratingFeed(jobs: readonly Job[], place: RefObject<Element | null>) {
   useRowData(jobs)
   useProgress(jobs)
-  useArrivals(jobs)
+  useArrivals(jobs, place)
 }
 
 /** Reads what the board's cards lack: questions, the price of another try, pictures of products. */
@@ -63,7 +66,7 @@ function useProgress(jobs: readonly Job[]) {
   }, [isLive, jobs])
 }
 
-function useArrivals(jobs: readonly Job[]) {
+function useArrivals(jobs: readonly Job[], place: RefObject<Element | null>) {
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const tickets = usePlivan((state) => state.tickets)
   const shownChat = taskPageOf(useLocation().pathname)
@@ -71,6 +74,7 @@ function useArrivals(jobs: readonly Job[]) {
   const justMade = useRef<{ id: string; at: number } | null>(null)
   const lastChat = useRef(shownChat)
   const stopWaiting = useRef<() => void>(undefined)
+  const whenFree = useWhenFree(place)
 
   const look = useEffectEvent(() => {
     const arrivals = lookAt({ jobs, tickets, shownChat }, seen.current)
@@ -80,7 +84,7 @@ function useArrivals(jobs: readonly Job[]) {
     if (arrivals.fresh.length > 0) markGeneratingFresh(arrivals.fresh)
     if (!arrivals.opens) return
     stopWaiting.current?.()
-    stopWaiting.current = whenPageIsFree(openGenerating)
+    stopWaiting.current = whenFree(openGenerating)
   })
   useEffect(() => () => stopWaiting.current?.(), [])
 

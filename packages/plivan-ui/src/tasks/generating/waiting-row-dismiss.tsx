@@ -1,9 +1,9 @@
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
 import type { Job } from '../../work/jobs/job.ts'
 
@@ -19,7 +19,7 @@ export function WaitingRowDismiss({ job: { id } }: { job: Job }) {
       usePlivan.getState().setSnapshot(await api.tickets.pause(id))
       toast.success(COPY.dismissedWaiting)
     } catch (error) {
-      toast.error(errorMessage(error), { source: 'generating_waiting_dismiss', error })
+      showFailure(error, 'generating_waiting_dismiss')
     }
   }
 
@@ -27,7 +27,7 @@ export function WaitingRowDismiss({ job: { id } }: { job: Job }) {
     <Button
       size="sm"
       aria-disabled={isRunning}
-      onClick={({ detail }) => detail > 1 || void dismissals.run(id, dismiss)}
+      onClick={() => void dismissals.run(id, dismiss)}
       className="relative mt-2"
     >
       {COPY.actions.dismiss}

@@ -50,10 +50,10 @@ export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
       stage === 'plan' ? approveAndRun(ticket.id, plan) : runPlan(ticket.id, plan, BUTTONS[stage])
     setError(await run)
   }
-  useApprovalKeys(bar, () => void press())
+  const region = useApprovalKeys(bar, `${stage} ${isCharged ? amount : 0}`, () => void press())
 
   return (
-    <div ref={bar}>
+    <div ref={bar} {...region}>
       <ApprovalBarView
         sentence={approvalSentence(plan)}
         next={isFramesFirst && stage === 'plan' ? COPY.framesFirst : null}

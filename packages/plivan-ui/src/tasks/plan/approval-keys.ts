@@ -1,6 +1,10 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 import { isLayerOver } from '../../kit/layers/open-layers.ts'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { chatAt, isComposing, isControl } from '../questions/key-rules.ts'
+
+/** Nobody reads what is bought, and what it costs, in less time. */
+const READING_MS = 1000
 
 /** Whether Enter approves, or belongs to what has the focus. */
 function enterApproves(event: KeyboardEvent, bar: Element) {
@@ -11,15 +15,25 @@ function enterApproves(event: KeyboardEvent, bar: Element) {
   return isOnChat === true && !isControl(target) && !isLayerOver(bar)
 }
 
-/** Enter presses the bar's button from anywhere in the chat. */
-export function useApprovalKeys(bar: RefObject<HTMLElement | null>, onApprove: () => void) {
+/**
+ * Enter presses the bar's button from anywhere in the chat. `offer` names what a press would set
+ * going; no Enter counts before it can have been read. Spread the result on the bar.
+ */
+export function useApprovalKeys(
+  bar: RefObject<HTMLElement | null>,
+  offer: string,
+  onApprove: () => void,
+) {
+  const { region } = usePressGuard(offer)
+  const { takesPress } = usePressGuard(offer, READING_MS)
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     if (!bar.current || !enterApproves(event, bar.current)) return
     event.preventDefault()
-    onApprove()
+    if (takesPress()) onApprove()
   })
   useEffect(() => {
     window.addEventListener('keydown', onKeyDown)
     return () => window.removeEventListener('keydown', onKeyDown)
   }, [])
+  return region
 }

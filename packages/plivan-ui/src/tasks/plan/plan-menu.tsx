@@ -1,5 +1,4 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import {
   DropdownMenu,
@@ -7,9 +6,9 @@ import {
   DropdownMenuItem,
   DropdownMenuTrigger,
 } from '../../kit/layers/menu.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { allowSpending } from '../../settings/entry/spend-approval.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { putOffPlan } from './put-off.ts'
 
@@ -27,7 +26,7 @@ export function PlanMenu({ ticketId, plan, asks, onApprove }: PlanMenuProps) {
     try {
       await allowSpending()
     } catch (error) {
-      toast.error(errorMessage(error), { source: 'ticket_allow_always', error })
+      showFailure(error, 'ticket_allow_always')
       return
     }
     await onApprove()

@@ -1,9 +1,8 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { postponeTaskPlan } from '../../work/record/shared-task.ts'
 
 const presses = createOneAtATime()
@@ -20,6 +19,6 @@ const setLater = (ticketId: string, planId: string | null) =>
       usePlivan.getState().setSnapshot(await (planId === null ? undo(ticketId) : later(ticketId)))
       await postponeTaskPlan(ticketId, planId)
     } catch (error) {
-      toast.error(errorMessage(error), { source: 'ticket_later', error })
+      showFailure(error, 'ticket_later')
     }
   })

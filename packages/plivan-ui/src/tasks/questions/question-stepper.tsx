@@ -1,5 +1,6 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useEffect, useRef } from 'react'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
 import { useFileDrop } from '../compose/file-drop.ts'
@@ -50,6 +51,7 @@ export function QuestionStepper({
   const card = useRef<HTMLDivElement>(null)
   const isOff = locked || disabled || aborting
   const { able, proceed, isUnclear } = useContinue(message, stepper, attachments, onSubmit)
+  const { takesPress, region } = usePressGuard(`${message.id} ${step.id}`)
   const takeFocus = useStepFocus(card, step.id, keys === 'page' && step.type === 'text')
 
   function goOn() {
@@ -61,7 +63,7 @@ export function QuestionStepper({
   useCardKeys(card, {
     keys,
     locked: isOff,
-    onContinue: goOn,
+    onContinue: () => takesPress() && goOn(),
     onDigit(number) {
       const target = step.type === 'options' && card.current && optionOrField(card.current, number)
       if (!target) return false
@@ -89,6 +91,7 @@ export function QuestionStepper({
       tabIndex={-1}
       className={cn('gap-3 outline-none', isOver && step.type !== 'attach' && 'shadow-ring-select')}
       {...{ [QUESTION_CARD]: keys }}
+      {...region}
     >
       <ThreadCardHead aside={<StepPlace stepper={stepper} disabled={isOff} />}>
         {step.text}

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
-import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 
@@ -24,7 +24,7 @@ export function useGenerate() {
       if (isShown.current && touched) useUiStore.getState().openGenerating()
       else land()
     } else if (error && !isShown.current) {
-      toast.error(error, { source: 'plivan_generate' })
+      showFailure(error, 'plivan_generate')
     }
   }
 }

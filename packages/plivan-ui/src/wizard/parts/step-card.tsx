@@ -34,7 +34,7 @@ export function StepCard(props: StepCardProps) {
       role="region"
       aria-labelledby={titleId}
       data-tour-anchor={tourAnchor && TOUR_ANCHORS[tourAnchor]}
-      className={cn('px-[18px] pb-4', className)}
+      className={cn('scroll-mt-7 px-[18px] pb-4', className)}
     >
       <div className="flex min-h-11 shrink-0 items-center gap-2.5">
         {n !== undefined && (

@@ -4,6 +4,7 @@ import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { CreditLine } from '../../kit/buttons/credit-chip.tsx'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Card } from '../../kit/layout/card.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -42,6 +43,8 @@ export function SummaryStep(props: SummaryStepProps) {
   const { cost, summary, canSpendNow } = useDraftCost(draft)
   const ready = isReady(draft)
   const isWriting = scriptsGate === 'writing'
+  // Writing costs nothing, and what stands in the same place next does.
+  const { region } = usePressGuard(scriptsGate ?? 'make')
 
   function report(isRetry: boolean) {
     track('plivan_generate_clicked', {
@@ -68,6 +71,7 @@ export function SummaryStep(props: SummaryStepProps) {
       aria-label={COPY.label}
       data-tour-anchor={TOUR_ANCHORS.plivanSummary}
       className="p-5"
+      {...region}
     >
       <PlanWords draft={draft} loading={loading} previewUrl={previewUrl} />
       {error && (
@@ -99,11 +103,8 @@ export function SummaryStep(props: SummaryStepProps) {
           block
           size="lg"
           variant="primary"
-          disabled={!ready}
-          // Whoever pressed it with the keyboard finds the next button in its place.
-          aria-disabled={isWriting}
+          disabled={!ready || isWriting}
           onClick={() => {
-            if (isWriting) return
             report(false)
             onWriteScripts()
           }}

@@ -1,10 +1,12 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import type { Ticket, TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { NOTHING } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure, showResult } from '../answers/show-result.ts'
 import { PLANNING } from '../constants.ts'
 import { ARCHIVE_COPY as COPY } from './archive-copy.ts'
 import { putArchived } from './archived-chats.ts'
@@ -39,9 +41,11 @@ export async function archiveChat({ id, revision }: Shelved, page: string) {
     const card = await api.tickets.archive(id, revision)
     applyShelved(card)
     readAgainWhenOpen(id)
-    toastWithUndo(COPY.archived(card.number, page), () => void restoreChat(card), {
-      duration: UNDO_MS,
-    })
+    const undo = async () => {
+      await restoreChat(card)
+      return NOTHING
+    }
+    showResult({ ok: true, message: COPY.archived(card.number, page), undo }, 'chat_list_archive')
     return true
   } catch (error) {
     showRefusal(error, 'chat_list_archive')
@@ -63,10 +67,8 @@ export async function restoreChat({ id, revision }: Shelved) {
 
 function showRefusal(error: unknown, source: string) {
   const isConflict = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
-  toast.error(isConflict ? COPY.changedElsewhere : errorMessage(error), {
-    source: isConflict ? `${source}_revision_conflict` : source,
-    error,
-  })
+  if (!isConflict) return showFailure(error, source)
+  showFailure(error, `${source}_revision_conflict`, () => COPY.changedElsewhere)
 }
 
 export function readAgainWhenOpen(id: string) {

@@ -16,6 +16,7 @@ interface AdSwitchProps {
 /** Turns an ad on or off after asking. It stays as it is until Meta has answered. */
 export function AdSwitch({ ad, data, busy }: AdSwitchProps) {
   const [asking, setAsking] = useState(false)
+  const [turnsOn, setTurnsOn] = useState(false)
   const busyWord = ad.isOn ? COPY.pausing : COPY.turningOn
   return (
     <>
@@ -23,9 +24,18 @@ export function AdSwitch({ ad, data, busy }: AdSwitchProps) {
         label={COPY.label(ad.name)}
         on={ad.isOn}
         {...(busy && { busy: busyWord })}
-        onChange={() => setAsking(true)}
+        onChange={() => {
+          setTurnsOn(!ad.isOn)
+          setAsking(true)
+        }}
       />
-      <SwitchDialog open={asking} ad={ad} data={data} onClose={() => setAsking(false)} />
+      <SwitchDialog
+        open={asking}
+        ad={ad}
+        turnsOn={turnsOn}
+        data={data}
+        onClose={() => setAsking(false)}
+      />
     </>
   )
 }

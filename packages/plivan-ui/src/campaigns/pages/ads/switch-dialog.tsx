@@ -5,11 +5,11 @@ import { DialogClose, DialogFooter, focusDialog } from '../../../kit/layers/dial
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { usd } from '../../../lib/figures.ts'
+import { showResult } from '../../../work/answers/show-result.ts'
 import { AdPicture } from '../../ad-picture.tsx'
 import { campaigns } from '../../entry/campaigns.ts'
 import { costOf } from '../../entry/totals.ts'
 import { whereOf } from '../../entry/where.ts'
-import { showResult } from '../../operations/show-result.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
@@ -20,13 +20,14 @@ const COPY = ARRANGE_COPY.switch
 interface SwitchDialogProps {
   open: boolean
   ad: AdView
+  /** What is asked, though a colleague may switch the ad meanwhile. */
+  turnsOn: boolean
   data: CampaignsData
   onClose: () => void
 }
 
 /** Asks before an ad is turned on or paused. */
-export function SwitchDialog({ open, ad, data, onClose }: SwitchDialogProps) {
-  const turnsOn = !ad.isOn
+export function SwitchDialog({ open, ad, turnsOn, data, onClose }: SwitchDialogProps) {
   const cost = costOf(ad.totals)
   return (
     <TitledDialog
@@ -55,7 +56,7 @@ export function SwitchDialog({ open, ad, data, onClose }: SwitchDialogProps) {
           <Button variant="ghost">{ARRANGE_COPY.cancel}</Button>
         </DialogClose>
         <DialogClose asChild>
-          <Button variant="primary" onClick={() => void flip(ad)}>
+          <Button variant="primary" onClick={() => void flip(ad, turnsOn)}>
             <Icon name={turnsOn ? 'play' : 'pause'} />
             {turnsOn ? COPY.turnOn : COPY.pause}
           </Button>
@@ -65,8 +66,8 @@ export function SwitchDialog({ open, ad, data, onClose }: SwitchDialogProps) {
   )
 }
 
-async function flip({ id, isOn }: AdView) {
-  const wish = { adId: id, on: !isOn }
+async function flip({ id }: AdView, on: boolean) {
+  const wish = { adId: id, on }
   // Whoever has no plan may still stop what spends money.
   if (wish.on && lockHolds('publish', 'ad_switch')) return
   const outcome = await campaigns().switchAds([wish])

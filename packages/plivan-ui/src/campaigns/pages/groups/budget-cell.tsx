@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { AmountCell } from '../../../kit/tables/amount-cell.tsx'
 import { usdShort } from '../../../lib/figures.ts'
+import { showResult } from '../../../work/answers/show-result.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
-import { showResult } from '../../operations/show-result.ts'
 import type { CampaignView } from '../../state/campaigns-data.ts'
 
 /** What a campaign may spend a day, changed in its place. */

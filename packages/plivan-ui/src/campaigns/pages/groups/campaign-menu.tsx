@@ -7,9 +7,9 @@ import {
   DropdownMenuTrigger,
 } from '../../../kit/layers/menu.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
+import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { MoveCampaignDialog } from '../../forms/move-campaign-dialog.tsx'
-import { showResult } from '../../operations/show-result.ts'
 import {
   ALL_CAMPAIGNS_GROUP,
   type CampaignsData,

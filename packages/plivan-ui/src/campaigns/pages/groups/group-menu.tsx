@@ -7,10 +7,10 @@ import {
   DropdownMenuTrigger,
 } from '../../../kit/layers/menu.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
+import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { AddCampaignsDialog } from '../../forms/add-campaigns-dialog.tsx'
 import { GroupDialog } from '../../forms/group-dialog.tsx'
-import { showResult } from '../../operations/show-result.ts'
 import type { CampaignsData, GroupView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 

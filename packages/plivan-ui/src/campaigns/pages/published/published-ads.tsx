@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { track } from '../../../core/analytics/track.ts'
+import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
-import { showResult } from '../../operations/show-result.ts'
 import type { SwitchWish } from '../../operations/switch-ads.ts'
 import { useSwitchQueue } from '../../operations/switch-queue.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
@@ -57,7 +57,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
             adSetId={adSet.id}
             rows={off}
             isNext={pending.every(({ adsetId }) => adsetId !== adSet.id)}
-            onConfirm={() => turnOn(off)}
+            onConfirm={turnOn}
           />
         }
         controls={(row) => (

@@ -5,6 +5,7 @@ import { toast } from '../../../kit/layers/toast.tsx'
 import { Icon, type IconName } from '../../../kit/look/icon.tsx'
 import { Td } from '../../../kit/tables/table.tsx'
 import { copyText } from '../../../lib/copy-text.ts'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { hrefOf } from '../../rows/safe-link.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
@@ -32,7 +33,7 @@ export function PublishedLinks({ ad, onPlacements }: PublishedLinksProps) {
 
   async function copy(address: string) {
     if (!(await copyText(address))) {
-      toast.error(COPY.copyFailed, { source: 'ad_link_copy' })
+      showFailure(COPY.copyFailed, 'ad_link_copy')
       return
     }
     setCopied(true)

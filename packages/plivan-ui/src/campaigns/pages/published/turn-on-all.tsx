@@ -22,39 +22,45 @@ interface TurnOnAllProps {
   rows: readonly PublishedRow[]
   /** Nothing waits to be published, so this is what there is to do. */
   isNext: boolean
-  onConfirm: () => void
+  onConfirm: (rows: readonly PublishedRow[]) => void
 }
 
 /** Turns on all new ads of an ad set, after showing them. */
 export function TurnOnAll({ data, adSetId, rows, isNext, onConfirm }: TurnOnAllProps) {
   const [asking, setAsking] = useState(false)
-  if (rows.length === 0) return null
+  /** What is asked, though colleagues may publish and switch others meanwhile. */
+  const [asked, setAsked] = useState(rows)
+  if (rows.length === 0 && !asking) return null
+
+  function ask() {
+    if (lockHolds('publish', 'ad_switch')) return
+    setAsked(rows)
+    setAsking(true)
+  }
+
   return (
     <>
-      <Button
-        variant={isNext ? 'primary' : 'secondary'}
-        onClick={() => lockHolds('publish', 'ad_switch') || setAsking(true)}
-      >
+      <Button variant={isNext ? 'primary' : 'secondary'} onClick={ask}>
         <Icon name="play" />
         {COPY.turnOnAll}
       </Button>
       <TitledDialog
         open={asking}
         size="sm"
-        title={COPY.allTitle(rows.length)}
-        sub={<TurnOnWords data={data} adSetId={adSetId} ads={rows.length} />}
+        title={COPY.allTitle(asked.length)}
+        sub={<TurnOnWords data={data} adSetId={adSetId} ads={asked.length} />}
         onClose={() => setAsking(false)}
         onOpenAutoFocus={focusDialog}
       >
         <ul className="flex flex-col gap-2">
-          {rows.slice(0, ASK_NAMED_MAX).map((row) => (
+          {asked.slice(0, ASK_NAMED_MAX).map((row) => (
             <li key={row.key} className="flex items-center gap-3">
               <PublishedPicture row={row} />
               <span className="truncate text-14 font-medium">{row.ad?.name ?? row.entry.name}</span>
             </li>
           ))}
-          {rows.length > ASK_NAMED_MAX && (
-            <li className="text-13 text-ink-3">{COPY.more(rows.length - ASK_NAMED_MAX)}</li>
+          {asked.length > ASK_NAMED_MAX && (
+            <li className="text-13 text-ink-3">{COPY.more(asked.length - ASK_NAMED_MAX)}</li>
           )}
         </ul>
         <DialogFooter>
@@ -62,9 +68,9 @@ export function TurnOnAll({ data, adSetId, rows, isNext, onConfirm }: TurnOnAllP
             <Button variant="ghost">{ARRANGE_COPY.cancel}</Button>
           </DialogClose>
           <DialogClose asChild>
-            <Button variant="primary" onClick={onConfirm}>
+            <Button variant="primary" onClick={() => onConfirm(asked)}>
               <Icon name="play" />
-              {COPY.allConfirm(rows.length)}
+              {COPY.allConfirm(asked.length)}
             </Button>
           </DialogClose>
         </DialogFooter>

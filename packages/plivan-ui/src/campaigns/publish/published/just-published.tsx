@@ -3,6 +3,7 @@ import { track } from '../../../core/analytics/track.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Table, Tbody } from '../../../kit/tables/table.tsx'
+import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
@@ -102,5 +103,5 @@ async function retryAttached({ creativeId }: PublishedAd, press: PublishBatch) {
   const result = await campaigns().attach(creativeId, press.campaignId, press)
   track('ad_publish_retried', { is_upload: true, ok: result.ok })
   if (result.ok) toast.success(result.message)
-  else if ('message' in result) toast.error(result.message, { source: 'publish_retry' })
+  else showResult(result, 'publish_retry')
 }

@@ -3,12 +3,12 @@ import { useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { ROUTES } from '../../../core/routes.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
-import { toast } from '../../../kit/layers/toast.tsx'
 import { Disclosure } from '../../../kit/layout/disclosure.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
 import { ClampedText } from '../../../kit/text/clamped-text.tsx'
 import { copyText } from '../../../lib/copy-text.ts'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { newChatState } from '../../../work/start/chat-arrival.ts'
 import { libraryIsUpload } from '../../items/item-kind.ts'
 import { VIEW_COPY } from '../view-copy.ts'
@@ -75,7 +75,7 @@ function CopyPrompt({ prompt }: { prompt: VideoPrompt }) {
 
   async function copy() {
     if (!(await copyText(promptText(prompt)))) {
-      toast.error(COPY.copyFailed, { source: 'library_prompt_copy' })
+      showFailure(COPY.copyFailed, 'library_prompt_copy')
       return
     }
     setCopied(true)

@@ -1,8 +1,8 @@
 import type { LibraryItem, LibraryVersion } from '@plivan/contract/records/library.ts'
 import { useRef, useState } from 'react'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import {
   libraryItemAtVersion,
   libraryVersionInUse,
@@ -42,8 +42,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
       onChanged(changed)
       toast.success(COPY.nowInUse(now))
     } catch (error) {
-      const source = 'library_view_version_use'
-      toast.error(COPY.failed(errorMessage(error)), { source, error })
+      showFailure(error, 'library_view_version_use', COPY.failed)
     }
     setUsing(null)
   }

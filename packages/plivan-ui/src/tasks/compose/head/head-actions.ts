@@ -1,9 +1,9 @@
 import { isJobTicket, type Ticket, type TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import { parentOf } from '../../../work/reading/parent-of.ts'
 import { HEAD_COPY } from './head-copy.ts'
@@ -34,7 +34,7 @@ async function stopWork(
     usePlivan.getState().setSnapshot(await request())
     tell(true)
   } catch (error) {
-    toast.error(errorMessage(error), { source: `ticket_${action}`, error })
+    showFailure(error, `ticket_${action}`)
     tell(false)
   }
 }
@@ -44,7 +44,7 @@ export async function deleteChat(ticket: Ticket) {
   try {
     await api.tickets.remove(ticket.id)
   } catch (error) {
-    toast.error(errorMessage(error), { source: 'ticket_delete', error })
+    showFailure(error, 'ticket_delete')
     return false
   }
   const { tickets, removeTicket } = usePlivan.getState()

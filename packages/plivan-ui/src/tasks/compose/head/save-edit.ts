@@ -3,6 +3,7 @@ import { api } from '../../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { readAgainWhenOpen } from '../../../work/archive/archive-actions.ts'
 import { ARCHIVE_COPY } from '../../../work/archive/archive-copy.ts'
 import { EDIT_COPY } from './edit-copy.ts'
@@ -30,7 +31,7 @@ export async function saveEdit(base: Ticket, { title, priority, labels }: Edited
     toast.success(EDIT_COPY.updated(card.number))
   } catch (error) {
     if (!isPlivanApiError(error) || error.code !== 'REVISION_CONFLICT') return errorMessage(error)
-    toast.error(ARCHIVE_COPY.changedElsewhere, { source: 'ticket_edit_revision_conflict', error })
+    showFailure(error, 'ticket_edit_revision_conflict', () => ARCHIVE_COPY.changedElsewhere)
   }
   readAgainWhenOpen(id)
   return null

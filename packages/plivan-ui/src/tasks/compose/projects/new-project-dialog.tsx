@@ -1,7 +1,6 @@
 import { PROJECT_NAME_MAX, type Project } from '@plivan/contract/records/project.ts'
 import { type FormEvent, useState } from 'react'
 import { errorCodeOf, track } from '../../../core/analytics/track.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { Input } from '../../../kit/fields/input.tsx'
@@ -12,7 +11,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../../kit/layers/dialog.tsx'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { PROJECTS_COPY } from './projects-copy.ts'
 import { useProjectsStore } from './projects-store.ts'
 
@@ -39,8 +38,7 @@ export function NewProjectDialog({ open, from, onOpenChange, onCreated }: NewPro
       onCreated(project)
     } catch (error) {
       track('project_created', { ...facts, outcome: 'failed', error_code: errorCodeOf(error) })
-      const text = COPY.createFailed(errorMessage(error))
-      toast.error(text, { source: 'tasks_project_create', error })
+      showFailure(error, 'tasks_project_create', COPY.createFailed)
     }
     setCreating(false)
   }

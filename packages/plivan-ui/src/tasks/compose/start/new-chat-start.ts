@@ -1,5 +1,5 @@
 import { api } from '../../../core/api/api.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import {
   readNewChatEdit,
   readStartFiles,
@@ -43,7 +43,7 @@ async function attachAll(files: readonly StartFile[]) {
   }
   useComposeStore.setState({ filling: false })
   if (missed > 0) {
-    toast.error(COMPOSE_COPY.startFilesFailed(missed), { source: 'tasks_start_files_attach' })
+    showFailure(COMPOSE_COPY.startFilesFailed(missed), 'tasks_start_files_attach')
   }
 }
 

@@ -1,4 +1,4 @@
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { mediaOfWords } from '../../../work/results/ticket-media.ts'
 import { startFailure, startTicket } from '../../../work/start/start-ticket.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
@@ -32,10 +32,7 @@ export async function startChat(composed: Composed, surface: string) {
     if (card) clearSent(composed)
     return card
   } catch (error) {
-    toast.error(startFailure(error, COMPOSE_COPY.createFailed), {
-      source: 'tasks_chat_create',
-      error,
-    })
+    showFailure(error, 'tasks_chat_create', () => startFailure(error, COMPOSE_COPY.createFailed))
     return null
   }
 }

@@ -4,8 +4,8 @@ import { useState } from 'react'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import { sendPaid } from '../../../work/start/send-paid.ts'
 import { shortOfCredits } from '../../plan/short-of-credits.ts'
@@ -56,7 +56,7 @@ async function makeAgain(id: string, { index, creditsAgain }: ExecutionVideo) {
     toast.success(COPY.started)
     tell('accepted')
   } catch (error) {
-    toast.error(errorMessage(error), { source: 'ticket_make_again_video', error })
+    showFailure(error, 'ticket_make_again_video')
     tell('refused')
   }
 }

@@ -3,8 +3,8 @@ import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import { sendPaid } from '../../../work/start/send-paid.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
@@ -41,7 +41,7 @@ async function retry(id: string, again: number | null) {
     toast.success(again === null ? COPY.retrying : COPY.makingAgain(again))
     tell('accepted')
   } catch (error) {
-    toast.error(errorMessage(error), { source: 'ticket_jobs_retry_failed', error })
+    showFailure(error, 'ticket_jobs_retry_failed')
     tell('refused')
   }
 }

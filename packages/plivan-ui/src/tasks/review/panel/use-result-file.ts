@@ -1,10 +1,9 @@
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { saveChatResult } from '../../../library/entry/save-chat-result.ts'
 import { uploadChatResult } from '../../../library/entry/upload-chat-result.ts'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { PanelCard } from './panel-model.ts'
 import { isFinalVideo, resultName } from './result-words.ts'
@@ -40,9 +39,9 @@ export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | '
   async function upload() {
     try {
       if (await uploadChatResult(takeNow())) return
-      toast.error(COPY.notListed(resultName(variant)), { source: 'ticket_ready_not_listed' })
+      showFailure(COPY.notListed(resultName(variant)), 'ticket_ready_not_listed')
     } catch (error) {
-      toast.error(COPY.failed(errorMessage(error)), { source: 'ticket_ready_library', error })
+      showFailure(error, 'ticket_ready_library', COPY.failed)
     }
   }
 

@@ -31,11 +31,11 @@ export const GateBar: ThreadPart = ({ snapshot, roundJobs }) => {
   function approve() {
     if (makesVideos && !isBusy) void approveAll(reviewDesk(ticket.id), variants)
   }
-  useApprovalKeys(bar, approve)
+  const region = useApprovalKeys(bar, variants.map(({ id }) => id).join(), approve)
 
   if (!makesVideos) return null
   return (
-    <div ref={bar}>
+    <div ref={bar} {...region}>
       <ApprovalBarView
         sentence={COPY.frames(variants.length)}
         pictures={plan ? barPictures(plan, products, messages) : []}

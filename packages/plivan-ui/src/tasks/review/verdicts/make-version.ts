@@ -1,9 +1,8 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
 import { groupBy } from '../../../lib/group-by.ts'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { addVerdict, sendNotes } from '../../../work/record/task-changes.ts'
 import { useTaskMockStore } from '../../../work/record/task-mock-store.ts'
@@ -61,11 +60,11 @@ export async function makeVersion(desk: ReviewDesk, tickets: readonly Ticket[]) 
 
 function isRefused(open: readonly OpenNotes[]) {
   if (open.some(({ notes }) => notesMessage(notes).length > NOTE_MAX)) {
-    toast.error(COPY.noteTooLong(NOTE_MAX), { source: 'ticket_version_note_too_long' })
+    showFailure(COPY.noteTooLong(NOTE_MAX), 'ticket_version_note_too_long')
     return true
   }
   const refusal = open.flatMap(({ notes }) => notesRefusal(notes) ?? [])[0]
-  if (refusal) toast.error(refusal, { source: 'ticket_version_note_refused' })
+  if (refusal) showFailure(refusal, 'ticket_version_note_refused')
   return refusal !== undefined
 }
 
@@ -91,7 +90,7 @@ async function sendOneByOne(open: readonly OpenNotes[]) {
       landed.push({ ticket, variant, answer: answer.ticket })
     } catch (error) {
       failure ??= error
-      toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_version_send', error })
+      showFailure(error, 'ticket_version_send', COPY.notSent)
     }
   }
   return { landed, failure }

@@ -1,9 +1,8 @@
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { isRouteMissing } from '../../../core/slots/state-slot.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
@@ -31,7 +30,7 @@ export async function askAtGate(
   const words = { text: text.trim(), attachmentIds }
   if (!words.text || desk.state.getState().saying) return NOT_SENT
   if (words.text.length > NOTE_MAX) {
-    toast.error(COPY.noteTooLong(NOTE_MAX), { source: 'ticket_gate_ask_too_long' })
+    showFailure(COPY.noteTooLong(NOTE_MAX), 'ticket_gate_ask_too_long')
     return NOT_SENT
   }
   desk.state.setState({ saying: { text: words.text, quoted: null } })
@@ -54,7 +53,7 @@ async function sendAsRead(
   } catch (error) {
     // An older server takes all words as notes.
     if (isRouteMissing(error)) return noteAfterHeld(desk, targets, words)
-    toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_gate_ask_read', error })
+    showFailure(error, 'ticket_gate_ask_read', COPY.notSent)
     return { sent: false, intent: 'gate_note', errorKind: errorCodeOf(error) }
   }
   if (kind === 'new_round') {
@@ -66,9 +65,7 @@ async function sendAsRead(
   await usePlivan
     .getState()
     .loadTicket(chatId)
-    .catch((error: unknown) =>
-      toast.error(errorMessage(error), { source: 'ticket_gate_ask_reload', error }),
-    )
+    .catch((error: unknown) => showFailure(error, 'ticket_gate_ask_reload'))
   return { sent: true, intent: 'explain' }
 }
 
@@ -80,7 +77,7 @@ async function noteAfterHeld(desk: ReviewDesk, targets: readonly GateTarget[], w
     return open.length > 0 ? { ticketId, variants: open } : []
   })
   if (left.length > 0) return sendNote(left, words)
-  toast.error(COPY.allApproved, { source: 'ticket_gate_note_all_approved' })
+  showFailure(COPY.allApproved, 'ticket_gate_note_all_approved')
   return NOT_SENT
 }
 
@@ -107,7 +104,7 @@ async function sendNote(
   reviewGateDecided(decision, !failed, errorKind)
   if (!failed) return { sent: true, intent: 'gate_note' }
   const { reason: error } = failed
-  toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_note_send', error })
+  showFailure(error, 'ticket_note_send', COPY.notSent)
   return { sent: false, intent: 'gate_note', errorKind }
 }
 
@@ -120,8 +117,8 @@ async function startNewRound(chatId: string, { text, attachmentIds }: Words): Pr
     usePlivan.getState().setSnapshot(started)
     return { sent: true, intent: 'new_round' }
   } catch (error) {
-    const why = isRouteMissing(error) ? COPY.noNewRound : COPY.notSent(errorMessage(error))
-    toast.error(why, { source: 'ticket_round_start', error })
+    const say = isRouteMissing(error) ? () => COPY.noNewRound : COPY.notSent
+    showFailure(error, 'ticket_round_start', say)
     return { sent: false, intent: 'new_round', errorKind: errorCodeOf(error) }
   }
 }

@@ -2,9 +2,8 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX } from '@plivan/contract/records/variant.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { addNote, sendNotes } from '../../../work/record/task-changes.ts'
 import { setTaskEdit, taskMockNow } from '../../../work/record/task-mock-store.ts'
@@ -27,7 +26,7 @@ type Target<Kind> = Extract<WordsTarget, { kind: Kind }>
 export async function pinWords({ ticket, variant, draft }: Target<'pin'>, { text }: ThreadWords) {
   const note = text.trim()
   if (note.length > VARIANT_PIN_TEXT_MAX) {
-    toast.error(REVIEW_COPY.notes.tooLong(VARIANT_PIN_TEXT_MAX), { source: 'ticket_pin_too_long' })
+    showFailure(REVIEW_COPY.notes.tooLong(VARIANT_PIN_TEXT_MAX), 'ticket_pin_too_long')
     return NOT_SENT
   }
   if (!note) return NOT_SENT
@@ -48,7 +47,7 @@ export async function changeResult(
   const message = notesMessage(notes, words)
   const refusal =
     notesRefusal(notes) ?? (message.length > NOTE_MAX ? COPY.noteTooLong(NOTE_MAX) : null)
-  if (refusal) toast.error(refusal, { source: 'ticket_edit_refused' })
+  if (refusal) showFailure(refusal, 'ticket_edit_refused')
   if (!words || refusal) return NOT_SENT
 
   const decision = gateDecision([variant], {
@@ -109,7 +108,7 @@ async function sendEdit(
     setTaskEdit(null)
     return { sent: true, intent: 'edit' }
   } catch (error) {
-    toast.error(COPY.notSent(errorMessage(error)), { source: 'ticket_send', error })
+    showFailure(error, 'ticket_send', COPY.notSent)
     return { sent: false, intent: 'edit', errorKind: errorCodeOf(error) }
   } finally {
     desk.state.setState({ saying: null })

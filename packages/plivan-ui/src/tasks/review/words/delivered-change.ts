@@ -6,10 +6,11 @@ import {
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { creditsAdapter } from '../../../account/entry/credits.ts'
 import { api } from '../../../core/api/api.ts'
-import { refusalDetails, errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
+import { isNetworkError, refusalDetails } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { handBack } from '../../compose/followup/followup-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
@@ -103,7 +104,7 @@ async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown
     .catch(() => null)
   if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return dropOffer(desk)
   again()
-  toast.error(COPY.noAnswer(errorMessage(error)), { source: 'ticket_delivered_change', error })
+  showFailure(error, 'ticket_delivered_change', COPY.noAnswer)
 }
 
 const refusalOf = (error: unknown): DeliveredRefusal | null =>

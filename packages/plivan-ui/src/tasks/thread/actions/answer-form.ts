@@ -1,5 +1,5 @@
 import type { QuestionItem } from '@plivan/contract/records/message.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { isUnderWay } from '../../compose/drafts/attachment-draft.ts'
 import { filesOfStep } from './fill-step.ts'
 import type { ThreadDesk } from './thread-desk.ts'
@@ -74,6 +74,6 @@ function optionMeant({ options }: QuestionItem, text: string, typed: boolean) {
 const refusePick = () => refuse(THREAD_TOASTS.pickOne, 'ticket_answer_pick_one')
 
 function refuse(message: string, source: string) {
-  toast.error(message, { source })
+  showFailure(message, source)
   return false
 }

@@ -1,8 +1,7 @@
 import type { ChoosePhotoProduct } from '@plivan/contract/records/ticket-actions.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { THREAD_TOASTS } from './thread-toasts.ts'
 
@@ -14,8 +13,7 @@ export async function changeProduct({ ticketId, state }: ThreadDesk, chosen: Cho
     usePlivan.getState().setSnapshot(await api.tickets.photoProduct(ticketId, chosen))
     return true
   } catch (error) {
-    const text = THREAD_TOASTS.productNotChanged(errorMessage(error))
-    toast.error(text, { source: 'ticket_product_change', error })
+    showFailure(error, 'ticket_product_change', THREAD_TOASTS.productNotChanged)
     return false
   } finally {
     state.setState({ changingProduct: false })

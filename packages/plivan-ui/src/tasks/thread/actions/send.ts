@@ -1,9 +1,9 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
-import { errorMessage, isNetworkError } from '../../../core/errors/api-error.ts'
+import { isNetworkError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { withDraftUploads } from '../../compose/attachments/message-thumbs.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadDesk } from './thread-desk.ts'
@@ -26,7 +26,7 @@ export async function send(
     return { sent: true, intent }
   } catch (error) {
     takeBack(ticketId, local.id)
-    toast.error(THREAD_TOASTS.notSent(errorMessage(error)), { source: 'ticket_send', error })
+    showFailure(error, 'ticket_send', THREAD_TOASTS.notSent)
     // The server may have taken it without an answer. Then the chat shows it.
     if (isNetworkError(error)) readAgain(ticketId)
     return { sent: false, intent, errorKind: errorCodeOf(error) }

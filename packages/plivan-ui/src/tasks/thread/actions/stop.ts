@@ -1,9 +1,8 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { latestRequest } from '../../../core/store/ticket-needs.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { PLANNING } from '../../../work/constants.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import type { ThreadDesk } from './thread-desk.ts'
@@ -26,7 +25,7 @@ export async function stopAsking({ ticketId, state }: ThreadDesk) {
     return true
   } catch (error) {
     updateSnapshot(ticketId, (now) => unmark(now, before))
-    toast.error(errorMessage(error), { source: 'ticket_abort', error })
+    showFailure(error, 'ticket_abort')
     report('task_aborted', { ...was, success: false })
     return false
   } finally {

@@ -1,7 +1,7 @@
-import type { ActionResult } from '../../core/actions/action-result.ts'
+import { type ActionResult, refusalOf } from '../../core/actions/action-result.ts'
 import { toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
+import { APPROVALS_COPY } from './approvals-copy.ts'
 import { type HeldChange, keepHeld } from './held-changes.ts'
-import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
 
 /**
  * Tells the operator what an action came to, and offers to take it back where that is possible.
@@ -16,10 +16,19 @@ export function showResult(
   if (result.why === 'nothing') return
   if (result.why === 'held' && held) {
     keepHeld({ ...held, hold: result.hold })
-    toast.info(COPY.held(held.what))
+    toast.info(APPROVALS_COPY.held(held.what))
     return
   }
   toast.error(result.message, { source, ...('error' in result && { error: result.error }) })
+}
+
+/**
+ * Tells the operator why an action came to nothing: a request that failed, or a reason in words.
+ * `say` makes a sentence of the reason.
+ */
+export function showFailure(failure: unknown, source: string, say = (reason: string) => reason) {
+  const result = refusalOf(failure)
+  showResult('message' in result ? { ...result, message: say(result.message) } : result, source)
 }
 
 type Done = Extract<ActionResult<{ partly?: boolean }>, { ok: true }>

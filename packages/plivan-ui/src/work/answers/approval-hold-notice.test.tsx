@@ -5,8 +5,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { ApprovalHoldNotice } from './approval-hold-notice.tsx'
-import { saveSpendApproval, useSpendSetting } from './spend-approval.ts'
+import { ApprovalHoldNotice } from '../../work/answers/approval-hold-notice.tsx'
 
 const HOLD = { rule: 'publish', changeHash: 'c1', approverRole: 'owner' } as const
 
@@ -60,24 +59,4 @@ test('who may not approve reads whom to ask', async () => {
     .element(page.getByRole('status'))
     .toHaveTextContent("needs an approval from one of the organisation's owners")
   await expect.element(button).not.toBeInTheDocument()
-})
-
-test('two refused presses leave the setting as the server has it', async () => {
-  const writes = [deferred<ReturnType<typeof answer>>(), deferred<ReturnType<typeof answer>>()]
-  let sent = 0
-  installServer((request) => {
-    if (request.startsWith('GET')) return answer({ ask: true })
-    sent += 1
-    return writes[sent - 1]?.promise ?? refusal(500, 'INTERNAL')
-  })
-  const Setting = () => <output>{String(useSpendSetting().ask)}</output>
-  await render(<Setting />)
-  const shown = page.getByRole('status')
-  await expect.element(shown).toHaveTextContent('true')
-
-  const presses = Promise.allSettled([saveSpendApproval(false), saveSpendApproval(false)])
-  await expect.element(shown).toHaveTextContent('false')
-  for (const write of writes) write.resolve(refusal(503, 'UPSTREAM_UNAVAILABLE'))
-  expect((await presses).map(({ status }) => status)).toEqual(['rejected', 'rejected'])
-  await expect.element(shown).toHaveTextContent('true')
 })

@@ -2,8 +2,12 @@
 export const APPROVALS_COPY = {
   holdTitle: 'Waits for an approval',
   approveAndRun: 'Approve and publish',
+  approveAndGoOn: 'Approve and go on',
   approving: 'Approving',
   approveFailed: 'It could not be approved. Try again.',
+  /** Tells where the notice stands. */
+  held: (what: string) => `${what} waits for an approval. You find it in Campaigns.`,
+  drop: (what: string) => `Drop it: ${what}`,
   needs: (what: string, who: string) =>
     `${what} needs an approval from ${who} before it goes to Meta.`,
   what: {

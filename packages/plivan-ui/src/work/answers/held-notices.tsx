@@ -1,10 +1,11 @@
 import { api } from '../../core/api/api.ts'
 import { Button } from '../../kit/buttons/button.tsx'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { ApprovalHoldNotice, approvalSentence } from '../../settings/entry/approval-hold-notice.tsx'
-import { dropHeld, type HeldChange, keepHeld, useHeldChanges } from '../operations/held-changes.ts'
-import { showResult } from '../operations/show-result.ts'
-import { ARRANGE_COPY } from './arrange-copy.ts'
+import { ApprovalHoldNotice, approvalSentence } from './approval-hold-notice.tsx'
+import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
+import { dropHeld, type HeldChange, keepHeld, useHeldChanges } from './held-changes.ts'
+import { showResult } from './show-result.ts'
 
 /** Changes that wait for an approval. Whoever may give it does so here. */
 export function HeldNotices() {
@@ -12,26 +13,28 @@ export function HeldNotices() {
   if (changes.length === 0) return null
   return (
     <ul className="mb-4 flex flex-col gap-2">
-      {changes.map((held) => (
+      {changes.map((held, place) => (
         <li key={held.what} className="flex items-center gap-2">
-          <div className="min-w-0 flex-1">
-            <ApprovalHoldNotice
-              hold={held.hold}
-              message={`${held.what} · ${approvalSentence(held.hold)}`}
-              summary={held.what}
-              action={ARRANGE_COPY.approve}
-              onRetry={() => sendAgain(held)}
-            />
-          </div>
-          <Button
-            variant="ghost"
-            size="icon-sm"
-            aria-label={ARRANGE_COPY.dropHeld(held.what)}
-            title={ARRANGE_COPY.dropHeld(held.what)}
-            onClick={() => dropHeld(held)}
-          >
-            <Icon name="x" />
-          </Button>
+          <PressGuard meaning={String(place)}>
+            <div className="min-w-0 flex-1">
+              <ApprovalHoldNotice
+                hold={held.hold}
+                message={`${held.what} · ${approvalSentence(held.hold)}`}
+                summary={held.what}
+                action={COPY.approveAndGoOn}
+                onRetry={() => sendAgain(held)}
+              />
+            </div>
+            <Button
+              variant="ghost"
+              size="icon-sm"
+              aria-label={COPY.drop(held.what)}
+              title={COPY.drop(held.what)}
+              onClick={() => dropHeld(held)}
+            >
+              <Icon name="x" />
+            </Button>
+          </PressGuard>
         </li>
       ))}
     </ul>

@@ -1,0 +1,84 @@
+import '../../styles.css'
+import { useState } from 'react'
+import { flushSync } from 'react-dom'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { Dialog, DialogContent, DialogTitle, DialogTrigger } from './dialog.tsx'
+import { PressGuard } from './press-guard.tsx'
+
+const button = (name: string) => page.getByRole('button', { name })
+
+/** Each press leads to the next step, whose button stands in the same place. */
+function Steps({ onPress }: { onPress: (step: number) => void }) {
+  const [step, setStep] = useState(1)
+  function press() {
+    onPress(step)
+    setStep(step + 1)
+  }
+  return (
+    <PressGuard meaning={String(step)}>
+      <button type="button" onClick={press}>
+        Step {step}
+      </button>
+    </PressGuard>
+  )
+}
+
+test('a double click does not press what takes the place of a button', async () => {
+  const pressed = vi.fn<(step: number) => void>()
+  await render(<Steps onPress={pressed} />)
+  await button('Step 1').dblClick()
+  expect(pressed.mock.calls).toEqual([[1]])
+  await button('Step 2').click()
+  expect(pressed.mock.calls).toEqual([[1], [2]])
+})
+
+test('impatient presses are ignored for as long as they follow each other', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const pressed = vi.fn<(step: number) => void>()
+  await render(<Steps onPress={pressed} />)
+  const click = () => document.querySelector('button')?.click()
+  const pass = (ms: number) => flushSync(() => vi.advanceTimersByTime(ms))
+  for (let times = 0; times < 6; times += 1) {
+    click()
+    pass(300)
+  }
+  expect(pressed).not.toHaveBeenCalled()
+  pass(100)
+  click()
+  expect(pressed.mock.calls).toEqual([[1]])
+})
+
+test('a double click on its button leaves a dialog open', async () => {
+  await render(
+    <Dialog>
+      <DialogTrigger>New project</DialogTrigger>
+      <DialogContent aria-describedby={undefined}>
+        <DialogTitle>Project</DialogTitle>
+      </DialogContent>
+    </Dialog>,
+  )
+  await button('New project').dblClick({ delay: 60 })
+  await button('Close').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('whoever types has seen it', async () => {
+  const submit = vi.fn<(event: { preventDefault: () => void }) => void>((event) =>
+    event.preventDefault(),
+  )
+  await render(
+    <PressGuard>
+      <form onSubmit={submit}>
+        <input aria-label="Name" />
+      </form>
+    </PressGuard>,
+  )
+  page.getByLabelText('Name').element().focus()
+  await userEvent.keyboard('{Enter}')
+  expect(submit).not.toHaveBeenCalled()
+  await userEvent.keyboard('Dusk{Enter}')
+  expect(submit).toHaveBeenCalledOnce()
+})

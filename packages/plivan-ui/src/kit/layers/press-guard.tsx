@@ -1,0 +1,82 @@
+import {
+  type KeyboardEvent,
+  type ReactNode,
+  type SyntheticEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import { takesText } from '../watch/key-targets.ts'
+import './press-guard.css'
+
+/** Nobody sees, understands and presses something new in less time. */
+const MOMENT_MS = 400
+
+/**
+ * Keeps presses away from what has just appeared: they were meant for what stood there before.
+ * `meaning` names what a press does and, in a list, its place; each change begins the moment anew.
+ * Put `region` on the element around the buttons. A key that works without the focus asks
+ * `takesPress` first.
+ */
+export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
+  const [known, setKnown] = useState<string | null>(null)
+  const opensAt = useRef(0)
+  const isFresh = known !== meaning
+
+  useLayoutEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined
+    function wait() {
+      const left = opensAt.current - performance.now()
+      if (left > 0) timer = setTimeout(wait, left)
+      else setKnown(meaning)
+    }
+    opensAt.current = performance.now() + momentMs
+    wait()
+    return () => {
+      clearTimeout(timer)
+      setKnown(null)
+    }
+  }, [meaning, momentMs])
+
+  function takesPress() {
+    // Whoever presses impatiently goes on for a while.
+    if (isFresh) opensAt.current = Math.max(opensAt.current, performance.now() + MOMENT_MS)
+    return !isFresh
+  }
+
+  const region = {
+    'data-fresh': isFresh || undefined,
+    onMouseDownCapture(event: SyntheticEvent) {
+      // The focus stays where it is.
+      if (isFresh && !takesText(event.target)) event.preventDefault()
+    },
+    onClickCapture(event: SyntheticEvent) {
+      if (!takesText(event.target) && !takesPress()) drop(event)
+    },
+    onKeyDownCapture(event: KeyboardEvent) {
+      const isInText = takesText(event.target)
+      if (event.key !== 'Enter' && (event.key !== ' ' || isInText)) return
+      if ((event.repeat && !isInText) || !takesPress()) drop(event)
+    },
+    /** Whoever types has seen it. */
+    onInputCapture: () => setKnown(meaning),
+  }
+  return { takesPress, region }
+}
+
+function drop(event: SyntheticEvent) {
+  event.preventDefault()
+  event.stopPropagation()
+}
+
+interface PressGuardProps {
+  meaning?: string
+  children: ReactNode
+}
+
+/** The same for content without an element of its own. */
+export const PressGuard = ({ meaning, children }: PressGuardProps) => (
+  <div role="presentation" className="contents" {...usePressGuard(meaning).region}>
+    {children}
+  </div>
+)

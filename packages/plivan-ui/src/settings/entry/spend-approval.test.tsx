@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { deferred } from '../../testing/deferred.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { saveSpendApproval, useSpendSetting } from './spend-approval.ts'
+
+test('two refused presses leave the setting as the server has it', async () => {
+  const writes = [deferred<ReturnType<typeof answer>>(), deferred<ReturnType<typeof answer>>()]
+  let sent = 0
+  installServer((request) => {
+    if (request.startsWith('GET')) return answer({ ask: true })
+    sent += 1
+    return writes[sent - 1]?.promise ?? refusal(500, 'INTERNAL')
+  })
+  const Setting = () => <output>{String(useSpendSetting().ask)}</output>
+  await render(<Setting />)
+  const shown = page.getByRole('status')
+  await expect.element(shown).toHaveTextContent('true')
+
+  const presses = Promise.allSettled([saveSpendApproval(false), saveSpendApproval(false)])
+  await expect.element(shown).toHaveTextContent('false')
+  for (const write of writes) write.resolve(refusal(503, 'UPSTREAM_UNAVAILABLE'))
+  expect((await presses).map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  await expect.element(shown).toHaveTextContent('true')
+})
