@@ -110,7 +110,7 @@ const AssetSchema = z.object({ id: z.string(), name: z.string() })
 /** What one login at Meta made available. */
 export const MetaLoginAssetsSchema = z.object({
   businesses: z.array(AssetSchema),
-  adAccounts: z.array(AssetSchema),
+  adAccounts: z.array(AssetSchema.extend({ currency: z.string().nullish() })),
   pages: z.array(
     AssetSchema.extend({
       instagramUserId: z.string().nullish(),

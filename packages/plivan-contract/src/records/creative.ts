@@ -6,6 +6,8 @@ export const SCRIPT_INSTRUCTION_MAX = 1000
 export const SCRIPT_FIELD_MAX = 2000
 export const SCRIPT_SECONDS_MIN = 5
 export const SCRIPT_SECONDS_MAX = 60
+/** Longer slugs are cut, and still name their product. */
+export const SCRIPT_PRODUCT_MAX = 80
 export const SCRIPT_OWN_TYPE_MAX = 200
 export const SCRIPT_THEME_MAX = 200
 export const SCRIPT_ORDER_BY_MAX = 40
@@ -44,7 +46,7 @@ export const OwnVideoTypeSchema = z.object({
 
 export const ScriptsRequestSchema = z
   .object({
-    product: z.string().trim().min(1).max(80),
+    product: z.string().trim().min(1).max(SCRIPT_PRODUCT_MAX),
     /** Empty means the product's own types. */
     formats: z.array(VideoTypeIdSchema).max(SCRIPTS_FORMATS_MAX).default([]),
     ownTypes: z.array(OwnVideoTypeSchema).max(SCRIPTS_FORMATS_MAX).default([]),

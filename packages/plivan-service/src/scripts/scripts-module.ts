@@ -1,9 +1,13 @@
 import { setTimeout } from 'node:timers/promises'
-import { type ScriptsAnswer, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
+import {
+  SCRIPT_PRODUCT_MAX,
+  type ScriptsAnswer,
+  ScriptsRequestSchema,
+} from '@plivan/contract/records/creative.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import { kindOf } from '../products/product-kind.ts'
-import { productId } from '../products/stored-product.ts'
+import { productsOf } from '../products/stored-product.ts'
 import { priceTag } from '../tickets/shop.ts'
 import { writeScripts } from './write-scripts.ts'
 
@@ -16,7 +20,10 @@ export const createScriptsModule = ({ store }: Service): ServiceModule => ({
   routes: {
     async 'POST /api/creative/scripts'({ organization, body }): Promise<ScriptsAnswer> {
       const asked = body(ScriptsRequestSchema)
-      const product = store.get('products', productId(organization.id, asked.product))
+      // Longer slugs arrive cut.
+      const product = productsOf(store, organization.id).find(
+        ({ slug }) => slug.slice(0, SCRIPT_PRODUCT_MAX) === asked.product,
+      )
       if (!product) return refuse('NOT_FOUND', 'This product is not in your shop any more.')
       await setTimeout(WRITING_MS)
       const { name, description, price, currency, industry } = product

@@ -18,7 +18,7 @@ const nameOf = ({ id, name }: { id: string; name: string }) => ({ id, name })
 
 const choicesOf = ({ business, adAccounts, pages, pixels }: MetaAssets): MetaLoginAssets => ({
   businesses: [business],
-  adAccounts: adAccounts.map(nameOf),
+  adAccounts: adAccounts.map(({ currency, ...account }) => ({ ...nameOf(account), currency })),
   pages,
   pixels,
 })

@@ -1,4 +1,5 @@
 import { inCurrency } from '../../lib/affixes.ts'
+import { typedAmount } from '../../lib/typed-amount.ts'
 import { costOf } from '../entry/totals.ts'
 import { amountError } from '../operations/budget-steps.ts'
 import type { AdView } from '../state/campaigns-data.ts'
@@ -7,19 +8,12 @@ import { FORMS_COPY } from './forms-copy.ts'
 /** What a new campaign may spend a day unless the operator says otherwise. */
 export const DEFAULT_BUDGET = 10
 
-const AMOUNT = /^[$€£]?\s*(\d{1,3}(?:,\d{3})+|\d+)(\.\d{1,2})?$/
-
-function amountOf(text: string) {
-  const [, whole, cents = ''] = AMOUNT.exec(text.trim()) ?? []
-  return whole ? Number(whole.replaceAll(',', '') + cents) : undefined
-}
-
 /** The daily amount that was typed, or undefined for one that cannot be a budget. */
 export const parseBudget = (text: string) =>
-  budgetError(text) === undefined ? amountOf(text) : undefined
+  budgetError(text) === undefined ? typedAmount(text) : undefined
 
 export function budgetError(text: string, currency?: string) {
-  const amount = amountOf(text)
+  const amount = typedAmount(text)
   return amount === undefined ? FORMS_COPY.budget.notAnAmount : amountError(amount, currency)
 }
 

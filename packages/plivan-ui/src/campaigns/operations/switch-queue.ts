@@ -93,6 +93,14 @@ export function useSwitchQueue(send: QueueOptions['send']) {
   const [switches, setSwitches] = useState(NOTHING_GATHERED)
   const [queue] = useState(() => createSwitchQueue({ send, onChange: setSwitches }))
   useEffect(() => queue.sendWith(send))
-  useEffect(() => () => void queue.flush(), [queue])
+  useEffect(() => {
+    const sendNow = () => void queue.flush()
+    // A closing window gives no later chance; its last requests still go out.
+    addEventListener('beforeunload', sendNow)
+    return () => {
+      removeEventListener('beforeunload', sendNow)
+      sendNow()
+    }
+  }, [queue])
   return { ...switches, ...queue }
 }

@@ -46,8 +46,13 @@ export function sellerWords(
     shop: shop || 'Your shop',
     site: site || 'yourshop.com',
     ...(line && { line }),
-    // Whoever empties a field in one design still needs words in the next.
-    ...Object.fromEntries(Object.entries(saved).filter(([, text]) => text.trim())),
+    // Whoever empties a field in one design still needs words in the next. Prices that were typed
+    // belong to the product of that design.
+    ...Object.fromEntries(
+      Object.entries(saved).filter(
+        ([key, text]) => text.trim() && key !== 'price' && key !== 'was',
+      ),
+    ),
     ...(product && { price: formatMoney(product.price, product.currency) }),
   })
 }

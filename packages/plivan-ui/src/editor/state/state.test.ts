@@ -87,6 +87,9 @@ test('new texts begin with the words of the shop, the price of the product and e
     site: 'fern.example',
     price: '$22',
   })
+  // Prices of another product say nothing about this one.
+  const other = sellerWords(brand, null, { price: '$76', was: '$1,499' })
+  expect([other.price, other.was]).toEqual(['Your price', undefined])
   const emptied = sellerWords(brand, priced, { shop: ' ', offer: '' })
   expect(emptied).toMatchObject({ shop: 'Fern', offer: expect.stringMatching(/./) })
 })

@@ -1,7 +1,7 @@
 import { type ComponentProps, type SyntheticEvent, useState } from 'react'
 import { CDN_IMG_FLUID_FALLBACK, cdnFixedSources, cdnFluidSources } from './cdn-address.ts'
 
-type CdnImgProps = Omit<ComponentProps<'img'>, 'src' | 'srcSet' | 'sizes' | 'loading'> & {
+type CdnImgProps = Omit<ComponentProps<'img'>, 'src' | 'srcSet' | 'sizes' | 'loading' | 'ref'> & {
   src: string
   alt: string
   /** The width in CSS pixels, or "fluid" when the caller's classes decide it. */
@@ -21,6 +21,7 @@ export function CdnImg({ src, alt, drawn, loading = 'lazy', onError, ...rest }: 
 
   return (
     <img
+      ref={letGo}
       alt={alt}
       decoding="async"
       {...rest}
@@ -31,6 +32,9 @@ export function CdnImg({ src, alt, drawn, loading = 'lazy', onError, ...rest }: 
     />
   )
 }
+
+/** The browser keeps a removed picture for ever while it could still choose another size of it. */
+const letGo = (picture: HTMLImageElement) => () => picture.removeAttribute('srcset')
 
 const sourcesOf = (src: string, drawn: number | 'fluid') =>
   drawn === 'fluid' ? cdnFluidSources(src) : cdnFixedSources(src, drawn)

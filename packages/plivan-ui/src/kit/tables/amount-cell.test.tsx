@@ -14,6 +14,8 @@ test.each([
   ['words are not sent', 'forty{Enter}{Escape}', []],
   ['a comma that may stand for cents is not sent', '12,50{Enter}{Escape}', []],
   ['a debt is not sent', '-35{Enter}{Escape}', []],
+  ['a point that may group thousands is not sent', '1.250{Enter}{Escape}', []],
+  ['what is no amount is not sent', 'x40{Enter}{Escape}', []],
 ])('%s, and the keyboard stays where it was', async (_, keys, saved) => {
   const onSave = vi.fn<(amount: number) => void>()
   await render(<AmountCell label="Daily budget" amount={1200} onSave={onSave} />)
@@ -43,4 +45,15 @@ test.each([
   await expect.element(elsewhere).toHaveFocus()
   await expect.poll(() => field.elements().length > 0).toBe(stays)
   expect(onSave.mock.calls).toEqual(saved)
+})
+
+test('a field that was only opened leaves the amount of a colleague', async () => {
+  const onSave = vi.fn<(amount: number) => void>()
+  const cell = (now: number) => <AmountCell label="Daily budget" amount={now} onSave={onSave} />
+  const { rerender } = await render(cell(1200))
+  await amount.click()
+  await rerender(cell(1500))
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('button', { name: '$1,500' })).toHaveFocus()
+  expect(onSave).not.toHaveBeenCalled()
 })

@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom'
 import { affixOf } from '../../lib/affixes.ts'
 import { cn } from '../../lib/cn.ts'
 import { usdShort } from '../../lib/figures.ts'
+import { typedAmount } from '../../lib/typed-amount.ts'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
 import { InputGroup } from '../fields/input-group.tsx'
 import { Input } from '../fields/input.tsx'
@@ -38,6 +39,9 @@ export function AmountCell({
 }: AmountCellProps) {
   const button = useRef<HTMLButtonElement>(null)
   const [typed, setTyped] = useState<string>()
+  // Whoever typed nothing wants nothing changed, even when a colleague has changed it meanwhile.
+  const [opened, setOpened] = useState('')
+  const isNew = (next: number) => typed !== opened && next !== amount
 
   function leave() {
     flushSync(() => setTyped(undefined))
@@ -50,7 +54,7 @@ export function AmountCell({
     // The rest of the key press would reach the amount, which has the focus by then.
     event.preventDefault()
     leave()
-    if (event.key === 'Enter' && next !== amount) onSave(next)
+    if (event.key === 'Enter' && isNew(next)) onSave(next)
   }
 
   function onBlur({ currentTarget }: FocusEvent<HTMLInputElement>) {
@@ -60,7 +64,7 @@ export function AmountCell({
     // What cannot be understood stays, marked, until it is mended or dropped.
     if (typed?.trim() && Number.isNaN(next)) return
     setTyped(undefined)
-    if (next !== amount && !Number.isNaN(next)) onSave(next)
+    if (isNew(next) && !Number.isNaN(next)) onSave(next)
   }
 
   if (typed !== undefined) {
@@ -94,7 +98,9 @@ export function AmountCell({
         aria-busy={saving !== undefined}
         disabled={disabled}
         onClick={() => {
-          if (saving === undefined) setTyped(String(amount))
+          if (saving !== undefined) return
+          setTyped(String(amount))
+          setOpened(String(amount))
         }}
         className={cn(
           'tabular-nums',
@@ -132,10 +138,4 @@ const signOf = (currency?: string | null) => {
   return (pre || post).trim()
 }
 
-/** Thousands may be grouped. Any other comma may stand for cents, so the amount is not taken. */
-const AMOUNT = /^[^\d.,−-]*(\d+|\d{1,3}(?:,\d{3})+)(\.\d+)?$/
-
-const amountOf = (typed = '') => {
-  const [, whole, decimals = ''] = AMOUNT.exec(typed.trim()) ?? []
-  return whole ? Number(whole.replaceAll(',', '') + decimals) : Number.NaN
-}
+const amountOf = (typed = '') => typedAmount(typed) ?? Number.NaN

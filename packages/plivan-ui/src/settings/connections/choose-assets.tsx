@@ -1,5 +1,12 @@
 import type { MetaLoginAssets, MetaLoginConnection } from '@plivan/contract/records/connections.ts'
-import { type FormEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import {
+  type FormEvent,
+  type KeyboardEvent,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -9,8 +16,9 @@ import { AssetRow } from './asset-row.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { MetaDialogHead } from './meta-dialog-head.tsx'
 import {
-  currentLink,
   defaultChoiceOf,
+  formerChoiceOf,
+  formerLink,
   type MetaAssetChoice,
   pageChoice,
   saveChoice,
@@ -28,11 +36,17 @@ interface ChooseAssetsProps {
 /** What of the login the shop works with. Most only look at it and connect. */
 export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseAssetsProps) {
   const [choice, setChoice] = useState(() => defaultChoiceOf(assets))
+  const [touched, setTouched] = useState(false)
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState<string>()
-  const before = useLinkBefore()
+  const before = useLinkBefore((link) => {
+    if (!touched) setChoice((chosen) => ({ ...chosen, ...formerChoiceOf(assets, link) }))
+  })
   const { adAccountId, pageId } = choice
-  const pick = (part: MetaAssetChoice) => setChoice((chosen) => ({ ...chosen, ...part }))
+  function pick(part: MetaAssetChoice) {
+    setTouched(true)
+    setChoice((chosen) => ({ ...chosen, ...part }))
+  }
 
   async function save(event: FormEvent) {
     event.preventDefault()
@@ -69,7 +83,11 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
         <AssetRow
           icon="wallet"
           {...COPY.rows.adAccount}
-          options={assets.adAccounts.map(withId)}
+          options={assets.adAccounts.map(({ id, name, currency }) => ({
+            id,
+            name,
+            hint: [id, currency].filter(Boolean).join(' · '),
+          }))}
           value={adAccountId}
           onPick={(id) => pick({ adAccountId: id })}
         />
@@ -119,12 +137,18 @@ function submitByEnter({ key, target, currentTarget }: KeyboardEvent<HTMLFormEle
   }
 }
 
-/** When the link was made that this one replaces. It tells them apart when an answer is lost. */
-function useLinkBefore() {
+/**
+ * When the link was made that this one replaces. It tells them apart when an answer is lost.
+ * `onFormer` hears of that link, also when Meta no longer accepts it.
+ */
+function useLinkBefore(onFormer: (link: MetaLoginConnection) => void) {
   const before = useRef<string>(undefined)
+  const hear = useEffectEvent(onFormer)
   useEffect(() => {
-    void currentLink().then((link) => {
-      before.current = link?.connectedAt
+    void formerLink().then((link) => {
+      if (!link) return
+      before.current = link.status === 'connected' ? link.connectedAt : undefined
+      hear(link)
     })
   }, [])
   return before

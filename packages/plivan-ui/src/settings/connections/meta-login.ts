@@ -24,6 +24,16 @@ export const defaultChoiceOf = (assets: MetaLoginAssets): MetaAssetChoice => ({
   ...pageChoice(assets, assets.pages[0]?.id),
 })
 
+/** What the shop worked with before, as far as the new login may use it too. */
+export function formerChoiceOf(
+  assets: MetaLoginAssets,
+  { adAccountId, pageName }: Pick<MetaLoginConnection, 'adAccountId' | 'pageName'>,
+): MetaAssetChoice {
+  const account = assets.adAccounts.find(({ id }) => id === adAccountId)
+  const page = assets.pages.find(({ name }) => name === pageName)
+  return { ...(account && { adAccountId: account.id }), ...(page && pageChoice(assets, page.id)) }
+}
+
 /** A Page brings its Instagram account along. */
 export const pageChoice = ({ pages }: MetaLoginAssets, pageId?: string) => ({
   pageId,
@@ -45,10 +55,13 @@ export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<
   }
 }
 
+/** The shop's link with Meta, live or not, or null. Never fails. */
+export const formerLink = async () =>
+  (await api.meta.connection().catch(() => null))?.connection ?? null
+
 /** The live link with Meta, or null. Never fails. */
-export const currentLink = async () => {
-  const answer = await api.meta.connection().catch(() => null)
-  const link = answer?.connection
+export async function currentLink() {
+  const link = await formerLink()
   return link?.status === 'connected' ? link : null
 }
 

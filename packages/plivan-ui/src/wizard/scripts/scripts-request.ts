@@ -1,5 +1,6 @@
 import {
   SCRIPT_OWN_TYPE_MAX,
+  SCRIPT_PRODUCT_MAX,
   SCRIPTS_FORMATS_MAX,
   type ScriptsRequest,
 } from '@plivan/contract/records/creative.ts'
@@ -37,7 +38,7 @@ export function scriptsRequest(
   const orderBy = orderByLabel(theme)
   const industry = product.industry && industryName(product.industry)
   return {
-    product: product.slug,
+    product: product.slug.slice(0, SCRIPT_PRODUCT_MAX),
     formats: rows.map(({ format }) => format),
     ...(ownTypes.length > 0 && { ownTypes }),
     ...(rows.some(isSilent) && { sounds: rows.map(({ lookSound }) => lookSound.sound) }),

@@ -1,13 +1,15 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { z } from 'zod'
 import { isUnanswered } from '../../core/actions/action-result.ts'
 import { startTimer } from '../../core/analytics/timer.ts'
 import { errorCodeOf, type EventProperties, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isNetworkError } from '../../core/errors/api-error.ts'
-import { onSignOut } from '../../core/sign-out.ts'
+import { createUserStorage } from '../../core/storage/user-storage.ts'
 import { isFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { HOUR } from '../../lib/times.ts'
 
 /**
  * Begins a chat, and puts it on the board. Everything that may cost credits starts here: an answer
@@ -40,20 +42,38 @@ export const startFailure = (error: unknown, failed = (reason: string) => reason
 
 const MAY_HAVE_BEGUN = 'No answer came. Try again: what has begun is not made or paid for twice.'
 
-interface Try {
-  request: string
+const TrySchema = z.object({
+  request: z.string(),
   /** The chats that were there before it. */
-  before: ReadonlySet<string>
-}
+  before: z.array(z.string()),
+  at: z.number(),
+})
+type Try = z.infer<typeof TrySchema>
 
-/** By what was sent, the tries of which nobody knows what became. */
-const unsure = new Map<string, Try>()
-onSignOut(() => unsure.clear())
+/** Later the same words are a new order. */
+const TRY_LASTS_MS = HOUR
+
+/**
+ * By what was sent, the tries of which nobody knows what became. They outlive the window, which may
+ * be loaded again while an order is on its way.
+ */
+const storage = createUserStorage('started-work', z.record(z.string(), TrySchema))
+const unsure = {
+  get(sent: string) {
+    const held = storage.read()?.[sent]
+    return held && Date.now() - held.at < TRY_LASTS_MS ? held : undefined
+  },
+  set: (sent: string, attempt: Try) => storage.write({ ...storage.read(), [sent]: attempt }),
+  delete(sent: string) {
+    const { [sent]: _, ...rest } = storage.read() ?? {}
+    storage.write(Object.keys(rest).length > 0 ? rest : null)
+  },
+}
 
 async function fileOnce(body: CreateTicket): Promise<TicketSummary> {
   const sent = JSON.stringify(body)
   const earlier = unsure.get(sent)
-  const attempt = earlier ?? { request: body.request, before: await ownChats() }
+  const attempt = earlier ?? { request: body.request, before: await ownChats(), at: Date.now() }
   const made = earlier && (await findOnServer(earlier))
   const board = watchBoard(attempt)
   unsure.set(sent, attempt)
@@ -73,18 +93,20 @@ async function fileOnce(body: CreateTicket): Promise<TicketSummary> {
 }
 
 /** The ids of the operator's chats. The page may not know them, or show those of a colleague. */
-async function ownChats(): Promise<ReadonlySet<string>> {
+async function ownChats() {
   const { tickets, boardLoaded, boardFilter } = usePlivan.getState()
   const isOwn = boardLoaded && !isFiltered(boardFilter)
   // A board that cannot be read now is no reason to start nothing.
   const read = isOwn ? null : await api.tickets.list().catch(() => null)
-  return new Set(read ? read.tickets.map(({ id }) => id) : Object.keys(tickets))
+  return read ? read.tickets.map(({ id }) => id) : Object.keys(tickets)
 }
 
 const findOnServer = async (attempt: Try) => chatOf(attempt, (await api.tickets.list()).tickets)
 
-const chatOf = ({ request, before }: Try, tickets: readonly TicketSummary[]) =>
-  tickets.find(({ id, latestRequest }) => !before.has(id) && latestRequest?.text === request)
+function chatOf({ request, before }: Try, tickets: readonly TicketSummary[]) {
+  const known = new Set(before)
+  return tickets.find(({ id, latestRequest }) => !known.has(id) && latestRequest?.text === request)
+}
 
 function watchBoard(attempt: Try) {
   let stop = () => {}
