@@ -19,8 +19,11 @@ export function PaidFace({ plan, credits, countView }: BoughtPlan & { countView:
   useEffect(() => countView({ surface: 'plans_dialog', view: 'done' }))
 
   function makeFirstAd() {
-    useUiStore.getState().closePlans()
-    void navigate(ROUTES.tasksNew)
+    const { closePlans, forgetChat } = useUiStore.getState()
+    closePlans()
+    forgetChat()
+    // The message box still holds the ad that the plans have stopped. A new chat would empty it.
+    void navigate(ROUTES.tasks)
   }
 
   return (

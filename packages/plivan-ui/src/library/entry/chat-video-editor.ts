@@ -63,7 +63,7 @@ export function useChatVideoEditor() {
   }
 
   async function open(video: Variant, ticketId: string, approve?: Approve) {
-    if (isRunning.current || lockHolds('edit', 'chat_video')) return
+    if (isRunning.current || lockHolds('edit', 'open_editor')) return
     isRunning.current = true
     setOpening(video.id)
     try {

@@ -12,7 +12,7 @@ export function useOpenTextEditor() {
   const navigate = useNavigate()
   const { pathname, search } = useLocation()
   return (assetId: string, request: TextEditorRequest, { replace = false } = {}) => {
-    if (lockHolds('edit', `text_editor_${request.from}`)) return
+    if (lockHolds('edit', 'open_editor')) return
     // The Library keeps its filters in its address.
     const isLibrary = pathname === ROUTES.library || pathname.startsWith(`${ROUTES.library}/`)
     const to = { pathname: ROUTES.libraryTextOf(assetId), search: isLibrary ? search : '' }

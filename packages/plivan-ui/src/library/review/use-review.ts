@@ -59,7 +59,7 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: 
   }
 
   async function approveAndAddText() {
-    if (busy || lockHolds('edit', 'library_review_text')) return
+    if (busy || lockHolds('edit', 'open_editor')) return
     const decision: GateDecision = {
       ...decisionOf(step, 'approve'),
       press: 'approve_for_editor',

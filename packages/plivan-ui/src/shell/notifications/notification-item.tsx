@@ -23,9 +23,8 @@ export const NotificationItem = ({ row, now, onOpen }: NotificationItemProps) =>
       <Icon name={row.ico} size={15} />
     </TileIcon>
     <span className="min-w-0 flex-1">
-      {/* The chat's name comes first and loudest, because people look for their chat. */}
-      <span className="block truncate text-13 font-medium text-ink-1">{row.sub}</span>
-      <span className="line-clamp-2 text-12 text-ink-3">{row.title}</span>
+      <span className="line-clamp-2 text-13 font-medium text-ink-1">{row.title}</span>
+      <span className="block truncate text-12 text-ink-3">{row.sub}</span>
     </span>
     <span className="mt-0.5 shrink-0 text-12 text-ink-3">{formatRelativeTime(row.at, now)}</span>
   </button>

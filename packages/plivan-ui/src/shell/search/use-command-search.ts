@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useState } from 'react'
+import { type KeyboardEvent, useEffect, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { pageTemplate } from '../../core/analytics/page-templates.ts'
 import { track } from '../../core/analytics/track.ts'
@@ -117,15 +117,28 @@ export function useCommandSearch() {
 function useSearchIndex({ open, openedAt, tickets }: Search) {
   const platform = usePlatform()
   const archived = useArchivedStore(({ chats }) => chats)
+  const adSetRoute = useFirstAdSet(open)
   if (!open) return NOTHING
   return buildSearchIndex({
     tickets: Object.values(tickets),
     archived,
     platform,
-    // The campaigns are not read yet.
-    adSetRoute: null,
+    adSetRoute,
     now: openedAt,
   })
+}
+
+/** The page on which a creative can be published, once the campaigns are known. */
+function useFirstAdSet(open: boolean) {
+  const [route, setRoute] = useState<string | null>(null)
+  useEffect(() => {
+    if (!open) return
+    // Loaded when it is needed, because the search is on every page.
+    void import('../../campaigns/entry/first-ad-set.ts')
+      .then(({ firstAdSetRoute }) => firstAdSetRoute())
+      .then(setRoute, () => {})
+  }, [open])
+  return route
 }
 
 const NOTHING: readonly SearchEntry[] = []

@@ -1,4 +1,5 @@
 import { useEffect, useId, useRef, useState } from 'react'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
@@ -27,6 +28,7 @@ export function RowQuestion({ question }: { question: OpenQuestion }) {
   }, [messageId, step, text])
 
   async function answer(optionId: string, place: number, isByKey: boolean) {
+    if (lockHolds('ad', 'task_send')) return
     const report = taskEvents(ticketId)
     const told = (outcome: string) =>
       report('generating_row_answered', { option_index: place, outcome })

@@ -5,6 +5,7 @@ import {
 } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { creditsAdapter } from '../../../account/entry/credits.ts'
+import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { api } from '../../../core/api/api.ts'
 import { isNetworkError, refusalDetails } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
@@ -64,7 +65,7 @@ export function declineOffer(desk: ReviewDesk) {
 /** Changes the video for the offered price. A price that has moved is offered anew. */
 export async function confirmOffer(desk: ReviewDesk) {
   const { offer } = desk.state.getState()
-  if (!offer || offer.changing) return
+  if (!offer || offer.changing || lockHolds('make', 'task_execute')) return
   const { variantId, text, credits } = offer
   const again = (change: Partial<DeliveredOffer> = {}) =>
     desk.state.setState({ offer: { ...offer, changing: false, ...change } })

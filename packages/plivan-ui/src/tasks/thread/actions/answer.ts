@@ -1,5 +1,6 @@
 import type { Answer } from '@plivan/contract/records/message.ts'
 import type { AnswerTicket } from '@plivan/contract/records/ticket-actions.ts'
+import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { pendingQuestion } from '../../../work/questions/pending-question.ts'
@@ -20,7 +21,7 @@ export async function answerQuestion(desk: ThreadDesk, given: Given) {
   const { selectedOptionIds = [], attachmentIds = [], answers = [], skip = false } = given
   const text = given.text?.trim() || null
   const hasAnswer = selectedOptionIds.length + attachmentIds.length + answers.length > 0 || text
-  if (!skip && !hasAnswer) return false
+  if (!skip && (!hasAnswer || lockHolds('ad', 'task_send'))) return false
 
   const report = taskEvents(ticketId)
   const answer: Answer = {

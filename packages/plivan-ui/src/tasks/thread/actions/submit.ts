@@ -1,4 +1,5 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { pendingQuestion } from '../../../work/questions/pending-question.ts'
@@ -22,7 +23,7 @@ export async function submit(desk: ThreadDesk, written: Written) {
     const isForm = (question.questions ?? []).length > 0
     return isForm ? answerForm(desk, written) : answerWithWords(desk, written)
   }
-  if (!snapshot) return false
+  if (!snapshot || lockHolds('ad', 'task_send')) return false
   const report = reporter(desk, written)
   const plain = () => sendMessage(desk, written)
   const taken = desk.takeWords({
