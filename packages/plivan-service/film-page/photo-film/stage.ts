@@ -67,14 +67,23 @@ export function openStage(
 /** A product is not seen before a wall of its own colour. */
 const OTHER_COLOUR = 70
 
+function hasTone({ isDark, wall }: Room, tone: NonNullable<Manner['tone']>) {
+  if (tone === 'light' || tone === 'dark') return isDark === (tone === 'dark')
+  const [red = 0, , blue = 0] = channelsOf(wall)
+  return tone === 'warm' ? red > blue : red < blue
+}
+
+const channelsOf = (colour: string) =>
+  [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
+
 function roomsFor(photo: Photo | null, tone: Manner['tone']) {
-  const all = tone ? ROOMS.filter(({ isDark }) => isDark === (tone === 'dark')) : ROOMS
+  const all = tone ? ROOMS.filter((room) => hasTone(room, tone)) : ROOMS
   if (!photo?.isAlone) return all
   const own = colourOf(photo.picture)
-  const differs = ({ wall }: Room) =>
-    Math.hypot(
-      ...own.map((value, at) => value - Number.parseInt(wall.slice(1 + 2 * at, 3 + 2 * at), 16)),
-    )
+  const differs = ({ wall }: Room) => {
+    const channels = channelsOf(wall)
+    return Math.hypot(...own.map((value, at) => value - (channels[at] ?? 0)))
+  }
   const fitting = all.filter((room) => differs(room) > OTHER_COLOUR)
   return fitting.length > 1 ? fitting : all
 }

@@ -18,7 +18,7 @@ export type PictureScene = z.infer<typeof PictureSceneSchema>
 
 /** How a film looks, when somebody has said it. */
 export const MannerSchema = z.object({
-  tone: z.enum(['light', 'dark']).optional(),
+  tone: z.enum(['light', 'dark', 'warm', 'cool']).optional(),
   pace: z.enum(['slow', 'fast']).optional(),
   /** The product fills the picture. */
   isNear: z.boolean().optional(),

@@ -53,6 +53,8 @@ const PLACES = [
 
 const MANNERS = {
   tone: [
+    ['warm', /\b(?:warm(?:er)?|golden|sunset|candlelight)\b/i],
+    ['cool', /\b(?:cool(?:er)?|cold(?:er)?)\b/i],
     ['light', /\b(?:bright(?:er)?|lighter|sunnier|daylight|more light)\b/i],
     ['dark', /\b(?:dark(?:er)?|moodier|evening|night|dimmer)\b/i],
   ],
@@ -121,7 +123,8 @@ export function wishesInWords({ lines, place, seconds, shape, music, tone, pace,
     shape && { '1:1': 'square', '16:9': 'wide', '4:5': 'portrait', '9:16': 'upright' }[shape],
     seconds && `${seconds} seconds`,
     music === null ? 'no music' : music && `${music} music`,
-    tone && { light: 'brighter', dark: 'darker' }[tone],
+    tone &&
+      { light: 'brighter', dark: 'darker', warm: 'in warmer light', cool: 'in cooler light' }[tone],
     pace && { slow: 'slower', fast: 'faster' }[pace],
     isNear && 'closer',
   ]
