@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import { signIn } from './support/accounts.ts'
-import { type Application, test } from './support/application.ts'
-import { mailedCode } from './support/mail.ts'
+import { test } from './support/application.ts'
+import { signInByCode } from './support/mail.ts'
 
 const open = (page: Page, address: string) =>
   page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
@@ -68,15 +68,6 @@ test('creatives go from the Library to an ad set and become ads, each of them on
   await expect(published(page).getByRole('status')).toContainText('3 ads published')
   expect(await adsNamed(page, 'The loud one')).toBe(1)
 })
-
-/** Signs a member in who has no password. */
-async function signInByCode(page: Page, application: Application, email: string) {
-  await page.evaluate(`plivan.auth.email.start({ email: '${email}' })`)
-  const code = await mailedCode(application, email)
-  await page.evaluate(`plivan.auth.email.complete({ code: '${code}' })`)
-  await page.reload()
-  await expect(page.getByRole('navigation', { name: 'Primary' })).toBeVisible()
-}
 
 const setApproval = (page: Page, publishNeedsApproval: boolean) =>
   page.evaluate(`plivan.request('/api/approvals', {

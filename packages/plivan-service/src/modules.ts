@@ -19,10 +19,12 @@ import { createProjectsModule } from './projects/projects-module.ts'
 import { createScriptsModule } from './scripts/scripts-module.ts'
 import { createSessionModule } from './session/session-module.ts'
 import { createSpendApprovalModule } from './settings/spend-approval.ts'
+import { createStandingRulesModule } from './settings/standing-rules.ts'
 import { createSignUpModule } from './sign-up/sign-up-module.ts'
 import { createStateModule } from './state/state-slots.ts'
 import { createStickersModule } from './stickers/stickers-module.ts'
 import { createStepsModule } from './store/run-steps.ts'
+import { createTeamModule } from './team/team-module.ts'
 import { openTicketOffice } from './tickets/ticket-office.ts'
 import { createTicketsModule } from './tickets/tickets-module.ts'
 import { createUploadsModule } from './uploads/uploads-module.ts'
@@ -42,6 +44,8 @@ export function createModules(service: Service): ServiceModule[] {
     createSignUpModule(service),
     createStateModule(service),
     createSpendApprovalModule(service),
+    createStandingRulesModule(service),
+    createTeamModule(service),
     createEventsModule(service),
     createUploadsModule(service),
     createProductsModule(service),

@@ -28,6 +28,9 @@ export const EmailKindSchema = z.object({ kind: z.enum(['personal', 'company']) 
 /** A code went to the address; the challenge names the proof. */
 export const EmailChallengeSchema = z.object({ email: z.string(), challenge: z.string() })
 
+/** A new password has at least so many characters. */
+export const PASSWORD_MIN_LENGTH = 8
+
 /** How the account signs in. */
 export const SignInFactsSchema = z.object({
   passwordAllowed: z.boolean(),
@@ -61,6 +64,9 @@ export const TeamSchema = z.object({
   /** Where the team is managed. */
   manageUrl: z.string().nullish(),
 })
+
+/** The most characters of a rule's text. */
+export const MARKETING_RULE_MAX = 4000
 
 /** A rule for the texts of one product, or of all (null). */
 export const RuleSchema = z.object({

@@ -14,11 +14,20 @@ export const ApprovalHoldSchema = z.object({
 /** Approves a held change. The same request, sent once more, then passes. */
 export const ApproveChangeSchema = z.object({ ...heldChange, summary: z.string().optional() })
 
+/** Who may be named as the approver. An owner may approve everything. */
+export const TEAM_ROLES = ['owner', 'admin', 'member'] as const
+
+/** The largest raise of a daily budget that may pass without an approval. */
+export const APPROVAL_BUDGET_THRESHOLD_MAX = 10_000
+
 /** Which changes at Meta wait for an approver, and for whom. */
 export const ApprovalPolicySchema = z.looseObject({
   publishNeedsApproval: z.boolean(),
   campaignNeedsApproval: z.boolean(),
   flowNeedsApproval: z.boolean().optional(),
+  budgetNeedsApproval: z.boolean().optional(),
+  /** Smaller raises of a daily budget pass. Null when every change of a budget waits. */
+  budgetThreshold: z.number().nullish(),
   approverRole: z.string(),
 })
 

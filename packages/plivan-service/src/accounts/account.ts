@@ -1,16 +1,24 @@
 import type { BrandProfile } from '@plivan/contract/records/brand.ts'
 import type { Platform, SessionUser, Subscription } from '@plivan/contract/records/session.ts'
+import { hashPassword, passwordFits } from '../store/secrets.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
-import { addressKey } from './address.ts'
+import { addressKey, addressKind } from './address.ts'
 
 export interface Account extends SessionUser {
   passwordHash: string | null
+  /** The address that the password was hashed with, once the account has another one. */
+  passwordSalt?: string
+  passwordSetAt?: string
   /** Whether the account can sign in with Google. */
   google: boolean
   suspended: boolean
   organizationId: string
   ownsOrganization: boolean
+  /** What somebody who is no plain member may do. A manager approves as an admin does. */
+  role?: 'admin' | 'manager'
+  /** What the person does there, such as "Photos". */
+  title?: string
   /** An address at a company that was proven to belong to this account. */
   workEmail: string | null
   industry: string | null
@@ -48,6 +56,45 @@ export const userOf = ({ id, email, name, avatar }: Stored<'accounts'>): Session
   avatar,
 })
 
+/** The role that approvals ask for. */
+export function approvesAs({ ownsOrganization, role }: Pick<Account, 'ownsOrganization' | 'role'>) {
+  if (ownsOrganization) return 'owner'
+  return role ? 'admin' : 'member'
+}
+
+const saltOf = ({ email, passwordSalt }: Account) => passwordSalt ?? email
+
+export const hasThisPassword = (account: Account, password: string) =>
+  account.passwordHash !== null && passwordFits(password, saltOf(account), account.passwordHash)
+
+export const withPassword = (account: Account, password: string, at: string): Account => ({
+  ...account,
+  passwordHash: hashPassword(password, saltOf(account)),
+  passwordSetAt: at,
+})
+
+/** Companies know their people by their addresses, so that such accounts have no password. */
+export function withAddress(account: Account, email: string): Account {
+  const moved = { ...account, email }
+  return addressKind(email) === 'company'
+    ? { ...moved, passwordHash: null }
+    : { ...moved, passwordSalt: saltOf(account) }
+}
+
+type Member = Pick<Account, 'id' | 'email' | 'name' | 'organizationId'>
+
+/** Somebody who belongs to an organisation and signs in with a mailed code. */
+export const blankMember = (member: Member): Account => ({
+  avatar: null,
+  passwordHash: null,
+  google: false,
+  suspended: false,
+  ownsOrganization: false,
+  workEmail: null,
+  industry: null,
+  ...member,
+})
+
 interface NewAccount {
   email: string
   name: string
@@ -58,17 +105,15 @@ interface NewAccount {
 export function openAccount(change: Change, { email, name, passwordHash }: NewAccount) {
   const organization = change.put('organizations', blankOrganization(change.newId('organization')))
   return change.put('accounts', {
-    id: change.newId('account'),
-    email: addressKey(email),
-    name,
-    avatar: null,
+    ...blankMember({
+      id: change.newId('account'),
+      email: addressKey(email),
+      name,
+      organizationId: organization.id,
+    }),
     passwordHash,
-    google: false,
-    suspended: false,
-    organizationId: organization.id,
+    ...(passwordHash && { passwordSetAt: change.at }),
     ownsOrganization: true,
-    workEmail: null,
-    industry: null,
   })
 }
 

@@ -3,6 +3,7 @@ import { passwordPages } from '../pages/password-pages.ts'
 import { signInPages } from '../pages/sign-in-pages.ts'
 import { answerAccountInterface } from './account-interface.ts'
 import { seedAccounts } from './demo-accounts.ts'
+import { ownAccountRoutes } from './own-account.ts'
 
 /** The maker's accounts and all ways to sign in. */
 export function createAccountsModule(service: Service): ServiceModule {
@@ -14,12 +15,14 @@ export function createAccountsModule(service: Service): ServiceModule {
         'accounts',
         'organizations',
         'challenges',
+        'emailChanges',
         'loginCodes',
         'makerTokens',
         'passwordResets',
       ],
     },
     seed: (change) => seedAccounts(service, change),
+    routes: ownAccountRoutes(service),
     pages(app) {
       answerAccountInterface(app, service)
       signInPages(app, service)

@@ -26,7 +26,7 @@ export const isLive = (proof: { expiresAt: string } | undefined, now: number) =>
 /** Ignores the blanks and dashes that people type into codes. */
 export const codeFits = ({ code }: CodeProof, typed: string) => typed.replace(/[\s-]/g, '') === code
 
-type ProofTable = Extract<TableName, 'challenges' | 'workEmailProofs'>
+type ProofTable = Extract<TableName, 'challenges' | 'emailChanges' | 'workEmailProofs'>
 
 /** Counts a wrong code and gives the number of tries left. The last wrong one ends the proof. */
 export function countWrongCode<Name extends ProofTable>(

@@ -3,7 +3,7 @@ import type { Service } from '../module.ts'
 import { slotId } from '../state/state-slots.ts'
 import { hashPassword } from '../store/secrets.ts'
 import type { Change } from '../store/store.ts'
-import { type Account, blankOrganization, type Organization } from './account.ts'
+import { type Account, blankMember, blankOrganization, type Organization } from './account.ts'
 
 /** The password of all ready accounts. */
 export const DEMO_PASSWORD = 'fern-and-ember'
@@ -41,11 +41,12 @@ export const DEMO_ACCOUNTS: DemoAccount[] = [
     email: 'company@fernandember.example',
     name: 'Ines Okafor',
     about: 'works for a company',
-    account: { passwordHash: null },
+    account: { passwordHash: null, title: 'Founder' },
     organization: {
       platform: 'enterprise',
       plan: 'enterprise',
       domain: 'fernandember.example',
+      seats: 10,
       productAds: true,
     },
   },
@@ -58,9 +59,31 @@ export const DEMO_ACCOUNTS: DemoAccount[] = [
 ]
 
 /** More members of the two shops. They sign in with a mailed code. */
-const COLLEAGUES = [
-  { email: 'jonas@fernandember.example', name: 'Jonas Weber', shop: 'company' },
-  { email: 'priya@fernandember.example', name: 'Priya Nair', shop: 'company' },
+const COLLEAGUES: { email: string; name: string; shop: string; account?: Partial<Account> }[] = [
+  {
+    email: 'jonas@fernandember.example',
+    name: 'Jonas Weber',
+    shop: 'company',
+    account: { title: 'Photos' },
+  },
+  {
+    email: 'priya@fernandember.example',
+    name: 'Priya Nair',
+    shop: 'company',
+    account: { role: 'manager', title: 'Marketing' },
+  },
+  {
+    email: 'emil@fernandember.example',
+    name: 'Emil Sand',
+    shop: 'company',
+    account: { role: 'admin' },
+  },
+  {
+    email: 'rosa@fernandember.example',
+    name: 'Rosa Lund',
+    shop: 'company',
+    account: { suspended: true },
+  },
   { email: 'nils@mail.example', name: 'Nils Berg', shop: 'paying' },
 ]
 
@@ -109,26 +132,16 @@ export const demoId = (kind: 'account' | 'organization', email: string) =>
 
 const MONTHS_AGO = 90 * 24 * 60 * 60_000
 
-export function seedAccounts({ media, now }: Service, change: Change) {
+export function seedAccounts({ now }: Service, change: Change) {
   const from = new Date(now() - MONTHS_AGO).toISOString()
   const brand: BrandProfile = {
     tagline: 'Small things for slow evenings',
     category: 'Home and living',
     about: 'Candles, ceramics and soap from a workshop by the harbour, made in small batches.',
-    logoUrl: media.addressOf('brand/logo-seal.png'),
     timeZone: 'Europe/Copenhagen',
     website: 'https://fernandember.example',
     address: '12 Harbour Row',
     markets: ['US', 'GB', 'DE', 'DK'],
-  }
-
-  const signsInWithCode = {
-    avatar: null,
-    passwordHash: null,
-    google: false,
-    suspended: false,
-    workEmail: null,
-    industry: 'home',
   }
 
   for (const { email, name, account, organization } of [...DEMO_ACCOUNTS, ...REFUSED]) {
@@ -137,12 +150,10 @@ export function seedAccounts({ media, now }: Service, change: Change) {
     const shop = organization && { name: 'Fern & Ember', brand, ...organization }
     change.put('organizations', { ...blankOrganization(organizationId), ...shop }, from)
     const person: Account = {
-      ...signsInWithCode,
-      id,
-      email,
-      name,
+      ...blankMember({ id, email, name, organizationId }),
+      industry: 'home',
       passwordHash: hashPassword(DEMO_PASSWORD, email),
-      organizationId,
+      passwordSetAt: from,
       ownsOrganization: true,
       ...account,
     }
@@ -153,9 +164,9 @@ export function seedAccounts({ media, now }: Service, change: Change) {
       change.put('stateSlots', { id: slotId(id, 'onboarding'), value }, from)
     }
   }
-  for (const { email, name, shop } of COLLEAGUES) {
+  for (const { email, name, shop, account } of COLLEAGUES) {
     const organizationId = `organization-${shop}`
-    const person = { id: demoId('account', email), email, name, organizationId }
-    change.put('accounts', { ...signsInWithCode, ...person, ownsOrganization: false }, from)
+    const person = blankMember({ id: demoId('account', email), email, name, organizationId })
+    change.put('accounts', { ...person, industry: 'home', ...account }, from)
   }
 }

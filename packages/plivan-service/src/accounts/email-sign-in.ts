@@ -1,14 +1,14 @@
+import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
 import { sendMail } from '../mail/mail.ts'
 import type { Service } from '../module.ts'
-import { hashPassword, passwordFits } from '../store/secrets.ts'
+import { hashPassword } from '../store/secrets.ts'
 import type { Change } from '../store/store.ts'
-import { type Account, findAccount, openAccount } from './account.ts'
+import { type Account, findAccount, hasThisPassword, openAccount } from './account.ts'
 import { addressKey, addressKind, isAddress, isBusy } from './address.ts'
 import { codeFits, countWrongCode, isLive, newProof } from './code-proof.ts'
 import { refuseInput, refuseSignIn } from './refuse-sign-in.ts'
 
 const NAME_MIN = 2
-const PASSWORD_MIN = 8
 const PASSWORD_MAX = 128
 
 interface StartInput {
@@ -113,7 +113,7 @@ export function loginWithPassword({ store }: Service, email: string, password: s
       kind: addressKind(email),
     })
   }
-  if (!passwordFits(password, account.email, passwordHash)) {
+  if (!hasThisPassword(account, password)) {
     refuseInput('INVALID_CREDENTIALS', 'This password is wrong.')
   }
   return { account, created: false }
@@ -134,12 +134,20 @@ export function giveMakerToken(
 }
 
 export function checkNewPassword(password: string) {
-  if (password.length < PASSWORD_MIN) {
-    refuseInput('PASSWORD_TOO_SHORT', `A password has at least ${PASSWORD_MIN} characters.`)
+  const problem = passwordProblem(password)
+  if (problem) refuseInput(...problem)
+}
+
+/** What is wrong with a new password, as a reason and a sentence. */
+export function passwordProblem(password: string): [string, string] | undefined {
+  const { length } = Array.from(password)
+  if (length < PASSWORD_MIN_LENGTH) {
+    return ['PASSWORD_TOO_SHORT', `A password has at least ${PASSWORD_MIN_LENGTH} characters.`]
   }
-  if (password.length > PASSWORD_MAX) {
-    refuseInput('PASSWORD_TOO_LONG', `A password has at most ${PASSWORD_MAX} characters.`)
+  if (length > PASSWORD_MAX) {
+    return ['PASSWORD_TOO_LONG', `A password has at most ${PASSWORD_MAX} characters.`]
   }
+  return undefined
 }
 
 export function checkAddress(email: string) {

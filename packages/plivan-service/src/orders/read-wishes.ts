@@ -95,6 +95,12 @@ export function readWishes(text: string, before: { seconds: number }): Wishes {
   }
 }
 
+/** What standing rules forbid, as far as films can follow them. */
+export const bansIn = (rules: readonly string[]): Wishes => ({
+  ...(rules.some((rule) => NO_WORDS.test(rule)) && { lines: [] }),
+  ...(rules.some((rule) => NO_MUSIC.test(rule)) && { music: null }),
+})
+
 /** "A bit shorter" takes a third away. */
 function relativeLength(text: string, seconds: number) {
   if (/\b(?:shorter|shorten|trim)\b/i.test(text)) return Math.round((seconds * 2) / 3)

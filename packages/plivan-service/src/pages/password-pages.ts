@@ -1,13 +1,12 @@
 import { html } from 'hono/html'
 import { z } from 'zod'
-import { findAccount } from '../accounts/account.ts'
+import { findAccount, withPassword } from '../accounts/account.ts'
 import { addressKey, addressKind } from '../accounts/address.ts'
 import { isLive } from '../accounts/code-proof.ts'
 import { checkAddress, checkNewPassword } from '../accounts/email-sign-in.ts'
 import { refuseInput } from '../accounts/refuse-sign-in.ts'
 import { sendMail } from '../mail/mail.ts'
 import type { App, Service } from '../module.ts'
-import { hashPassword } from '../store/secrets.ts'
 import { errorLine, mark, notePage, page } from './page.ts'
 import { wordsOfRefusal } from './words-of-refusal.ts'
 
@@ -73,8 +72,7 @@ export function passwordPages(app: App, service: Service) {
     }
     store.commit((change) => {
       change.remove('passwordResets', token)
-      const passwordHash = hashPassword(password, account.email)
-      change.put('accounts', { ...account, passwordHash })
+      change.put('accounts', withPassword(account, password, change.at))
     })
     const text = 'Go back to Zorvel Marketing and log in with it.'
     return answer(notePage('Your new password is set', text))

@@ -1,10 +1,11 @@
 import type { DesktopSession, Session } from '@plivan/contract/records/session.ts'
 import { z } from 'zod'
-import { membersOf, userOf } from '../accounts/account.ts'
+import { userOf } from '../accounts/account.ts'
 import { addressKind, isAddress } from '../accounts/address.ts'
 import { isLive } from '../accounts/code-proof.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import { logoOf } from '../stickers/stickers-module.ts'
 import { openSession, sessionOf } from './account-session.ts'
 
 /** Tells the pages who is signed in. */
@@ -62,28 +63,17 @@ export function createSessionModule(service: Service): ServiceModule {
     },
     routes: {
       'GET /api/session': sessionAnswer,
-      'GET /api/organization': ({ organization: { id, name, brand } }) => ({
+      'GET /api/organization': ({ organization: { id, name } }) => ({
         id,
         name,
-        logoUrl: brand.logoUrl ?? null,
+        logoUrl: logoOf(store, id),
       }),
       'GET /api/brand': ({ organization }) => ({
         ...organization.brand,
         name: organization.name,
+        logoUrl: logoOf(store, organization.id),
         manageUrl: null,
       }),
-      'GET /api/team'({ organization }) {
-        const members = membersOf(store, organization.id).map((account) => ({
-          id: account.id,
-          name: account.name,
-          email: account.email,
-          role: account.ownsOrganization ? 'owner' : 'member',
-          status: 'active',
-          isOwner: account.ownsOrganization,
-          avatarUrl: account.avatar,
-        }))
-        return { members, total: members.length, manageUrl: null }
-      },
     },
   }
 }

@@ -2,6 +2,7 @@ import { AddStickerSchema, SetLogoSchema, type Sticker } from '@plivan/contract/
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import type { Store } from '../store/store.ts'
 import { expectUpload } from '../uploads/stored-upload.ts'
 
 /** A picture that an organisation puts on its videos. Its logo has a fixed id. */
@@ -10,6 +11,10 @@ export interface StoredSticker extends Sticker {
 }
 
 const logoId = (organizationId: string) => `logo-${organizationId}`
+
+/** The address of the organisation's logo, wherever it is shown. */
+export const logoOf = (store: Store, organizationId: string) =>
+  store.get('stickers', logoId(organizationId))?.url ?? null
 
 /** Keeps the logo and the stickers of each organisation. */
 export function createStickersModule({ store, media }: Service): ServiceModule {

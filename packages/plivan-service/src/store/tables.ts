@@ -1,4 +1,5 @@
 import type { Account, Organization } from '../accounts/account.ts'
+import type { EmailChange } from '../accounts/change-email.ts'
 import type { Challenge, LoginCode, MakerToken } from '../accounts/proofs.ts'
 import type { BillingAccount } from '../billing/billing-account.ts'
 import type { Checkout } from '../billing/checkout.ts'
@@ -18,6 +19,7 @@ import type { StoredProduct } from '../products/stored-product.ts'
 import type { StoredProject } from '../projects/projects-module.ts'
 import type { AccountSession } from '../session/account-session.ts'
 import type { SpendApproval } from '../settings/spend-approval.ts'
+import type { StandingRule } from '../settings/standing-rules.ts'
 import type { WorkEmailProof } from '../sign-up/work-email.ts'
 import type { StateSlot } from '../state/state-slots.ts'
 import type { StoredSticker } from '../stickers/stickers-module.ts'
@@ -37,6 +39,7 @@ export interface Records {
   checkouts: Checkout
   connections: ShopConnections
   creditEntries: CreditEntry
+  emailChanges: EmailChange
   heldChanges: HeldChange
   libraryItems: StoredItem
   loginCodes: LoginCode
@@ -53,6 +56,7 @@ export interface Records {
   seeded: { id: string; edition?: number }
   sessions: AccountSession
   spendApprovals: SpendApproval
+  standingRules: StandingRule
   stateSlots: StateSlot
   steps: Step
   stickers: StoredSticker
@@ -73,6 +77,7 @@ export const emptyTables = (): Tables => ({
   checkouts: new Map(),
   connections: new Map(),
   creditEntries: new Map(),
+  emailChanges: new Map(),
   heldChanges: new Map(),
   libraryItems: new Map(),
   loginCodes: new Map(),
@@ -88,6 +93,7 @@ export const emptyTables = (): Tables => ({
   seeded: new Map(),
   sessions: new Map(),
   spendApprovals: new Map(),
+  standingRules: new Map(),
   stateSlots: new Map(),
   steps: new Map(),
   stickers: new Map(),

@@ -125,6 +125,8 @@ interface Owner {
   house?: House
   /** The figures of the shop's ads at that time, or null while Meta is not connected. */
   insights?: (at: string) => ChatInsights | null
+  /** What the organisation wants of every ad, or of those for a product of this name. */
+  rules?: (product: string | null) => string[]
   /** Runs of earlier days were not drawn, so that they delivered what was there. */
   isPast?: boolean
 }
@@ -133,7 +135,12 @@ interface Owner {
 export function openShop(
   material: Material,
   stored: StoredProduct[],
-  { house = { name: '', logo: null }, insights = () => null, isPast = false }: Owner = {},
+  {
+    house = { name: '', logo: null },
+    insights = () => null,
+    rules = () => [],
+    isPast = false,
+  }: Owner = {},
 ) {
   const products = stored.map(productOf)
   /** The demo shop's films and pictures belong to nobody else, whatever others call their products. */
@@ -161,6 +168,7 @@ export function openShop(
 
   return {
     insights,
+    rules,
     house,
     isPast,
     addressOf: material.addressOf,

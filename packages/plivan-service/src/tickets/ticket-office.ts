@@ -2,6 +2,7 @@ import { houseOf } from '../brands/house.ts'
 import { insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
+import { rulesFor } from '../settings/standing-rules.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { expectTicket, snapshotOf } from './answers.ts'
@@ -26,6 +27,7 @@ export function openTicketOffice(service: Service) {
         openShop(material, productsOf(store, organizationId), {
           house: houseOf(service, organizationId),
           insights: (at) => insightsForChats(service, organizationId, at),
+          rules: (product) => rulesFor(store, organizationId, product),
           isPast,
         })
       shops.set(organizationId, shop)

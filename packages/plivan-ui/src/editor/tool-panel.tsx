@@ -1,4 +1,7 @@
 import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import { leavePage } from '../core/leave-guard.ts'
+import { ROUTES } from '../core/routes.ts'
 import { cropFor, showsAll } from '../overlays/entry/crop.ts'
 import { Catalogue } from './catalogue/catalogue.tsx'
 import { hasRoom } from './layers/layer-list.ts'
@@ -13,6 +16,7 @@ export function ToolPanel({ session }: { session: EditorSession }) {
   const { editor, state, live, commands, tool, setTool, isPicture, isReady, frame } = session
   const { doc, selected } = state
   const [uploading, setUploading] = useState(false)
+  const navigate = useNavigate()
 
   async function upload(file: File) {
     setUploading(true)
@@ -33,6 +37,7 @@ export function ToolPanel({ session }: { session: EditorSession }) {
           onPick={commands.add.addLook}
           onPicture={(sticker) => void commands.add.addPicture(sticker)}
           onUpload={(file) => void upload(file)}
+          onLogoSettings={() => leavePage(() => void navigate(ROUTES.settingsAccount))}
         />
       )
     case 'captions':

@@ -202,7 +202,16 @@ export const PAGES: readonly Page[] = [
     part: loadPart(async () => (await import('../settings/settings-layout.tsx')).SettingsLayout),
     sections: [
       {
-        addresses: [ROUTES.settingsAccount, ROUTES.settingsProducts],
+        addresses: [ROUTES.settingsAccount],
+        part: loadPart(
+          async () => (await import('../settings/account/settings-account.tsx')).SettingsAccount,
+        ),
+      },
+      {
+        addresses: [ROUTES.settingsProducts],
+        part: loadPart(
+          async () => (await import('../settings/products/settings-products.tsx')).SettingsProducts,
+        ),
       },
       {
         // Connecting Meta opens over the other connections.
@@ -219,8 +228,16 @@ export const PAGES: readonly Page[] = [
         ),
       },
       {
-        addresses: [ROUTES.settingsTeam, ROUTES.settingsRules],
+        addresses: [ROUTES.settingsTeam],
         only: 'company',
+        part: loadPart(
+          async () => (await import('../settings/team/settings-team.tsx')).SettingsTeam,
+        ),
+      },
+      {
+        addresses: [ROUTES.settingsRules],
+        only: 'company',
+        part: loadPart(async () => (await import('../settings/rules/rules-page.tsx')).RulesPage),
       },
       {
         addresses: [ROUTES.settingsBilling],

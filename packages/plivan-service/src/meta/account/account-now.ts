@@ -8,3 +8,10 @@ export const changesOf = (store: Store, { id }: AdAccount) =>
 /** The account's campaigns, ad sets and ads as they are now, without figures. */
 export const accountNow = (store: Store, adAccount: AdAccount) =>
   playAccount(changesOf(store, adAccount), 0)
+
+/** The same at an earlier time. */
+export const accountAt = (store: Store, adAccount: AdAccount, time: number) =>
+  playAccount(
+    changesOf(store, adAccount).filter(({ createdAt }) => Date.parse(createdAt) <= time),
+    0,
+  )

@@ -1,5 +1,11 @@
-import { type ApprovalHold, ApproveChangeSchema } from '@plivan/contract/records/approval.ts'
+import {
+  APPROVAL_BUDGET_THRESHOLD_MAX,
+  type ApprovalHold,
+  ApproveChangeSchema,
+  TEAM_ROLES,
+} from '@plivan/contract/records/approval.ts'
 import { z } from 'zod'
+import { approvesAs } from '../../accounts/account.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../../module.ts'
 import { type ApprovalRule, needsApproval, type StoredPolicy, usualPolicy } from './held-change.ts'
@@ -9,7 +15,8 @@ const PolicySchema = z.object({
   campaignNeedsApproval: z.boolean(),
   flowNeedsApproval: z.boolean(),
   budgetNeedsApproval: z.boolean(),
-  approverRole: z.enum(['owner', 'member']),
+  budgetThreshold: z.number().min(0).max(APPROVAL_BUDGET_THRESHOLD_MAX).nullish(),
+  approverRole: z.enum(TEAM_ROLES),
 })
 
 interface AskedChange {
@@ -17,6 +24,8 @@ interface AskedChange {
   /** The request, by whose content the change is recognised when it comes again. */
   request: object
   subjectId: string
+  /** By how much a daily budget rises, in the currency's main unit. */
+  raise?: number
 }
 
 export type Approvals = ReturnType<typeof createApprovals>
@@ -27,17 +36,18 @@ export function createApprovals({ store, secrets }: Service) {
     store.get('approvalPolicies', organizationId) ?? usualPolicy(organizationId)
 
   function expectApprover({ account, organization }: Call) {
-    const role = account.ownsOrganization ? 'owner' : 'member'
-    if (role !== 'owner' && role !== policyOf(organization.id).approverRole) {
+    const asked = TEAM_ROLES.indexOf(policyOf(organization.id).approverRole)
+    // The roles are listed from the highest one down.
+    if (TEAM_ROLES.indexOf(approvesAs(account)) > asked) {
       refuse('FORBIDDEN', 'Only somebody who may approve changes can do this.')
     }
   }
 
   /** Refuses a change that waits for approval. Gives the approval that the change uses up. */
-  function expectApproval(call: Call, { rule, request, subjectId }: AskedChange) {
+  function expectApproval(call: Call, { rule, request, subjectId, raise }: AskedChange) {
     const { account, organization } = call
     const policy = policyOf(organization.id)
-    if (!needsApproval(policy, rule)) return undefined
+    if (!needsApproval(policy, rule, raise)) return undefined
 
     const id = secrets.token(JSON.stringify([organization.id, rule, subjectId, request]))
     if (store.get('heldChanges', id)?.approved) return id

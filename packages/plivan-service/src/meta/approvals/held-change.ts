@@ -1,4 +1,4 @@
-import type { ApprovalHold } from '@plivan/contract/records/approval.ts'
+import type { ApprovalHold, TEAM_ROLES } from '@plivan/contract/records/approval.ts'
 
 export type ApprovalRule = ApprovalHold['rule']
 
@@ -10,7 +10,9 @@ export interface StoredPolicy {
   campaignNeedsApproval: boolean
   flowNeedsApproval: boolean
   budgetNeedsApproval: boolean
-  approverRole: string
+  /** The raise of a daily budget that still passes. Without it every change of a budget waits. */
+  budgetThreshold?: number | null
+  approverRole: (typeof TEAM_ROLES)[number]
 }
 
 /** A change that was held back. Once approved, the same request passes one time. */
@@ -35,5 +37,7 @@ export const usualPolicy = (id: string): StoredPolicy => ({
   approverRole: 'owner',
 })
 
-export const needsApproval = (policy: StoredPolicy, rule: ApprovalRule) =>
-  policy[`${rule}NeedsApproval`]
+export function needsApproval(policy: StoredPolicy, rule: ApprovalRule, raise = Infinity) {
+  const passes = rule === 'budget' && raise <= (policy.budgetThreshold ?? -Infinity)
+  return policy[`${rule}NeedsApproval`] && !passes
+}

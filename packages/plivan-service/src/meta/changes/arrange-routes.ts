@@ -5,8 +5,10 @@ import {
   SetMetaBudgetSchema,
 } from '@plivan/contract/records/meta-write.ts'
 import type { Service, ServiceModule } from '../../module.ts'
+import { accountAt } from '../account/account-now.ts'
 import { AUDIENCES } from '../account/audiences.ts'
 import { EURO_ACCOUNT } from '../account/meta-world.ts'
+import type { PlayedAccount } from '../account/play-account.ts'
 import type { Approvals } from '../approvals/approvals.ts'
 import { openForChange, record, refusedByMeta } from './change-account.ts'
 import type { Tricks } from './tricks.ts'
@@ -21,6 +23,9 @@ interface AskedTargeting {
   placements?: MetaPlacements | undefined
   audienceId?: string | undefined
 }
+
+/** Ad sets that share a budget are raised right after another, and count as one raise. */
+const ONE_RAISE_MS = 10_000
 
 const centsOf = (money: number) => Math.round(money * 100)
 
@@ -94,14 +99,21 @@ export function arrangeRoutes(
     },
 
     'POST /api/meta/budget'(call) {
-      const { adAccount, campaigns, adSets } = openForChange(service, call)
+      const account = openForChange(service, call)
+      const { adAccount, campaigns, adSets } = account
       const request = call.body(SetMetaBudgetSchema)
       const { id: holderId, dailyBudget } = request
       const holder = campaigns.get(holderId) ?? adSets.get(holderId)
       if (holder?.dailyBudget == null) {
-        refusedByMeta('There is no daily budget here that could be changed.')
+        return refusedByMeta('There is no daily budget here that could be changed.')
       }
-      const approval = expectApproval(call, { rule: 'budget', request, subjectId: holderId })
+      const campaignId = adSets.get(holderId)?.campaignId ?? holderId
+      const earlier = accountAt(store, adAccount, service.now() - ONE_RAISE_MS)
+      const raised = earlier.campaigns.has(campaignId)
+        ? budgetOf(account, campaignId) - budgetOf(earlier, campaignId)
+        : 0
+      const raise = (raised + centsOf(dailyBudget) - holder.dailyBudget) / 100
+      const approval = expectApproval(call, { rule: 'budget', request, subjectId: holderId, raise })
       if (call.organization.metaDryRun) return rehearsed
       store.commit((change) => {
         record(change, adAccount.id, {
@@ -115,6 +127,15 @@ export function arrangeRoutes(
     },
   }
 }
+
+type Budgets = Pick<PlayedAccount, 'campaigns' | 'adSets'>
+
+/** What a campaign may spend a day, in cents. */
+const budgetOf = ({ campaigns, adSets }: Budgets, campaignId: string) =>
+  campaigns.get(campaignId)?.dailyBudget ??
+  [...adSets.values()]
+    .filter((adSet) => adSet.campaignId === campaignId)
+    .reduce((sum, { dailyBudget }) => sum + (dailyBudget ?? 0), 0)
 
 function targetingOf(asked: AskedTargeting, adAccountId: string) {
   const audience = AUDIENCES.find(({ id }) => id === asked.audienceId)

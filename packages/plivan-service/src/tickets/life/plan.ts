@@ -1,7 +1,7 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
-import { readWishes } from '../../orders/read-wishes.ts'
+import { bansIn, readWishes } from '../../orders/read-wishes.ts'
 import { argsOf, type Work } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
@@ -22,9 +22,15 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     ? {}
     : readWishes(request.text, { seconds: asked[0]?.seconds ?? 0 })
   const unlisted = unlistedProduct(file, shop)
+  const wishesFor = ({ product }: Work) => ({
+    ...bansIn(shop.rules(shop.product(product)?.name ?? null)),
+    ...wishes,
+  })
   const work =
     edited === undefined
-      ? asked.map((job) => settled(job, { shop, unlisted, wishes, labels: file.labels, before }))
+      ? asked.map((job) =>
+          settled(job, { shop, unlisted, wishes: wishesFor(job), labels: file.labels, before }),
+        )
       : asked.map((job) => editOf(file, job, edited, shop))
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   return {
@@ -58,7 +64,10 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 function assumptionsOf(asked: Work[], work: Work[]) {
   if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
   const isUpright = work.every(({ order }) => !order || order.shape === USUAL_SHAPE)
-  return [...(isUpright ? ['Upright, 9:16'] : []), 'With music']
+  const isSilent = work.every(({ order }) =>
+    order?.takes.every(({ wishes }) => wishes?.music === null),
+  )
+  return [...(isUpright ? ['Upright, 9:16'] : []), isSilent ? 'Without music' : 'With music']
 }
 
 const isOrdered = (file: TicketFile, shop: Shop) =>

@@ -57,13 +57,23 @@ export function workOn(file: TicketFile, at: string, shop: Shop): Turn {
   const stage = stages.find(({ key }) => key === file.execution.step) ?? stages[0]
   if (!stage) return finish(file, at, shop)
   const next = stages[stages.indexOf(stage) + 1]
+  const notes = stage === stages[0] ? notesOf(file, shop) : []
   return (
-    (stage.makes ? makeResults(file, at, stage, shop) : readLines(file, stage)) ??
+    (stage.makes
+      ? makeResults(file, at, stage, shop)
+      : readLines(file, [...notes, ...(stage.lines ?? [])])) ??
     (next ? enterStage(file, at, next, shop) : finish(file, at, shop))
   )
 }
 
-function readLines(file: TicketFile, { lines = [] }: Stage): Turn | undefined {
+/** The organisation's rules for the ads, which a run reads before everything else. */
+function notesOf(file: TicketFile, shop: Shop) {
+  const work = workOfRun(file)
+  const rules = work ? shop.rules(shop.product(work.product)?.name ?? null) : []
+  return rules.length > 0 ? [`Following your rules: ${rules.join(' · ')}`] : []
+}
+
+function readLines(file: TicketFile, lines: string[]): Turn | undefined {
   const line = lines[lines.indexOf(file.execution.progress ?? '') + 1]
   return line === undefined ? undefined : report(withRun(file, { progress: line }))
 }

@@ -3,8 +3,6 @@ import { brandHost, brandLink, brandLinkValid } from '../../brands/entry/brand-l
 const MIN_NAME_LENGTH = 2
 /** The server refuses anything longer. */
 export const MAX_NAME_LENGTH = 100
-/** The server refuses anything shorter. */
-export const MIN_PASSWORD_LENGTH = 8
 
 export const isName = (name: string) => name.trim().length >= MIN_NAME_LENGTH
 

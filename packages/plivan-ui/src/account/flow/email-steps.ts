@@ -1,8 +1,9 @@
+import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { asksPassword, kindOf, lookUpKind, withKind } from './address-kind.ts'
-import { isEmail, isName, MIN_PASSWORD_LENGTH } from './addresses.ts'
+import { isEmail, isName } from './addresses.ts'
 import { createEmailCode } from './email-code.ts'
 import { failed, noPasswordReason } from './failure-words.ts'
 import { inMode, isNoAccount, noAccount } from './no-account.ts'
@@ -95,7 +96,7 @@ export function createEmailSteps(store: SignInStore) {
 
 function passwordRefusal({ mode, password }: SignInState) {
   const { tooShort, empty } = AUTH_COPY.password
-  if (mode === 'signup' && password.length < MIN_PASSWORD_LENGTH) {
+  if (mode === 'signup' && password.length < PASSWORD_MIN_LENGTH) {
     return { words: tooShort, code: 'password_too_short' }
   }
   return password ? null : { words: empty, code: 'password_empty' }

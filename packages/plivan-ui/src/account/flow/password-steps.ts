@@ -1,10 +1,11 @@
+import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { lookUpKind } from './address-kind.ts'
-import { addressKey, isEmail, MIN_PASSWORD_LENGTH } from './addresses.ts'
+import { addressKey, isEmail } from './addresses.ts'
 import { RESEND_COOLDOWN_S } from './email-code.ts'
 import { failed } from './failure-words.ts'
 import { NO_ERROR, type SignInStore } from './sign-in-state.ts'
@@ -107,7 +108,7 @@ export function createPasswordSteps(store: SignInStore) {
         setState({ error: AUTH_COPY.reset.invalid, errorField: null })
         return report('invalid', 'reset_token_missing')
       }
-      if (password.length < MIN_PASSWORD_LENGTH) {
+      if (password.length < PASSWORD_MIN_LENGTH) {
         setState({ error: AUTH_COPY.password.tooShort, errorField: 'password' })
         return report('invalid', 'password_too_short')
       }

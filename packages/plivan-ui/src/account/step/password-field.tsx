@@ -1,3 +1,4 @@
+import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
 import { type ReactNode, type Ref, useId, useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
@@ -6,7 +7,6 @@ import { Label } from '../../kit/fields/label.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
-import { MIN_PASSWORD_LENGTH } from '../flow/addresses.ts'
 import { ErrorLine } from './parts.tsx'
 
 interface PasswordFieldProps {
@@ -79,7 +79,7 @@ export function PasswordField({
         {error ? (
           <ErrorLine message={error} />
         ) : (
-          autoComplete === 'new-password' && <Rule met={value.length >= MIN_PASSWORD_LENGTH} />
+          autoComplete === 'new-password' && <Rule met={value.length >= PASSWORD_MIN_LENGTH} />
         )}
       </div>
     </div>

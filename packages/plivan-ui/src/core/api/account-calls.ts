@@ -3,6 +3,7 @@ import {
   EmailChallengeSchema,
   OrganizationSchema,
   RuleSchema,
+  RulesSchema,
   SignInFactsSchema,
   SignUpRoutingSchema,
   SpendApprovalSchema,
@@ -81,6 +82,7 @@ export const accountCalls = {
   },
 
   rules: {
+    list: (signal?: AbortSignal) => ask(RulesSchema, 'GET /api/rules', { signal }),
     /** An empty text clears the rule. */
     set: async (body: { product: string | null; text: string }) => {
       const rule = await ask(RuleSchema.nullish(), 'PUT /api/rules', { body })

@@ -6,12 +6,13 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
+import { askTextBeforeUpload } from '../entry/ask-text-before-upload.ts'
 import { type UploadRequest, useCampaignUpload } from '../entry/campaign-upload.ts'
 import { useLibraryView } from '../entry/library-view.ts'
 import { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import { isDownloadable } from '../grid/use-selection.ts'
 import { libraryTextVersionsOf } from '../items/text-version.ts'
-import { stopAskingForText, useAsksForText } from './ask-text.ts'
+import { useAsksForText } from './ask-text.ts'
 import { LibraryUploadQuestion } from './library-upload-question.tsx'
 import { PickAdSet } from './pick-ad-set.tsx'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
@@ -48,7 +49,8 @@ function Upload({ request }: { request: UploadRequest }) {
           versions={versions}
           onClose={close}
           onAnswer={(choice, target, dontAsk) => {
-            if (dontAsk) void stopAskingForText()
+            // A failure costs nothing but the same question next time.
+            if (dontAsk) void askTextBeforeUpload(false).catch(() => {})
             setAnswered(true)
             if (choice !== 'add_text') return setItems([target])
             close()

@@ -13,7 +13,7 @@ interface PolicyState extends ReadState {
 
 const usePolicyStore = create<PolicyState>(() => ({ ...UNREAD, policy: null, saving: false }))
 
-const { load, change } = createStoreRead(usePolicyStore, async () => {
+const { load, refresh, change } = createStoreRead(usePolicyStore, async () => {
   try {
     return { policy: await api.approvals.policy() }
   } catch (error) {
@@ -38,8 +38,7 @@ async function save(changes: Partial<ApprovalPolicy>) {
 /** Which changes at Meta wait for an approver. */
 export function useApprovalPolicy() {
   const state = usePolicyStore()
-  useEffect(() => {
-    if (state.status === 'idle') void load()
-  }, [state.status])
+  // Another member may have changed it since.
+  useEffect(() => void refresh(), [])
   return { ...state, reload: () => load({ force: true }), save }
 }

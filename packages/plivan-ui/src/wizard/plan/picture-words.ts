@@ -1,10 +1,5 @@
-import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
-import { formatMoney } from '../../lib/currency.ts'
+import { priceWords } from '../../brands/entry/price-words.ts'
 import type { CreativeDraft } from './draft.ts'
-
-/** "$28", or nothing for a product without a price. */
-export const priceWords = ({ price, currency }: Pick<CreativeProduct, 'price' | 'currency'>) =>
-  typeof price === 'number' && currency ? formatMoney(price, currency) : ''
 
 /** The words that will stand on the picture. */
 export function textWords({ text, product }: Pick<CreativeDraft, 'text' | 'product'>) {

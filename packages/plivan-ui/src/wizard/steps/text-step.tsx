@@ -1,4 +1,5 @@
 import '../../core/adapters/sale-adapter.ts'
+import { priceWords } from '../../brands/entry/price-words.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { Tick } from '../../kit/buttons/tick.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -6,7 +7,7 @@ import { Input } from '../../kit/fields/input.tsx'
 import { PressTile } from '../parts/press-tile.tsx'
 import { StepCard } from '../parts/step-card.tsx'
 import { CREATIVE_TEXT_IDS, type CreativeDraft, type DraftText } from '../plan/draft.ts'
-import { priceWords, textWords } from '../plan/picture-words.ts'
+import { textWords } from '../plan/picture-words.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 
 const COPY = PLIVAN_COPY.text

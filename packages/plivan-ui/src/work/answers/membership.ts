@@ -20,16 +20,25 @@ const { load } = createStoreRead(useMembershipStore, async (signal) => {
   return { member: members.find(isUser) ?? null }
 })
 
-/** An owner may approve everything. Every member has at least the role "member". */
-export const canApprove = (member: Pick<TeamMember, 'isOwner' | 'role'> | null, role = 'owner') =>
-  member !== null &&
-  (member.isOwner || role === 'member' || member.role?.toLowerCase() === role.toLowerCase())
+/** How the website names those who do what an admin does. */
+const ADMIN_ROLES = ['admin', 'manager']
 
-/** Whether the signed-in member may approve what waits for the role. False until that is known. */
-export function useCanApprove(role?: string) {
+export const isAdmin = ({ role }: Pick<TeamMember, 'role'>) =>
+  ADMIN_ROLES.includes(role?.trim().toLowerCase() ?? '')
+
+/** An owner may approve everything. Every member has at least the role "member". */
+export function canApprove(member: Pick<TeamMember, 'isOwner' | 'role'> | null, role = 'owner') {
+  if (member === null) return false
+  return member.isOwner || role === 'member' || (role !== 'owner' && isAdmin(member))
+}
+
+/** Whether the signed-in member may approve what waits for the role; null until that is known. */
+export function useApprover(role?: string) {
   const { status, member } = useMembershipStore()
   useEffect(() => {
     if (status === 'idle') void load()
   }, [status])
-  return status === 'ready' && canApprove(member, role)
+  return status === 'ready' ? canApprove(member, role) : null
 }
+
+export const useCanApprove = (role?: string) => useApprover(role) === true

@@ -1,0 +1,155 @@
+import {
+  EmailChallengeSchema,
+  RulesSchema,
+  SignInFactsSchema,
+  TeamSchema,
+} from '@plivan/contract/records/account.ts'
+import { ApprovalPolicySchema } from '@plivan/contract/records/approval.ts'
+import { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
+import { SessionUserSchema } from '@plivan/contract/records/session.ts'
+import { expect, test } from 'vitest'
+import { openShopOf, readAs } from '../testing/open-shop.ts'
+import { startTestService } from '../testing/test-service.ts'
+
+/** The calls of one account about itself. */
+async function ownAccount(accountId: string) {
+  const service = await startTestService()
+  const token = service.signInAs(accountId)
+  const login = (email: string, password: string) =>
+    service.ask('loginWithPassword', { input: { email, password } })
+  return {
+    service,
+    login,
+    get: async (path: string) => (await service.get(path, token)).json(),
+    send: (method: string, path: string, body: object) => service.post(path, body, token, method),
+  }
+}
+
+test('a new address is proven by its code, and the password stays', async () => {
+  const { service, send, login } = await ownAccount('account-paying')
+  const start = (email: string) => send('POST', '/api/account/email', { email })
+  expect((await start('Looking@mail.example')).error).toMatchObject({
+    code: 'EMAIL_TAKEN',
+    details: { field: 'email' },
+  })
+  const { challenge } = readAs(EmailChallengeSchema, await start(' Mara@mail.example '))
+  const confirm = (code: string) => send('POST', '/api/account/email/confirm', { challenge, code })
+  expect((await confirm('000000')).error).toMatchObject({
+    code: 'EMAIL_CHANGE_CODE_INVALID',
+    details: { attemptsLeft: 4 },
+  })
+  const { code } = await service.control('mail', { to: 'mara@mail.example' })
+  expect(readAs(SessionUserSchema, await confirm(code)).email).toBe('mara@mail.example')
+  expect((await confirm(code)).error.code).toBe('EMAIL_CHANGE_EXPIRED')
+  expect(await login('mara@mail.example', 'fern-and-ember')).toHaveProperty('token')
+  expect(await login('paying@mail.example', 'fern-and-ember')).toMatchObject({
+    reason: 'NO_ACCOUNT',
+  })
+})
+
+test('a first password needs no old one, the next one does', async () => {
+  const { send, login, get } = await ownAccount('account-codeonly')
+  const choose = (current: string | null, next: string) =>
+    send('POST', '/api/account/password', { current, next })
+  expect(readAs(SignInFactsSchema, await get('/api/account')).hasPassword).toBe(false)
+  expect((await choose(null, 'short')).error.details).toEqual({ field: 'next' })
+  expect(readAs(SignInFactsSchema, await choose(null, 'slow evenings')).hasPassword).toBe(true)
+  expect(await login('codeonly@mail.example', 'slow evenings')).toHaveProperty('token')
+  expect((await choose('wrong', 'quiet mornings')).error).toMatchObject({
+    code: 'PASSWORD_INCORRECT',
+    details: { field: 'current' },
+  })
+  expect(await choose('slow evenings', 'quiet mornings')).toHaveProperty('hasPassword', true)
+  expect(await login('codeonly@mail.example', 'slow evenings')).not.toHaveProperty('token')
+})
+
+test('a deleted account cannot sign in any more, and a company keeps its owner', async () => {
+  const { send, get, login } = await ownAccount('account-paying')
+  expect((await send('DELETE', '/api/account', { email: 'a@b.example' })).error.code).toBe(
+    'VALIDATION',
+  )
+  expect(await send('DELETE', '/api/account', { email: 'PAYING@mail.example' })).toBe('')
+  expect(await get('/api/session')).toMatchObject({ error: { code: 'UNAUTHENTICATED' } })
+  expect(await login('paying@mail.example', 'fern-and-ember')).toMatchObject({
+    reason: 'NO_ACCOUNT',
+  })
+
+  const owner = await ownAccount('account-company')
+  const email = 'company@fernandember.example'
+  expect((await owner.send('DELETE', '/api/account', { email })).error.details).toEqual({
+    companyName: 'Fern & Ember',
+  })
+})
+
+test('a company is managed on its page, and may be larger than the list', async () => {
+  const { service, get } = await ownAccount('account-priya')
+  const team = async () => readAs(TeamSchema, await get('/api/team'))
+  const { members, manageUrl } = await team()
+  expect(members.slice(0, 2)).toMatchObject([{ isOwner: true }, { role: 'manager' }])
+  const change = (url: string, form: Record<string, string>) =>
+    fetch(url, { method: 'POST', body: new URLSearchParams(form) })
+  const jonas = async () => (await team()).members.find(({ id }) => id === 'account-jonas')
+
+  const token = service.signInAs('account-jonas')
+  const seen = readAs(TeamSchema, await (await service.get('/api/team', token)).json())
+  const his = seen.manageUrl ?? ''
+  await change(his, { act: 'role', member: 'account-jonas', role: 'admin' })
+  expect((await jonas())?.role).toBe('member')
+  await change(manageUrl ?? '', { act: 'suspend', member: 'account-jonas' })
+  expect((await jonas())?.status).toBe('suspended')
+  expect((await fetch(his)).status).toBe(404)
+
+  await service.control('team/grow', { people: 40 })
+  expect(await team()).toMatchObject({ total: 40, members: { length: 25 } })
+})
+
+test('small raises of a budget pass, and a manager lets a large one through', async () => {
+  const { service, get, send } = await ownAccount('account-priya')
+  const owner = service.signInAs('account-company')
+  const policy = { budgetNeedsApproval: true, budgetThreshold: 20, approverRole: 'admin' }
+  const saved = await service.post('/api/approvals', policy, owner, 'PATCH')
+  expect(readAs(ApprovalPolicySchema, saved)).toMatchObject(policy)
+
+  const tree = MetaTreeSchema.parse(
+    await get('/api/meta/campaigns?range=today&attribution=click_7d'),
+  )
+  const campaign = tree.campaigns.find(({ dailyBudget }) => dailyBudget !== null)
+  const { id, dailyBudget: before } = campaign ?? {}
+  const dailyBudget = before ?? 0
+  const set = (budget: number) => send('POST', '/api/meta/budget', { id, dailyBudget: budget })
+  expect(await set(dailyBudget + 15)).toMatchObject({ ok: true })
+  const { error } = await set(dailyBudget + 45)
+  expect(error.details).toMatchObject({ rule: 'budget', approverRole: 'admin' })
+  await send('POST', '/api/approvals/approve', error.details)
+  expect(await set(dailyBudget + 45)).toMatchObject({ ok: true })
+  expect(await set(dailyBudget)).toMatchObject({ ok: true })
+})
+
+test('a run follows the rules for its product, and says so', async () => {
+  const shop = await openShopOf()
+  const save = (product: string | null, text: string) =>
+    shop.post('/api/rules', { product, text }, shop.token, 'PUT')
+  await save(null, 'Say the price last.')
+  await save('stone TEAPOT', 'No captions.\n')
+  await save('Hearth candle', 'The flame is lit.')
+  const id = await shop.put('frames', { request: 'One video of the Stone teapot' })
+  const notes = (await shop.eventsOf(id)).map(({ message }) => message)
+  expect(notes).toContain('Following your rules: Say the price last. · No captions.')
+
+  const asked = await shop.create({ request: 'One video of the Stone teapot' })
+  await shop.hurry(asked.id)
+  const question = (await shop.read(asked.id)).messages.at(-1)
+  const told = { messageId: question?.id, selectedOptionIds: [], text: 'Tea for two' }
+  await shop.act(asked.id, 'answer', told)
+  await shop.hurry(asked.id)
+  const [plan] = (await shop.read(asked.id)).plans
+  // An empty list of lines takes all words off the film.
+  expect(JSON.stringify(plan?.planSteps)).toContain('"lines":[]')
+
+  await save('Stone teapot', '')
+  const { rules } = readAs(RulesSchema, await (await shop.get('/api/rules', shop.token)).json())
+  expect(rules.map(({ product, updatedBy }) => [product, updatedBy])).toEqual([
+    [null, 'Mara Lind'],
+    ['Hearth candle', 'Mara Lind'],
+  ])
+})

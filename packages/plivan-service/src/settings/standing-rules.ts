@@ -1,0 +1,71 @@
+import { MARKETING_RULE_MAX, type Rule } from '@plivan/contract/records/account.ts'
+import { z } from 'zod'
+import type { Service, ServiceModule } from '../module.ts'
+import type { Store } from '../store/store.ts'
+import type { Stored } from '../store/tables.ts'
+
+/** What an organisation wants of every ad, or of those for one product. */
+export interface StandingRule {
+  id: string
+  organizationId: string
+  /** The product's name, or null for every product. */
+  product: string | null
+  text: string
+  /** The name of who saved it last. */
+  updatedBy: string
+}
+
+const SaveSchema = z.object({
+  product: z.string().trim().min(1).nullable(),
+  text: z.string().max(MARKETING_RULE_MAX),
+})
+
+/** A product is the same however its name is typed. */
+const keyOf = (product: string | null) => product?.trim().toLowerCase() ?? ''
+
+const rulesOf = (store: Store, organizationId: string) =>
+  store.all('standingRules').filter((rule) => rule.organizationId === organizationId)
+
+/** The rules for ads of a product, one by one. Those for every product come first. */
+export const rulesFor = (store: Store, organizationId: string, product: string | null) =>
+  rulesOf(store, organizationId)
+    .filter((rule) => rule.product === null || keyOf(rule.product) === keyOf(product))
+    .toSorted((a, b) => Number(a.product !== null) - Number(b.product !== null))
+    .flatMap(({ text }) => text.split('\n'))
+    .map((line) => line.trim())
+    .filter(Boolean)
+
+export function createStandingRulesModule({ store }: Service): ServiceModule {
+  return {
+    name: 'standing-rules',
+    records: { edition: 1, tables: ['standingRules'] },
+    routes: {
+      'GET /api/rules': ({ organization }) => ({
+        rules: rulesOf(store, organization.id).map(answerOf),
+      }),
+      'PUT /api/rules'({ account, organization, body }) {
+        const { product, text } = body(SaveSchema)
+        const id = `${organization.id}/${keyOf(product)}`
+        return store.commit((change) => {
+          const rule = {
+            id,
+            organizationId: organization.id,
+            product,
+            text,
+            updatedBy: account.name,
+          }
+          const saved = answerOf(change.put('standingRules', rule))
+          if (!text.trim()) change.remove('standingRules', id)
+          return saved
+        })
+      },
+    },
+  }
+}
+
+const answerOf = ({ product, text, updatedAt, updatedBy }: Stored<'standingRules'>): Rule => ({
+  product,
+  text,
+  updatedAt,
+  updatedBy,
+})

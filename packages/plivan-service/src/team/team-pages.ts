@@ -1,0 +1,165 @@
+import { html } from 'hono/html'
+import { z } from 'zod'
+import {
+  type Account,
+  approvesAs,
+  blankMember,
+  blankOrganization,
+  findAccount,
+  membersOf,
+} from '../accounts/account.ts'
+import { addressKey, isAddress } from '../accounts/address.ts'
+import type { App, Service } from '../module.ts'
+import { errorLine, type Html, mark, notePage, page } from '../pages/page.ts'
+import type { Change } from '../store/store.ts'
+import type { Stored } from '../store/tables.ts'
+
+const FormSchema = z.object({
+  act: z.enum(['add', 'role', 'suspend', 'welcome', 'remove']),
+  member: z.string().default(''),
+  role: z.enum(['admin', 'manager', 'member']).default('member'),
+  name: z.string().default(''),
+  email: z.string().default(''),
+})
+type Form = z.output<typeof FormSchema>
+
+/** The browser has no session here, so the address says who looks at the page. */
+const tokenOf = ({ secrets }: Service, accountId: string) => secrets.token(`team ${accountId}`)
+
+export const teamUrl = (service: Service, accountId: string) =>
+  `${service.url()}/team/${tokenOf(service, accountId)}`
+
+/** The web page on which people are added to an organisation, removed, and given their roles. */
+export function teamPages(app: App, service: Service) {
+  const { store } = service
+  const whoOpened = (token: string) =>
+    store.all('accounts').find(({ id, suspended }) => !suspended && tokenOf(service, id) === token)
+
+  app.on(['GET', 'POST'], '/team/:token', async ({ req, html: answer }) => {
+    const reader = whoOpened(req.param('token'))
+    const organization = reader && store.get('organizations', reader.organizationId)
+    if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
+    const mayChange = approvesAs(reader) !== 'member'
+    const problem =
+      req.method === 'POST' && mayChange
+        ? changeTeam(service, organization, FormSchema.parse(await req.parseBody()))
+        : undefined
+    const members = membersOf(store, organization.id)
+    return answer(teamPage({ name: organization.name, members, mayChange, problem }))
+  })
+}
+
+/** Gives a sentence when the change was not made. */
+function changeTeam({ store }: Service, organization: Stored<'organizations'>, form: Form) {
+  if (form.act === 'add') return addMember({ store }, organization, form)
+  const member = store.get('accounts', form.member)
+  if (member?.organizationId !== organization.id || member.ownsOrganization) {
+    return 'This person cannot be changed here.'
+  }
+  store.commit((change) => {
+    if (form.act === 'role') {
+      const { role: _, ...plain } = member
+      change.put('accounts', form.role === 'member' ? plain : { ...plain, role: form.role })
+      return
+    }
+    if (form.act === 'welcome') {
+      change.put('accounts', { ...member, suspended: false })
+      return
+    }
+    if (form.act === 'suspend') change.put('accounts', { ...member, suspended: true })
+    else leave(change, member)
+    for (const session of store.all('sessions')) {
+      if (session.accountId === member.id) change.put('sessions', { ...session, ended: true })
+    }
+  })
+  return undefined
+}
+
+/** Who leaves keeps the account, with an organisation of its own. */
+function leave(change: Change, leaving: Account) {
+  const { role: _role, title: _title, ...member } = leaving
+  const own = change.put('organizations', blankOrganization(change.newId('organization')))
+  change.put('accounts', { ...member, organizationId: own.id, ownsOrganization: true })
+}
+
+function addMember(
+  { store }: Pick<Service, 'store'>,
+  { id: organizationId, seats }: Stored<'organizations'>,
+  { name, email: typed }: Form,
+) {
+  const email = addressKey(typed)
+  if (!name.trim() || !isAddress(email)) return 'A new person needs a name and an e-mail address.'
+  if (findAccount(store, email)) return 'Somebody has this address already.'
+  if (seats !== null && membersOf(store, organizationId).length >= seats) {
+    return 'All seats are taken.'
+  }
+  store.commit((change) => {
+    const id = change.newId('account')
+    change.put('accounts', blankMember({ id, email, name: name.trim(), organizationId }))
+  })
+  return undefined
+}
+
+interface TeamPage {
+  name: string
+  members: Account[]
+  /** Admins and the owner may. */
+  mayChange: boolean
+  problem: string | undefined
+}
+
+const teamPage = ({ name, members, mayChange, problem }: TeamPage) =>
+  page(
+    'Team',
+    html`<main class="letters">
+      <header>
+        ${mark}
+        <div>
+          <h1>Team</h1>
+          <p class="quiet">${name}</p>
+        </div>
+      </header>
+      ${mayChange ? addLetter(problem) : ''}
+      ${members.map((member) => memberLetter(member, mayChange && !member.ownsOrganization))}
+    </main>`,
+  )
+
+const addLetter = (problem?: string) =>
+  html`<form class="letter" method="post">
+    <h2 style="margin-top: 0">Add somebody</h2>
+    <p>They sign in with a code that is mailed to them.</p>
+    <div class="row" style="margin-top: 16px">
+      <input name="name" placeholder="Name" aria-label="Name" required />
+      <input name="email" type="email" placeholder="E-mail" aria-label="E-mail" required />
+      <button name="act" value="add">Add</button>
+    </div>
+    ${errorLine(problem)}
+  </form>`
+
+const memberLetter = (member: Account, mayChange: boolean): Html =>
+  html`<form class="letter" method="post" aria-label="${member.name}">
+    <header>
+      <b>${member.name}</b>
+      <span class="quiet">${standingOf(member)}</span>
+    </header>
+    <p>${[member.email, member.title].filter(Boolean).join(' · ')}</p>
+    ${mayChange ? controls(member) : ''}
+  </form>`
+
+const standingOf = ({ ownsOrganization, role, suspended }: Account) =>
+  [ownsOrganization ? 'owner' : (role ?? 'member'), ...(suspended ? ['suspended'] : [])].join(', ')
+
+const controls = ({ id, role, suspended }: Account) =>
+  html`<input type="hidden" name="member" value="${id}" />
+    <div class="row" style="margin-top: 16px">
+      <select name="role" aria-label="Role">
+        ${['admin', 'manager', 'member'].map(
+          (name) => html`<option ${name === (role ?? 'member') ? 'selected' : ''}>${name}</option>`,
+        )}
+      </select>
+      <button name="act" value="role">Save</button>
+      <button name="act" value="${suspended ? 'welcome' : 'suspend'}">
+        ${suspended ? 'Let in again' : 'Suspend'}
+      </button>
+      <button name="act" value="remove">Remove</button>
+    </div>`

@@ -1,0 +1,127 @@
+import type { EmailChallenge } from '@plivan/contract/records/account.ts'
+import type { SessionUser } from '@plivan/contract/records/session.ts'
+import { useId, useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import { errorDetails, errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { getTransport } from '../../core/transport/transport.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
+import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { submitOn } from '../parts/form.ts'
+import { notify } from '../parts/notify.tsx'
+import { ACCOUNT_COPY } from './account-copy.ts'
+
+const COPY = ACCOUNT_COPY.emailCheck
+const CODE_LENGTH = 6
+
+interface EmailCheckDialogProps {
+  /** The dialog is open while there is one. */
+  change: EmailChallenge | null
+  onClose: (change: EmailChallenge) => void
+  onChanged: (user: SessionUser) => void
+}
+
+/** Asks for the digits that were mailed to a new address. */
+export function EmailCheckDialog({ change, onClose, onChanged }: EmailCheckDialogProps) {
+  // The address stays in sight while the dialog closes.
+  const [shown, setShown] = useState(change)
+  if (change && change !== shown) setShown(change)
+  return (
+    <TitledDialog
+      open={change !== null}
+      onClose={() => shown && onClose(shown)}
+      size="sm"
+      data-testid="account-email-modal"
+      title={COPY.title}
+      sub={
+        <>
+          {COPY.subBefore}
+          <b data-testid="account-email-to" className="font-semibold break-words text-ink-1">
+            {shown?.email}
+          </b>
+          {COPY.subAfter}
+        </>
+      }
+    >
+      {shown && (
+        <CodeForm key={shown.challenge} change={shown} onClose={onClose} onChanged={onChanged} />
+      )}
+    </TitledDialog>
+  )
+}
+
+type CodeFormProps = EmailCheckDialogProps & { change: EmailChallenge }
+
+function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
+  const id = useId()
+  const [code, setCode] = useState('')
+  const [error, setError] = useState('')
+  const [busy, setBusy] = useState(false)
+  const { mailPage } = getTransport()
+
+  async function confirm() {
+    if (busy) return
+    if (code.length !== CODE_LENGTH) return setError(COPY.codeError)
+    setBusy(true)
+    setError('')
+    try {
+      onChanged(await api.account.confirmEmail({ challenge: change.challenge, code }))
+      notify(COPY.done)
+      onClose(change)
+    } catch (failure) {
+      setError(refusalWords(failure))
+    }
+    setBusy(false)
+  }
+
+  return (
+    <form noValidate onSubmit={submitOn(confirm)} className="flex flex-col gap-5">
+      <Field label={COPY.code} htmlFor={id} error={error}>
+        <Input
+          id={id}
+          data-testid="account-email-code"
+          inputMode="numeric"
+          autoComplete="one-time-code"
+          placeholder={COPY.placeholder}
+          className="tabular-nums"
+          value={code}
+          // A pasted "123 456" has seven characters and six digits.
+          onChange={({ target }) =>
+            setCode(target.value.replaceAll(/\D/g, '').slice(0, CODE_LENGTH))
+          }
+        />
+      </Field>
+      {mailPage && (
+        <BrowserWait url={mailPage} title={COPY.demoMail.title} note={COPY.demoMail.note} />
+      )}
+      <DialogFooter>
+        <DialogClose asChild>
+          <Button type="button" variant="ghost" data-testid="account-email-cancel">
+            {COPY.cancel}
+          </Button>
+        </DialogClose>
+        <Button type="submit" variant="primary" disabled={busy} data-testid="account-email-confirm">
+          <LoadingButton isLoading={busy} loadingText={COPY.confirming}>
+            {COPY.confirm}
+          </LoadingButton>
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}
+
+function refusalWords(failure: unknown) {
+  const code = isPlivanApiError(failure) ? failure.code : null
+  if (code === 'EMAIL_CHANGE_EXPIRED') return COPY.expired
+  if (code === 'EMAIL_CHANGE_CODE_INVALID') return COPY.wrong(attemptsLeft(failure))
+  return errorMessage(failure, COPY.failed)
+}
+
+function attemptsLeft(error: unknown) {
+  const { attemptsLeft: left } = errorDetails(error)
+  return typeof left === 'number' ? left : null
+}

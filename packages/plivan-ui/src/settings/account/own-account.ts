@@ -1,0 +1,21 @@
+import type { SessionUser } from '@plivan/contract/records/session.ts'
+import { queryOptions } from '@tanstack/react-query'
+import { api } from '../../core/api/api.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+
+/** How the account signs in. */
+export const signInFacts = queryOptions({
+  queryKey: ['account', 'sign-in'],
+  queryFn: ({ signal }) => api.account.signIn(signal),
+})
+
+export const brandProfile = queryOptions({
+  queryKey: ['brand'],
+  queryFn: ({ signal }) => api.brand(signal),
+})
+
+/** Shows a new name or address on every page, unless somebody else has signed in meanwhile. */
+export const rememberUser = (user: SessionUser) =>
+  usePlivan.setState(({ session }) =>
+    session?.user.id === user.id ? { session: { ...session, user } } : {},
+  )

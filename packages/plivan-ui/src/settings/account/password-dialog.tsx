@@ -1,0 +1,165 @@
+import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
+import { useId, useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
+import { getTransport } from '../../core/transport/transport.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { type FieldError, refusedField, submitOn } from '../parts/form.ts'
+import { notify } from '../parts/notify.tsx'
+import { ACCOUNT_COPY } from './account-copy.ts'
+import { signInFacts } from './own-account.ts'
+
+const COPY = ACCOUNT_COPY.password
+
+interface PasswordFormProps {
+  email: string
+  /** The first password needs no current one. */
+  hasPassword: boolean
+  onClose: () => void
+}
+
+export function PasswordDialog({ open, ...form }: PasswordFormProps & { open: boolean }) {
+  // Once the first password is set, the closing dialog must not ask for it.
+  const [hadPassword, setHadPassword] = useState(form.hasPassword)
+  if (open && hadPassword !== form.hasPassword) setHadPassword(form.hasPassword)
+  return (
+    <TitledDialog
+      open={open}
+      onClose={form.onClose}
+      size="sm"
+      data-testid="account-password-modal"
+      title={hadPassword ? COPY.changeTitle : COPY.setTitle}
+      sub={COPY.sub}
+    >
+      <PasswordForm {...form} hasPassword={hadPassword} />
+    </TitledDialog>
+  )
+}
+
+const EMPTY = { current: '', next: '', again: '' }
+type PasswordError = FieldError<keyof typeof EMPTY>
+
+function PasswordForm({ email, hasPassword, onClose }: PasswordFormProps) {
+  const id = useId()
+  const [typed, setTyped] = useState(EMPTY)
+  const [error, setError] = useState<PasswordError | null>(null)
+  const [busy, setBusy] = useState(false)
+
+  async function save() {
+    if (busy) return
+    const mistake = mistakeIn(typed, hasPassword)
+    setError(mistake)
+    if (mistake) return
+    setBusy(true)
+    try {
+      const current = hasPassword ? typed.current : null
+      const facts = await api.account.password({ current, next: typed.next })
+      queryClient.setQueryData(signInFacts.queryKey, facts)
+      notify(hasPassword ? COPY.done : COPY.setDone)
+      onClose()
+    } catch (failure) {
+      const field = refusedField(failure) === 'current' && hasPassword ? 'current' : 'next'
+      setError({ field, message: errorMessage(failure, COPY.failed) })
+    }
+    setBusy(false)
+  }
+
+  const fieldProps = (field: keyof typeof EMPTY) => ({
+    id: `${id}-${field}`,
+    type: 'password',
+    autoComplete: field === 'current' ? 'current-password' : 'new-password',
+    value: typed[field],
+    onChange: ({ target }: { target: HTMLInputElement }) =>
+      setTyped({ ...typed, [field]: target.value }),
+  })
+  const labelProps = (field: keyof typeof EMPTY) => ({
+    label: COPY[field],
+    htmlFor: `${id}-${field}`,
+    error: error?.field === field && error.message,
+  })
+
+  return (
+    <form noValidate onSubmit={submitOn(save)} className="flex flex-col gap-4">
+      {/* Tells password managers whose password this is. */}
+      <input hidden readOnly type="email" autoComplete="username" value={email} />
+      {hasPassword && (
+        <div className="flex flex-col gap-1.5">
+          <Field {...labelProps('current')}>
+            <Input {...fieldProps('current')} />
+          </Field>
+          <ForgottenPassword email={email} />
+        </div>
+      )}
+      <Field {...labelProps('next')} help={COPY.nextHelp}>
+        <Input {...fieldProps('next')} />
+      </Field>
+      <Field {...labelProps('again')}>
+        <Input {...fieldProps('again')} />
+      </Field>
+      <DialogFooter>
+        <DialogClose asChild>
+          <Button type="button" variant="ghost">
+            {COPY.cancel}
+          </Button>
+        </DialogClose>
+        <Button type="submit" variant="primary" disabled={busy}>
+          <LoadingButton isLoading={busy} loadingText={COPY.saving}>
+            {COPY.save}
+          </LoadingButton>
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}
+
+function mistakeIn({ current, next, again }: typeof EMPTY, hasPassword: boolean) {
+  const mistake = (field: keyof typeof EMPTY, message: string): PasswordError => ({
+    field,
+    message,
+  })
+  if (hasPassword && !current) return mistake('current', COPY.currentError)
+  if (Array.from(next).length < PASSWORD_MIN_LENGTH) return mistake('next', COPY.shortError)
+  return next === again ? null : mistake('again', COPY.mismatchError)
+}
+
+/** Asks for a link to a new password, which the desktop does on a page in the browser. */
+function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
+  const [state, setState] = useState<'idle' | 'sending' | 'sent'>('idle')
+  const [line, setLine] = useState('')
+
+  async function ask() {
+    if (state === 'sending') return
+    setState('sending')
+    try {
+      const { sent } = await getTransport().emailSignIn.forgot({ email })
+      setLine(sent ? COPY.forgotSent(email) : COPY.forgotInBrowser)
+      setState('sent')
+    } catch (error) {
+      setLine(errorMessage(error, COPY.forgotFailed))
+      setState('idle')
+    }
+  }
+
+  return (
+    <div className="flex flex-wrap items-baseline gap-x-2 text-12">
+      {line && <output className="text-ink-2">{line}</output>}
+      {state !== 'sent' && (
+        <Button
+          type="button"
+          variant="link"
+          className="text-12"
+          disabled={state === 'sending'}
+          onClick={() => void ask()}
+        >
+          {state === 'sending' ? COPY.forgotSending : COPY.forgot}
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,81 @@
+import type { SignInFacts } from '@plivan/contract/records/account.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { RulesPage } from '../rules/rules-page.tsx'
+import { SettingsAccount } from './settings-account.tsx'
+
+const FACTS: SignInFacts = {
+  passwordAllowed: true,
+  hasPassword: false,
+  google: false,
+  ownsCompany: false,
+}
+
+let answers: Record<string, () => ReturnType<typeof answer>>
+let sent: [request: string, body: unknown][]
+
+beforeEach(() => {
+  sent = []
+  answers = {
+    'GET /api/brand': () => answer({ name: 'Fern', logoUrl: null }),
+    'GET /api/account': () => answer(FACTS),
+    'GET /api/settings/spend-approval': () => answer({ ask: true }),
+  }
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  installServer((request, body) => {
+    sent.push([request, body])
+    return answers[request]?.() ?? refusal(500, 'INTERNAL', 'Off today')
+  })
+})
+
+test('each card fails alone, and can be read again', async () => {
+  answers = { 'GET /api/settings/spend-approval': () => answer({ ask: false }) }
+  await renderAt('/', <SettingsAccount />)
+  await expect.element(page.getByRole('alert').first()).toHaveTextContent('Off today')
+  await expect.element(page.getByRole('switch')).toBeEnabled()
+  await expect.element(page.getByRole('button', { name: 'Delete account' })).toBeDisabled()
+  answers['GET /api/account'] = () => answer({ ...FACTS, ownsCompany: true })
+  await page.getByRole('button', { name: 'Try again' }).last().click()
+  await expect.element(page.getByText('You own your company’s account')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Delete account' })).toBeDisabled()
+})
+
+test('a new name stays when the new address is refused', async () => {
+  const { user } = sessionOf('ada')
+  answers['PATCH /api/account/name'] = () => answer({ ...user, name: 'Ada L.' })
+  answers['POST /api/account/email'] = () =>
+    answer({ error: { code: 'EMAIL_TAKEN', message: 'Taken', details: { field: 'email' } } }, 409)
+  await renderAt('/', <SettingsAccount />)
+  const address = page.getByLabelText('E-mail')
+  await page.getByLabelText('Name').fill(' Ada L. ')
+  await address.fill('bo@shop.example')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(address).toHaveAccessibleDescription('Taken')
+  expect(usePlivan.getState().session?.user.name).toBe('Ada L.')
+  await expect.element(address).toHaveValue('bo@shop.example')
+
+  await address.fill(` ${user.email.toUpperCase()} `)
+  await expect.element(page.getByRole('button', { name: 'Save' })).toBeDisabled()
+})
+
+test('a rule of blanks is cleared, and a refused one keeps its words', async () => {
+  answers['GET /api/rules'] = () => answer({ rules: [{ product: null, text: 'No captions.' }] })
+  await renderAt('/', <RulesPage />)
+  const rule = page.getByLabelText('Rules for every product')
+  const save = page.getByTestId('rule-save')
+  await rule.fill('No music.')
+  await save.click()
+  await expect.element(rule).toHaveAccessibleDescription('Off today')
+  await expect.element(rule).toHaveValue('No music.')
+
+  answers['PUT /api/rules'] = () => answer({ product: null })
+  await rule.fill('  \n ')
+  await save.click()
+  await expect.element(page.getByText('Rule cleared.')).toBeVisible()
+  expect(sent.at(-1)).toEqual(['PUT /api/rules', { product: null, text: '' }])
+  await expect.element(rule).toHaveValue('')
+})

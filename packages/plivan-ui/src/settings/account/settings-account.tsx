@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query'
+import { useBilling } from '../../account/entry/use-billing.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { ReadError } from '../parts/read-error.tsx'
+import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
+import { ACCOUNT_COPY as COPY } from './account-copy.ts'
+import { DeleteCard } from './delete-card.tsx'
+import { DetailsCard } from './details-card.tsx'
+import { LoadingLogo, LogoCard } from './logo-card.tsx'
+import { brandProfile, signInFacts } from './own-account.ts'
+import { PasswordCard } from './password-card.tsx'
+import { PlanCard } from './plan-card.tsx'
+import { SpendApprovalCard } from './spend-approval-card.tsx'
+
+/** What belongs to the signed-in person. Each card loads and fails alone. */
+export function SettingsAccount() {
+  const user = usePlivan(({ session }) => session?.user)
+  const brand = useQuery(brandProfile, queryClient)
+  const signIn = useQuery(signInFacts, queryClient)
+  const { read: billing } = useBilling()
+  if (!user) return null
+
+  return (
+    <SettingsView data-testid="settings-account" className="gap-3">
+      <ViewHead title={COPY.title} />
+      <ReadError read={brand} fallback={COPY.loadFailed} />
+      {brand.isPending && <LoadingLogo />}
+      {brand.data && <LogoCard brand={brand.data} />}
+      <DetailsCard user={user} />
+      <PasswordCard email={user.email} signIn={signIn.data} />
+      <ReadError read={signIn} fallback={COPY.loadFailed} />
+      <SpendApprovalCard />
+      <PlanCard billing={billing} />
+      <DeleteCard email={user.email} signIn={signIn.data} />
+    </SettingsView>
+  )
+}

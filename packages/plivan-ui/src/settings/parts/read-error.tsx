@@ -1,0 +1,20 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { errorCodeOf } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { LoadError } from './load-error.tsx'
+
+interface ReadErrorProps {
+  read: Pick<UseQueryResult, 'data' | 'error' | 'refetch'>
+  /** For a failure without words of its own. */
+  fallback: string
+}
+
+/** Stands where a card has nothing to show. What was read before stays after a later failure. */
+export const ReadError = ({ read: { data, error, refetch }, fallback }: ReadErrorProps) =>
+  error && data === undefined ? (
+    <LoadError
+      message={errorMessage(error, fallback)}
+      code={errorCodeOf(error)}
+      onRetry={() => void refetch()}
+    />
+  ) : null

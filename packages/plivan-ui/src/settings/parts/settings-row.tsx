@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
+import type { Tone } from '../../kit/look/tones.ts'
+import { ListRow } from '../../kit/tables/row.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
+
+interface SettingsRowProps {
+  icon?: IconName
+  tone?: Tone
+  title: string
+  sub: ReactNode
+  /** The control at the right end. */
+  children?: ReactNode
+  className?: string
+  'data-testid'?: string
+}
+
+/** One setting: what it is, how it stands, and the control that changes it. */
+export const SettingsRow = ({ icon, tone, title, sub, children, ...rest }: SettingsRowProps) => (
+  <ListRow
+    {...rest}
+    leading={
+      icon && (
+        <TileIcon tone={tone}>
+          <Icon name={icon} />
+        </TileIcon>
+      )
+    }
+    title={title}
+    // Whole sentences stand here, which must not be cut off.
+    sub={<span className="whitespace-normal">{sub}</span>}
+    right={children}
+  />
+)

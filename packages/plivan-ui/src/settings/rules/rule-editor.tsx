@@ -1,0 +1,104 @@
+import { MARKETING_RULE_MAX, type Rule } from '@plivan/contract/records/account.ts'
+import { useEffect, useId, useRef, useState } from 'react'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Label } from '../../kit/fields/label.tsx'
+import { Textarea } from '../../kit/fields/textarea.tsx'
+import { InlineError } from '../../kit/text/inline-error.tsx'
+import { formatDate } from '../../lib/format-time.ts'
+import { submitOn } from '../parts/form.ts'
+import { notify } from '../parts/notify.tsx'
+import { useTyped } from '../parts/use-typed.ts'
+import { RULES_COPY as COPY } from './rules-copy.ts'
+
+interface RuleEditorProps {
+  /** Null for every product. */
+  product: string | null
+  /** Missing when none was written yet. */
+  rule: Rule | undefined
+  onSaved: (rule: Rule) => void
+  /** With each new number the field comes into sight and takes the focus. */
+  called?: number
+}
+
+/** The rules for one product, or for all. */
+export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorProps) {
+  const stored = rule?.text ?? ''
+  const [typed, setTyped] = useTyped(stored)
+  const [saving, setSaving] = useState(false)
+  const [error, setError] = useState('')
+  const id = `rule-${product ?? 'org'}`
+  const lineId = useId()
+  const field = useRef<HTMLTextAreaElement>(null)
+  useEffect(() => {
+    if (called === 0) return
+    field.current?.scrollIntoView({ block: 'center' })
+    field.current?.focus({ preventScroll: true })
+  }, [called])
+
+  async function save() {
+    if (saving || typed === stored) return
+    setSaving(true)
+    setError('')
+    try {
+      // Blanks alone are no rule.
+      const text = typed.trim() ? typed : ''
+      const saved = await api.rules.set({ product, text })
+      onSaved({ ...saved, product })
+      setTyped(saved.text)
+      notify(text ? COPY.saved : COPY.cleared)
+    } catch (failure) {
+      setError(errorMessage(failure))
+    }
+    setSaving(false)
+  }
+
+  return (
+    <form
+      data-testid="rule-editor"
+      data-product={product ?? ''}
+      onSubmit={submitOn(save)}
+      className="flex flex-col gap-1.5"
+    >
+      <Label htmlFor={id}>{COPY.ruleLabel(product)}</Label>
+      <Textarea
+        ref={field}
+        id={id}
+        rows={6}
+        maxLength={MARKETING_RULE_MAX}
+        placeholder={COPY.rulePlaceholder}
+        disabled={saving}
+        aria-invalid={error !== ''}
+        aria-describedby={lineId}
+        value={typed}
+        onChange={({ target }) => setTyped(target.value)}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) void save()
+        }}
+      />
+      <div className="flex min-h-[30px] items-center justify-between gap-4">
+        <div id={lineId} className="text-12 text-ink-3">
+          {error ? <InlineError>{error}</InlineError> : lineOf(rule, typed)}
+        </div>
+        <Button
+          type="submit"
+          size="sm"
+          variant="primary"
+          disabled={saving || typed === stored}
+          data-testid="rule-save"
+        >
+          <LoadingButton isLoading={saving} loadingText={COPY.saving}>
+            {COPY.save}
+          </LoadingButton>
+        </Button>
+      </div>
+    </form>
+  )
+}
+
+const lineOf = (rule: Rule | undefined, typed: string) =>
+  rule?.updatedAt
+    ? COPY.updated(rule.updatedBy ?? null, formatDate(rule.updatedAt))
+    : COPY.remaining(MARKETING_RULE_MAX - typed.length)

@@ -1,0 +1,33 @@
+import type { Rule } from '@plivan/contract/records/account.ts'
+import { queryOptions } from '@tanstack/react-query'
+import { api } from '../../core/api/api.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
+
+export const standingRules = queryOptions({
+  queryKey: ['rules'],
+  queryFn: async ({ signal }) => (await api.rules.list(signal)).rules,
+  // A later answer would take away what is being typed, so that only a new visit reads again.
+  gcTime: 0,
+  staleTime: Infinity,
+})
+
+/** A product is the same however its name is typed. */
+export const keyOf = (product: string | null) => product?.trim().toLowerCase() ?? ''
+
+/** A rule that was just saved takes the place of its former words. */
+export const rememberRule = (saved: Rule) =>
+  queryClient.setQueryData(standingRules.queryKey, (rules = []) => [
+    ...rules.filter(({ product }) => keyOf(product) !== keyOf(saved.product)),
+    saved,
+  ])
+
+/** The rules of single products by name, after those that were just opened. */
+export function productRules(rules: readonly Rule[], opened: readonly string[]) {
+  const stored = rules.flatMap((rule) => (rule.product === null ? [] : [rule.product]))
+  const isOpened = (product: string) => opened.some((name) => keyOf(name) === keyOf(product))
+  const others = stored.filter((product) => !isOpened(product))
+  return [...opened, ...others.toSorted((a, b) => a.localeCompare(b))].map((product) => ({
+    product,
+    rule: rules.find((rule) => rule.product !== null && keyOf(rule.product) === keyOf(product)),
+  }))
+}

@@ -1,0 +1,102 @@
+import type { Team } from '@plivan/contract/records/account.ts'
+import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { planName } from '../../account/entry/plan-catalogue.ts'
+import { useBilling, visibleBilling } from '../../account/entry/use-billing.ts'
+import { api } from '../../core/api/api.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
+import { OutLink } from '../../kit/buttons/out-link.tsx'
+import { Card, CardHeader, CardMeta, CardTitle } from '../../kit/layout/card.tsx'
+import { EmptyState } from '../../kit/layout/empty-state.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { List } from '../../kit/tables/list.tsx'
+import { RowsSkeleton } from '../../kit/tables/row.tsx'
+import { Note } from '../../kit/text/note.tsx'
+import { num } from '../../lib/figures.ts'
+import { ReadError } from '../parts/read-error.tsx'
+import { SettingsRow } from '../parts/settings-row.tsx'
+import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
+import { ApprovalPolicyCard } from './approval-policy-card.tsx'
+import { MemberRow } from './member-row.tsx'
+import { TEAM_COPY as COPY } from './team-copy.ts'
+
+const team = queryOptions({
+  queryKey: ['team'],
+  queryFn: ({ signal }) => api.team(signal),
+  // People are added in the browser, from which the operator comes back.
+  staleTime: 0,
+})
+
+/** The people of the company, and which of their changes need a second yes. */
+export function SettingsTeam() {
+  const read = useQuery(team, queryClient)
+  const billing = visibleBilling(useBilling().read)
+  const included = billing?.seats.included
+  const note = [
+    billing && typeof included === 'number' && COPY.includes(planName(billing.plan), included),
+    COPY.membersCan,
+  ]
+
+  return (
+    <SettingsView data-testid="settings-team" className="gap-3">
+      <ViewHead title={COPY.title} />
+      <ReadError read={read} fallback={COPY.loadFailed} />
+      <Card data-testid="team-people">
+        <CardHeader>
+          <CardTitle>{COPY.people}</CardTitle>
+          {read.data && (
+            <CardMeta className="ml-0" data-testid="team-seats">
+              {peopleLine(read.data, billing)}
+            </CardMeta>
+          )}
+        </CardHeader>
+        <List className="pb-2">
+          {read.isPending && <RowsSkeleton round />}
+          {read.data && <People team={read.data} />}
+        </List>
+      </Card>
+      <ApprovalPolicyCard />
+      <Note data-testid="team-note">{note.filter(Boolean).join(' ')}</Note>
+    </SettingsView>
+  )
+}
+
+const totalOf = ({ members, total }: Team) => Math.max(total ?? 0, members.length)
+
+function peopleLine(read: Team, billing: BillingVisible | null) {
+  const { used = 0, limit = null } = billing?.seats ?? {}
+  return limit === null ? COPY.members(num(totalOf(read))) : COPY.seats(num(used), num(limit))
+}
+
+function People({ team: read }: { team: Team }) {
+  const { members, manageUrl } = read
+  const total = totalOf(read)
+  return (
+    <>
+      {members.length === 0 && (
+        <EmptyState size="compact" icon={<Icon name="users" />} title={COPY.emptyTitle} />
+      )}
+      {members.map((member) => (
+        <MemberRow key={member.id} member={member} />
+      ))}
+      {total > members.length && (
+        <Note data-testid="team-more" className="px-(--card-pad) py-2.5">
+          {COPY.showing(num(members.length), num(total))}
+        </Note>
+      )}
+      {manageUrl && (
+        <SettingsRow
+          data-testid="team-invite"
+          className="min-h-14"
+          icon="user"
+          title={COPY.invite.title}
+          sub={COPY.invite.sub}
+        >
+          <OutLink href={manageUrl} icon="external" size="sm" data-testid="team-invite-link">
+            {COPY.invite.button}
+          </OutLink>
+        </SettingsRow>
+      )}
+    </>
+  )
+}

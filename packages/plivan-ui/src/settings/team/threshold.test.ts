@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { memberSub, roleName } from './members.ts'
+import { parseThreshold, thresholdError } from './threshold.ts'
+
+const NOT_A_NUMBER = 'Write an amount such as 20 or 12.50.'
+
+test.each([
+  ['20', 20, null],
+  [' $20.50 ', 20.5, null],
+  ['€ 20', 20, null],
+  ['1,200', 1200, null],
+  ['10,000', 10_000, null],
+  ['1,00', null, NOT_A_NUMBER],
+  ['12,5', null, NOT_A_NUMBER],
+  ['20.555', null, NOT_A_NUMBER],
+  ['20 €', null, NOT_A_NUMBER],
+  ['10,001', null, 'Write at most $10,000.'],
+  ['  ', null, null],
+])('%o is the amount %o', (text, amount, error) => {
+  expect(parseThreshold(text)).toBe(amount)
+  expect(thresholdError(text, '$10,000')).toBe(error)
+})
+
+const MEMBER = { id: 'm', name: 'Ada', email: 'a@b.example', isOwner: false }
+
+test.each([
+  [{ role: 'Manager ' }, 'Admin', 'a@b.example'],
+  [{ role: 'admin', title: 'ADMIN' }, 'Admin', 'a@b.example'],
+  [{ role: 'editor', title: 'Member' }, 'Member', 'a@b.example'],
+  [{ role: 'editor', title: ' Photos ' }, 'Member', 'a@b.example · Photos'],
+  [{ isOwner: true, status: 'suspended' }, 'Owner', 'a@b.example · suspended'],
+])('%o is shown as %s, %s', (facts, role, sub) => {
+  const member = { ...MEMBER, ...facts }
+  expect([roleName(member), memberSub(member)]).toEqual([role, sub])
+})
