@@ -102,16 +102,16 @@ test('a session that ends leads back to its page after the next sign-in', async 
   page,
   application,
 }) => {
-  const data = page.getByRole('heading', { name: 'Data' })
+  const library = page.getByRole('heading', { name: 'Library' })
   await signIn(page)
-  await open(page, '/data/ask?q=sales')
-  await expect(data).toBeVisible()
+  await open(page, '/library?type=video')
+  await expect(library).toBeVisible()
   await application.control('session/end', { email: PAYING.email })
   await expect(page.getByText('Your session has ended')).toBeVisible()
   expect(addressOf(page)).toBe('/login')
   await logIn(page)
-  await expect(data).toBeVisible()
-  expect(addressOf(page)).toBe('/data/ask?q=sales')
+  await expect(library).toBeVisible()
+  expect(addressOf(page)).toBe('/library?type=video')
 })
 
 test('a page whose file does not load leaves the frame alone and comes back', async ({ page }) => {

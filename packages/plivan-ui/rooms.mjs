@@ -11,6 +11,7 @@ const TESTING = 'testing'
 /** The areas in which the order of the folders counts too. */
 const INSIDE = {
   campaigns: ['state', 'rows', 'checks', 'publish', 'operations', 'forms', 'pages'],
+  data: ['figures', 'home', 'reads', 'ask', 'sections', 'board', 'page'],
   editor: ['document', 'layers', 'state', 'stage', 'timeline', 'panels', 'catalogue', 'save'],
   tasks: ['model', 'state', 'parts', 'review', 'results', 'thread', 'chats'],
   wizard: ['plan', 'scripts', 'brief', 'state', 'memory', 'parts', 'steps', 'page'],

@@ -16,6 +16,7 @@ if (link && window.top === window) {
   link.ready()
   stopNewWindows(link.leave)
   mapMediaAddresses(windowSetup.media)
+  if (windowSetup.printsToFile) window.print = link.print
   Object.defineProperty(window, 'plivan', {
     value: deepFreeze(createPlivan(link, windowSetup.info)),
     enumerable: true,

@@ -11,6 +11,7 @@ import { demoHosts, servedAddress } from './demo-hosts.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
 import { openExternal as openAddress } from './external-links.ts'
 import { registerIpcHandlers } from './ipc-handlers.ts'
+import { keepPrints } from './keep-prints.ts'
 import { log } from './log.ts'
 import { redeemLoginCode } from './maker-account.ts'
 import { createMediaHandler, MEDIA_PREFIX } from './media-scheme.ts'
@@ -105,6 +106,7 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
       developerTools: !isPackaged,
       openExternal,
       onNavigation: services.relay.closeAll,
+      onPrint: config.e2eSaveDir === null ? undefined : keepPrints(config.e2eSaveDir),
     })
     await desktop.closed
   } finally {

@@ -33,8 +33,15 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const frame = createWindowFrame(pipe, page.targetId)
   const contexts = watchContexts(page)
   let onLeave: PageOptions['onLeave'] = () => {}
+  let onPrint: PageOptions['onPrint']
   stopWindows(pipe, page.targetId, (url) => onLeave(url))
-  const calls = createPageCalls({ page, contexts, server, onLeave: (url) => onLeave(url) })
+  const calls = createPageCalls({
+    page,
+    contexts,
+    server,
+    onLeave: (url) => onLeave(url),
+    onPrint: () => void print(),
+  })
   const layer = createLayer(page, contexts)
   const notices = createNotices(layer)
   const places = createPlaceDialogs(layer, createSaveDialog(pipe, layer, server))
@@ -43,6 +50,14 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
     await pipe.send('Browser.close')
   }
   const closed = watchWindow(pipe, page, ended)
+
+  async function print() {
+    const { data } = await page.send('Page.printToPDF', {
+      printBackground: true,
+      preferCSSPageSize: true,
+    })
+    onPrint?.(Buffer.from(data, 'base64'))
+  }
 
   async function showMessageBox(box: MessageBox) {
     // A box that went away with its page counts as closed.
@@ -71,6 +86,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
     async openPage(pageOptions) {
       const menu = drawMenu(pageOptions.menu, standardActions(pipe, page, frame, showAbout))
       onLeave = pageOptions.onLeave
+      onPrint = pageOptions.onPrint
 
       function onLayer(message: FromLayer) {
         if (message.kind === 'leave') onLeave(message.url)

@@ -69,6 +69,8 @@ export interface PageOptions {
   onLeave: (url: string) => void
   /** The page was loaded, or loaded again. */
   onNavigation: () => void
+  /** Takes what the page prints, in place of the browser's dialog. For automated runs. */
+  onPrint?: ((pdf: Uint8Array) => void) | undefined
 }
 
 /** Any page of the browser may try to call; only the window's own page is `isMainPage`. */

@@ -7,6 +7,8 @@ export interface PageSetup {
   /** Where the script leaves its receiver for the main process to take. */
   receiver: string
   media: { prefix: string; path: string }
+  /** Printing ends in a file, because nobody is there to answer the browser's dialog. */
+  printsToFile: boolean
   info: unknown
 }
 
@@ -33,6 +35,7 @@ export interface DrawnItem {
 export type FromPage =
   | { kind: 'ready' }
   | { kind: 'leave'; url: string }
+  | { kind: 'print' }
   /** A file travels outside the text; `file` is its place among the arguments. */
   | { kind: 'call'; id: number; channel: string; args: unknown[]; file: number | null }
 

@@ -109,6 +109,7 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
     },
     on: (channel: string, listener: Listener) => void listeners.set(channel, listener),
     leave: (url: string) => send({ kind: 'leave', url }),
+    print: () => send({ kind: 'print' }),
     /** Tells the main process that it may send messages. */
     ready() {
       Object.defineProperty(globalThis, receiver, { value: receiveAll, configurable: true })

@@ -35,6 +35,7 @@ export async function openPage({
   const pageSetup: PageSetup = {
     ...PAGE_NAMES,
     media: { prefix: mediaPrefix, path: MEDIA_PATH },
+    printsToFile: options.onPrint !== undefined,
     info: options.info,
   }
   const layerSetup: LayerSetup = {

@@ -19,10 +19,11 @@ interface PageCallsDeps {
   contexts: PageContexts
   server: PageServer
   onLeave: (url: string) => void
+  onPrint: () => void
 }
 
 /** Answers what the page calls, and sends it messages. */
-export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDeps) {
+export function createPageCalls({ page, contexts, server, onLeave, onPrint }: PageCallsDeps) {
   const handlers = new Map<string, AnswerCall>()
   /** The loaded page's own. None before that page is ready for messages. */
   let outbox: ReturnType<typeof openOutbox> | undefined
@@ -94,6 +95,7 @@ export function createPageCalls({ page, contexts, server, onLeave }: PageCallsDe
       else askForFile(caller, message, message.file)
     } else if (caller.isMainPage) {
       if (message.kind === 'leave') onLeave(message.url)
+      else if (message.kind === 'print') onPrint()
       else outbox = openOutbox(executionContextId)
     }
   })

@@ -150,7 +150,10 @@ export const PAGES: readonly Page[] = [
     id: 'data',
     title: 'Data',
     icon: 'chart',
-    addresses: [ROUTES.data, '/data/:sub'],
+    addresses: [ROUTES.data],
+    // Asking a question and adding to the board, which begin on the page itself.
+    over: ['/data/:sub'],
+    part: loadPart(async () => (await import('../data/page/data-page.tsx')).DataPage),
     rail: {},
     search: {
       place: 9,

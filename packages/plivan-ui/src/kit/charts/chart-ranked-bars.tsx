@@ -28,29 +28,34 @@ export function RankedBars({
     <ol
       data-slot="ranked-bars"
       data-tone={tone}
-      className={cn('flex flex-col text-13', className)}
+      className={cn(
+        // The bars begin and end in line, however long the figures beside them are.
+        'grid grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3 text-13',
+        rank && 'grid-cols-[auto_minmax(0,1fr)_auto_auto]',
+        className,
+      )}
       {...rest}
     >
       {rows.map((row, index) => (
-        <li key={index} className="flex min-h-[34px] items-center gap-3">
+        <li key={index} className="col-span-full grid min-h-[34px] grid-cols-subgrid items-center">
           {rank && (
-            <span className="w-4 shrink-0 text-ink-3 tabular-nums">
+            <span className="min-w-4 text-ink-3 tabular-nums">
               {row.value != null && index + 1}
             </span>
           )}
-          <span className="min-w-0 flex-1 truncate text-ink-2" title={row.label}>
+          <span className="truncate text-ink-2" title={row.label}>
             {row.label}
           </span>
           {row.value == null ? (
             <>
-              <span className="w-[90px] shrink-0" />
-              <span className="text-ink-3">{chartsCopy.noDataYet}</span>
+              <span />
+              <span className="text-right text-ink-3">{chartsCopy.noDataYet}</span>
             </>
           ) : (
             <>
               <span
                 className={cn(
-                  'h-1 shrink-0 overflow-hidden rounded-pill bg-glass-3',
+                  'h-1 overflow-hidden rounded-pill bg-glass-3',
                   rank ? 'w-[72px]' : 'w-[90px]',
                 )}
               >

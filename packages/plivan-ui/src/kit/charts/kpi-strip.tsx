@@ -18,7 +18,8 @@ export const KpiStrip = ({ className, ...rest }: ComponentProps<'dl'>) => (
 )
 
 export interface KpiChange {
-  direction: 'up' | 'down'
+  /** Without it nothing has changed. */
+  direction?: 'up' | 'down'
   /** By how much, such as "12%". */
   by: string
   /** Without it the change is neither good nor bad. */
@@ -96,7 +97,9 @@ const DIVIDER =
 const Change = ({ direction, by, good, word }: KpiChange) => (
   <dd className="truncate text-12 text-ink-3 tabular-nums">
     <span className={cn(good !== undefined && (good ? 'text-green-text' : 'text-red-text'))}>
-      <Icon name={direction === 'up' ? 'arrow-up' : 'arrow-down'} size={12} />{' '}
+      {direction && (
+        <Icon name={direction === 'up' ? 'arrow-up' : 'arrow-down'} size={12} className="mr-1" />
+      )}
       <span className="font-medium">{by}</span>
     </span>{' '}
     {word ?? (good !== undefined && PIECES_COPY.figures[good ? 'better' : 'worse'])}

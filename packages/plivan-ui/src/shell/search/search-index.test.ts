@@ -17,10 +17,19 @@ const found = (query: string, more: Partial<Searched> = {}) =>
   ])
 
 test.each([
-  ['ads', ['Home', 'Creative plivan', 'Generate', 'Library', 'Campaigns', 'Settings']],
+  ['ads', ['Home', 'Creative plivan', 'Generate', 'Library', 'Campaigns', 'Data', 'Settings']],
   [
     'enterprise',
-    ['Home', 'Creative plivan', 'AI create', 'Library', 'Campaigns', 'Retargeting', 'Settings'],
+    [
+      'Home',
+      'Creative plivan',
+      'AI create',
+      'Library',
+      'Campaigns',
+      'Retargeting',
+      'Data',
+      'Settings',
+    ],
   ],
 ] as const)('the "%s" face finds the pages that it has', (platform, pages) => {
   const found = staticSearchEntries(platform).filter(({ group }) => group === 'Pages')
@@ -30,7 +39,7 @@ test.each([
 test('no action leads to what is still to come', () => {
   const ways = (tour: boolean) =>
     staticSearchEntries('enterprise', { ...FEATURE_LATER, tour }).map(({ route }) => route)
-  expect(ways(false)).not.toContain('/data/ask')
+  expect(ways(false)).not.toContain('/retargeting/form')
   expect(ways(true)).toHaveLength(ways(false).length + 1)
 })
 

@@ -39,4 +39,25 @@ export const INSIGHTS_COPY = {
   openThumbnail: (name: string) => `Open the picture of ${name}`,
   openPermalink: 'On Facebook',
   openInstagram: 'On Instagram',
+
+  /** As the charts of the data board. */
+  charts: {
+    byAd: (metric: string) => `${metric} by ad`,
+    top: (ad: string, value: string) => `Highest: ${ad}, ${value}`,
+    table: (ads: number, metric: string | null) =>
+      metric ? `${plural(ads, 'ad')} by ${metric.toLowerCase()}` : plural(ads, 'ad'),
+    period: (ads: number, since: string, until: string) =>
+      [`Out of ${plural(ads, 'ad')}`, since && until && `${since} to ${until}`]
+        .filter(Boolean)
+        .join(' · '),
+  },
+  save: {
+    action: 'Save to Data',
+    saved: 'In Data',
+    open: 'Open Data',
+    from: (number: number) => `From chat ${number}`,
+    done: (title: string) => `The charts of “${title}” are in Data`,
+    untitled: 'Untitled chat',
+    nothing: 'There is nothing to chart in this answer.',
+  },
 }

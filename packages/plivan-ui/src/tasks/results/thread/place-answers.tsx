@@ -10,6 +10,7 @@ import { AiMessage } from '../../parts/agent-row.tsx'
 import { ThreadCard } from '../../parts/thread-card.tsx'
 import type { PlacePieces, ThreadPiece } from '../../parts/thread-slots.ts'
 import { NotMadeVideos } from '../again/not-made-videos.tsx'
+import { SaveToData } from '../insights/save-to-data.tsx'
 import { ResultBody } from '../result-body.tsx'
 import { RESULTS_COPY as COPY } from '../results-copy.ts'
 import { shownResults } from '../shown-results.ts'
@@ -29,7 +30,7 @@ export const placeAnswers: PlacePieces = ({ snapshot }) => {
     pieces.push({
       key: `answer-${version}`,
       at: timeOf(execution.finishedAt),
-      element: <Answer ticketId={ticket.id} result={execution.result} version={version} />,
+      element: <Answer ticket={ticket} version={version} />,
     })
   }
   if (ticket.variants.length > 0 && owesVideos(ticket)) {
@@ -58,10 +59,11 @@ interface AnswerProps {
   version: number
 }
 
-const Answer = (props: AnswerProps) => (
+const Answer = ({ ticket, version }: { ticket: Ticket; version: number }) => (
   <AiMessage wide>
-    <p className="text-13 text-ink-3">{COPY.version(props.version)}</p>
-    <Body {...props} />
+    <p className="text-13 text-ink-3">{COPY.version(version)}</p>
+    <Body ticketId={ticket.id} result={ticket.execution.result} version={version} />
+    <SaveToData ticket={ticket} />
   </AiMessage>
 )
 

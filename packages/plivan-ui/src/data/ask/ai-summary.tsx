@@ -1,0 +1,42 @@
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Card } from '../../kit/layout/card.tsx'
+import { AiMark } from '../../kit/look/ai-mark.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { DATA_COPY } from '../data-copy.ts'
+import { BoldRichText } from './bold-text.tsx'
+import type { AdsSummary } from './summary.ts'
+
+interface AiSummaryProps {
+  summary: AdsSummary
+  onClose: () => void
+}
+
+/** What the service wrote about the range, with the way to where it can be acted upon. */
+export const AiSummary = ({ summary, onClose }: AiSummaryProps) => (
+  <Card variant="ai" padded className="animate-page-in gap-2">
+    <div className="flex items-center gap-2.5">
+      <AiMark />
+      <h2 className="min-w-0 flex-1 text-14 font-semibold">{summary.title}</h2>
+      <Button
+        size="icon-sm"
+        variant="ghost"
+        title={DATA_COPY.ask.close}
+        aria-label={DATA_COPY.ask.close}
+        onClick={onClose}
+        className="-my-1 -mr-2 print:hidden"
+      >
+        <Icon name="x" />
+      </Button>
+    </div>
+    <div className="flex flex-wrap items-end justify-between gap-x-8 gap-y-3">
+      <p className="max-w-[90ch] min-w-0 flex-1 basis-100 text-14 text-ink-2">
+        <BoldRichText text={summary.text} />
+      </p>
+      <Button asChild size="sm" className="print:hidden">
+        <Link to={ROUTES.campaigns}>{DATA_COPY.summary.open}</Link>
+      </Button>
+    </div>
+  </Card>
+)

@@ -1,0 +1,27 @@
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { DATA_COPY } from '../data-copy.ts'
+
+const COPY = DATA_COPY.board
+
+interface AddToBoardButtonProps {
+  /** The section of the page that goes onto the board. */
+  section: string
+  onAdd: () => void
+  className?: string
+}
+
+/** Puts a section of the page onto the board. */
+export const AddToBoardButton = ({ section, onAdd, className }: AddToBoardButtonProps) => (
+  <Button
+    size="sm"
+    variant="ghost"
+    data-section={section}
+    title={COPY.addHint}
+    onClick={onAdd}
+    className={className}
+  >
+    <Icon name="plus" />
+    {COPY.add}
+  </Button>
+)

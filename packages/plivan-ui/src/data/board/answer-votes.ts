@@ -1,0 +1,56 @@
+import { type Json, type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
+import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
+import { z } from 'zod'
+
+/** The newest votes are kept. */
+const ASK_FEEDBACK_MAX = 50
+
+const AnswerSchema = z.object({
+  text: z.string().catch(''),
+  bullets: z
+    .array(z.unknown())
+    .catch([])
+    .transform((bullets) => bullets.filter((bullet) => typeof bullet === 'string')),
+})
+const VoteSchema = z.object({
+  question: z.string(),
+  answer: AnswerSchema.catch({ text: '', bullets: [] }),
+  vote: z.enum(['good', 'bad']),
+  at: z.string().catch(''),
+})
+const StoredSchema = z.object({ items: z.array(z.unknown()) })
+
+/** What somebody thought of an answer. */
+export type AnswerVote = z.infer<typeof VoteSchema>
+
+export const parseFeedbackValue = (value: Json): AnswerVote[] =>
+  (StoredSchema.safeParse(value).data?.items ?? []).flatMap(
+    (item) => VoteSchema.safeParse(item).data ?? [],
+  )
+
+/** The votes as they are stored, the newest first. The oldest give way when there is no room. */
+export function feedbackValueOf(votes: readonly AnswerVote[]): JsonObject {
+  let kept = votes.slice(0, ASK_FEEDBACK_MAX).map(shortened)
+  while (sizeOf(kept) > STATE_VALUE_MAX_BYTES) {
+    kept = kept.slice(0, kept.length - Math.ceil(kept.length / 10))
+  }
+  return JsonObjectSchema.parse({ items: kept })
+}
+
+const sizeOf = (votes: readonly AnswerVote[]) =>
+  new TextEncoder().encode(JSON.stringify({ items: votes })).length
+
+/** No single vote may take the room of all others. */
+const VOTE_MAX_BYTES = STATE_VALUE_MAX_BYTES / 8
+
+function shortened(vote: AnswerVote): AnswerVote {
+  if (sizeOf([vote]) <= VOTE_MAX_BYTES) return vote
+  // A letter takes up to six bytes in JSON.
+  const room = Math.floor(VOTE_MAX_BYTES / 6 / 2) - 100
+  const { question, answer } = vote
+  return {
+    ...vote,
+    question: question.slice(0, room),
+    answer: { text: answer.text.slice(0, room), bullets: [] },
+  }
+}

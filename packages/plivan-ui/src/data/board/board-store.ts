@@ -1,0 +1,117 @@
+import { create } from 'zustand'
+import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import type { AskResult } from '../ask/ask-result.ts'
+import { DATA_COPY } from '../data-copy.ts'
+import { type AnswerVote, feedbackValueOf, parseFeedbackValue } from './answer-votes.ts'
+import {
+  type Board,
+  boardValueOf,
+  itemAt,
+  parseBoardValue,
+  type SavedItem,
+  savedWithoutAnswer,
+  withoutItem,
+  withSavedCharts,
+  withWidgets,
+} from './stored-board.ts'
+
+/** Each member's own. */
+const DATA_BOARD_STATE_KEY = 'data-board'
+const ASK_FEEDBACK_STATE_KEY = 'ask-feedback'
+
+const COPY = DATA_COPY.board.toasts
+const slots = getStateStore()
+
+/** Charts that leave the board: they are gone from the screen before the server has answered. */
+const useLeaving = create<{ items: readonly (string | SavedItem)[] }>(() => ({ items: [] }))
+onSignOut(() => useLeaving.setState({ items: [] }))
+
+export const boardSources = [
+  { getState: () => slots.slot('user', DATA_BOARD_STATE_KEY), subscribe: slots.subscribe },
+  useLeaving,
+]
+
+/** The board as it is on screen. */
+export const boardNow = () =>
+  useLeaving
+    .getState()
+    .items.reduce(withoutItem, parseBoardValue(slots.slot('user', DATA_BOARD_STATE_KEY).value))
+
+export const loadBoard = () =>
+  slots.load(
+    'user',
+    DATA_BOARD_STATE_KEY,
+    slots.slot('user', DATA_BOARD_STATE_KEY).status === 'error',
+  )
+
+/** Starts from what the server holds, since another window may have changed it. */
+async function change(next: (board: Board) => Board, message: string): Promise<ActionResult> {
+  const result = await resultOf(
+    slots.update('user', DATA_BOARD_STATE_KEY, (value) =>
+      boardValueOf(next(parseBoardValue(value))),
+    ),
+  )
+  return result.ok ? { ok: true, message } : result
+}
+
+export const addToBoard = (title: string) =>
+  change((board) => withWidgets(board, [title]), COPY.added(title))
+
+export async function addManyToBoard(titles: readonly string[]): Promise<ActionResult> {
+  if (titles.length === 0) return { ok: false, why: 'refused', message: COPY.pick, error: null }
+  return change((board) => withWidgets(board, titles), COPY.addedMany(titles.length))
+}
+
+/** The place counts the charts as they stand on screen. */
+export async function removeFromBoard(index: number): Promise<ActionResult> {
+  const item = itemAt(boardNow(), index)
+  if (item === undefined) return NOTHING
+  const others = () => useLeaving.getState().items.filter((leaving) => leaving !== item)
+  useLeaving.setState(({ items }) => ({ items: [...items, item] }))
+  const result = await change((board) => {
+    // The new board shows as soon as it is sent, and may hold the same chart twice.
+    useLeaving.setState({ items: others() })
+    return withoutItem(board, item)
+  }, COPY.removed)
+  useLeaving.setState({ items: others() })
+  return result
+}
+
+/** Keeps an answer as it was on screen, whatever the page shows meanwhile. */
+export function saveAnswer({ question, chart, bullets }: AskResult) {
+  const empty = savedWithoutAnswer(question)
+  const item = { ...empty, chart: chart?.chart ?? empty.chart, bullets: bullets.slice(0, 2) }
+  // A second press finds the answer there.
+  return change((board) => {
+    const others = withoutItem(board, item)
+    return { ...others, saved: [...others.saved, item] }
+  }, COPY.saved)
+}
+
+interface TaskCharts {
+  /** Says where the charts come from. */
+  from: string
+  saved: readonly SavedItem[]
+}
+
+/** Fails when the board could not be written. */
+export async function addFromTask({ from, saved }: TaskCharts) {
+  const result = await change((board) => ({ ...withSavedCharts(board, saved), note: from }), '')
+  if (!result.ok) throw new Error('message' in result ? result.message : DATA_COPY.board.notSaved)
+}
+
+export async function rateAnswer(
+  vote: AnswerVote['vote'],
+  { question, text, bullets }: AskResult,
+): Promise<ActionResult> {
+  const at = new Date().toISOString()
+  const entry = { question, answer: { text, bullets: [...bullets] }, vote, at }
+  const result = await resultOf(
+    slots.update('user', ASK_FEEDBACK_STATE_KEY, (value) =>
+      feedbackValueOf([entry, ...parseFeedbackValue(value)]),
+    ),
+  )
+  return result.ok ? { ok: true, message: COPY[vote] } : result
+}

@@ -1,0 +1,102 @@
+import { type Json, type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
+import { hashKey } from '@tanstack/react-query'
+import { z } from 'zod'
+import { DATA_COPY } from '../data-copy.ts'
+import { BoardChartSchema, type StoredChart } from '../figures/board-chart.ts'
+
+const COPY = DATA_COPY.board
+
+/** A chart that was saved with its figures, as an answer or from a chat. */
+export interface SavedItem {
+  title: string
+  /** Where it came from. */
+  sub: string
+  chart: StoredChart
+  bullets: string[]
+}
+
+export interface Board {
+  /** Titles of the catalogue, in the order in which they were added. */
+  widgets: string[]
+  /** Which chat saved charts here last. */
+  note: string
+  saved: SavedItem[]
+}
+
+const EMPTY_BOARD: Board = { widgets: [], note: '', saved: [] }
+
+/** A question whose answer is not known. */
+export const savedWithoutAnswer = (title: string): SavedItem => ({
+  title,
+  sub: COPY.fromAsk,
+  chart: { kind: 'empty', message: COPY.noAnswer },
+  bullets: [],
+})
+
+const ItemsSchema = z.object({ items: z.array(z.unknown()) }).transform(({ items }) => items)
+const itemsOf = (list: unknown) => ItemsSchema.safeParse(list).data ?? []
+const textsOf = (list: unknown[]) => list.filter((item) => typeof item === 'string')
+
+const SavedSchema = z.union([
+  // An earlier board stored only the question.
+  z.string().transform(savedWithoutAnswer),
+  z
+    .object({
+      title: z.string(),
+      sub: z.string().min(1).catch(COPY.fromAsk),
+      chart: BoardChartSchema.optional().catch(undefined),
+      bullets: z.array(z.unknown()).catch([]).transform(textsOf),
+    })
+    .transform(({ chart, ...item }): SavedItem => ({
+      ...item,
+      chart: chart ?? savedWithoutAnswer(item.title).chart,
+    })),
+])
+
+const StoredSchema = z.object({
+  widgets: z.unknown(),
+  note: z.string().catch(''),
+  saved: z.unknown(),
+})
+
+export function parseBoardValue(value: Json): Board {
+  const { data } = StoredSchema.safeParse(value)
+  if (!data) return EMPTY_BOARD
+  return {
+    widgets: textsOf(itemsOf(data.widgets)),
+    note: data.note,
+    saved: itemsOf(data.saved).flatMap((item) => SavedSchema.safeParse(item).data ?? []),
+  }
+}
+
+export const boardValueOf = ({ widgets, note, saved }: Board): JsonObject =>
+  JsonObjectSchema.parse(
+    JSON.parse(JSON.stringify({ widgets: { items: widgets }, note, saved: { items: saved } })),
+  )
+
+/** Titles that are on the board already stay where they are. */
+export const withWidgets = (board: Board, titles: readonly string[]): Board => ({
+  ...board,
+  widgets: [...new Set([...board.widgets, ...titles])],
+})
+
+/** A chart that is saved again takes the place of the earlier one. */
+export function withSavedCharts(board: Board, items: readonly SavedItem[]): Board {
+  const nameOf = ({ title, sub }: SavedItem) => JSON.stringify([title, sub])
+  const byName = new Map([...board.saved, ...items].map((item) => [nameOf(item), item]))
+  return { ...board, saved: [...byName.values()] }
+}
+
+/** Another window may have changed the board, so that the item is found by what it holds. */
+export function withoutItem(board: Board, item: string | SavedItem): Board {
+  if (typeof item === 'string') {
+    return { ...board, widgets: board.widgets.filter((title) => title !== item) }
+  }
+  // Compares what they hold, in whichever order the fields stand.
+  const wanted = hashKey([item])
+  const at = board.saved.findIndex((saved) => hashKey([saved]) === wanted)
+  return { ...board, saved: board.saved.filter((_, index) => index !== at) }
+}
+
+/** What stands at a place of the board: first the catalogue's charts, then the saved ones. */
+export const itemAt = ({ widgets, saved }: Board, index: number) => [...widgets, ...saved][index]

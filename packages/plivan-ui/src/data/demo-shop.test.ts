@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { campaigns } from '../campaigns/entry/campaigns.ts'
+import { api } from '../core/api/api.ts'
+import { installDemoService } from '../testing/demo-service.ts'
+import { adsData } from './entry/ads-data.ts'
+import { homeMetrics } from './entry/home-metrics.ts'
+
+const amount = (text = '') => Number(text.replace(/[^\d.]/g, ''))
+const sum = (amounts: number[]) => amounts.reduce((total, one) => total + one, 0)
+
+test('the numbers of the demo shop add up, also against Campaigns', async () => {
+  await installDemoService()
+  const spendOf = async (range: '30' | 'today') => {
+    adsData().setRange(range)
+    const { dashboard, status } = await adsData().load()
+    expect(status).toBe('ready')
+    const rows = new Map(dashboard.campaigns.map(({ id, cells }) => [id, amount(cells.spend)]))
+    // Each amount is written in whole units.
+    const difference = amount(dashboard.keyMetrics[1]?.value) - sum([...rows.values()])
+    expect(Math.abs(difference)).toBeLessThan(rows.size)
+    return rows
+  }
+  const [month, today] = [await spendOf('30'), await spendOf('today')]
+  const { data } = await campaigns().load()
+  expect(data?.campaigns.length).toBeGreaterThan(3)
+  for (const { id, totals } of data?.campaigns ?? []) {
+    expect(Math.abs((month.get(id) ?? 0) + (today.get(id) ?? 0) - totals.spend)).toBeLessThan(1.5)
+  }
+
+  const candles = () =>
+    adsData()
+      .getSnapshot()
+      .dashboard.campaigns.find(({ name }) => name === 'Candles for evenings')
+  expect(candles()).toMatchObject({ status: 'active', route: expect.stringMatching(/^.campaigns/) })
+  await api.meta.setStatus({ id: candles()?.id ?? '', status: 'paused' })
+  await campaigns().reload()
+  // The figures themselves are held for longer.
+  expect(candles()?.status).toBe('paused')
+})
+
+test('an answer stays on the board as it was on screen, and follow-ups know what they follow', async () => {
+  await installDemoService()
+  const data = adsData()
+  const first = await data.ask('How did Gift boxes do?')
+  const next = first && (await data.ask('And what did it cost?', { prior: first }))
+  expect(next?.text).toMatch(/^\*\*Gift boxes\*\* cost .* The chart counts all campaigns/)
+  expect(next?.text).toContain(next?.chart?.chart.kind === 'stat' ? next.chart.chart.value : '?')
+  const again = first && (await data.ask('And what did it cost?', { prior: first }))
+  expect(again).toEqual({ ...next, fromCache: true })
+
+  data.setRange('7')
+  // The second press finds it there.
+  if (next) await Promise.all([data.saveAnswer(next), data.saveAnswer(next)])
+  expect(data.getSnapshot().board.items).toMatchObject([
+    { title: 'And what did it cost?', chart: next?.chart?.chart },
+  ])
+  await Promise.all([data.removeFromBoard(0), data.removeFromBoard(0)])
+  expect(data.getSnapshot().board.items).toEqual([])
+})
+
+test('Home tells the same sales, and that the ad account is close to its cap', async () => {
+  const { control } = await installDemoService()
+  const before = await homeMetrics().load()
+  const { kpis, breakdown, chart, creatives, funnel } = before.analytics
+  expect(kpis.map(({ value }) => amount(value)).every((value) => value > 0)).toBe(true)
+  expect(breakdown.total.sales).toBe(amount(kpis[0]?.value))
+  const days = sum(chart.cur.map(([, value]) => value ?? 0))
+  expect(Math.round(days)).toBe(breakdown.total.sales)
+  expect(creatives[0]?.width).toBe(100)
+  expect(funnel.at(-1)?.value).toBe(breakdown.total.orders)
+  expect(before.attention.filter(({ ico }) => ico === 'meta')).toEqual([])
+
+  await control('meta/spend-cap', { cap: 1 })
+  const { attention } = await homeMetrics().reload()
+  expect(attention[0]).toMatchObject({ tone: 'red', title: 'Meta ad account' })
+})

@@ -1,0 +1,38 @@
+import type { MetaOverview } from '@plivan/contract/records/insights.ts'
+import { EMPTY_METRICS } from '../figures/empty-insights.ts'
+import {
+  formatHomeMetric,
+  type HomeMetric,
+  homeDeltaOf,
+  homeValueOf,
+} from '../home/home-measures.ts'
+
+export type HomeOverview = ReturnType<typeof realHomeOverview>
+
+/** What the seller's Home tells of the sales at Meta. */
+export function realHomeOverview({ totals, previous, currency }: MetaOverview) {
+  const figure = (metric: HomeMetric) => {
+    const delta = homeDeltaOf(
+      metric,
+      homeValueOf(metric, totals ?? EMPTY_METRICS),
+      homeValueOf(metric, previous ?? EMPTY_METRICS),
+    )
+    return { metric, value: formatHomeMetric(metric, delta.cur, currency ?? 'USD'), delta }
+  }
+  const [sales, spend, roas, cost] = [
+    figure('sales'),
+    figure('spend'),
+    figure('roas'),
+    figure('cpo'),
+  ]
+  return {
+    sales: sales.value,
+    salesDelta: sales.delta,
+    stats: [
+      // Spending more or less is neither good nor bad here.
+      { ...spend, delta: { ...spend.delta, trend: '' as const } },
+      { ...roas, delta: { ...roas.delta, text: roas.delta.text.replace('×', '') } },
+      cost,
+    ],
+  }
+}

@@ -1,0 +1,23 @@
+import { pad2 } from '../../lib/words.ts'
+import { DATA_COPY as COPY } from '../data-copy.ts'
+import type { AdsCompare, AdsRange } from '../figures/filters.ts'
+
+/** "last 7 days", inside a sentence. */
+export const rangeLabel = (range: AdsRange) => COPY.ranges[range]
+
+/** "Last 7 days" */
+export const rangeTitle = (range: AdsRange) =>
+  rangeLabel(range).charAt(0).toUpperCase() + rangeLabel(range).slice(1)
+
+/** What the change of a figure is measured against. */
+export function adsVsLabel(range: AdsRange, compare: AdsCompare) {
+  const words = range === 'today' || range === 'yesterday' ? COPY.against[range] : COPY.against.days
+  return words[compare]
+}
+
+/** Adds when the numbers were read: "Last 7 days · updated 14:05". */
+export function withUpdatedAt(text: string, fetchedAt?: string | null) {
+  const time = new Date(fetchedAt ?? '')
+  if (Number.isNaN(time.getTime())) return text
+  return `${text} · ${COPY.updated(`${pad2(time.getHours())}:${pad2(time.getMinutes())}`)}`
+}

@@ -1,0 +1,39 @@
+import type { IconName } from '../../kit/look/icon.tsx'
+
+interface SalesSource {
+  id: 'ads' | 'flows' | 'google' | 'tiktok'
+  name: string
+  ico: IconName
+  /** In the older form; see `specRoute`. */
+  route: string
+}
+
+/** Marketing that can sell, in the order in which Data and Home list it. */
+export const mockSources: readonly SalesSource[] = [
+  { id: 'ads', name: 'Meta ads', ico: 'meta', route: '#data' },
+  { id: 'flows', name: 'E-mail and SMS flows', ico: 'mail', route: '#retargeting' },
+  { id: 'google', name: 'Google ads', ico: 'search', route: '#settings/integrations' },
+  { id: 'tiktok', name: 'TikTok ads', ico: 'video', route: '#settings/integrations' },
+]
+
+/** Sales that no marketing of ours brought. */
+export const mockOtherSources: readonly { name: string }[] = [
+  { name: 'Zorvel marketplace' },
+  { name: 'Direct visits' },
+]
+
+/** What the follow-up flows sold in a range. */
+export interface FlowsSales {
+  recovered: number
+  orders: number
+  currency: string
+}
+
+export interface FlowsResults {
+  /** Null while nothing is known of the flows. */
+  flows: FlowsSales | null
+  /** The sender only records what it would send, so that the flows sell nothing. */
+  recording: boolean
+}
+
+export const NO_FLOWS: FlowsResults = { flows: null, recording: false }

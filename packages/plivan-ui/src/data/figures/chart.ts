@@ -1,0 +1,101 @@
+import type { Insights, InsightsPoint } from '@plivan/contract/records/insights.ts'
+import { monthDay } from '../../lib/dates.ts'
+import { pad2 } from '../../lib/words.ts'
+import { DATA_COPY } from '../data-copy.ts'
+import { rangeLabel, rangeTitle } from '../entry/range-words.ts'
+import { accountClock, addDays, daysSince, localDay } from './account-clock.ts'
+import { EMPTY_METRICS } from './empty-insights.ts'
+import { type AdsFilters, adsRangeOf } from './filters.ts'
+import { CHART_DEFS, KEY_METRICS, textOf } from './measures.ts'
+
+const COPY = DATA_COPY.chart
+
+export type PerformanceChart = ReturnType<typeof realChart>
+
+/** One measure over the range, point by point, against the period that it is compared with. */
+export function realChart(
+  insights: Insights,
+  filters: Pick<AdsFilters, 'metric' | 'compare'>,
+  now: Date,
+) {
+  const { currency, hourly, since, until, totals } = insights
+  const measure = CHART_DEFS.find(({ id }) => id === filters.metric) ?? KEY_METRICS[0]
+  const { label } = DATA_COPY.measures[measure.id]
+  const range = adsRangeOf(insights.range)
+  const n = hourly ? HOURS : daysSince(since, until) + 1
+  const last =
+    range === 'today' ? (insights.nowHour ?? accountClock(now, insights.timeZone).hour) : n - 1
+
+  const valuesOf = (points: readonly InsightsPoint[], from: string) => {
+    const values = Array.from({ length: n }, () => measure.valueOf(EMPTY_METRICS))
+    for (const { at, metrics } of points) {
+      const index = hourly ? hourOf(at) : daysSince(from, at)
+      if (Number.isInteger(index) && index >= 0 && index < n)
+        values[index] = measure.valueOf(metrics)
+    }
+    return values
+  }
+  const cur = valuesOf(insights.series, since)
+  const prev = valuesOf(insights.previousSeries, insights.previousSince)
+
+  const day = (text: string) => monthDay(localDay(text))
+  const labels = cur.map((_, at) => (hourly ? `${pad2(at)}:00` : day(addDays(since, at))))
+  const top = Math.max(0, ...[...cur.slice(0, last + 1), ...prev].map(Number))
+  const max = niceMax(1.05 * top, measure.id === 'purchases')
+  const text = (value: number | null | undefined) => textOf(measure, value ?? null, currency)
+  const curName = rangeTitle(range)
+  const prevName = previousName(range, filters.compare)
+
+  return {
+    metric: measure.id,
+    label,
+    total: text(measure.valueOf(totals)),
+    sub: [label, rangeLabel(range), hourly && COPY.perHour].filter(Boolean).join(' · '),
+    cur,
+    prev,
+    n,
+    /** The last point that has happened. */
+    last,
+    max,
+    yTicks: [0, max / 2, max].map((value) => ({ value, label: measure.format(value, currency) })),
+    labels,
+    xTicks: labels.flatMap((tick, index) =>
+      index % stepOf(n, hourly) === 0 ? { index, label: tick } : [],
+    ),
+    hourly,
+    curName,
+    prevName,
+    tips: labels.map((point, at) => ({
+      head: hourly ? `${day(until)} · ${point}` : point,
+      cur: at <= last ? text(cur[at]) : '-',
+      prev: text(prev[at]),
+      has: at <= last,
+    })),
+    ariaLabel: COPY.name(label, curName, prevName),
+  }
+}
+
+const HOURS = 24
+
+/** Of an hour such as "2026-03-10T14:00". */
+const hourOf = (at: string) => Number(at.slice(11, 13))
+
+function previousName(range: string, compare: AdsFilters['compare']) {
+  if (compare === 'wow') return COPY.lastWeek
+  return range === 'today' ? COPY.yesterday : COPY.periodBefore
+}
+
+function stepOf(points: number, hourly: boolean) {
+  if (hourly) return 3
+  if (points > 14) return 5
+  return points > 7 ? 2 : 1
+}
+
+/** A round number from the value on, of which the half is round too. Counts have no halves. */
+function niceMax(value: number, isCount: boolean) {
+  if (value <= 0) return isCount ? 2 : 1
+  if (isCount && value < 10) return 2 * Math.ceil(value / 2)
+  const magnitude = 10 ** Math.floor(Math.log10(value))
+  const step = [1, 1.2, 1.6, 2, 2.4, 3, 4, 5, 6, 8].find((top) => value <= top * magnitude) ?? 10
+  return step * magnitude
+}

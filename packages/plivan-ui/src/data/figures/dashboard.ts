@@ -1,0 +1,55 @@
+import type { Insights } from '@plivan/contract/records/insights.ts'
+import { DATA_COPY as COPY } from '../data-copy.ts'
+import { adsVsLabel, rangeTitle, withUpdatedAt } from '../entry/range-words.ts'
+import { type FlowsResults, NO_FLOWS } from '../entry/sales-sources.ts'
+import { realBreakdown } from './breakdown.ts'
+import { type CampaignPlaces, realCampaignRows } from './campaign-rows.ts'
+import { realChart } from './chart.ts'
+import { type AdsFilters, ALL_CAMPAIGNS } from './filters.ts'
+import { realKeyMetrics } from './key-metrics.ts'
+import { realPulse, realPulseCards } from './pulse.ts'
+import { realSources } from './sources.ts'
+
+interface DashboardOptions extends Partial<FlowsResults> {
+  /** Known from other answers, so that the filter offers every campaign while it is set to one. */
+  campaigns?: ReadonlyMap<string, string>
+  places?: CampaignPlaces
+}
+
+export type AdsDashboard = ReturnType<typeof buildRealAdsDashboard>
+
+/** Everything that the Data page draws, in words and figures. */
+export function buildRealAdsDashboard(
+  insights: Insights,
+  filters: AdsFilters,
+  now: Date,
+  { campaigns = new Map(), places, ...flows }: DashboardOptions = {},
+) {
+  const { totals, currency } = insights
+  const vsLabel = adsVsLabel(filters.range, filters.compare)
+  const sources = (metaConnected: boolean) =>
+    realSources({ ...NO_FLOWS, ...flows, totals, metaConnected, currency })
+  const known = new Map([
+    ...campaigns,
+    ...insights.campaigns.map(({ id, name }) => [id, name] as const),
+  ])
+  return {
+    filters,
+    sub: withUpdatedAt(rangeTitle(filters.range), insights.fetchedAt),
+    vsLabel,
+    campaignOptions: [
+      { id: ALL_CAMPAIGNS, label: COPY.filters.allCampaigns },
+      ...[...known].map(([id, label]) => ({ id, label })),
+    ],
+    keyMetrics: realKeyMetrics(insights, filters),
+    chart: realChart(insights, filters, now),
+    sources: sources(true),
+    sourcesWithoutMeta: sources(false),
+    campaigns: realCampaignRows(insights, filters, places),
+    campaignsMeta: COPY.campaigns.count(insights.campaigns.length),
+    pulse: realPulse(realPulseCards(insights, vsLabel), filters),
+    breakdown: realBreakdown(insights, filters),
+    /** Said under the key metrics when the shop's own orders are not known. */
+    firstPartyNote: insights.firstParty?.available === false ? COPY.ordersMissing : null,
+  }
+}

@@ -1,0 +1,71 @@
+import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
+import { HOUR, MINUTE } from '../../lib/times.ts'
+
+/** The ranges of the Data page, shortest first. All but today end yesterday. */
+export const ADS_RANGES = ['today', 'yesterday', '7', '14', '30'] as const
+
+/** Purchases count for an ad that was clicked, or seen, up to so many days before. */
+const ATTRIBUTION_TO_META = {
+  '7d': 'click_7d',
+  '1d': 'click_1d',
+  view: 'view_1d',
+} as const
+
+export type AdsRange = (typeof ADS_RANGES)[number]
+type AdsAttribution = keyof typeof ATTRIBUTION_TO_META
+/** Against the period before, or against the same days a week earlier. */
+export type AdsCompare = 'pop' | 'wow'
+type AdsBreakdown = 'day' | 'age' | 'country'
+
+export const ALL_CAMPAIGNS = 'all'
+
+/** What the Data page shows. */
+export interface AdsFilters {
+  range: AdsRange
+  /** `ALL_CAMPAIGNS` or the id of one. */
+  campaign: string
+  compare: AdsCompare
+  attribution: AdsAttribution
+  /** The figure that the chart draws. */
+  metric: string
+  breakdown: AdsBreakdown
+  /** The campaigns that show their ad sets, by id. */
+  open: Readonly<Record<string, boolean>>
+  /** All changes are listed, not only the first. */
+  pulseAll: boolean
+}
+
+/** How Meta names a range. */
+const metaRangeOf = (range: AdsRange) => (Number(range) > 0 ? `last_${range}d` : range)
+
+export const adsRangeOf = (metaRange: string): AdsRange =>
+  ADS_RANGES.find((range) => metaRangeOf(range) === metaRange) ?? '30'
+
+const RANGE_DAYS: Readonly<Record<string, number>> = {
+  today: 1,
+  yesterday: 1,
+  last_2d: 2,
+  last_3d: 3,
+  last_7d: 7,
+  last_14d: 14,
+  last_30d: 30,
+}
+
+export const rangeDays = (metaRange: string) => RANGE_DAYS[metaRange] ?? 90
+
+/** Without an account the figures are those of the connected one. */
+export function metaQueryOf(
+  { range, campaign, compare, attribution }: AdsFilters,
+  account: string | null = null,
+): InsightsQuery {
+  return {
+    range: metaRangeOf(range),
+    attribution: ATTRIBUTION_TO_META[attribution],
+    compare: compare === 'pop' ? 'period' : 'week',
+    ...(campaign && campaign !== ALL_CAMPAIGNS && { campaign }),
+    ...(account !== null && { account }),
+  }
+}
+
+/** How long figures stay good. Those of past days change only when a purchase comes in late. */
+export const refreshAfterMs = (metaRange: string) => (metaRange === 'today' ? 5 * MINUTE : HOUR)

@@ -1,0 +1,63 @@
+import type { Insights } from '@plivan/contract/records/insights.ts'
+import { DATA_COPY } from '../data-copy.ts'
+import type { AdsFilters } from './filters.ts'
+import { deltaOf, KEY_METRICS, shareText, textOf } from './measures.ts'
+
+const COPY = DATA_COPY.pulse
+
+/** The smallest change that is listed, and the one from which on a bad one is critical. */
+const PULSE_MIN = 0.1
+const PULSE_CRITICAL = 0.25
+const PULSE_SHOWN = 3
+const PULSE_ORDER = ['red', 'amber', 'green'] as const
+
+export interface PulseCard {
+  id: string
+  tone: (typeof PULSE_ORDER)[number]
+  metric: string
+  from: string
+  to: string
+  delta: string
+  because: string
+}
+
+export type PulseBlock = ReturnType<typeof realPulse>
+
+/** The measures that changed much, the bad changes first. */
+export function realPulseCards(
+  { totals, previous, currency, campaigns }: Insights,
+  vsLabel: string,
+): PulseCard[] {
+  const cards = KEY_METRICS.flatMap((measure): PulseCard[] => {
+    const [before, now] = [measure.valueOf(previous), measure.valueOf(totals)]
+    const change = deltaOf(now, before)
+    if (change === null || Math.abs(change) < PULSE_MIN) return []
+    const good = change > 0 === (measure.good === 'up')
+    const badTone = Math.abs(change) >= PULSE_CRITICAL ? 'red' : 'amber'
+    return [
+      {
+        id: `pl-${measure.id}`,
+        tone: good ? 'green' : badTone,
+        metric: DATA_COPY.measures[measure.id].pulse,
+        from: textOf(measure, before, currency),
+        to: textOf(measure, now, currency),
+        delta: `${change > 0 ? '↑' : '↓'} ${shareText(change)}`,
+        because: `${COPY.across(campaigns.length)} · ${vsLabel}`,
+      },
+    ]
+  })
+  return cards.toSorted((a, b) => PULSE_ORDER.indexOf(a.tone) - PULSE_ORDER.indexOf(b.tone))
+}
+
+export function realPulse(cards: PulseCard[], { pulseAll }: Pick<AdsFilters, 'pulseAll'>) {
+  const count = (tone: PulseCard['tone']) => cards.filter((card) => card.tone === tone).length
+  const more = Math.max(cards.length - PULSE_SHOWN, 0)
+  const label = pulseAll ? COPY.less : COPY.more(more)
+  return {
+    cards: pulseAll ? cards : cards.slice(0, PULSE_SHOWN),
+    meta: COPY.counts(count('red'), count('amber')),
+    more,
+    moreLabel: more === 0 ? '' : label,
+    all: pulseAll,
+  }
+}

@@ -1,0 +1,188 @@
+import type { Insights, InsightsQuery } from '@plivan/contract/records/insights.ts'
+import { queryOptions } from '@tanstack/react-query'
+import { z } from 'zod'
+import { create } from 'zustand'
+import { campaigns } from '../campaigns/entry/campaigns.ts'
+import { TREE_RANGE, treeOver } from '../campaigns/entry/meta-tree.ts'
+import { derive } from '../core/adapters/derive.ts'
+import { api } from '../core/api/api.ts'
+import { queryClient, readAnew } from '../core/reads/query-client.ts'
+import { getStateStore } from '../core/slots/server-state.ts'
+import { DAY, MINUTE } from '../lib/times.ts'
+import { META_ROW_ID } from './entry/attention-row.ts'
+import { type HomeRange, metaRangeOfHome } from './entry/home-ranges.ts'
+import { useMockClock } from './entry/page-clock.ts'
+import { type FlowsResults, NO_FLOWS } from './entry/sales-sources.ts'
+import { useHomeViewStore } from './entry/view-state.ts'
+import { emptyInsights } from './figures/empty-insights.ts'
+import {
+  type AttentionInput,
+  realAttentionRows,
+  realAttentionRowsWithoutMeta,
+} from './home/attention-rows.ts'
+import { homeGreeting } from './home/greeting.ts'
+import { buildRealHomeAnalytics } from './home/home-analytics.ts'
+import {
+  adAccountChoice,
+  adAccountsKnown,
+  loadAdAccounts,
+  useAdAccounts,
+} from './reads/ad-accounts.ts'
+import { followQuery, readingOf } from './reads/follow-query.ts'
+import { insightsOf } from './reads/insights.ts'
+import { placesOf } from './reads/places.ts'
+
+/** What other areas tell Home. Without them those parts of Home stay empty. */
+export interface HomeInputs<Running> {
+  /** The campaigns and flows under way. */
+  running?: () => Running
+  suggestions?: () => AttentionInput['suggestions']
+  waitingFlows?: () => AttentionInput['flows']
+  /** What the follow-up flows sold over a range of Meta. */
+  flowsOver?: (metaRange: string) => FlowsResults
+  /** Reads what these functions lack. */
+  load?: () => Promise<unknown>
+  /** The stores that they read. */
+  sources?: Parameters<typeof derive>[0]
+}
+
+const ATTENTION_STATE_KEY = 'home-attention'
+const ATTENTION_SHORT_RANGE = 'last_7d'
+/** The alarms must also come in a window that stays open for days. */
+const ATTENTION_REFRESH_MS = 10 * MINUTE
+/** How long the operator does not want to hear of connecting Meta. */
+const META_LATER_MS = 7 * DAY
+
+const PutOffSchema = z.object({ metaLater: z.string() })
+
+const adAccount = queryOptions({ queryKey: ['meta-account'], queryFn: () => api.meta.account() })
+
+/** Home's figures, and what needs the operator's attention. */
+export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<Running> = {}) {
+  const { running, suggestions = () => [], waitingFlows = () => [] } = inputs
+  const { flowsOver = () => NO_FLOWS, sources = [] } = inputs
+  const useStarted = create(() => ({ started: false }))
+  const slots = getStateStore()
+
+  /** Home compares with the same days of the week before. */
+  const queryOf = (range: HomeRange): InsightsQuery => {
+    const account = adAccountChoice()
+    return {
+      range: metaRangeOfHome(range),
+      attribution: 'click_7d',
+      compare: 'week',
+      ...(account !== null && { account }),
+    }
+  }
+  const query = () => queryOf(useHomeViewStore.getState().range)
+  const isOpen = () => useStarted.getState().started
+  const stores = [useHomeViewStore, useAdAccounts, useStarted]
+  const numbers = followQuery(
+    () => ({ ...insightsOf(query()), enabled: isOpen() && adAccountsKnown() }),
+    stores,
+  )
+  const attentive = { refetchInterval: ATTENTION_REFRESH_MS }
+  const tree = (range: string) =>
+    followQuery(() => ({ ...treeOver(range), ...attentive, enabled: isOpen() }), [useStarted])
+  const long = tree(TREE_RANGE)
+  const short = tree(ATTENTION_SHORT_RANGE)
+  const account = followQuery(
+    () => ({ ...adAccount, ...attentive, enabled: isOpen() }),
+    [useStarted],
+  )
+  const putOff = {
+    getState: () => slots.slot('user', ATTENTION_STATE_KEY).value,
+    subscribe: slots.subscribe,
+  }
+  const atMeta = {
+    getState: () => campaigns().getSnapshot(),
+    subscribe: (listener: () => void) => campaigns().subscribe(listener),
+  }
+
+  /** The figures of one day, if Home has read some. */
+  function dayInsights() {
+    const { range } = useHomeViewStore.getState()
+    const held = (day: HomeRange) =>
+      queryClient.getQueryData<Insights>(insightsOf(queryOf(day)).queryKey)
+    return range === 'today' ? held('today') : (held('yesterday') ?? held('today'))
+  }
+
+  function isPutOff(now: Date) {
+    const { data } = PutOffSchema.safeParse(putOff.getState())
+    return data !== undefined && now.getTime() - Date.parse(data.metaLater) < META_LATER_MS
+  }
+
+  const { getSnapshot, subscribe } = derive(
+    [...stores, numbers, long, short, account, putOff, atMeta, useMockClock, ...sources],
+    () => {
+      const { now } = useMockClock.getState()
+      const { range, metric } = useHomeViewStore.getState()
+      const insights = numbers.getState()?.data ?? emptyInsights(query(), now)
+      const flows = waitingFlows()
+      const { routeOf } = placesOf(atMeta.getState().data)
+      return {
+        range,
+        metric,
+        greeting: homeGreeting(now),
+        analytics: buildRealHomeAnalytics({
+          insights,
+          range,
+          metric,
+          now,
+          results: flowsOver(insights.range),
+        }),
+        running: running?.() ?? null,
+        attention: realAttentionRows({
+          account: account.getState()?.data ?? null,
+          suggestions: suggestions(),
+          long: long.getState()?.data,
+          short: short.getState()?.data,
+          routeOf,
+          insights: dayInsights(),
+          flows,
+        }),
+        attentionWithoutMeta: realAttentionRowsWithoutMeta({ flows }, isPutOff(now)),
+        now,
+        ...readingOf(numbers.getState(), isOpen()),
+      }
+    },
+  )
+
+  async function readNumbers() {
+    useStarted.setState({ started: true })
+    await loadAdAccounts()
+    await queryClient.fetchQuery(insightsOf(query())).catch(() => {})
+  }
+
+  return {
+    getSnapshot,
+    subscribe,
+    async load() {
+      await Promise.all([
+        readNumbers(),
+        queryClient.prefetchQuery(adAccount),
+        queryClient.prefetchQuery(treeOver(ATTENTION_SHORT_RANGE)),
+        campaigns().load(),
+        slots.prefetch('user', [ATTENTION_STATE_KEY]),
+        inputs.load?.(),
+      ])
+      return getSnapshot()
+    },
+    async reload() {
+      useStarted.setState({ started: true })
+      await loadAdAccounts()
+      await Promise.all([readAnew(insightsOf(query())), readAnew(adAccount), campaigns().reload()])
+      return getSnapshot()
+    },
+    reset: () => useStarted.setState({ started: false }),
+
+    /** Only the row that asks to connect Meta can be put off. */
+    async putOffAttention(id: string) {
+      if (id !== META_ROW_ID) return
+      const metaLater = new Date().toISOString()
+      await slots.update('user', ATTENTION_STATE_KEY, () => ({ metaLater })).catch(() => {})
+    },
+    setRange: useHomeViewStore.getState().setRange,
+    setMetric: useHomeViewStore.getState().setMetric,
+  }
+}

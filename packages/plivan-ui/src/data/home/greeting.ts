@@ -1,0 +1,9 @@
+import { DATA_COPY } from '../data-copy.ts'
+
+/** The hour is the operator's. */
+export function homeGreeting(now: Date) {
+  const { morning, afternoon, evening } = DATA_COPY.home.greetings
+  const hour = now.getHours()
+  if (hour >= 5 && hour < 12) return morning
+  return hour >= 12 && hour < 18 ? afternoon : evening
+}

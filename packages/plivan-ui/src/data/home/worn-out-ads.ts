@@ -1,0 +1,51 @@
+import type { MetaAd, MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+
+/** An ad is worn out when its people have seen it often, and click less than they did. */
+const WORN_MIN_IMPRESSIONS = 1000
+const WORN_CTR_DROP = 0.25
+const WORN_FREQUENCY_RISE = 0.1
+const WORN_MIN_FREQUENCY = 2.5
+const WORN_ROWS_MAX = 2
+
+interface WornOutAd {
+  ad: MetaAd
+  /** By which share the click rate has fallen. */
+  drop: number
+  /** How often each person has seen the ad in the last days. */
+  frequency: number
+}
+
+/** The running ads whose last days are much worse than the month, the worst first. */
+export function wornOutAds(long: MetaTree | undefined, short: MetaTree | undefined): WornOutAd[] {
+  if (!long || !short) return []
+  const before = new Map(long.ads.map((ad) => [ad.id, ad.metrics]))
+  const running = new Set(
+    short.adsets.flatMap(({ id, effectiveStatus }) => (effectiveStatus === 'ACTIVE' ? id : [])),
+  )
+  return short.ads
+    .flatMap((ad) => {
+      const isShown = ad.status === 'active' && running.has(ad.adsetId)
+      if (!isShown || ad.metrics.impressions < WORN_MIN_IMPRESSIONS) return []
+      return wornOut(ad, before.get(ad.id)) ?? []
+    })
+    .toSorted((a, b) => b.drop - a.drop)
+    .slice(0, WORN_ROWS_MAX)
+}
+
+function wornOut(ad: MetaAd, earlier: MetaMetrics | undefined): WornOutAd | null {
+  if (!earlier) return null
+  const [rate, rateBefore] = [ctrOf(ad.metrics), ctrOf(earlier)]
+  const [frequency, frequencyBefore] = [frequencyOf(ad.metrics), frequencyOf(earlier)]
+  if (rate === null || frequency === null || !rateBefore || !frequencyBefore) return null
+  const drop = (rateBefore - rate) / rateBefore
+  const rise = (frequency - frequencyBefore) / frequencyBefore
+  const isWorn =
+    drop >= WORN_CTR_DROP && rise >= WORN_FREQUENCY_RISE && frequency >= WORN_MIN_FREQUENCY
+  return isWorn ? { ad, drop, frequency } : null
+}
+
+const ctrOf = ({ ctr, clicks, impressions }: MetaMetrics) =>
+  ctr ?? (impressions > 0 ? (clicks * 100) / impressions : null)
+
+const frequencyOf = ({ frequency, impressions, reach }: MetaMetrics) =>
+  frequency ?? (reach > 0 ? impressions / reach : null)

@@ -1,0 +1,62 @@
+import { AiSummary } from '../ask/ai-summary.tsx'
+import { AnswerCard } from '../ask/answer-card.tsx'
+import type { AskResult } from '../ask/ask-result.ts'
+import { AskRow } from '../ask/ask-row.tsx'
+import type { AdsSummary } from '../ask/summary.ts'
+import { ThinkingCard } from '../ask/thinking-card.tsx'
+import { useAsking } from '../ask/use-asking.ts'
+import { useAdsData } from '../entry/ads-data.ts'
+import { askedIn } from '../entry/open-data.ts'
+import { notifyData } from './notify-data.ts'
+import { useOpenedWith } from './use-opened-with.ts'
+
+interface AskStripProps {
+  questions: readonly string[]
+  asked: string | null
+  summaryOpen: boolean
+  summary: AdsSummary
+}
+
+/** The question about the numbers with its answer, and the summary that the same row opens. */
+export function AskStrip({ questions, asked, summaryOpen, summary }: AskStripProps) {
+  const adapter = useAdsData()
+  const asking = useAsking(adapter, notifyData)
+  const { field, phase } = asking
+  useOpenedWith('ask', (search) => {
+    field.current?.focus()
+    void asking.ask(askedIn(search), { source: 'link' })
+  })
+  const save = async (result: AskResult) => notifyData(await adapter.saveAnswer(result))
+
+  return (
+    <div className="flex flex-col gap-3">
+      <AskRow
+        field={field}
+        value={asking.value}
+        onValueChange={asking.setValue}
+        placeholder={asking.placeholder}
+        questions={questions}
+        asked={asked}
+        onAsk={(question, suggestion) =>
+          void asking.ask(question, {
+            source: suggestion === undefined ? 'typed' : 'suggested',
+            suggestion,
+          })
+        }
+        summary={{ open: summaryOpen, onToggle: adapter.toggleSummary }}
+      />
+      {phase.kind === 'thinking' && <ThinkingCard line={phase.line} />}
+      {phase.kind === 'answer' && (
+        <AnswerCard
+          result={phase.result}
+          vote={phase.vote}
+          onSave={() => void save(phase.result)}
+          onFollowUp={() => asking.followUp(phase.result)}
+          onVote={(vote) => void asking.vote(phase.result, vote, phase.vote)}
+          onClose={asking.close}
+        />
+      )}
+      {summaryOpen && <AiSummary summary={summary} onClose={adapter.toggleSummary} />}
+    </div>
+  )
+}

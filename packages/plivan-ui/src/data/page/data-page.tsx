@@ -1,0 +1,133 @@
+import { useCallback, useEffect, useState } from 'react'
+import { useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { PageHead } from '../../frame/page-head.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { PageInner } from '../../kit/layout/page-frame.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { reloadConnections } from '../../settings/entry/connections.ts'
+import { AddToBoardDialog } from '../board/add-to-board-dialog.tsx'
+import type { BoardNumbers } from '../board/board-chart-view.tsx'
+import { Board } from '../board/board.tsx'
+import { DATA_COPY as COPY } from '../data-copy.ts'
+import { useAdsData } from '../entry/ads-data.ts'
+import { tickMockClock } from '../entry/page-clock.ts'
+import { rangeTitle } from '../entry/range-words.ts'
+import { ADS_RANGES } from '../figures/filters.ts'
+import { useTurnedOn } from '../reads/use-turned-on.ts'
+import { AskStrip } from './ask-strip.tsx'
+import { ChoiceMenu } from './choice-menu.tsx'
+import { DataSection } from './data-section.tsx'
+import { DataFilters } from './filters.tsx'
+import { notifyData } from './notify-data.ts'
+import { Numbers } from './numbers.tsx'
+import { Failed, NotConnected, Waiting } from './page-states.tsx'
+import { type MetaStatus, useMetaStatus } from './use-meta-status.ts'
+import { useOpenedWith } from './use-opened-with.ts'
+import './data-page.css'
+
+const RANGES = ADS_RANGES.map((id) => ({ id, label: rangeTitle(id) }))
+
+/** How the shop's ads did, answers to questions about it, and the operator's own board. */
+export function DataPage() {
+  const adapter = useAdsData()
+  const { dashboard, board, status, error, ...asking } = useAdapterSnapshot(adapter)
+  const { meta, reload: checkAgain } = useMetaStatus()
+  const [adding, setAdding] = useState(false)
+  const readAgain = useCallback(() => void adapter.reload(), [adapter])
+  useEffect(tickMockClock, [])
+  useTurnedOn(isConnected(meta), readAgain)
+  useEffect(() => {
+    // Meta may no longer accept the connection, which the settings then learn too.
+    if (status === 'error') void reloadConnections()
+  }, [status])
+  useOpenedWith('new', () => setAdding(true))
+
+  async function add(titles: string[]) {
+    const result = await adapter.addManyToBoard(titles)
+    notifyData(result)
+    return result.ok
+  }
+
+  function numbers() {
+    const { states } = COPY
+    if (meta.state === 'loading') return <Waiting text={states.checking} onRetry={checkAgain} />
+    if (meta.state === 'error') {
+      return <Failed title={states.checkFailed} message={meta.message} onRetry={checkAgain} />
+    }
+    if (!meta.connected) return <NotConnected refused={meta.status === 'invalid'} />
+    if (status === 'ready') return <Numbers dashboard={dashboard} />
+    if (status !== 'error') return <Waiting text={states.loading} onRetry={readAgain} />
+    return (
+      <Failed title={states.failed} message={error || states.failedFallback} onRetry={readAgain} />
+    )
+  }
+
+  const isOff = isConnected(meta) === false
+  return (
+    <PageInner width="wide" data-page="data">
+      <PageHead
+        title={COPY.title}
+        sub={!isOff && status === 'ready' && dashboard.sub}
+        className="mb-4"
+        actions={
+          <div className="flex flex-wrap items-center gap-2 print:hidden">
+            <ChoiceMenu
+              value={dashboard.filters.range}
+              options={RANGES}
+              onChange={adapter.setRange}
+              title={COPY.range.hint}
+            >
+              <Button title={COPY.range.hint}>
+                <Icon name="calendar" />
+                {rangeTitle(dashboard.filters.range)}
+                <Icon name="chevron-down" />
+              </Button>
+            </ChoiceMenu>
+            <Button onClick={() => setAdding(true)}>
+              <Icon name="plus" />
+              {COPY.board.add}
+            </Button>
+            <Button onClick={() => window.print()}>
+              <Icon name="download" />
+              {COPY.exportPdf}
+            </Button>
+          </div>
+        }
+      />
+      {!isOff && (
+        <>
+          <DataFilters dashboard={dashboard} />
+          <AskStrip {...asking} summary={dashboard.summary} />
+        </>
+      )}
+      {numbers()}
+
+      <DataSection title={COPY.board.title} meta={board.meta} />
+      <Board
+        items={board.items}
+        numbers={{
+          dashboard,
+          meta: boardStateOf(meta, status),
+          onToggleCampaign: adapter.toggleCampaign,
+        }}
+        onRemove={(index) => void adapter.removeFromBoard(index).then(notifyData)}
+        onAdd={() => setAdding(true)}
+      />
+      <AddToBoardDialog
+        open={adding}
+        onOpenChange={setAdding}
+        choices={board.choices}
+        onAdd={add}
+      />
+    </PageInner>
+  )
+}
+
+/** Undefined while it is not known. */
+const isConnected = (meta: MetaStatus) => (meta.state === 'ready' ? meta.connected : undefined)
+
+function boardStateOf(meta: MetaStatus, status: string): BoardNumbers['meta'] {
+  if (isConnected(meta) === false) return 'off'
+  if (meta.state === 'error' || status === 'error') return 'error'
+  return meta.state === 'ready' && status === 'ready' ? 'on' : 'pending'
+}

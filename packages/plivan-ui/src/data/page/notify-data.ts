@@ -1,0 +1,13 @@
+import type { ActionResult } from '../../core/actions/action-result.ts'
+import { toast } from '../../kit/layers/toast.tsx'
+
+/** Says what an action came to, when it has something to say. */
+export function notifyData(result: ActionResult) {
+  if (!('message' in result) || !result.message) return
+  if (result.ok) toast.success(result.message)
+  else
+    toast.error(result.message, {
+      source: 'data',
+      ...('error' in result && { error: result.error }),
+    })
+}

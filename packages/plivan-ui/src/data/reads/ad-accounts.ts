@@ -1,0 +1,66 @@
+import { META_ALL_ACCOUNTS } from '@plivan/contract/records/insights.ts'
+import type { MetaAccountRow } from '@plivan/contract/records/meta-account.ts'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { DATA_COPY } from '../data-copy.ts'
+import { useAdsViewStore } from '../entry/view-state.ts'
+import { ALL_CAMPAIGNS } from '../figures/filters.ts'
+
+const COPY = DATA_COPY.filters
+
+interface AdAccounts extends ReadState {
+  accounts: readonly MetaAccountRow[]
+  /** All accounts, one of them, or null for the connected one. Data and Home follow it. */
+  choice: string | null
+}
+
+/** The ad accounts that the shop's connection can read. */
+export const useAdAccounts = create<AdAccounts>(() => ({ ...UNREAD, accounts: [], choice: null }))
+
+const read = createStoreRead(useAdAccounts, async () => {
+  const { accounts } = await api.meta.accounts()
+  return { accounts, choice: choiceAmong(accounts, adAccountChoice()) }
+})
+
+/** A choice stays as long as there is such an account. */
+function choiceAmong(accounts: readonly MetaAccountRow[], held: string | null) {
+  if (held !== META_ALL_ACCOUNTS && accounts.some(({ account }) => account === held)) return held
+  return accounts.length > 1 ? META_ALL_ACCOUNTS : null
+}
+
+/**
+ * Settles as soon as the accounts are known, or could not be read. Another login at Meta may bring
+ * other accounts, so that known ones are read again meanwhile.
+ */
+export async function loadAdAccounts() {
+  if (useAdAccounts.getState().status === 'ready') void read.refresh()
+  else await read.load()
+}
+
+/** Figures are asked for only then, or the first ones would be those of another choice. */
+export function adAccountsKnown() {
+  const { status } = useAdAccounts.getState()
+  return status === 'ready' || status === 'error'
+}
+
+export const adAccountChoice = () => useAdAccounts.getState().choice
+
+export const chooseAdAccount = (choice: string) => useAdAccounts.setState({ choice })
+
+// The campaigns of one account are unknown to the others.
+useAdAccounts.subscribe(({ choice }, before) => {
+  if (choice !== before.choice) useAdsViewStore.getState().setCampaign(ALL_CAMPAIGNS)
+})
+
+/** None when there is nothing to choose. */
+export function adAccountOptions(accounts: readonly MetaAccountRow[]) {
+  if (accounts.length < 2) return []
+  return [
+    { id: META_ALL_ACCOUNTS, label: COPY.allAccounts(accounts.length) },
+    ...accounts.map(({ account, accountId, name, primary }) => {
+      const label = name || COPY.unnamedAccount(accountId.slice(-4))
+      return { id: account, label: primary ? COPY.storedAccount(label) : label }
+    }),
+  ]
+}

@@ -1,0 +1,61 @@
+import type { Insights, InsightsQuery } from '@plivan/contract/records/insights.ts'
+import { queryOptions } from '@tanstack/react-query'
+import { api } from '../../core/api/api.ts'
+import { insightsFields, insightsQuery as insightsKey } from '../../core/api/query.ts'
+import { keepQuery, queryClient } from '../../core/reads/query-client.ts'
+import { refreshAfterMs } from '../figures/filters.ts'
+
+const INSIGHTS = 'meta-insights'
+
+/** How everything that is told about a range is read: kept, and read again when it has grown old. */
+const aging = ({ range }: InsightsQuery) => ({
+  staleTime: refreshAfterMs(range),
+  refetchInterval: refreshAfterMs(range),
+})
+
+const known = new Map<string, ReturnType<typeof createInsights>>()
+
+const createInsights = (query: InsightsQuery) =>
+  keepQuery(
+    queryOptions({
+      queryKey: [INSIGHTS, insightsFields(query)],
+      queryFn: ({ signal }) => api.meta.insights(query, signal),
+      ...aging(query),
+    }),
+  )
+
+/** The ads' figures over a range. Data and Home read them here, each answer once. */
+export function insightsOf(query: InsightsQuery) {
+  const key = insightsKey(query)
+  const insights = known.get(key) ?? createInsights(query)
+  known.set(key, insights)
+  return insights
+}
+
+/** Questions that the figures can answer. */
+export const questionsOf = (query: InsightsQuery) =>
+  queryOptions({
+    queryKey: ['meta-questions', insightsFields(query)],
+    queryFn: async () => (await api.meta.questions(query)).questions,
+    ...aging(query),
+  })
+
+/** The figures in a few sentences. */
+export const summaryOf = (query: InsightsQuery) =>
+  queryOptions({
+    queryKey: ['meta-summary', insightsFields(query)],
+    queryFn: async () => (await api.meta.summary(query)).text,
+    ...aging(query),
+  })
+
+/** The campaigns of an account by their ids, from every answer that is not limited to one. */
+export function knownCampaigns(account: string | undefined) {
+  const answers = queryClient.getQueriesData<Insights>({ queryKey: [INSIGHTS, { account }] })
+  return new Map(
+    answers.flatMap(([, answer]) =>
+      answer && !answer.campaignId
+        ? answer.campaigns.map(({ id, name }) => [id, name] as const)
+        : [],
+    ),
+  )
+}

@@ -1,0 +1,52 @@
+import { Icon } from '../../kit/look/icon.tsx'
+import { cn } from '../../lib/cn.ts'
+import type { PulseCard as Card } from '../figures/pulse.ts'
+
+const TONES: Record<Card['tone'], string> = {
+  red: 'text-red-text',
+  amber: 'text-amber-text',
+  green: 'text-green-text',
+}
+
+interface PulseCardsProps {
+  cards: readonly Card[]
+  /** One below another, on the board's own card. */
+  onBoard?: boolean
+}
+
+/** What changed much, with the figures before and now. */
+export const PulseCards = ({ cards, onBoard = false }: PulseCardsProps) => (
+  <ul
+    className={cn(
+      'grid gap-3',
+      onBoard ? 'gap-2' : 'grid-cols-3 max-[960px]:grid-cols-1 print:grid-cols-3',
+    )}
+  >
+    {cards.map((card) => (
+      <PulseCard key={card.id} card={card} onBoard={onBoard} />
+    ))}
+  </ul>
+)
+
+const PulseCard = ({ card, onBoard }: { card: Card; onBoard: boolean }) => (
+  <li
+    data-tone={card.tone}
+    className={cn(
+      'flex min-w-0 break-inside-avoid flex-col gap-1.5 rounded-14',
+      onBoard ? 'rounded-10 bg-glass-1 px-4 py-3' : 'bg-bg-3 px-5 py-4 shadow-card',
+    )}
+  >
+    <div className="flex items-baseline justify-between gap-3 text-13">
+      <span className="truncate font-semibold">{card.metric}</span>
+      <span className={cn('font-medium whitespace-nowrap tabular-nums', TONES[card.tone])}>
+        {card.delta}
+      </span>
+    </div>
+    <div className="flex items-center gap-2 text-20 font-semibold tabular-nums">
+      <span className="text-ink-3">{card.from}</span>
+      <Icon name="arrow-right" size={16} className="text-ink-4" />
+      <span>{card.to}</span>
+    </div>
+    <p className="text-12 text-ink-3">{card.because}</p>
+  </li>
+)

@@ -1,0 +1,32 @@
+import { useNavigate } from 'react-router'
+import { sourceRowShown } from '../../frame/face.ts'
+import { usePlatform } from '../../frame/use-face.ts'
+import { ThinBars } from '../../kit/charts/chart-thin-bars.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
+import { DATA_COPY } from '../data-copy.ts'
+import type { SourcesBlock } from '../figures/sources.ts'
+
+/** Every sales channel with what it sold. */
+export function SourceRows({ sources }: { sources: SourcesBlock }) {
+  const platform = usePlatform()
+  const navigate = useNavigate()
+  const rows = sources.rows.filter((row) => sourceRowShown(row, platform))
+  return (
+    <ThinBars
+      rows={rows.map(({ id, name, ico, off, salesText, ordersText, width, route }) => ({
+        id,
+        leading: (
+          <TileIcon size={28}>
+            <Icon name={ico} />
+          </TileIcon>
+        ),
+        label: name,
+        ...(!off && { value: salesText }),
+        sub: off ? DATA_COPY.sources.notConnected : ordersText,
+        share: width,
+        ...(route && { onSelect: () => void navigate(route) }),
+      }))}
+    />
+  )
+}

@@ -1,0 +1,14 @@
+import type { ReactNode } from 'react'
+import { cn } from '../../lib/cn.ts'
+
+/** Lets a table scroll sideways where it is too wide. On the board it has no card of its own. */
+export const TableFrame = ({ bare, children }: { bare: boolean; children: ReactNode }) => (
+  <div
+    className={cn(
+      'min-w-0 overflow-auto print:max-h-none print:overflow-visible print:text-12',
+      bare ? '-mx-(--card-pad) max-h-96' : 'rounded-14 bg-bg-3 shadow-card',
+    )}
+  >
+    {children}
+  </div>
+)

@@ -1,0 +1,29 @@
+import { answer, installServer } from './stand-in-bridge.ts'
+
+interface DemoService {
+  url: string
+  signInAs: (accountId: string) => string
+  control: (path: string, body?: unknown) => Promise<unknown>
+}
+
+// The service is written for Node, of which the pages' types know nothing. So only this is told of it.
+const SERVICE = '../../../plivan-service/src/testing/test-service.ts'
+
+/** Lets the page's calls reach a demo service of the test's own, as a signed-in member of a shop. */
+export async function installDemoService(accountId = 'account-paying') {
+  const { startTestService }: { startTestService: () => Promise<DemoService> } = await import(
+    SERVICE
+  )
+  const service = await startTestService()
+  const headers = {
+    authorization: `Bearer ${service.signInAs(accountId)}`,
+    'content-type': 'application/json',
+  }
+  installServer(async (request, body) => {
+    const [method = '', path = ''] = request.split(' ')
+    const sent = { method, headers, ...(body !== undefined && { body: JSON.stringify(body) }) }
+    const response = await fetch(service.url + path, sent)
+    return answer(await response.json(), response.status)
+  })
+  return service
+}
