@@ -2,6 +2,7 @@ import {
   MEDIA_ORIGIN,
   META_ADS_MANAGER_ORIGIN,
   META_PREVIEW_ORIGIN,
+  SHOP_ORIGIN,
 } from '@plivan/contract/media-host.ts'
 import type { PageOptions } from '../runtime/runtime.ts'
 import type { DesktopConfig } from './config.ts'
@@ -10,10 +11,13 @@ import type { DesktopConfig } from './config.ts'
 export const demoHosts = ({ isPackaged, serverUrl }: DesktopConfig): PageOptions['hosts'] =>
   isPackaged
     ? []
-    : [MEDIA_ORIGIN, META_PREVIEW_ORIGIN, META_ADS_MANAGER_ORIGIN].map((origin) => ({
-        origin,
-        target: serverUrl,
-      }))
+    : [
+        ...[MEDIA_ORIGIN, META_PREVIEW_ORIGIN, META_ADS_MANAGER_ORIGIN].map((origin) => ({
+          origin,
+          target: serverUrl,
+        })),
+        { origin: SHOP_ORIGIN, target: new URL('/shop', serverUrl).href },
+      ]
 
 /** The system browser knows nothing of the hosts that the window asks elsewhere. */
 export function servedAddress(url: unknown, hosts: PageOptions['hosts']) {

@@ -8,6 +8,7 @@ import { createContentModule } from './content/content-module.ts'
 import { createControlModule } from './control/control-module.ts'
 import { createEventsModule } from './events/events-module.ts'
 import { createFilmStudio } from './films/film-studio.ts'
+import { createFlowsModule } from './flows/flows-module.ts'
 import { createSpoilingModule } from './http/spoil-answers.ts'
 import { createLibraryModule } from './library/library-module.ts'
 import { createMailModule } from './mail/mail-module.ts'
@@ -50,6 +51,7 @@ export function createModules(service: Service): ServiceModule[] {
     createUploadsModule(service),
     createProductsModule(service),
     createScriptsModule(service),
+    createFlowsModule(service),
     // Finished chats tell the figures of the ad account.
     createMetaModule(service),
     createTicketsModule(office, studio),

@@ -6,6 +6,12 @@ export const FLOW_STATUSES = ['draft', 'live', 'off'] as const
 export const FLOW_CHANNELS = ['email', 'sms', 'ads'] as const
 export const WAIT_UNITS = ['hours', 'days', 'minutes'] as const
 
+/** The longest texts of a message, in characters. An e-mail may have many paragraphs. */
+export const FLOW_STEP_TITLE_MAX = 200
+export const FLOW_STEP_CTA_MAX = 40
+export const FLOW_STEP_PARAGRAPH_MAX = 2000
+export const FLOW_STEP_BODY_MAX = 10_000
+
 const title = z.string().default('')
 const sub = z.string().optional()
 const body = z.array(z.string()).optional()
@@ -22,7 +28,7 @@ export const FlowStepSchema = z.discriminatedUnion('t', [
   z.object({
     t: z.literal('wait'),
     title,
-    n: z.int().min(1).optional(),
+    n: z.number().min(1).optional(),
     unit: z.enum(WAIT_UNITS).optional(),
   }),
   z.object({
@@ -60,31 +66,41 @@ export const TriggerDefSchema = z.object({
   exitEvent: z.string().min(1).optional(),
 })
 
-const id = z.string().nullish()
+/** The Library item that an ad of a flow shows. */
+const FlowCreativeSchema = z.object({
+  renderId: z.string(),
+  url: z.string(),
+  posterUrl: z.string().nullable(),
+  media: z.enum(['video', 'image']).default('image'),
+  title: z.string().default(''),
+})
+
+/** What the pages set of an ads flow; the rest is up to its runs. */
+const FlowAdsPatchSchema = z.object({
+  campaignId: z.string().nullable().optional(),
+  dailyBudget: z.number().positive().nullable().optional(),
+  creative: FlowCreativeSchema.nullable().optional(),
+})
+
+const id = z.string().nullable()
+const NO_AUDIENCES = { visitors: null, cart: null, buyers: null, customers: null, lookalike: null }
 
 /** What an ads flow shows, to whom and for how much. */
 export const FlowAdsSchema = z.object({
   campaignId: id,
-  dailyBudget: z.number().nullish(),
-  creative: z
-    .object({
-      /** The Library item. */
-      renderId: z.string(),
-      url: z.string(),
-      posterUrl: z.string().nullish(),
-      media: z.enum(['video', 'image']).default('image'),
-      title: z.string().default(''),
-    })
-    .nullish(),
+  /** In the ad account's currency. */
+  dailyBudget: z.number().nullable(),
+  creative: FlowCreativeSchema.nullable(),
+  /** The audiences at Meta that a run made. */
   audiences: z
     .object({ visitors: id, cart: id, buyers: id, customers: id, lookalike: id })
-    .nullish(),
+    .default(NO_AUDIENCES),
   adsetId: id,
   adId: id,
   frequencyCap: z.boolean().default(false),
-  lastRunAt: ISO.nullish(),
-  lastRunDry: z.boolean().nullish(),
-  lastError: z.string().nullish(),
+  lastRunAt: ISO.nullable(),
+  lastRunDry: z.boolean().nullable(),
+  lastError: z.string().nullable(),
 })
 
 const flowFields = {
@@ -98,20 +114,52 @@ const flowFields = {
   status: z.enum(FLOW_STATUSES).default('off'),
   why: z.string().default(''),
   steps: z.array(StoredStepSchema).default([]),
-  triggerDef: TriggerDefSchema.nullish(),
-  ads: FlowAdsSchema.nullish(),
 }
 
-export const StoredFlowSchema = z.object({ id: z.string(), ...flowFields })
+export const StoredFlowSchema = z.object({
+  id: z.string(),
+  ...flowFields,
+  triggerDef: TriggerDefSchema.nullable(),
+  ads: FlowAdsSchema.nullable(),
+})
 export const FlowsSchema = z.object({ flows: z.array(StoredFlowSchema) })
-export const CreateFlowSchema = z.object(flowFields)
-export const UpdateFlowSchema = z.object(flowFields).partial()
+
+const written = {
+  ...flowFields,
+  triggerDef: TriggerDefSchema.nullable().optional(),
+  ads: FlowAdsPatchSchema.nullable().optional(),
+}
+export const CreateFlowSchema = z.object(written)
+export const UpdateFlowSchema = z
+  .object({
+    ...written,
+    // Defaults would change what a write does not speak of.
+    trigger: z.string(),
+    channels: z.array(z.enum(FLOW_CHANNELS)),
+    status: z.enum(FLOW_STATUSES),
+    why: z.string(),
+    steps: z.array(StoredStepSchema),
+  })
+  .partial()
+
+/** In the details of the DUPLICATE that refuses a second flow of one template. */
+export const FlowExistsSchema = z.object({ flowId: z.string() })
 
 export const FlowAdRunSchema = z.object({
   flow: StoredFlowSchema,
   /** What the server did, and what it kept. */
   notes: z.array(z.string()),
   dryRun: z.boolean(),
+})
+
+/** In the details of a refused run. */
+export const FlowRunRefusalSchema = z.object({
+  /** The step at which it ended, such as "lookalike". */
+  step: z.string().optional().catch(undefined),
+  /** What was made before and stays, such as "visitors" and "adsetId". */
+  kept: z.array(z.string()).catch([]),
+  /** Where Meta's terms are accepted, when it asks for that first. */
+  termsUrl: z.string().optional().catch(undefined),
 })
 
 /** A message that a flow sent. */
@@ -203,6 +251,8 @@ export type StoredFlow = z.infer<typeof StoredFlowSchema>
 export type StoredStep = z.infer<typeof StoredStepSchema>
 export type FlowStep = z.infer<typeof FlowStepSchema>
 export type FlowAds = z.infer<typeof FlowAdsSchema>
+export type FlowCreative = z.infer<typeof FlowCreativeSchema>
+export type FlowAdsPatch = z.infer<typeof FlowAdsPatchSchema>
 export type FlowStatus = StoredFlow['status']
 export type TriggerDef = z.infer<typeof TriggerDefSchema>
 export type CreateFlow = z.input<typeof CreateFlowSchema>

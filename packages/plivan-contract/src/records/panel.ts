@@ -18,7 +18,8 @@ export const PanelEventSchema = z.object({
 })
 
 export const PanelEventsSchema = z.object({
-  events: z.array(PanelEventSchema),
+  /** Null for one that cannot be read: it still counts when the next page is asked for. */
+  events: z.array(PanelEventSchema.nullable().catch(null)),
   total: CountSchema,
   /** The window that the server counted over. */
   days: z.int(),

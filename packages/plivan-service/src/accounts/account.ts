@@ -1,5 +1,10 @@
 import type { BrandProfile } from '@plivan/contract/records/brand.ts'
-import type { Platform, SessionUser, Subscription } from '@plivan/contract/records/session.ts'
+import type {
+  Platform,
+  Session,
+  SessionUser,
+  Subscription,
+} from '@plivan/contract/records/session.ts'
 import { hashPassword, passwordFits } from '../store/secrets.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
@@ -38,6 +43,8 @@ export interface Organization {
   /** Changes at Meta are only rehearsed. */
   metaDryRun: boolean
   brand: BrandProfile
+  /** What was set about the sender of its messages; the usual otherwise. */
+  sender?: Partial<Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>>
 }
 
 export const findAccount = (store: Store, email: string) =>

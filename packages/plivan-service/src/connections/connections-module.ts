@@ -22,10 +22,12 @@ export function createConnectionsModule(service: Service): ServiceModule {
 
   return {
     name: 'connections',
-    records: { edition: 1, tables: ['connections', 'storefronts'] },
+    records: { edition: 2, tables: ['connections', 'storefronts'] },
     seed(change) {
       const company = demoId('organization', 'company@fernandember.example')
-      change.put('connections', { id: company, shopify: true, emailSms: false })
+      const paying = demoId('organization', 'paying@mail.example')
+      change.put('connections', { id: company, shopify: true, emailSms: true })
+      change.put('connections', { id: paying, shopify: false, emailSms: true })
     },
     routes: {
       ...storefrontRoutes(service),
@@ -35,6 +37,9 @@ export function createConnectionsModule(service: Service): ServiceModule {
           connected: connectionsOf(store, organization.id),
           meta: metaRow(service, organization.id),
           manageUrl: connectionsUrl(service, organization.id),
+          signups: store
+            .all('signups')
+            .filter(({ organizationId }) => organizationId === organization.id),
           now: now(),
         }),
       'GET /api/connections/meta': ({ organization }) => metaRow(service, organization.id),

@@ -1,4 +1,5 @@
 import type { Connections, MetaConnection } from '@plivan/contract/records/connections.ts'
+import type { Signup } from '../flows/flow-people.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
@@ -20,6 +21,8 @@ interface AnswerInput {
   meta: MetaConnection
   /** The web page on which connections are made. */
   manageUrl: string
+  /** People who signed up on the shop's page. */
+  signups: Pick<Signup, 'phone'>[]
   now: number
 }
 
@@ -27,7 +30,8 @@ interface AnswerInput {
 const SYNC_MS = 15 * 60_000
 
 export function connectionsAnswer(input: AnswerInput): Connections {
-  const { organization, connected, meta, manageUrl, now } = input
+  const { organization, connected, meta, manageUrl, signups, now } = input
+  const more = signups.length
   const shop = {
     shopName: organization.name,
     shopDomain: organization.domain,
@@ -41,7 +45,12 @@ export function connectionsAnswer(input: AnswerInput): Connections {
       ...(connected.shopify && shop),
     },
     emailSms: connected.emailSms
-      ? { status: 'connected', subscribers: 2184, emailOptIns: 1962, smsOptIns: 431 }
+      ? {
+          status: 'connected',
+          subscribers: 2184 + more,
+          emailOptIns: 1962 + more,
+          smsOptIns: 431 + signups.filter(({ phone }) => phone).length,
+        }
       : { status: 'not_installed', subscribers: 0, emailOptIns: 0, smsOptIns: 0 },
     bytedance: null,
     videoProvider: null,

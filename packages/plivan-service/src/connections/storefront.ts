@@ -1,5 +1,9 @@
 import { type Storefront, UpdateStorefrontSchema } from '@plivan/contract/records/connections.ts'
-import type { Service, ServiceModule } from '../module.ts'
+import { countDoing } from '../flows/crowd.ts'
+import { openFlowBooks, RANGE_DAYS } from '../flows/flow-books.ts'
+import { SIGNED_UP } from '../flows/shop-events.ts'
+import type { Call, Service, ServiceModule } from '../module.ts'
+import type { Store } from '../store/store.ts'
 import { connectionsOf } from './shop-connections.ts'
 
 /** What the shop has set about the sign-up form on its website. */
@@ -13,15 +17,18 @@ export interface StorefrontSettings {
 }
 
 const INSTALLED_DAYS = 30
+/** Some leave before the form shows. */
+const SHOWN_SHARE = 0.66
+
+export const storefrontOf = (store: Store, id: string): StorefrontSettings =>
+  store.get('storefronts', id) ?? { id, formEnabled: true, hosts: [], rotations: 0 }
 
 /** Plays the script that collects e-mail addresses on the shop's website. */
 export function storefrontRoutes(service: Service): ServiceModule['routes'] {
   const { store, secrets, now } = service
 
-  const settingsOf = (id: string): StorefrontSettings =>
-    store.get('storefronts', id) ?? { id, formEnabled: true, hosts: [], rotations: 0 }
-
-  function answerOf({ id, formEnabled, hosts, rotations }: StorefrontSettings): Storefront {
+  function answerOf(call: Call, settings: StorefrontSettings): Storefront {
+    const { id, formEnabled, hosts, rotations } = settings
     const key = secrets.token(`storefront ${id} ${rotations}`)
     const installed = connectionsOf(store, id).emailSms
     const installedAt = new Date(now() - INSTALLED_DAYS * 24 * 60 * 60_000).toISOString()
@@ -32,22 +39,38 @@ export function storefrontRoutes(service: Service): ServiceModule['routes'] {
       installSnippet: `<script async src="${service.url()}/form.js" data-key="${key}"></script>`,
       installedAt: installed ? installedAt : null,
       lastEventAt: installed ? new Date(now()).toISOString() : null,
-      signups30d: installed ? 184 : 0,
-      visitors30d: installed ? 9310 : 0,
-      shown30d: installed ? 6120 : 0,
+      ...(installed ? visitsOf(call) : { signups30d: 0, visitors30d: 0, shown30d: 0 }),
     }
   }
 
-  const save = (settings: StorefrontSettings) =>
-    answerOf(store.commit((change) => change.put('storefronts', settings)))
+  /** The same people as those whom the flows write to. */
+  function visitsOf(call: Call) {
+    const { crowd, peopleFor, spansOf } = openFlowBooks(service, call)
+    const { from, to } = spansOf(`last_${RANGE_DAYS}d_and_today`).now
+    const visitors30d = countDoing(crowd, 'page_viewed', from, to)
+    return {
+      signups30d: peopleFor(SIGNED_UP, from, to).length,
+      visitors30d,
+      shown30d: Math.round(visitors30d * SHOWN_SHARE),
+    }
+  }
+
+  const save = (call: Call, settings: StorefrontSettings) =>
+    answerOf(
+      call,
+      store.commit((change) => change.put('storefronts', settings)),
+    )
 
   return {
-    'GET /api/storefront': ({ organization }) => answerOf(settingsOf(organization.id)),
-    'PATCH /api/storefront': ({ organization, body }) =>
-      save({ ...settingsOf(organization.id), ...body(UpdateStorefrontSchema) }),
-    'POST /api/storefront/rotate'({ organization }) {
-      const settings = settingsOf(organization.id)
-      return save({ ...settings, rotations: settings.rotations + 1 })
+    'GET /api/storefront': (call) => answerOf(call, storefrontOf(store, call.organization.id)),
+    'PATCH /api/storefront'(call) {
+      const { organization, body } = call
+      const change = body(UpdateStorefrontSchema)
+      return save(call, { ...storefrontOf(store, organization.id), ...change })
+    },
+    'POST /api/storefront/rotate'(call) {
+      const settings = storefrontOf(store, call.organization.id)
+      return save(call, { ...settings, rotations: settings.rotations + 1 })
     },
   }
 }

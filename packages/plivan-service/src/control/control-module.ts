@@ -1,4 +1,4 @@
-import { PLATFORMS } from '@plivan/contract/records/session.ts'
+import { PLATFORMS, SEND_MODES, SessionSchema } from '@plivan/contract/records/session.ts'
 import { z } from 'zod'
 import { findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
@@ -25,6 +25,9 @@ const StandingSchema = WhoSchema.extend({
     .optional(),
   productAds: z.boolean().optional(),
   metaDryRun: z.boolean().optional(),
+  sendMode: z.enum(SEND_MODES).optional(),
+  sendReadiness: SessionSchema.shape.sendReadiness.optional(),
+  senderUrl: z.string().nullable().optional(),
 })
 
 /**
@@ -68,13 +71,19 @@ export function createControlModule(service: Service): ServiceModule {
     },
     standing: {
       about:
-        'Changes what {"email": …} may do: "platform", "plan", "productAds", "metaDryRun", "subscription": {"status", "graceUntil"}',
+        'Changes what {"email": …} may do: "platform", "plan", "productAds", "metaDryRun", "subscription": {"status", "graceUntil"}; and its sender: "sendMode", "sendReadiness": {"email", "sms", "missing"}, "senderUrl"',
       run(body) {
-        const { email, ...standing } = body(StandingSchema)
+        const { email, sendMode, sendReadiness, senderUrl, ...standing } = body(StandingSchema)
         const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)
         const organization = store.get('organizations', account.organizationId)
         if (!organization) return
-        const changed = { ...organization, ...standing }
+        const sender = {
+          ...organization.sender,
+          ...(sendMode && { sendMode }),
+          ...(sendReadiness !== undefined && { sendReadiness }),
+          ...(senderUrl !== undefined && { senderUrl }),
+        }
+        const changed = { ...organization, ...standing, sender }
         store.commit((change) => change.put('organizations', changed))
       },
     },

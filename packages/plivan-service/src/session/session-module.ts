@@ -7,15 +7,14 @@ import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { logoOf } from '../stickers/stickers-module.ts'
 import { openSession, sessionOf } from './account-session.ts'
+import { senderOf } from './sender.ts'
 
 /** Tells the pages who is signed in. */
 export const sessionAnswer = ({ session, account, organization }: SignedInCall): Session => ({
   user: userOf(account),
   session: { kind: 'desktop', persistent: true, createdAt: session.createdAt },
   metaDryRun: organization.metaDryRun,
-  sendMode: 'log',
-  sendReadiness: { email: true, sms: false, missing: ['number'] },
-  senderUrl: null,
+  ...senderOf(organization),
   admin: false,
   platform: organization.platform,
   plan: organization.plan,

@@ -8,6 +8,8 @@ import type { RunningSale } from '../billing/sale.ts'
 import type { StoredBrand } from '../brands/brands-module.ts'
 import type { ShopConnections } from '../connections/shop-connections.ts'
 import type { StorefrontSettings } from '../connections/storefront.ts'
+import type { FlowTestSend, Signup } from '../flows/flow-people.ts'
+import type { FlowRecord } from '../flows/stored-flow.ts'
 import type { StoredItem } from '../library/stored-item.ts'
 import type { Mail } from '../mail/mail.ts'
 import type { AccountChange } from '../meta/account/account-change.ts'
@@ -39,6 +41,8 @@ export interface Records {
   checkouts: Checkout
   connections: ShopConnections
   creditEntries: CreditEntry
+  flowTests: FlowTestSend
+  flows: FlowRecord
   emailChanges: EmailChange
   heldChanges: HeldChange
   libraryItems: StoredItem
@@ -55,6 +59,7 @@ export interface Records {
   /** Names the modules whose first records are already made, with the edition of their records. */
   seeded: { id: string; edition?: number }
   sessions: AccountSession
+  signups: Signup
   spendApprovals: SpendApproval
   standingRules: StandingRule
   stateSlots: StateSlot
@@ -77,6 +82,8 @@ export const emptyTables = (): Tables => ({
   checkouts: new Map(),
   connections: new Map(),
   creditEntries: new Map(),
+  flowTests: new Map(),
+  flows: new Map(),
   emailChanges: new Map(),
   heldChanges: new Map(),
   libraryItems: new Map(),
@@ -92,6 +99,7 @@ export const emptyTables = (): Tables => ({
   sales: new Map(),
   seeded: new Map(),
   sessions: new Map(),
+  signups: new Map(),
   spendApprovals: new Map(),
   standingRules: new Map(),
   stateSlots: new Map(),

@@ -1,3 +1,4 @@
+import { FEATURE_LATER } from '../core/feature-later.ts'
 import { ROUTES } from '../core/routes.ts'
 import { loadPart } from '../frame/load-part.tsx'
 import type { Page } from '../frame/page.ts'
@@ -173,6 +174,12 @@ export const PAGES: readonly Page[] = [
     ],
     formerly: { '/retargeting/*': ROUTES.retargeting },
     only: 'company',
+    // While the flows are closed, nothing of them is loaded or asked for.
+    part: loadPart(async () =>
+      FEATURE_LATER.retargeting
+        ? (await import('../flows/page/retargeting-page.tsx')).RetargetingPage
+        : (await import('../flows/page/retargeting-soon.tsx')).RetargetingSoon,
+    ),
     rail: { countTitle: 'Flows that are off' },
     search: {
       place: 8,

@@ -36,7 +36,11 @@ export function assetRoutes(service: Service): ServiceModule['routes'] {
     },
     'GET /api/meta/audiences'(call): MetaAudiences {
       const { hasAudiences } = linkOf(call).assets
-      return { audiences: hasAudiences ? AUDIENCES : [], truncated: false }
+      const ofFlows = service.store
+        .all('flows')
+        .filter(({ organizationId }) => organizationId === call.organization.id)
+        .flatMap(({ madeAudiences }) => madeAudiences)
+      return { audiences: [...(hasAudiences ? AUDIENCES : []), ...ofFlows], truncated: false }
     },
     'POST /api/meta/reach-estimate'(call): ReachEstimate {
       const { currency } = adAccountOf(linkOf(call))

@@ -12,13 +12,21 @@ interface AudiencesState extends ReadState {
   truncated: boolean
 }
 
-const useStore = create<AudiencesState>(() => ({ ...UNREAD, audiences: [], truncated: false }))
-const { load } = createStoreRead(useStore, () => api.meta.audiences())
+/** The audiences that the ad account has at Meta. */
+export const useAudiencesStore = create<AudiencesState>(() => ({
+  ...UNREAD,
+  audiences: [],
+  truncated: false,
+}))
+const { load } = createStoreRead(useAudiencesStore, () => api.meta.audiences())
+
+/** Reads them unless they are known; `force` after some were made. */
+export const loadAudiences = load
 
 /** The people whom the ad account can name, such as earlier buyers. */
 export function useMetaAudiences() {
   const { tree } = useTree()
-  const { audiences, ...read } = useStore()
+  const { audiences, ...read } = useAudiencesStore()
   useEffect(() => void load(), [])
   const usable = audiences.filter((audience) => audience.usable)
   return {

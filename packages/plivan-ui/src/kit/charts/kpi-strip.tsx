@@ -32,6 +32,8 @@ type KpiStripItemProps = Omit<ComponentProps<'div'>, 'children'> & {
   label: ReactNode
   value: ReactNode
   change?: KpiChange
+  /** Says more about a figure that has no change to show. */
+  note?: ReactNode
   loading?: boolean
   /** For figures that a chart can draw: the one that it draws. */
   chosen?: boolean
@@ -42,6 +44,7 @@ export const KpiStripItem = ({
   label,
   value,
   change,
+  note,
   loading = false,
   chosen = false,
   onChoose,
@@ -85,6 +88,7 @@ export const KpiStripItem = ({
           {value}
         </dd>
         {change && <Change {...change} />}
+        {note && <dd className="truncate text-12 text-ink-3 tabular-nums">{note}</dd>}
       </>
     )}
   </div>

@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react'
 import { createStore, useStore } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { libraryKindOf } from '../items/item-kind.ts'
+import { libraryItemUnfinished, libraryKindOf } from '../items/item-kind.ts'
 
 /** As many as the server gives, so that a search gets through a large Library soon. */
 const PICKER_PAGE = LIBRARY_PAGE_MAX
@@ -33,7 +33,14 @@ const FRESH: PickerState = {
 export function useLibraryPicker(open: boolean) {
   const [reader] = useState(createReader)
   useEffect(() => (open ? reader.start() : undefined), [open, reader])
-  return { ...useStore(reader.store), loadMore: reader.loadMore, retry: reader.retry }
+  const state = useStore(reader.store)
+  return {
+    ...state,
+    /** Those that can be picked: the text of the others is still being drawn. */
+    ready: state.items.filter((item) => !libraryItemUnfinished(item)),
+    loadMore: reader.loadMore,
+    retry: reader.retry,
+  }
 }
 
 function createReader() {

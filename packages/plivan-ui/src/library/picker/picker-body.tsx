@@ -6,7 +6,6 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { useLibraryPicker } from '../entry/use-library-picker.ts'
 import { today } from '../feed/feed-filter.ts'
-import { libraryItemUnfinished } from '../items/item-kind.ts'
 import { LibraryPickerFilters } from './library-picker-filters.tsx'
 import { PICKER_COPY as COPY } from './picker-copy.ts'
 import { PickerList } from './picker-list.tsx'
@@ -28,9 +27,7 @@ export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
 
   const nameOf = (slug: string) => find(slug)?.name ?? ''
   const day = today()
-  const fitting = reader.items.filter(
-    (item) => !libraryItemUnfinished(item) && pickerMatches(item, narrow, nameOf, day),
-  )
+  const fitting = reader.ready.filter((item) => pickerMatches(item, narrow, nameOf, day))
   const toggle = useCallback(
     (item: LibraryItem, ticked: boolean) =>
       setPicked((held) => [...held.filter(({ id }) => id !== item.id), ...(ticked ? [item] : [])]),

@@ -5,7 +5,6 @@ import { connectionLines, type LinesInput } from './connection-lines.ts'
 import { checkHeadline, checkLines, isAccessRefused } from './meta-link.ts'
 import { defaultChoiceOf, pageChoice } from './meta-login.ts'
 import { metaReturnOf } from './meta-return.ts'
-import { missingOf, missingWords } from './sender-notice.tsx'
 
 // In the zone of this computer, whose days the words name.
 const NOW = Date.parse('2026-03-09T12:00:00')
@@ -121,13 +120,4 @@ test('the first of everything is chosen, and a Page brings its Instagram account
   const choice = { businessId: 'b', adAccountId: 'a1', pageId: 'p1', instagramUserId: 'i1' }
   expect(defaultChoiceOf(assets)).toEqual(choice)
   expect(pageChoice(assets, 'p2')).toEqual({ pageId: 'p2', instagramUserId: undefined })
-})
-
-test('what the sender lacks, in words', () => {
-  const readiness = { email: false, sms: false, missing: [] }
-  expect(missingOf({ sendReadiness: readiness })).toEqual(['domain', 'number'])
-  expect(missingOf({ sendReadiness: null })).toEqual([])
-  expect(missingWords(['domain', 'number', 'sender_name'])).toBe(
-    'a verified sending domain, an SMS number and sender name',
-  )
 })

@@ -3,15 +3,15 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
 import { Card } from '../../kit/layout/card.tsx'
 import { reloadConnections, useConnectionsRead } from '../entry/connections.ts'
+import { InstallDialog } from '../entry/install-dialog.tsx'
+import { SenderNotice } from '../entry/sender-notice.tsx'
 import { useSetup } from '../entry/use-setup.ts'
 import { LoadError } from '../parts/load-error.tsx'
 import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
 import { connectionLines } from './connection-lines.ts'
 import { ConnectionRow } from './connection-row.tsx'
 import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
-import { InstallDialog } from './install-dialog.tsx'
 import { MetaConnectAddress } from './meta-connect-address.tsx'
-import { SenderNotice } from './sender-notice.tsx'
 
 /** What the shop is connected to, and the ways to connect more. */
 export function SettingsConnections() {

@@ -9,11 +9,17 @@ interface ConnectionsState extends ReadState {
   connections: Connections | null
 }
 
-const useConnectionsStore = create<ConnectionsState>(() => ({ ...UNREAD, connections: null }))
+/** What the shop is connected to. Pages read it with `useConnections`. */
+export const useConnectionsStore = create<ConnectionsState>(() => ({
+  ...UNREAD,
+  connections: null,
+}))
 
 const { load, refresh, change } = createStoreRead(useConnectionsStore, async (signal) => ({
   connections: await api.connections(signal),
 }))
+
+export const loadConnections = load
 
 /** Settles after a read that began now, such as one after a connection was made or ended. */
 export function reloadConnections() {

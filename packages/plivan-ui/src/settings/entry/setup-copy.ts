@@ -33,3 +33,11 @@ export const CONNECTION_COPY = {
     status: { unknown: 'status unknown', disconnected: 'not connected' },
   },
 }
+
+/** Says that messages are only written down. */
+export const SETUP_SENDER_COPY = {
+  recording: 'Messages are recorded, not sent',
+  missing: (things: string) => `${things} is missing`,
+  logMode: 'sending is switched off',
+  fix: 'Set up the sender',
+}

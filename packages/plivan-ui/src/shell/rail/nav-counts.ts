@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { useOffCount } from '../../flows/entry/off-flows.ts'
 import { useBoard } from '../../work/reading/board.ts'
 import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
@@ -9,11 +10,13 @@ export function useNavCounts() {
   const tickets = useBoard()
   const records = useTaskMockStore((state) => state.tasks)
   const queue = useReviewQueue()
+  const retargeting = useOffCount()
   return useMemo(
     () => ({
       tasks: Object.values(tickets).filter((ticket) => ticketNeedsYou(ticket, records)).length,
       library: reviewCounts(queue).library,
+      retargeting,
     }),
-    [tickets, records, queue],
+    [tickets, records, queue, retargeting],
   )
 }

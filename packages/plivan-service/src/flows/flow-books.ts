@@ -1,0 +1,200 @@
+import type { FlowResults, FlowSend, FlowSends } from '@plivan/contract/records/flow.ts'
+import { US_ACCOUNT } from '../meta/account/meta-world.ts'
+import { type Span, spanOf } from '../meta/figures/account-books.ts'
+import { clockIn } from '../meta/figures/account-clock.ts'
+import { windowsOf } from '../meta/figures/window.ts'
+import type { Call, Service } from '../module.ts'
+import { productsOf } from '../products/stored-product.ts'
+import { isRecording } from '../session/sender.ts'
+import type { Stored } from '../store/tables.ts'
+import { type Crowd, type Person, peopleDoing } from './crowd.ts'
+import { chapterAt, journeyOf, type Surroundings } from './journey.ts'
+import { SIGNED_UP } from './shop-events.ts'
+import type { FlowRecord } from './stored-flow.ts'
+
+/** Every figure of the pages covers the same days. */
+export const RANGE_DAYS = 30
+const USUAL_RANGE = `last_${RANGE_DAYS}d_and_today`
+
+/** The longest time between entering a flow and its last message. */
+const LONGEST_MS = 15 * 24 * 60 * 60_000
+const SHOWN_SENDS = 100
+
+/** What the flows of an organisation have done. */
+export function openFlowBooks(
+  { store, now }: Service,
+  { organization }: Pick<Call, 'organization'>,
+) {
+  const at = now()
+  const crowd: Crowd = { origin: Date.parse(organization.createdAt), until: at }
+  const products = productsOf(store, organization.id)
+  const around: Surroundings = {
+    now: at,
+    recording: isRecording(organization),
+    prices: products.flatMap(({ price }) => (price ? price / 100 : [])),
+    currency: products.find(({ currency }) => currency)?.currency ?? 'USD',
+  }
+  const flows = store.all('flows').filter((flow) => flow.organizationId === organization.id)
+  const clock = clockIn(US_ACCOUNT.timeZone)
+  const spansOf = (range: string) => {
+    const windows = windowsOf(range, 'period', clock, at)
+    return {
+      since: windows.since,
+      now: spanOf(windows, clock),
+      before: spanOf(windows.previous, clock),
+    }
+  }
+
+  /** Those who signed up on the shop's page are people like all others. */
+  const signedUp = (from: number, to: number): Person[] =>
+    store
+      .all('signups')
+      .filter(({ organizationId }) => organizationId === organization.id)
+      .map(({ id, email, phone, createdAt }) => ({ id, email, phone, at: Date.parse(createdAt) }))
+      .filter((person) => person.at >= from && person.at < to)
+
+  /** Tests stand in the log, but count for nothing. */
+  const testsOf = (isWanted: (test: Stored<'flowTests'>) => boolean): FlowSend[] =>
+    store
+      .all('flowTests')
+      .filter((test) => test.organizationId === organization.id && isWanted(test))
+      .map(({ id, flowId, flowName, stepIndex, channel, toAddress, status, createdAt }) => ({
+        id,
+        flowId,
+        flowName,
+        stepIndex,
+        channel,
+        toAddress,
+        status,
+        createdAt,
+        sentAt: createdAt,
+        deliveredAt: status === 'logged' ? null : createdAt,
+        openedAt: null,
+        clickedAt: null,
+        order: null,
+      }))
+      .toReversed()
+
+  const peopleFor = (event: string, from: number, to: number) => [
+    ...peopleDoing(crowd, event, from, to),
+    ...(event === SIGNED_UP ? signedUp(from, to) : []),
+  ]
+
+  /** What a flow sent in a span, the oldest first. */
+  function sendsOf(flow: FlowRecord, { from, to }: Span) {
+    const events = new Set(flow.chapters.flatMap(({ triggerDef }) => triggerDef?.event ?? []))
+    return [...events]
+      .flatMap((event) =>
+        peopleFor(event, from - LONGEST_MS, to).filter(
+          (person) => chapterAt(flow, person.at)?.triggerDef?.event === event,
+        ),
+      )
+      .flatMap((person) => journeyOf(flow, person, around))
+      .filter(({ createdAt }) => {
+        const time = Date.parse(createdAt)
+        return time >= from && time < to
+      })
+      .toSorted((a, b) => a.createdAt.localeCompare(b.createdAt))
+  }
+
+  return {
+    crowd,
+    peopleFor,
+    spansOf,
+
+    /** What one person has got from a flow until now. */
+    journey: (flow: FlowRecord, person: Person) => journeyOf(flow, person, around),
+
+    recent: (hours: number) =>
+      [
+        ...flows.flatMap((flow) => sendsOf(flow, { from: at - hours * 60 * 60_000, to: at })),
+        ...testsOf(({ createdAt }) => Date.parse(createdAt) >= at - hours * 60 * 60_000),
+      ]
+        .toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
+        .slice(0, SHOWN_SENDS),
+
+    sends(flow: FlowRecord): FlowSends {
+      const sends = sendsOf(flow, spansOf(USUAL_RANGE).now)
+      const places = [...new Set(sends.map(({ stepIndex }) => stepIndex ?? 0))].sort(
+        (a, b) => a - b,
+      )
+      return {
+        ...sumOf(sends),
+        steps: places.map((stepIndex) => {
+          const own = sends.filter((send) => send.stepIndex === stepIndex)
+          const { sends: count, delivered } = sumOf(own)
+          const opened = own.filter(({ openedAt }) => openedAt).length
+          const clicked = own.filter(({ clickedAt }) => clickedAt).length
+          return { stepIndex, sends: count, delivered, opened, clicked }
+        }),
+        items: [...testsOf(({ flowId }) => flowId === flow.id), ...sends.toReversed()].slice(
+          0,
+          SHOWN_SENDS,
+        ),
+      }
+    },
+
+    results(range: string): FlowResults {
+      const spans = spansOf(range)
+      const rows = flows.map((flow) => {
+        const sends = sendsOf(flow, spans.now)
+        const places = [...new Set(sends.map(({ stepIndex }) => stepIndex ?? 0))]
+        return {
+          flowId: flow.id,
+          ...figuresOf(sends),
+          previous: figuresOf(sendsOf(flow, spans.before)),
+          steps: places.map((stepIndex) => ({
+            stepIndex,
+            orders: sends.filter((send) => send.stepIndex === stepIndex && send.order).length,
+          })),
+        }
+      })
+      return {
+        flows: rows,
+        total: addUp(rows),
+        previous: addUp(rows.map(({ previous }) => previous)),
+        rule: 'An order counts when it comes from somebody who opened a message of a flow.',
+        since: spans.since,
+        currency: around.currency,
+        syncedAt: new Date(at).toISOString(),
+        syncError: null,
+      }
+    },
+  }
+}
+
+const sumOf = (sends: FlowSend[]) => ({
+  emails: sends.filter(({ channel }) => channel === 'email').length,
+  sms: sends.filter(({ channel }) => channel === 'sms').length,
+  sends: sends.length,
+  delivered: sends.filter(({ deliveredAt }) => deliveredAt).length,
+})
+
+/** Whoever orders has come back. */
+function figuresOf(sends: FlowSend[]) {
+  const orders = sends.flatMap(({ order }) => order ?? [])
+  const reached = new Set(
+    sends.flatMap(({ id, stepIndex, flowId, deliveredAt }) =>
+      deliveredAt ? id.slice(`${flowId}-${stepIndex}-`.length) : [],
+    ),
+  )
+  return {
+    orders: orders.length,
+    recovered: orders.reduce((sum, { total }) => sum + total, 0),
+    back: orders.length,
+    reached: reached.size,
+  }
+}
+
+type Figures = ReturnType<typeof figuresOf>
+
+const addUp = (rows: Figures[]): Figures =>
+  rows.reduce(
+    (sum, row) => ({
+      orders: sum.orders + row.orders,
+      recovered: sum.recovered + row.recovered,
+      back: sum.back + row.back,
+      reached: sum.reached + row.reached,
+    }),
+    { orders: 0, recovered: 0, back: 0, reached: 0 },
+  )

@@ -1,0 +1,13 @@
+/** A number from 0 to 1 that is always the same for the same words. */
+export function luck(...words: (string | number)[]) {
+  let hash = 2166136261
+  for (const character of words.join('|')) {
+    hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16777619)
+  }
+  hash = Math.imul(hash ^ (hash >>> 15), 2246822507)
+  hash = Math.imul(hash ^ (hash >>> 13), 3266489909)
+  return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32
+}
+
+export const picked = <Thing>(things: readonly Thing[], ...words: (string | number)[]) =>
+  things[Math.floor(luck(...words) * things.length)]

@@ -1,0 +1,109 @@
+import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
+import { html, raw } from 'hono/html'
+import { z } from 'zod'
+import { storefrontOf } from '../connections/storefront.ts'
+import type { App, Service } from '../module.ts'
+import type { Html } from '../pages/page.ts'
+import { slotId } from '../state/state-slots.ts'
+import { signUp } from './sign-up.ts'
+
+const FormSchema = z.object({
+  form: z.object({ headline: z.string(), offer: z.string(), phone: z.boolean() }),
+})
+const USUAL_FORM = {
+  headline: 'Good things, now and then',
+  offer: '10% off the first order',
+  phone: false,
+}
+
+const PostSchema = z.object({
+  email: z.email(),
+  phone: z
+    .string()
+    .transform((typed) => typed.replaceAll(/[\s-]/g, ''))
+    .pipe(z.string().regex(/^(?:\+[1-9]\d{1,14})?$/))
+    .default(''),
+})
+
+/** The shop's own website, with the sign-up form as the application has set it. */
+export function shopPage(app: App, service: Service) {
+  const { store, media } = service
+  const picture = media.addressOf('brand/website-home.webp').replace(MEDIA_ORIGIN, '')
+
+  /** The browser says nothing of the shop, so it is that of whoever signed in last. */
+  function shopNow() {
+    const session = store.all('sessions').findLast(({ ended }) => !ended)
+    const account = session && store.get('accounts', session.accountId)
+    return account && store.get('organizations', account.organizationId)
+  }
+
+  app.on(['GET', 'POST'], ['/shop', '/shop/*'], async ({ req, html: answer }) => {
+    const organization = shopNow()
+    if (!organization) return answer(website(picture))
+    const stored = store.get('stateSlots', slotId(organization.id, 'signupForm'))?.value
+    const form = FormSchema.safeParse(stored).data?.form ?? USUAL_FORM
+    if (req.method === 'POST') {
+      const typed = PostSchema.safeParse(await req.parseBody())
+      if (!typed.success) return answer(website(picture, popup(form, true)), 400)
+      signUp(service, organization, typed.data)
+      return answer(website(picture, THANKS))
+    }
+    const { formEnabled } = storefrontOf(store, organization.id)
+    return answer(website(picture, formEnabled ? popup(form) : undefined))
+  })
+}
+
+const BUTTONS: [RegExp, string][] = [
+  [/10%/, 'Get my 10%'],
+  [/shipping/i, 'Get free shipping'],
+  [/gift with/i, 'Get my gift'],
+]
+
+const popup = ({ headline, offer, phone }: typeof USUAL_FORM, isWrong = false) =>
+  html`<form method="post" action="/shop" class="popup">
+    <h1>${headline}</h1>
+    <p>One letter a month, and new things first${phone ? ', by text too if you like' : ''}.</p>
+    <input type="email" name="email" aria-label="Your email" placeholder="Your email" required />
+    ${
+      phone
+        ? html`<input name="phone" aria-label="Your phone" placeholder="Your phone, with +" />`
+        : ''
+    }
+    ${isWrong ? html`<p role="alert">Check what you have typed.</p>` : ''}
+    <button>${BUTTONS.find(([words]) => words.test(offer))?.[1] ?? 'Sign me up'}</button>
+    <small>Leave any time.</small>
+  </form>`
+
+const THANKS = html`<div class="popup" role="status">
+  <h1>Thank you</h1>
+  <p>The first letter is on its way to you.</p>
+</div>`
+
+const STYLE = raw(`
+* { box-sizing: border-box; margin: 0; }
+body { background: #f4f1ea; color: #1d2a22; font: 15px/22px Georgia, serif; }
+body > img { display: block; width: 100%; max-width: 1440px; margin: auto; }
+.shade { position: fixed; inset: 0; display: grid; place-items: center; background: rgb(20 24 20 / 42%); }
+.popup { display: grid; gap: 14px; width: 380px; padding: 32px; border-radius: 16px; background: #fff; text-align: center; box-shadow: 0 24px 80px rgb(0 0 0 / 30%); }
+h1 { font-size: 24px; line-height: 30px; font-weight: 500; }
+input { height: 44px; padding: 0 14px; border: 1px solid #cfcabd; border-radius: 8px; font: inherit; }
+button { height: 44px; border: 0; border-radius: 8px; background: #1f3a2b; color: #fff; font: inherit; cursor: pointer; }
+small { color: #6a7068; } [role=alert] { color: #a02c2c; }
+`)
+
+const website = (picture: string, over?: Html) =>
+  html`<!doctype html>
+    <html lang="en">
+      <head>
+        <meta charset="utf-8" />
+        <meta name="viewport" content="width=device-width" />
+        <title>Fern &amp; Ember</title>
+        <style>
+        ${STYLE}
+      </style>
+      </head>
+      <body>
+        <img src="${picture}" alt="Fern &amp; Ember, small things for slow evenings" />
+        ${over ? html`<main class="shade">${over}</main>` : ''}
+      </body>
+    </html>`

@@ -1,0 +1,26 @@
+import type { Session } from '@plivan/contract/records/session.ts'
+import type { Organization } from '../accounts/account.ts'
+
+type Sender = Pick<Session, 'sendMode' | 'sendReadiness' | 'senderUrl'>
+
+const READY = { email: true, sms: true, missing: [] }
+const NO_NUMBER = { email: true, sms: false, missing: ['number'] }
+
+/** What sends the organisation's messages. Companies have a sender that is ready. */
+export function senderOf({ platform, sender = {} }: Organization): Sender {
+  const isCompany = platform === 'enterprise'
+  return {
+    sendMode: sender.sendMode ?? (isCompany ? 'live' : 'log'),
+    // Null, for a server that does not know, is a setting too.
+    sendReadiness:
+      sender.sendReadiness === undefined ? (isCompany ? READY : NO_NUMBER) : sender.sendReadiness,
+    senderUrl: sender.senderUrl ?? null,
+  }
+}
+
+/** Whether messages are only written down. */
+export function isRecording(organization: Organization) {
+  const { sendMode, sendReadiness } = senderOf(organization)
+  const isReady = !sendReadiness || (sendReadiness.email && sendReadiness.sms)
+  return sendMode === 'log' || !isReady
+}

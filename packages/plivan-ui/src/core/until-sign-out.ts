@@ -1,0 +1,17 @@
+import { withSignal } from './errors/abort.ts'
+import { onSignOut } from './sign-out.ts'
+
+let life = new AbortController()
+onSignOut(() => {
+  life.abort()
+  life = new AbortController()
+})
+
+/**
+ * For a chain of requests: after a sign-out it fails as cancelled, so that nothing behind the
+ * `await` touches the data of the next account.
+ */
+export const untilSignOut = <Value>(work: Promise<Value>) => withSignal(work, life.signal)
+
+/** Fires at the sign-out, for work that still waits for its turn then. */
+export const signOutSignal = () => life.signal

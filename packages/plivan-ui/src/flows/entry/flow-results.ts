@@ -1,0 +1,20 @@
+import type { FlowResults } from '@plivan/contract/records/flow.ts'
+import { queryOptions } from '@tanstack/react-query'
+import { api } from '../../core/api/api.ts'
+import { FLOW_READS } from '../state/flow-reads.ts'
+
+/** What the flows brought back over a range of days, such as "last_7d". */
+export const flowResultsOver = (range: string) =>
+  queryOptions({
+    queryKey: [FLOW_READS, 'results', range],
+    queryFn: () => api.flows.results(range),
+    // The list of flows shows it without a component of its own.
+    gcTime: Infinity,
+  })
+
+/** What the flows sold, for pages that compare it with other sources. */
+export function flowsSalesOf(answer: FlowResults | null | undefined) {
+  if (!answer) return null
+  const { recovered, orders } = answer.total
+  return { recovered, orders, currency: answer.currency ?? null }
+}

@@ -1,0 +1,26 @@
+import { useEffect } from 'react'
+import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { onWindowFocus } from '../../lib/window-focus.ts'
+import { createRealRetargetingAdapter } from '../state/adapter.ts'
+
+type Real = ReturnType<typeof createRealRetargetingAdapter>
+/** A sample shop has nothing to read again. */
+export type RetargetingAdapter = Omit<Real, 'reload'> & Partial<Pick<Real, 'reload'>>
+
+declare module '../../core/adapters/registry.ts' {
+  interface Adapters {
+    retargeting: RetargetingAdapter
+  }
+}
+enterAdapter('retargeting', createRealRetargetingAdapter)
+
+/** What can be done with the shop's follow-ups: `retargeting().turnOff(id)`. */
+export const retargeting = () => getAdapters().retargeting
+
+/** What is known of the shop's follow-ups, read anew when the window comes back. */
+export function useRetargetingData() {
+  const adapter = useAdapter('retargeting')
+  useEffect(() => onWindowFocus(() => void adapter.reload?.()), [adapter])
+  return useAdapterSnapshot(adapter)
+}

@@ -1,0 +1,138 @@
+import type { EmailSmsConnection, Storefront } from '@plivan/contract/records/connections.ts'
+import type { FlowFigures, FlowSend, FlowStatus } from '@plivan/contract/records/flow.ts'
+import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
+import type { ReadState } from '../../core/reads/store-read.ts'
+import type { Sender } from '../../settings/entry/sender.ts'
+import type { ActivityRow } from '../records/activity.ts'
+import type { PageFlow } from '../records/page-flow.ts'
+import type { PanelState } from '../records/panel.ts'
+import { DEFAULT_SIGNUP, type SignupForm } from '../records/signup-form.ts'
+import { templateOf } from '../records/templates.ts'
+
+/**
+ * All that is known of the shop's follow-ups. A sample shop gives the first part alone: where the
+ * others are missing, the pages show sample figures.
+ */
+export interface RetargetingSnapshot {
+  flows: readonly PageFlow[]
+  /** What a flow shows while a write is on its way; it wins over the flow's own status. */
+  status: Readonly<Record<string, FlowStatus>>
+  /** What a flow was before it was turned on. */
+  previous: Readonly<Record<string, FlowStatus>>
+  /** The step that is open in each flow. */
+  selected: Readonly<Record<string, number>>
+  /** Whether the steps say what they have sent. */
+  numbers: boolean
+  /** The flow that was just turned on, until its row has shown it. */
+  fresh: string | null
+  signupOn: boolean
+  signupForm: SignupForm
+  panel?: PanelState
+  sample?: SampleFigures
+
+  flowsStatus?: ReadState['status']
+  flowsError?: string | null
+  formStatus?: ReadState['status']
+  formError?: string | null
+  signup?: SignupFigures
+  subscribers?: ReadState & Counted<'subscribers' | 'emailOptIns' | 'smsOptIns'>
+  /** The people behind a template, where the shop's list of addresses says it. */
+  people?: Readonly<Record<string, number>>
+  ads?: AdsSources
+  activity?: ReadState & { items: readonly FlowSend[] }
+  results?: ResultsRead
+  /** Missing where the server does not say whether it sends. */
+  sender?: Sender
+}
+
+/** What a sample shop shows in place of what was read. */
+interface SampleFigures {
+  activity: readonly Omit<ActivityRow, 'key' | 'flowName'>[]
+  signups: number
+  /** A ready line, such as "3.1% of visitors". */
+  rate: string
+  smsOptIns: number
+}
+
+type Counted<Name extends keyof EmailSmsConnection> = Record<Name, number | null>
+
+export interface SignupFigures
+  extends ReadState, Pick<Storefront, 'formEnabled' | 'signups30d' | 'visitors30d' | 'shown30d'> {
+  installed: boolean
+  lastEventAt: string | null
+  snippet: string | null
+}
+
+export interface AdsSources {
+  campaigns: readonly CampaignChoice[]
+  campaignsStatus: ReadState['status']
+  campaignsError: string | null
+  audiences: readonly MetaAudience[]
+  currency: string | undefined
+  accountSpend: number | null
+  /** What the last run of each flow did. */
+  runs: Readonly<Record<string, { notes: readonly string[]; dryRun: boolean }>>
+  refusals: Readonly<Record<string, RunRefusal>>
+}
+
+export interface CampaignChoice {
+  id: string
+  name: string
+  objective: string
+  capAllowed: boolean
+  /** It shares its own budget among its ad sets. */
+  holdsBudget: boolean
+  route: string
+}
+
+interface RunRefusal {
+  message: string
+  termsUrl: string | null
+}
+
+export interface ResultsRead extends ReadState {
+  /** Whether the server counts what came of the messages. */
+  known: boolean
+  range: string
+  rule: string
+  since: string
+  currency: string | null
+  syncedAt: string | null
+  syncError: string | null
+  total: FlowFigures
+  previous: FlowFigures
+}
+
+/** What a shop without any flows has. */
+export const emptyRetargetingData: RetargetingSnapshot = {
+  flows: [],
+  status: {},
+  previous: {},
+  selected: {},
+  numbers: true,
+  fresh: null,
+  signupOn: false,
+  signupForm: DEFAULT_SIGNUP,
+}
+
+/** Finds a flow by its id, and one made from a template by the template's too. */
+export const findFlow = ({ flows }: Pick<RetargetingSnapshot, 'flows'>, id: string) =>
+  flows.find((flow) => flow.id === id) ?? flows.find((flow) => templateOf(flow) === id)
+
+type Statuses = Pick<RetargetingSnapshot, 'status'>
+
+export const statusOf = ({ status }: Statuses, flow: PageFlow) => status[flow.id] ?? flow.status
+export const isFlowLive = (data: Statuses, flow: PageFlow) => statusOf(data, flow) === 'live'
+
+/** A template that nobody has changed yet stands only on the page. */
+export const isStored = ({ id, template }: Pick<PageFlow, 'id' | 'template'>) => id !== template
+
+export const liveFlows = (data: RetargetingSnapshot) =>
+  data.flows.filter((flow) => isFlowLive(data, flow))
+
+/** Whether messages are only recorded, so that nothing comes of them. */
+export const senderRecording = ({ sender }: Pick<RetargetingSnapshot, 'sender'>) =>
+  sender?.recording ?? false
+
+export const resultsCurrency = ({ results }: Pick<RetargetingSnapshot, 'results'>) =>
+  results?.currency ?? undefined

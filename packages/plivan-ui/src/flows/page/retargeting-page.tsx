@@ -1,0 +1,52 @@
+import { useEffect } from 'react'
+import { useLocation, useParams } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { PageHead } from '../../frame/page-head.tsx'
+import { PageInner } from '../../kit/layout/page-frame.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
+import { onWindowFocus } from '../../lib/window-focus.ts'
+import { retargeting } from '../entry/retargeting.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { useRetargeting } from '../use-retargeting.ts'
+import { FlowView } from './flow-view.tsx'
+import { ListView } from './list-view.tsx'
+
+/** The shop's follow-ups: all of them, or the one that the address names. */
+export function RetargetingPage() {
+  const { flow: find, flowsStatus } = useRetargeting()
+  const { flowId } = useParams()
+  const modal = modalAt(useLocation().pathname)
+  useNews()
+
+  const flow = modal || !flowId ? undefined : find(flowId)
+  // A template has another id from its first change on, but stays the same page.
+  if (flow) return <FlowView key={flow.template ?? flow.id} flow={flow} />
+  const isReading = flowsStatus === 'idle' || flowsStatus === 'loading'
+  return flowId && isReading ? <Loading /> : <ListView modal={modal} />
+}
+
+/** The dialog that an address opens over the list. */
+function modalAt(path: string) {
+  if (path === ROUTES.retargetingNew) return 'new'
+  return path === ROUTES.retargetingForm ? 'form' : null
+}
+
+/** Other members change flows too, and messages go out all the time. */
+function useNews() {
+  const resyncs = usePlivan((state) => state.resyncs)
+  useEffect(() => onWindowFocus(() => void retargeting().reload?.()), [])
+  useEffect(() => {
+    if (resyncs > 0) void retargeting().reload?.()
+  }, [resyncs])
+}
+
+const Loading = () => (
+  <PageInner width="wide">
+    <PageHead title={RETARGETING_COPY.title} />
+    <div aria-busy className="flex flex-col gap-6">
+      <Skeleton className="h-9 w-70" />
+      <Skeleton className="h-64" />
+    </div>
+  </PageInner>
+)

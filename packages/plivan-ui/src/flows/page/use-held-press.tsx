@@ -1,0 +1,46 @@
+import type { ApprovalHold } from '@plivan/contract/records/approval.ts'
+import { useState } from 'react'
+import { ApprovalHoldNotice } from '../../work/answers/approval-hold-notice.tsx'
+import type { FlowResult } from '../flow-result.ts'
+import { notifyResult } from '../notify.tsx'
+
+interface Press {
+  /** Does it once more. */
+  again: () => Promise<FlowResult>
+  /** What the approver's button says. */
+  action: string
+  source: string
+}
+
+/** Tells what a press came to. One that needs an approval stays as a notice until it is done. */
+export function useHeldPress() {
+  const [held, setHeld] = useState<Press & { hold: ApprovalHold }>()
+
+  async function press(wanted: Press) {
+    const result = await wanted.again()
+    if (!result.ok && result.why === 'held') {
+      setHeld({ ...wanted, hold: result.hold })
+      return
+    }
+    setHeld(undefined)
+    notifyResult(result, wanted.source)
+  }
+
+  async function retry() {
+    if (!held) return
+    const result = await held.again()
+    // The notice stays and says why.
+    if (!result.ok && 'message' in result) throw new Error(result.message)
+    setHeld(undefined)
+    notifyResult(result, held.source)
+  }
+
+  return {
+    press,
+    notice: held && (
+      <div className="mb-4">
+        <ApprovalHoldNotice hold={held.hold} action={held.action} onRetry={retry} />
+      </div>
+    ),
+  }
+}

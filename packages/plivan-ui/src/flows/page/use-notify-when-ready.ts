@@ -1,0 +1,21 @@
+import { updateState, useStateSlot } from '../../core/slots/server-state.ts'
+import { isStateObject } from '../../core/slots/state-object.ts'
+
+const NOTIFY_STATE_KEY = 'notifyWhenReady'
+
+/** Notes that the operator wants to hear when a feature opens. */
+export function useNotifyWhenReady(feature: string) {
+  const { value, status } = useStateSlot('user', NOTIFY_STATE_KEY)
+  const marks = isStateObject(value) ? value : {}
+  return {
+    asked: typeof marks[feature] === 'string',
+    loading: status === 'idle' || status === 'loading',
+    /** Fails when the server refuses. */
+    ask: () =>
+      updateState('user', NOTIFY_STATE_KEY, (held) => {
+        const others = isStateObject(held) ? held : {}
+        const isNoted = typeof others[feature] === 'string'
+        return isNoted ? undefined : { ...others, [feature]: new Date().toISOString() }
+      }),
+  }
+}

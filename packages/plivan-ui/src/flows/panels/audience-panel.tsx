@@ -1,0 +1,77 @@
+import { useEffect } from 'react'
+import { Icon } from '../../kit/look/icon.tsx'
+import { Bench, KeyValues, Panel } from '../canvas/parts.tsx'
+import { retargeting } from '../entry/retargeting.ts'
+import { audienceKeyOf, audienceSizeText, metaUrlOf } from '../records/flow-ads.ts'
+import type { PageFlow, StepOf } from '../records/page-flow.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { useRetargeting } from '../use-retargeting.ts'
+
+const COPY = RETARGETING_COPY.side.audience
+
+interface AudiencePanelProps {
+  flow: PageFlow
+  step: StepOf<'audience'>
+  index: number
+}
+
+/** Who sees the ads, and what Meta has made of it. */
+export function AudiencePanel({ flow, step, index }: AudiencePanelProps) {
+  const { ads: sources } = useRetargeting()
+  useEffect(() => void retargeting().loadAdsSources(), [])
+  const place = flow.steps.slice(0, index).filter(({ t }) => t === 'audience').length
+  const key = audienceKeyOf(step, place)
+
+  const sizeOf = (id: string | null | undefined) => {
+    const audience = sources?.audiences.find((candidate) => candidate.id === id)
+    return audience ? audienceSizeText(audience) : null
+  }
+  const stateOf = (id: string | null | undefined) => (id ? COPY.made(sizeOf(id)) : COPY.notMade)
+  const made = flow.ads?.audiences
+  return (
+    <Panel title={COPY.title} badge={COPY.badge} kind="audience">
+      <KeyValues
+        rows={[
+          [COPY.who, step.title],
+          [COPY.how, step.sub],
+          [COPY.size, sizeOf(made?.[key]) ?? COPY.sizeValue(step.n)],
+          [COPY.window, windowOf(step.title)],
+          ...(made ? [[COPY.onMeta, stateOf(made[key])] as const] : []),
+          ...(made && key === 'visitors' ? [[COPY.excluded, stateOf(made.buyers)] as const] : []),
+          ...(made && key === 'customers'
+            ? [[COPY.lookalike, stateOf(made.lookalike)] as const]
+            : []),
+        ]}
+      />
+      {key === 'customers' && <Bench icon="lock">{COPY.hashed}</Bench>}
+      <TermsNotice flow={flow} />
+    </Panel>
+  )
+}
+
+function windowOf(title: string) {
+  if (title.includes('30')) return COPY.days30
+  return title.includes('7') ? COPY.days7 : COPY.allTime
+}
+
+/** Meta makes no audience before somebody has accepted its terms. */
+function TermsNotice({ flow }: { flow: PageFlow }) {
+  const { ads } = useRetargeting()
+  const error = flow.ads?.lastError ?? ''
+  if (!/\bterms\b/i.test(error)) return null
+  const named = /https:\/\/\S+/.exec(error)?.[0]
+  const url = ads?.refusals[flow.id]?.termsUrl ?? metaUrlOf(named)
+  return (
+    <p role="alert" className="flex gap-2 rounded-md bg-amber-tint px-3.5 py-2.5 text-13">
+      <Icon name="alert" size={16} className="mt-px text-amber-text" />
+      <span className="min-w-0">
+        {error}{' '}
+        {url && (
+          <a href={url} target="_blank" rel="noreferrer" className="text-blue-text hover:underline">
+            {RETARGETING_COPY.flow.termsLink}
+          </a>
+        )}
+      </span>
+    </p>
+  )
+}

@@ -1,0 +1,113 @@
+import type { FlowAdsPatch } from '@plivan/contract/records/flow.ts'
+import { useEffect, useId, useState } from 'react'
+import { Field } from '../../kit/fields/field.tsx'
+import { InputGroup } from '../../kit/fields/input-group.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import {
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from '../../kit/fields/select.tsx'
+import { affixOf } from '../../lib/affixes.ts'
+import { moneyText } from '../../lib/figures.ts'
+import { Bench, Panel } from '../canvas/parts.tsx'
+import { retargeting } from '../entry/retargeting.ts'
+import { notifyResult } from '../notify.tsx'
+import type { PageFlow } from '../records/page-flow.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { useRetargeting } from '../use-retargeting.ts'
+import { MadeOnMeta } from './made-on-meta.tsx'
+
+const COPY = RETARGETING_COPY.side.budget
+const LEAST_A_DAY = 1
+
+/** What the ads may cost a day, and the campaign that they run in. */
+export function BudgetPanel({ flow }: { flow: PageFlow }) {
+  const { ads: sources } = useRetargeting()
+  const amountId = useId()
+  const campaignId = useId()
+  const { dailyBudget = null, adsetId, campaignId: chosen } = flow.ads ?? {}
+  const [typed, setTyped] = useState(dailyBudget === null ? '' : String(dailyBudget))
+  const [tried, setTried] = useState(false)
+  useEffect(() => void retargeting().loadAdsSources(), [])
+  const { campaigns = [], campaignsStatus, currency, runs = {} } = sources ?? {}
+  const campaign = campaigns.find(({ id }) => id === chosen)
+  const { pre, post } = affixOf(currency)
+  const notes = runs[flow.id]?.notes ?? []
+
+  const write = async (ads: FlowAdsPatch) =>
+    notifyResult(await retargeting().setAds(flow.id, ads), 'flow_budget')
+
+  function commit() {
+    const amount = parseAmount(typed)
+    setTried(true)
+    if (amount !== undefined && amount !== dailyBudget) void write({ dailyBudget: amount })
+  }
+
+  return (
+    <Panel title={COPY.title} kind="budget">
+      <Field label={COPY.campaign} htmlFor={campaignId}>
+        <Select
+          value={chosen ?? ''}
+          disabled={Boolean(adsetId) || campaigns.length === 0}
+          onValueChange={(id) => void write({ campaignId: id })}
+        >
+          <SelectTrigger id={campaignId}>
+            <SelectValue placeholder={placeholderOf(campaignsStatus, campaigns.length)} />
+          </SelectTrigger>
+          <SelectContent>
+            {campaigns.map(({ id, name }) => (
+              <SelectItem key={id} value={id}>
+                {name}
+              </SelectItem>
+            ))}
+          </SelectContent>
+        </Select>
+      </Field>
+      <Field
+        label={COPY.amount}
+        htmlFor={amountId}
+        error={
+          tried &&
+          parseAmount(typed) === undefined &&
+          COPY.amountHelp(moneyText(LEAST_A_DAY, currency))
+        }
+      >
+        <InputGroup prefix={(pre || post).trim()}>
+          <Input
+            id={amountId}
+            inputMode="decimal"
+            autoComplete="off"
+            placeholder="5"
+            disabled={Boolean(adsetId)}
+            value={typed}
+            onChange={({ target }) => setTyped(target.value)}
+            onBlur={commit}
+            onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
+          />
+        </InputGroup>
+      </Field>
+      {campaign?.holdsBudget && <Bench icon="info">{COPY.holdsBudget}</Bench>}
+      {campaign?.capAllowed && <Bench icon="info">{COPY.cap}</Bench>}
+      {notes.map((note) => (
+        <Bench key={note} icon="check">
+          {note}
+        </Bench>
+      ))}
+      {adsetId && <MadeOnMeta route={campaign?.route} />}
+    </Panel>
+  )
+}
+
+function parseAmount(typed: string) {
+  const text = typed.trim().replace(',', '.')
+  const amount = /^\d+(?:\.\d{1,2})?$/.test(text) ? Number(text) : 0
+  return amount >= LEAST_A_DAY ? amount : undefined
+}
+
+function placeholderOf(status: string | undefined, count: number) {
+  if (status === 'error') return COPY.campaignsFailed
+  return status === 'ready' && count === 0 ? COPY.noCampaigns : COPY.pickCampaign
+}

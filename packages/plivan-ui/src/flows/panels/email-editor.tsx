@@ -1,0 +1,102 @@
+import {
+  FLOW_STEP_BODY_MAX,
+  FLOW_STEP_CTA_MAX,
+  FLOW_STEP_PARAGRAPH_MAX,
+  FLOW_STEP_TITLE_MAX,
+} from '@plivan/contract/records/flow.ts'
+import { useId, useState } from 'react'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { Textarea } from '../../kit/fields/textarea.tsx'
+import { paragraphsOf } from '../records/messages.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { focusAtOnce } from './focus-at-once.ts'
+
+const COPY = RETARGETING_COPY.side.email.editor
+
+export interface EmailWords {
+  title: string
+  body: string[]
+  cta: string
+}
+
+interface EmailEditorProps {
+  /** What it opens with. */
+  step: EmailWords
+  onSave: (words: EmailWords) => Promise<void>
+  onCancel: () => void
+}
+
+export function EmailEditor({ step, onSave, onCancel }: EmailEditorProps) {
+  const subjectId = useId()
+  const bodyId = useId()
+  const buttonId = useId()
+  const [subject, setSubject] = useState(step.title)
+  const [text, setText] = useState(step.body.join('\n\n'))
+  const [button, setButton] = useState(step.cta)
+  const [saving, setSaving] = useState(false)
+
+  const words = { title: subject.trim(), body: paragraphsOf(text), cta: button.trim() }
+  const isTooLong =
+    words.body.join('').length > FLOW_STEP_BODY_MAX ||
+    words.body.some((paragraph) => paragraph.length > FLOW_STEP_PARAGRAPH_MAX)
+  const isWhole =
+    words.title !== '' &&
+    words.title.length <= FLOW_STEP_TITLE_MAX &&
+    words.cta.length <= FLOW_STEP_CTA_MAX &&
+    words.body.length > 0 &&
+    !isTooLong
+
+  async function save() {
+    setSaving(true)
+    await onSave(words)
+    setSaving(false)
+  }
+
+  return (
+    <>
+      <Field label={COPY.subject} htmlFor={subjectId}>
+        <Input
+          id={subjectId}
+          ref={focusAtOnce}
+          maxLength={FLOW_STEP_TITLE_MAX}
+          value={subject}
+          onChange={({ target }) => setSubject(target.value)}
+        />
+      </Field>
+      <Field
+        label={COPY.body}
+        htmlFor={bodyId}
+        help={COPY.bodyHelp}
+        error={isTooLong && COPY.tooLong(FLOW_STEP_BODY_MAX, FLOW_STEP_PARAGRAPH_MAX)}
+      >
+        <Textarea
+          id={bodyId}
+          rows={8}
+          value={text}
+          onChange={({ target }) => setText(target.value)}
+        />
+      </Field>
+      <Field label={COPY.cta} htmlFor={buttonId}>
+        <Input
+          id={buttonId}
+          maxLength={FLOW_STEP_CTA_MAX}
+          value={button}
+          onChange={({ target }) => setButton(target.value)}
+        />
+      </Field>
+      <div className="flex justify-end gap-2">
+        <Button variant="ghost" disabled={saving} onClick={onCancel}>
+          {COPY.cancel}
+        </Button>
+        <Button variant="primary" disabled={saving || !isWhole} onClick={() => void save()}>
+          <LoadingButton isLoading={saving} loadingText={COPY.saving}>
+            {COPY.save}
+          </LoadingButton>
+        </Button>
+      </div>
+    </>
+  )
+}

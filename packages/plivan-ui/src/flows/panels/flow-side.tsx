@@ -1,0 +1,22 @@
+import { AiNote } from '../../kit/text/note.tsx'
+import type { PageFlow } from '../records/page-flow.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { StepPanel } from './step-panel.tsx'
+
+/** The open step, and why the flow is as it is. */
+export function FlowSide({ flow, selected }: { flow: PageFlow; selected: number }) {
+  // A colleague may have removed steps.
+  const index = flow.steps[selected] ? selected : 0
+  const step = flow.steps[index]
+  return (
+    // Stays in view beside the steps, and is never higher than the page.
+    <aside className="sticky top-7 flex max-h-[calc(100vh-236px)] min-h-80 w-100 shrink-0 flex-col gap-4 max-[960px]:static max-[960px]:max-h-none max-[960px]:w-full">
+      {step && <StepPanel flow={flow} step={step} index={index} />}
+      {flow.why && (
+        <AiNote size="sm" className="shrink-0 px-4">
+          <b className="font-semibold">{RETARGETING_COPY.flow.why}</b> {flow.why}
+        </AiNote>
+      )}
+    </aside>
+  )
+}

@@ -1,0 +1,17 @@
+import { Link } from 'react-router'
+import { Bench } from '../canvas/parts.tsx'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+
+const COPY = RETARGETING_COPY.side.budget
+
+/** Ads that are made are changed where all other ads are. */
+export const MadeOnMeta = ({ route }: { route?: string | undefined }) => (
+  <Bench icon="lock">
+    {COPY.madeOnMeta}{' '}
+    {route && (
+      <Link to={route} className="text-blue-text hover:underline">
+        {COPY.openCampaign}
+      </Link>
+    )}
+  </Bench>
+)

@@ -1,0 +1,104 @@
+import type { StoredFlow, UpdateFlow } from '@plivan/contract/records/flow.ts'
+import { MemoryRouter } from 'react-router'
+import { beforeEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { useRetargeting } from '../use-retargeting.ts'
+import { FlowSide } from './flow-side.tsx'
+
+const FLOW: Omit<StoredFlow, 'ads'> = {
+  id: 'f',
+  template: null,
+  name: 'Mine',
+  trigger: 'Signed up',
+  channels: ['email', 'sms'],
+  status: 'draft',
+  why: '',
+  triggerDef: { projectId: 'p', event: 'signed_up' },
+  steps: [
+    { t: 'trigger', title: 'Signed up' },
+    { t: 'wait', title: 'Wait 2 hours', n: 2, unit: 'hours' },
+    { t: 'email', title: 'Hello', body: ['One', 'Two'], cta: '' },
+    { t: 'sms', title: 'Text', body: ['Hi'] },
+  ],
+}
+
+let flow: typeof FLOW
+let written: unknown[]
+let refuses: boolean
+
+beforeEach(() => {
+  flow = FLOW
+  written = []
+  refuses = false
+  installServer((request, body) => {
+    if (request === 'GET /api/flows') return answer({ flows: [flow] })
+    if (request === 'GET /api/brand') return answer({ name: 'Fern' })
+    if (request === 'POST /api/assistant/ask') return answer({ text: 'Subject: New\n\nWords' })
+    if (!request.startsWith('PATCH')) return refusal(404, 'NOT_FOUND')
+    written.push(body)
+    if (refuses) return refusal(409, 'CONFLICT', 'Not now')
+    flow = { ...flow, ...(body as UpdateFlow) } as typeof FLOW
+    return answer(flow)
+  })
+})
+
+function Step({ index }: { index: number }) {
+  const found = useRetargeting().flow('f')
+  return found ? <FlowSide flow={found} selected={index} /> : null
+}
+
+const show = (index: number) =>
+  render(
+    <MemoryRouter>
+      <Step index={index} />
+    </MemoryRouter>,
+  )
+
+test('a wait of nothing is one, and the stored one is not written again', async () => {
+  await show(1)
+  const amount = page.getByLabelText('How long')
+  await amount.fill('2')
+  await amount.fill('2.0')
+  // Leaving the field with the same amount writes nothing.
+  await page.getByText('The next step follows').click()
+  expect(written).toEqual([])
+  await amount.fill('')
+  await page.getByText('The next step follows').click()
+  await expect.element(amount).toHaveValue('1')
+  expect(written).toMatchObject([{ steps: [{}, { title: 'Wait 1 hour', n: 1 }, {}, {}] }])
+})
+
+test('a refused e-mail stays in its editor, and a rewritten one needs a press to be taken', async () => {
+  await show(2)
+  await page.getByRole('button', { name: 'Rewrite' }).click()
+  await page.getByRole('radio', { name: 'Yours' }).click()
+  await expect.element(page.getByRole('article')).toHaveTextContent('Hello')
+  await page.getByRole('radio', { name: 'Rewritten' }).click()
+  await page.getByRole('button', { name: 'Use this text' }).click()
+  const text = page.getByLabelText('Text', { exact: true })
+  await expect.element(text).toHaveValue('Words')
+  const save = page.getByRole('button', { name: 'Save' })
+  await text.fill(' \n\n ')
+  await expect.element(save).toBeDisabled()
+  await text.fill('a'.repeat(2001))
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Too long')
+  await text.fill('Kept')
+  refuses = true
+  await save.click()
+  await expect.element(save).toBeEnabled()
+  await expect.element(text).toHaveValue('Kept')
+  refuses = false
+  await save.click()
+  await expect.element(page.getByRole('article')).toHaveTextContent('Kept')
+  expect(written).toHaveLength(2)
+})
+
+test('the length of a text message counts the shop’s name', async () => {
+  await show(3)
+  await expect.element(page.getByText('8 characters · 1 message')).toBeVisible()
+  await page.getByRole('button', { name: 'Edit' }).click()
+  await page.getByLabelText('Text', { exact: true }).fill('a'.repeat(155))
+  await expect.element(page.getByText('161 characters · 2 messages')).toBeVisible()
+})

@@ -1,0 +1,145 @@
+import { FLOW_STEP_PARAGRAPH_MAX } from '@plivan/contract/records/flow.ts'
+import { useId, useState } from 'react'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Textarea } from '../../kit/fields/textarea.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { KeyValues, Panel } from '../canvas/parts.tsx'
+import { retargeting } from '../entry/retargeting.ts'
+import { notifyResult } from '../notify.tsx'
+import type { PageFlow, StepOf } from '../records/page-flow.ts'
+import { smsSegmentsOf } from '../records/sms-segments.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { useSite } from '../state/site-store.ts'
+import { useRetargeting } from '../use-retargeting.ts'
+import { focusAtOnce } from './focus-at-once.ts'
+import { TestPhoneDialog } from './test-phone-dialog.tsx'
+import { useTestSend } from './use-test-send.ts'
+
+const COPY = RETARGETING_COPY.side.sms
+
+/** As long as people count: an emoji is one character. */
+const metaOf = (message: string) =>
+  COPY.meta(Array.from(message).length, smsSegmentsOf(message).segments)
+
+interface SmsPanelProps {
+  flow: PageFlow
+  step: StepOf<'sms'>
+  index: number
+}
+
+export function SmsPanel({ flow, step, index }: SmsPanelProps) {
+  const { shop } = useSite()
+  const { subscribers, sample } = useRetargeting()
+  const { sendTest, phoneDialog } = useTestSend(flow)
+  const [editing, setEditing] = useState(false)
+  const message = COPY.body(shop, step.body)
+  const optIns = subscribers ? subscribers.smsOptIns : sample?.smsOptIns
+
+  async function save(text: string) {
+    const result = await retargeting().setStepText(flow.id, index, { body: [text] })
+    notifyResult(result, 'flow_sms')
+    if (result.ok || result.why === 'nothing') setEditing(false)
+  }
+
+  return (
+    <Panel title={COPY.title} kind="sms">
+      {editing ? (
+        <SmsEditor
+          text={step.body}
+          organisation={shop}
+          onSave={save}
+          onCancel={() => setEditing(false)}
+        />
+      ) : (
+        <>
+          <p className="mr-8 rounded-lg rounded-bl-xs bg-glass-2 px-3.5 py-2.5 text-14 wrap-break-word whitespace-pre-wrap">
+            {message}
+          </p>
+          <p className="-mt-1 text-12 text-ink-3 tabular-nums">{metaOf(message)}</p>
+        </>
+      )}
+      <KeyValues
+        rows={[
+          [COPY.who, optIns == null ? COPY.whoUnknown : COPY.whoValue(optIns)],
+          [COPY.optOut, COPY.optOutValue],
+          ...(step.stats ? [[RETARGETING_COPY.side.soFar, step.stats] as const] : []),
+        ]}
+      />
+      {!editing && (
+        <div className="flex gap-2">
+          <Button className="flex-1" onClick={() => setEditing(true)}>
+            <Icon name="edit" />
+            {COPY.edit}
+          </Button>
+          <Button className="flex-1" onClick={() => sendTest(index)}>
+            <Icon name="send" />
+            {COPY.sendTest}
+          </Button>
+        </div>
+      )}
+      <TestPhoneDialog {...phoneDialog} />
+    </Panel>
+  )
+}
+
+interface SmsEditorProps {
+  text: string
+  /** Its name begins every message. */
+  organisation: string
+  onSave: (text: string) => Promise<void>
+  onCancel: () => void
+}
+
+function SmsEditor({ text, organisation, onSave, onCancel }: SmsEditorProps) {
+  const id = useId()
+  const [typed, setTyped] = useState(text)
+  const [saving, setSaving] = useState(false)
+  const trimmed = typed.trim()
+  const isTooLong = trimmed.length > FLOW_STEP_PARAGRAPH_MAX
+
+  async function save() {
+    setSaving(true)
+    await onSave(trimmed)
+    setSaving(false)
+  }
+
+  return (
+    <>
+      <Field
+        label={COPY.editor.body}
+        htmlFor={id}
+        help={
+          <>
+            <span className="block tabular-nums">{metaOf(COPY.body(organisation, trimmed))}</span>
+            {COPY.editor.bodyHelp}
+          </>
+        }
+        error={isTooLong && COPY.editor.tooLong(FLOW_STEP_PARAGRAPH_MAX)}
+      >
+        <Textarea
+          id={id}
+          rows={4}
+          ref={focusAtOnce}
+          value={typed}
+          onChange={({ target }) => setTyped(target.value)}
+        />
+      </Field>
+      <div className="flex justify-end gap-2">
+        <Button variant="ghost" disabled={saving} onClick={onCancel}>
+          {COPY.editor.cancel}
+        </Button>
+        <Button
+          variant="primary"
+          disabled={saving || !trimmed || isTooLong}
+          onClick={() => void save()}
+        >
+          <LoadingButton isLoading={saving} loadingText={COPY.editor.saving}>
+            {COPY.editor.save}
+          </LoadingButton>
+        </Button>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,97 @@
+import type { FlowAds, FlowAdsPatch } from '@plivan/contract/records/flow.ts'
+import type { Insights } from '@plivan/contract/records/insights.ts'
+import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
+import type { MetaAdSet, MetaCampaign } from '@plivan/contract/records/meta-tree.ts'
+import { num } from '../../lib/figures.ts'
+import type { PageFlow, StepOf } from './page-flow.ts'
+
+/** The figures of the ad set that a flow runs. */
+export interface AdsResults {
+  reached: number
+  orders: number
+  spend: number
+  frequency: number
+}
+
+export const NO_ADS_RESULTS: AdsResults = { reached: 0, orders: 0, spend: 0, frequency: 0 }
+
+export function adsResultsOf(
+  insights: Pick<Insights, 'campaigns'> | undefined,
+  adsetId: string | null | undefined,
+): AdsResults {
+  const adSets = insights?.campaigns.flatMap(({ adsets }) => adsets) ?? []
+  const found = adSets.find(({ id }) => id === adsetId)
+  if (!found) return NO_ADS_RESULTS
+  const { reach: reached, purchases: orders, spend, frequency } = found.metrics
+  return { reached, orders, spend, frequency: frequency ?? 0 }
+}
+
+/** The part of the ads that a page changes, or nothing. Null clears a value. */
+export function adsPatchOf({ campaignId, dailyBudget, creative }: FlowAdsPatch) {
+  const patch: FlowAdsPatch = {
+    ...(campaignId !== undefined && { campaignId }),
+    ...(dailyBudget !== undefined && { dailyBudget }),
+    ...(creative !== undefined && { creative }),
+  }
+  return Object.keys(patch).length > 0 ? patch : null
+}
+
+/** Whether a run has made the flow's ad set and ad, which can be switched from then on. */
+export const isMadeOnMeta = ({ ads }: Pick<PageFlow, 'ads'>) => Boolean(ads?.adsetId && ads.adId)
+
+/** What a run still needs from the operator. */
+export const isReadyToRun = ({ ads }: Pick<PageFlow, 'ads'>) =>
+  Boolean(ads?.campaignId && ads.creative && ads.dailyBudget)
+
+const AWARENESS = ['OUTCOME_AWARENESS', 'BRAND_AWARENESS', 'REACH']
+const CAPPED_GOALS = ['REACH', 'AD_RECALL_LIFT', 'IMPRESSIONS', 'THRUPLAY']
+
+/** Whether Meta lets the campaign's ads be shown to a person only so often. */
+export const capAllowedOf = (
+  { id, objective }: Pick<MetaCampaign, 'id' | 'objective'>,
+  adSets: readonly Pick<MetaAdSet, 'campaignId' | 'status' | 'optimizationGoal'>[],
+) =>
+  AWARENESS.includes(objective.toUpperCase()) &&
+  adSets
+    .filter(({ campaignId }) => campaignId === id)
+    .filter(({ status }) => !['deleted', 'archived'].includes(status.toLowerCase()))
+    .every(({ optimizationGoal }) => CAPPED_GOALS.includes(optimizationGoal?.toUpperCase() ?? ''))
+
+/** "14,200–16,700 people", or null where Meta does not say. */
+export function audienceSizeText({
+  sizeLower,
+  sizeUpper,
+}: Pick<MetaAudience, 'sizeLower' | 'sizeUpper'>) {
+  const lower = sizeLower ?? sizeUpper
+  const upper = sizeUpper ?? sizeLower
+  if (lower == null || upper == null) return null
+  return lower === upper ? `${num(lower)} people` : `${num(lower)}–${num(upper)} people`
+}
+
+const META_HOST = 'facebook.com'
+
+/** The address, if it is a secure one at Meta. */
+export function metaUrlOf(value: unknown) {
+  const url = typeof value === 'string' ? URL.parse(value) : null
+  if (url?.protocol !== 'https:') return null
+  const isMeta = url.hostname === META_HOST || url.hostname.endsWith(`.${META_HOST}`)
+  return isMeta ? url.href : null
+}
+
+export type AudienceKey = Exclude<keyof FlowAds['audiences'], 'lookalike'>
+
+const AUDIENCE_WORDS: [AudienceKey, RegExp][] = [
+  ['customers', /customer/i],
+  ['buyers', /bought|buyer|order/i],
+  ['cart', /cart|basket|checkout/i],
+  ['visitors', /visit|look|saw|site/i],
+]
+
+/** Which of Meta's audiences a step stands for: by its words, or else by its place. */
+export const audienceKeyOf = (
+  { title }: Pick<StepOf<'audience'>, 'title'>,
+  place: number,
+): AudienceKey =>
+  AUDIENCE_WORDS.find(([, words]) => words.test(title))?.[0] ??
+  (['visitors', 'cart', 'buyers', 'customers'] as const)[place] ??
+  'visitors'

@@ -1,0 +1,118 @@
+import type { IconName } from '../../kit/look/icon.tsx'
+import { moneyText, num, usd } from '../../lib/figures.ts'
+import { isFlowLive, type RetargetingSnapshot, resultsCurrency } from '../entry/snapshot.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { isAdsFlow, isSelectable, type PageFlow, type PageStep } from './page-flow.ts'
+import { triggerPeople } from './panel.ts'
+import { isTemplateId, templateOf } from './templates.ts'
+import { delayOf } from './wait-words.ts'
+
+const COPY = RETARGETING_COPY
+
+/** The icon and the name of each kind of step. */
+export const STEP_LOOK: Record<PageStep['t'], { icon: IconName; label: string }> = {
+  trigger: { icon: 'zap', label: 'Trigger' },
+  wait: { icon: 'clock', label: 'Wait' },
+  email: { icon: 'mail', label: 'Email' },
+  sms: { icon: 'sms', label: 'SMS' },
+  split: { icon: 'split', label: 'Split' },
+  audience: { icon: 'users', label: 'Audience' },
+  creative: { icon: 'video', label: 'Creative' },
+  budget: { icon: 'dollar', label: 'Budget' },
+  end: { icon: 'flag', label: 'End' },
+}
+
+export const CHANNELS = {
+  email: { ico: 'mail', label: COPY.who.channels.email },
+  sms: { ico: 'sms', label: COPY.who.channels.sms },
+  ads: { ico: 'megaphone', label: COPY.who.channels.ads },
+} as const
+
+export const channelNames = ({ channels }: Pick<PageFlow, 'channels'>) =>
+  channels.map((id) => CHANNELS[id].label).join(' + ')
+
+/** Whom a flow follows up, in words. */
+export function whoOf(flow: PageFlow) {
+  const template = templateOf(flow)
+  return isTemplateId(template) ? COPY.who.groups[template].who : flow.trigger
+}
+
+/** The ads' daily budget as it is stored; a template's own words stand until then. */
+export const dailyBudgetOf = ({ ads }: PageFlow, currency?: string) =>
+  ads?.dailyBudget ? moneyText(ads.dailyBudget, currency) : '$5'
+
+/**
+ * What a step says in its box: what was chosen for it counts more than the template's words. A text
+ * message is its own title, which would otherwise stay behind when it is rewritten.
+ */
+export function stepTitle(flow: PageFlow, step: PageStep, currency?: string) {
+  if (step.t === 'sms') return step.body || step.title
+  if (step.t === 'creative') return flow.ads?.creative?.title || step.title
+  if (step.t === 'budget' && flow.ads?.dailyBudget) {
+    return COPY.side.budget.aDay(dailyBudgetOf(flow, currency))
+  }
+  return step.title
+}
+
+const isSend = ({ t }: PageStep) => t === 'email' || t === 'sms' || t === 'creative'
+
+/** The first thing that people get, and the wait before it. */
+export function firstSend({ steps }: PageFlow) {
+  const at = steps.findIndex(isSend)
+  const wait = steps.slice(0, Math.max(at, 0)).findLast(({ t }) => t === 'wait')
+  const delay = wait?.t === 'wait' ? delayOf(wait) : ''
+  return { step: steps[at], timing: delay ? `after ${delay}` : 'right away' }
+}
+
+export const firstSelectable = ({ steps }: PageFlow) => Math.max(steps.findIndex(isSelectable), 0)
+
+/** The message that a test sends: the given one, or the flow's first. */
+export function testStepOf({ steps }: PageFlow, selected: number) {
+  const isMessage = (step?: PageStep) => step?.t === 'email' || step?.t === 'sms'
+  return isMessage(steps[selected]) ? selected : steps.findIndex(isMessage)
+}
+
+export const adsLine = ({ adsResults }: PageFlow) => COPY.who.adsFigures(adsResults?.orders ?? 0)
+export const spendLine = ({ adsResults }: PageFlow, currency?: string) =>
+  COPY.who.adsSpent(usd(adsResults?.spend, currency))
+
+/** A flow shows its ads' figures once they have cost something. */
+export const showsAds = (flow: PageFlow) => isAdsFlow(flow) && (flow.adsResults?.spend ?? 0) > 0
+export const showsBack = ({ back, recovered }: PageFlow) => back > 0 || recovered > 0
+export const showsSends = ({ sends }: PageFlow) => (sends?.sends ?? 0) > 0
+export const sendsLine = ({ sends }: PageFlow) =>
+  COPY.who.sends(sends?.sends ?? 0, sends?.delivered ?? 0)
+
+/** Who it reaches and what came of it, in one line below the flow's name. */
+export function flowSubline(data: RetargetingSnapshot, flow: PageFlow) {
+  return [flow.trigger, channelNames(flow), ...outcomeOf(data, flow)].filter(Boolean).join(' · ')
+}
+
+function outcomeOf(data: RetargetingSnapshot, flow: PageFlow) {
+  const currency = resultsCurrency(data)
+  if (showsAds(flow)) return [adsLine(flow), spendLine(flow, data.ads?.currency)]
+  if (showsBack(flow)) {
+    const { reached, back, recovered } = flow
+    return [
+      COPY.flow.reached(reached),
+      COPY.who.cameBack(back),
+      moneyText(Math.round(recovered), currency),
+    ]
+  }
+  if (showsSends(flow)) return [sendsLine(flow)]
+  if (isFlowLive(data, flow)) return [COPY.flow.startsSoon]
+  const counted = triggerPeople(data.panel, flow)
+  return [
+    counted?.count != null && COPY.flow.didThis(counted.count, counted.days),
+    !counted && flow.waiting && COPY.flow.waiting(flow.waiting),
+    flow.est && COPY.flow.aboutAMonth(moneyText(flow.est, currency)),
+  ]
+}
+
+/** "1,312 people", as far as anybody has counted them. */
+export function flowPeopleLine(data: RetargetingSnapshot, flow: PageFlow) {
+  const counted = triggerPeople(data.panel, flow)
+  const known = data.people?.[templateOf(flow)]
+  const count = counted ? counted.count : (known ?? flow.people)
+  return count ? `${num(count)} people` : ''
+}

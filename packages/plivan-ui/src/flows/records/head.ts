@@ -1,0 +1,83 @@
+import { money2, moneyText, num } from '../../lib/figures.ts'
+import { dashUnless } from '../../lib/words.ts'
+import { retargetingTotals } from '../entry/flow-totals.ts'
+import {
+  isFlowLive,
+  type RetargetingSnapshot,
+  resultsCurrency,
+  senderRecording,
+} from '../entry/snapshot.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+
+const COPY = RETARGETING_COPY.head
+
+interface HeadCell {
+  label: string
+  value: string
+  note: string
+  green: boolean
+}
+
+/** The key figures above the list, and the line below the page's title. */
+export function retargetingHead(data: RetargetingSnapshot) {
+  const totals = retargetingTotals(data)
+  const currency = resultsCurrency(data)
+  const recording = senderRecording(data)
+  const read = data.results?.known ? data.results.total : undefined
+  const recovered = Math.round(read?.recovered ?? totals.recovered)
+  const amount = moneyText(recovered, currency)
+  const messages = totals.emails + totals.sms
+  const allOn = data.flows.length > 0 && data.flows.every((flow) => isFlowLive(data, flow))
+  const cells: HeadCell[] = [
+    {
+      label: COPY.recovered,
+      value: dashUnless(amount, !recording),
+      note: recording ? COPY.recorded : changeNote(data),
+      green: !recording && !isLessThanBefore(data),
+    },
+    {
+      label: COPY.back,
+      value: dashUnless(num(read?.back ?? totals.back), !recording),
+      note: recording ? COPY.undelivered : COPY.reached(read?.reached ?? totals.reached),
+      green: false,
+    },
+    {
+      label: COPY.messages,
+      value: num(messages),
+      note: COPY.sent(totals.emails, totals.sms),
+      green: false,
+    },
+    {
+      label: COPY.perMessage,
+      value: money2(messages > 0 ? recovered / messages : 0, currency),
+      note: COPY.newsletter,
+      green: false,
+    },
+  ]
+  return {
+    totals,
+    recording,
+    cells,
+    /** Says what counts as brought back. */
+    rule: data.results?.rule ?? '',
+    summary: {
+      recovered: recording ? '' : COPY.recoveredIn(amount),
+      waitingAmount: totals.waiting > 0 ? moneyText(totals.waiting, currency) : null,
+      waiting: totals.waiting > 0 ? COPY.aMonthMore : allOn ? COPY.allOn : '',
+    },
+  }
+}
+
+/** A fall must not look like good news. */
+const isLessThanBefore = ({ results }: RetargetingSnapshot) =>
+  results !== undefined && results.total.recovered < results.previous.recovered
+
+/** How the money compares with the same number of days before. */
+function changeNote({ flowsStatus, results }: RetargetingSnapshot) {
+  if (!flowsStatus) return COPY.sampleChange
+  if (!results?.known) return ''
+  const change = Math.round(results.total.recovered) - Math.round(results.previous.recovered)
+  if (change === 0) return COPY.same
+  const amount = moneyText(Math.abs(change), results.currency)
+  return change > 0 ? COPY.more(amount) : COPY.less(amount)
+}

@@ -1,0 +1,57 @@
+import type { PanelEvent, PanelPeopleCount, PanelProject } from '@plivan/contract/records/panel.ts'
+import type { ReadState } from '../../core/reads/store-read.ts'
+import type { PageFlow } from './page-flow.ts'
+
+/** The days over which the people are counted who did an event. */
+export const TRIGGER_PEOPLE_DAYS = 30
+export const PANEL_EVENTS_PAGE = 25
+
+/** What was read of the shop's own analytics. */
+export interface PanelState {
+  projects: ReadState & { projects: readonly PanelProject[] }
+  /** By project and search. */
+  events: Readonly<Record<string, EventsSlot>>
+  /** By project, event and days. */
+  counts: Readonly<Record<string, CountSlot>>
+}
+
+export interface EventsSlot extends ReadState {
+  events: readonly PanelEvent[]
+  total: number
+  hasMore: boolean
+  days: number
+  loadingMore: boolean
+}
+
+export interface CountSlot extends ReadState, PanelPeopleCount {}
+
+export interface Trigger {
+  projectId: string
+  event: string
+}
+
+const keyOf = (...parts: (string | number)[]) => JSON.stringify(parts)
+
+export const searchWords = (search: string) => search.trim().replace(/\s+/g, ' ').toLowerCase()
+export const eventsKey = (projectId: string, search: string) =>
+  keyOf(projectId, searchWords(search))
+export const countKey = ({ projectId, event }: Trigger, days = TRIGGER_PEOPLE_DAYS) =>
+  keyOf(projectId, event, days)
+
+/** The events to offer, those that happen most first. */
+export const listedEvents = (events: readonly (PanelEvent | null)[]) =>
+  events
+    .flatMap((event) => (event && !event.hidden ? event : []))
+    .toSorted((a, b) => b.volume - a.volume)
+
+/** How many people did what starts a flow, once that is counted. */
+export function triggerPeople(panel: PanelState | undefined, { triggerDef }: PageFlow) {
+  const slot = triggerDef && panel?.counts[countKey(triggerDef)]
+  return slot?.status === 'ready' ? slot : undefined
+}
+
+/** "Checkout started" for "checkout_started", unless the event has words of its own. */
+export function eventTitle({ name, description }: Pick<PanelEvent, 'name' | 'description'>) {
+  const words = description?.trim() || name.replaceAll(/[_-]+/g, ' ').trim() || name
+  return words.charAt(0).toUpperCase() + words.slice(1)
+}

@@ -1,0 +1,242 @@
+import { readLeniently } from '@plivan/contract/read-leniently.ts'
+import { FlowsSchema } from '@plivan/contract/records/flow.ts'
+import { expect, test } from 'vitest'
+import { activityTimeOf, sendResultOf } from './activity.ts'
+import {
+  adsPatchOf,
+  adsResultsOf,
+  audienceKeyOf,
+  audienceSizeText,
+  capAllowedOf,
+  metaUrlOf,
+  NO_ADS_RESULTS,
+} from './flow-ads.ts'
+import { draftOfAnswer, isE164, paragraphsOf, stepsWithText } from './messages.ts'
+import { createInputOf, pageFlowOf, storedStepOf } from './page-flow.ts'
+import { signupFormOfValue, signupRatePercent, siteName, siteUrl } from './signup-form.ts'
+import { smsSegmentsOf } from './sms-segments.ts'
+import { templateFlows } from './templates.ts'
+import { triggerDefOf } from './trigger-def.ts'
+import { amountOf, waitTitle } from './wait-words.ts'
+
+const FLOW = {
+  id: 'f1',
+  template: null,
+  name: 'Mine',
+  trigger: 'Someone signs up',
+  channels: ['email'],
+  status: 'off',
+  why: '',
+}
+
+/** Reads a flow as it comes from the server. */
+function read(more: object) {
+  const flow = readLeniently(FlowsSchema, { flows: [{ ...FLOW, steps: [], ...more }] })?.data
+    .flows[0]
+  if (!flow) throw new Error('No flow')
+  return pageFlowOf(flow)
+}
+
+test('one odd step, event or creative does not cost the rest of its flow', () => {
+  const { steps } = read({
+    steps: [
+      { t: 'wait', title: 'Wait' },
+      { t: 'wait', title: 'Wait 1.5 days', n: 1.5, unit: 'days' },
+      { t: 'carrier-pigeon', title: 'Fly', wings: 2 },
+      { t: 'sms', title: 'Text', body: [] },
+      { t: 'audience', title: 'Buyers' },
+      { t: 'email', title: 'Hello', art: 'unheard of', body: ['A', 'B'] },
+      null,
+    ],
+  })
+  expect(steps).toMatchObject([
+    { n: 1, unit: 'hours' },
+    { n: 1.5, unit: 'days' },
+    { t: 'end', title: 'Fly' },
+    { body: '' },
+    { n: 0 },
+    { art: 'sunset', body: ['A', 'B'], stats: '' },
+  ])
+  const event = { projectId: 'p', event: 'sign_up' }
+  expect(read({ triggerDef: { projectId: '', event: 'x' } }).triggerDef).toBeNull()
+  expect(read({ triggerDef: { ...event, exitEvent: '' } }).triggerDef).toEqual(event)
+
+  const creative = { renderId: 'r', url: 'u', media: 'gif' }
+  expect(read({ ads: { dailyBudget: '5', creative, audiences: 7 } }).ads).toMatchObject({
+    campaignId: null,
+    dailyBudget: null,
+    creative: { media: 'image', posterUrl: null, title: '' },
+    audiences: { buyers: null },
+    frequencyCap: false,
+  })
+  expect(read({ ads: { creative: { renderId: 'r' } } }).ads?.creative).toBeNull()
+})
+
+test('a flow goes back as it came, and begins with a trigger when it is made', () => {
+  const steps = [
+    { t: 'sms', title: 'Text', sub: '', body: ['Hi'], quietHours: true },
+    { t: 'carrier-pigeon', title: 'Fly', wings: 2 },
+    { t: 'audience', title: 'Buyers', sub: '', count: 12 },
+  ]
+  const flow = read({ steps })
+  expect(flow.steps.map(storedStepOf)).toEqual(steps)
+  expect(createInputOf(flow).steps?.[0]).toEqual({ t: 'trigger', title: 'Someone signs up' })
+  expect(createInputOf(flow)).toMatchObject({ status: 'draft', template: null })
+  expect(createInputOf(read({})).steps).toEqual([])
+  for (const template of templateFlows('fern.example')) {
+    expect(template.steps.filter(({ t }) => t === 'trigger')).toHaveLength(1)
+  }
+})
+
+const current = { projectId: 'p', event: 'cart', exitEvent: 'paid' }
+
+test.each([
+  ['another event', { event: 'view' }, 'paid'],
+  ['the end event itself', { event: 'paid' }, undefined],
+  ['another shop', { projectId: 'q', event: 'view' }, undefined],
+  ['no early end', { event: 'cart', exitEvent: null }, undefined],
+  ['a new early end', { event: 'cart', exitEvent: 'left' }, 'left'],
+])('a flow that starts with %s ends early at %j: %s', (_, choice, exitEvent) => {
+  const { exitEvent: found } = triggerDefOf({ projectId: 'p', title: '', ...choice }, current)
+  expect(found).toBe(exitEvent)
+})
+
+test.each([
+  ['', 'gsm7', 0, 0],
+  ['a'.repeat(160), 'gsm7', 160, 1],
+  ['a'.repeat(161), 'gsm7', 161, 2],
+  [`${'a'.repeat(10)}€`, 'gsm7', 12, 1],
+  [`${'a'.repeat(158)}[`, 'gsm7', 160, 1],
+  [`${'a'.repeat(69)}🕯`, 'ucs2', 71, 2],
+  ['שלום', 'ucs2', 4, 1],
+])('%j takes some messages', (text, encoding, units, segments) => {
+  expect(smsSegmentsOf(text)).toEqual({ encoding, units, segments })
+})
+
+test('new words change a message only where they differ', () => {
+  const email = templateFlows(null)[0]?.steps ?? []
+  const at = email.findIndex(({ t }) => t === 'email')
+  const { title = '' } = email[at] ?? {}
+  expect(stepsWithText(email, at, { title })).toBeNull()
+  expect(stepsWithText(email, 0, { title: 'New' })).toBeNull()
+  expect(stepsWithText(email, at, { title: 'New' })?.[at]).toMatchObject({ title: 'New' })
+  const sms = email.findIndex(({ t }) => t === 'sms')
+  expect(stepsWithText(email, sms, { body: [] })?.[sms]).toMatchObject({ body: '' })
+})
+
+test.each([
+  ['**Subject:** Still warm\r\n\r\nOne.\r\n \r\nTwo.', 'Still warm', ['One.', 'Two.']],
+  ['SUBJECT: **Hello**\nOne\nmore.', 'Hello', ['One\nmore.']],
+  ['No subject here.\n\nTwo.', null, ['No subject here.', 'Two.']],
+  ['  \n ', null, []],
+])('the assistant writes %j', (text, title, body) => {
+  expect(draftOfAnswer(text)).toEqual({ title, body })
+})
+
+test('paragraphs survive being typed again', () => {
+  const body = ['One\nline', 'Two']
+  expect(paragraphsOf(body.join('\n\n'))).toEqual(body)
+  expect(paragraphsOf(' \n\n\n ')).toEqual([])
+})
+
+test.each([
+  ['+4512345678', true],
+  ['4512345678', false],
+  ['+0512345678', false],
+  [`+${'1'.repeat(15)}`, true],
+  [`+${'1'.repeat(16)}`, false],
+])('%s is a phone number: %s', (phone, is) => {
+  expect(isE164(phone)).toBe(is)
+})
+
+test.each([
+  ['', 1],
+  ['0', 1],
+  ['0.5', 1],
+  ['1,5', 1.5],
+  ['soon', 1],
+  ['12', 12],
+])('a wait of %j is %d', (typed, amount) => {
+  expect(amountOf(typed)).toBe(amount)
+})
+
+test('a wait in words', () => {
+  expect([waitTitle(1, 'hours'), waitTitle(1.5, 'days')]).toEqual(['Wait 1 hour', 'Wait 1.5 days'])
+})
+
+test('the figures and sizes of ads', () => {
+  const metrics = { reach: 900, purchases: 4, spend: 31.5, frequency: 1.4 }
+  const insights = { campaigns: [{ adsets: [] }, { adsets: [{ id: 's', metrics }] }] }
+  expect(adsResultsOf(insights as never, 's')).toMatchObject({ reached: 900, orders: 4 })
+  expect(adsResultsOf(insights as never, 'gone')).toBe(NO_ADS_RESULTS)
+  expect(adsPatchOf({})).toBeNull()
+  expect(adsPatchOf({ creative: null })).toEqual({ creative: null })
+  expect(
+    [{ sizeLower: 1000 }, { sizeLower: 1000, sizeUpper: 2500 }, {}].map(audienceSizeText),
+  ).toEqual(['1,000 people', '1,000–2,500 people', null])
+  const capped = (goal: string, status = 'active') =>
+    capAllowedOf({ id: 'c', objective: 'OUTCOME_AWARENESS' }, [
+      { campaignId: 'c', status, optimizationGoal: goal },
+    ])
+  expect([capped('REACH'), capped('CLICKS'), capped('CLICKS', 'archived')]).toEqual([
+    true,
+    false,
+    true,
+  ])
+})
+
+test.each([
+  ['https://business.facebook.com/terms', true],
+  ['http://business.facebook.com/terms', false],
+  ['https://notfacebook.com/terms', false],
+  ['https://facebook.com.evil.example/', false],
+  ['javascript:alert(1)', false],
+  [undefined, false],
+])('%s is a page of Meta: %s', (url, is) => {
+  expect(metaUrlOf(url) !== null).toBe(is)
+})
+
+test.each([
+  ['Looked at a product, 30 days', 0, 'visitors'],
+  ['Put something in the cart, 7 days', 1, 'cart'],
+  ['Your customers', 0, 'customers'],
+  ['Everybody else', 2, 'buyers'],
+])('the audience %j', (title, place, key) => {
+  expect(audienceKeyOf({ title }, place)).toBe(key)
+})
+
+const FORM = { headline: 'Hi', offer: 'Gone', show: 'Only when leaving', phone: true }
+
+test('the sign-up form is read whole or not at all', () => {
+  const form = { ...FORM, hide: false, again: false }
+  expect(signupFormOfValue({ form })).toEqual({ ...form, offer: '10% off the first order' })
+  expect(signupFormOfValue({ form: { ...form, phone: 'true' } })).toBeNull()
+  expect(signupFormOfValue(null)).toBeNull()
+  expect([signupRatePercent(184, 6000), signupRatePercent(3, 0)]).toEqual([3.1, 0])
+  expect(siteUrl('www.fern.example/shop')).toBe('https://www.fern.example/shop')
+  expect(siteUrl('not a site')).toBeNull()
+  expect(siteName('https://www.fern.example/shop')).toBe('fern.example')
+})
+
+test('what came of a message, and when it went', () => {
+  const order = { name: '#1', total: 56, currency: 'USD', orderedAt: '' }
+  const sent = { status: 'sent', order: null, clickedAt: null, openedAt: null, deliveredAt: null }
+  expect(
+    [
+      { ...sent, status: 'suppressed', clickedAt: 'x' },
+      { ...sent, order },
+      { ...sent, openedAt: 'x' },
+      { ...sent, deliveredAt: 'x' },
+      sent,
+    ].map(sendResultOf),
+  ).toEqual(['Unsubscribed', 'Ordered $56', 'Opened', 'Delivered', 'Sent'])
+  const now = new Date(2026, 2, 9, 12).getTime()
+  const at = (day: number, hour: number, minute: number) =>
+    activityTimeOf(new Date(2026, 2, day, hour, minute).toISOString(), now)
+  expect([at(9, 9, 5), at(8, 23, 40), at(3, 9, 5), activityTimeOf('soon', now)]).toEqual([
+    '9:05',
+    'Yest 23:40',
+    'Mar 3 9:05',
+    '',
+  ])
+})

@@ -1,0 +1,16 @@
+import type { StepOf, WaitUnit } from './page-flow.ts'
+
+/** "1 hour", "1.5 days". */
+export const delayWords = (n: number, unit: WaitUnit) =>
+  `${n} ${n === 1 ? unit.slice(0, -1) : unit}`
+
+export const waitTitle = (n: number, unit: WaitUnit) => `Wait ${delayWords(n, unit)}`
+
+/** The delay alone, without the word before it. */
+export const delayOf = ({ title }: Pick<StepOf<'wait'>, 'title'>) => title.replace(/^Wait /, '')
+
+/** What somebody typed as an amount. Less than one of a unit makes no wait. */
+export function amountOf(typed: string) {
+  const n = Number(typed.trim().replace(',', '.'))
+  return Number.isFinite(n) && n >= 1 ? n : 1
+}

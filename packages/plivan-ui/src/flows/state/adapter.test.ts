@@ -1,0 +1,213 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import {
+  CreateFlowSchema,
+  type UpdateFlow,
+  UpdateFlowSchema,
+} from '@plivan/contract/records/flow.ts'
+import { beforeEach, expect, test } from 'vitest'
+import { resetLocalState } from '../../core/sign-out.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { retargeting } from '../entry/retargeting.ts'
+import { isFlowLive } from '../entry/snapshot.ts'
+import { testOutcome } from './test-send.ts'
+
+type Flow = { id: string; status?: string; ads?: object | null | undefined }
+type Answer = PlivanResponse | Promise<PlivanResponse> | undefined
+
+let flows: Flow[]
+/** What was written, in its order. */
+let writes: string[]
+/** Answers in place of the server. */
+let instead: (request: string, body: unknown) => Answer
+
+const FLOW = {
+  template: 'rt-checkout',
+  name: 'Abandoned checkout',
+  trigger: 'Someone starts a checkout',
+  channels: ['email'],
+  status: 'draft',
+  why: '',
+  steps: [
+    { t: 'trigger', title: 'Someone starts a checkout' },
+    { t: 'wait', title: 'Wait 1 hour', n: 1, unit: 'hours' },
+    { t: 'email', title: 'Hello', body: ['Hi'] },
+  ],
+  triggerDef: { projectId: 'p', event: 'checkout' },
+}
+
+const ADS = {
+  ...FLOW,
+  template: 'rt-ads',
+  channels: ['ads'],
+  ads: { campaignId: 'c', dailyBudget: 5, creative: { renderId: 'r', url: 'u' } },
+}
+
+function change(id: string, body: UpdateFlow) {
+  flows = flows.map((flow) =>
+    flow.id === id ? { ...flow, ...body, ads: { ...flow.ads, ...body.ads } } : flow,
+  )
+  return answer(flows.find((flow) => flow.id === id))
+}
+
+function serve(request: string, body: unknown) {
+  const [method, path = ''] = request.split(' ')
+  if (request === 'GET /api/flows') return answer({ flows })
+  if (method === 'GET') return refusal(404, 'NOT_FOUND')
+  writes.push(`${request} ${JSON.stringify(body)}`)
+  if (request === 'POST /api/flows') {
+    const flow = { id: `flow-${flows.length + 1}`, ...CreateFlowSchema.parse(body) }
+    flows = [...flows, flow]
+    return answer(flow)
+  }
+  if (method === 'PATCH') return change(path.split('/')[3] ?? '', UpdateFlowSchema.parse(body))
+  return answer({ ok: true, dryRun: false })
+}
+
+beforeEach(async () => {
+  flows = []
+  writes = []
+  instead = () => undefined
+  installServer((request, body) => instead(request, body) ?? serve(request, body))
+})
+
+const flow = (id: string) => {
+  const data = retargeting().getSnapshot()
+  const found = data.flows.find((candidate) => candidate.id === id)
+  if (!found) throw new Error(`No flow ${id}`)
+  return { ...found, live: isFlowLive(data, found) }
+}
+
+test('on, off, on: written in that order, and the flow never jumps back', async () => {
+  flows = [{ id: 'f', ...FLOW }]
+  await retargeting().load()
+  const waiting: ReturnType<typeof deferred<void>>[] = []
+  instead = (request, body) => {
+    if (!request.startsWith('PATCH')) return undefined
+    const turn = deferred<void>()
+    waiting.push(turn)
+    return turn.promise.then(async () => serve(request, body) ?? answer({}))
+  }
+  const presses = [retargeting().turnOn('f'), retargeting().turnOff('f'), retargeting().turnOn('f')]
+  for (const at of presses.keys()) {
+    await expect.poll(() => waiting.length).toBe(at + 1)
+    expect(flow('f').live).toBe(true)
+    waiting[at]?.resolve()
+    await presses[at]
+  }
+  expect(flow('f').live).toBe(true)
+  expect(writes.map((write) => /live|off/.exec(write)?.[0])).toEqual(['live', 'off', 'live'])
+})
+
+test('a flow without an event asks for one, and writes nothing', async () => {
+  await retargeting().load()
+  expect(await retargeting().turnOn('rt-checkout', true)).toMatchObject({
+    why: 'refused',
+    message: 'Pick the event that starts it first',
+  })
+  expect(writes).toEqual([])
+})
+
+test('taking a turn-on back brings the status before it', async () => {
+  flows = [{ id: 'f', ...FLOW }]
+  await retargeting().load()
+  const result = await retargeting().turnOn('f', true)
+  expect(retargeting().getSnapshot().fresh).toBe('f')
+  expect(result.ok && (await result.undo?.())).toMatchObject({ ok: true })
+  expect(flow('f').status).toBe('draft')
+  expect(await retargeting().undoTurnOn('f')).toMatchObject({ why: 'nothing' })
+})
+
+test('the first edit of a template makes a draft, with the same step open', async () => {
+  await retargeting().load()
+  retargeting().selectStep('rt-checkout', 2)
+  // A second press while the first one is written changes nothing.
+  const press = () => retargeting().setWait('rt-checkout', 1, 3, 'hours')
+  expect(await Promise.all([press(), press()])).toMatchObject([{ ok: true }, { why: 'nothing' }])
+  expect(writes).toHaveLength(1)
+  const { flows: shown, selected } = retargeting().getSnapshot()
+  expect(shown.filter(({ template }) => template === 'rt-checkout')).toMatchObject([
+    { id: 'flow-1', status: 'draft' },
+  ])
+  expect(selected['flow-1']).toBe(2)
+  expect(flow('flow-1').steps[1]).toMatchObject({ title: 'Wait 3 hours', n: 3 })
+})
+
+test('two members who begin the same flow together get one', async () => {
+  await retargeting().load()
+  const theirs = { id: 'theirs', ...FLOW }
+  instead = (request) => {
+    if (request !== 'POST /api/flows') return undefined
+    flows = [theirs]
+    const details = { flowId: 'theirs' }
+    return answer({ error: { code: 'DUPLICATE', message: 'There is one', details } }, 409)
+  }
+  expect(await retargeting().setWait('rt-checkout', 1, 2, 'days')).toMatchObject({ ok: true })
+  expect(flow('theirs').steps).toMatchObject([{}, { title: 'Wait 2 days' }, { title: 'Hello' }])
+  expect(await retargeting().createFlow('rt-checkout')).toEqual({
+    ok: true,
+    route: '/retargeting/theirs',
+  })
+  // The step there is another one by now.
+  expect(await retargeting().testSend('theirs', 1, 'email')).toMatchObject({ why: 'nothing' })
+})
+
+test('a run without an answer is looked up before it is repeated', async () => {
+  flows = [{ id: 'f', ...ADS }]
+  await retargeting().load()
+  let runs = 0
+  instead = (request) => {
+    if (!request.endsWith('/ads/run')) return undefined
+    runs += 1
+    return refusal(503, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  }
+  expect(await retargeting().runAds('f')).toMatchObject({ why: 'unknown' })
+  const made = { adsetId: 's', adId: 'a', lastRunAt: '2026-03-02T09:00:00Z' }
+  flows = [{ id: 'f', ...ADS, ads: { ...ADS.ads, ...made } }]
+  expect(await retargeting().runAds('f')).toMatchObject({ ok: true })
+  expect(runs).toBe(1)
+})
+
+test('ads that Meta does not switch on leave the flow as it was', async () => {
+  const made = { ...ADS, ads: { ...ADS.ads, adsetId: 's', adId: 'a' } }
+  flows = [{ id: 'f', ...made, status: 'off' }]
+  await retargeting().load()
+  instead = (request) =>
+    request === 'POST /api/meta/status' ? refusal(502, 'UPSTREAM_REJECTED', 'Not now') : undefined
+  expect(await retargeting().turnOn('f')).toMatchObject({ ok: false, message: 'Not now' })
+  expect(flow('f')).toMatchObject({ status: 'off', live: false })
+
+  let patches = 0
+  instead = (request) => {
+    if (request === 'POST /api/meta/status') return answer({ ok: true, dryRun: true })
+    patches += request.startsWith('PATCH') ? 1 : 0
+    return patches > 1 ? refusal(500, 'INTERNAL', 'Busy') : undefined
+  }
+  // Two tries to put the status back fail, and that is said.
+  expect(await retargeting().turnOn('f')).toMatchObject({ ok: false, why: 'refused' })
+  expect(patches).toBe(3)
+  expect(flow('f').live).toBe(true)
+})
+
+test('what is on its way at a sign-out reaches nobody', async () => {
+  flows = [{ id: 'f', ...FLOW }]
+  await retargeting().load()
+  const late = deferred<PlivanResponse>()
+  instead = (request) => (request.startsWith('PATCH') ? late.promise : undefined)
+  const press = retargeting().turnOn('f')
+  resetLocalState()
+  late.resolve(answer({ id: 'f', ...FLOW, status: 'live' }))
+  expect(await press).toMatchObject({ why: 'nothing' })
+  expect(retargeting().getSnapshot()).toMatchObject({ flows: [], status: {}, fresh: null })
+})
+
+test.each([
+  [{ mode: 'log', status: 'sent' }, 'The test was recorded. Sending is switched off.'],
+  [{ status: 'suppressed' }, 'The test was not sent: this address has unsubscribed'],
+  [{ status: 'skipped' }, 'The test was not sent: this address is not on your test list'],
+  [{ status: 'skipped', reason: 'quota' }, 'The test was not sent: quota'],
+  [{ status: 'bounced' }, 'The test did not arrive. Check the address and try again.'],
+  [{ status: 'queued', to: 'ada@fern.example' }, 'Test sent to ada@fern.example'],
+])('a test that came to %j', (outcome, message) => {
+  expect(testOutcome({ mode: 'live', ...outcome })).toMatchObject({ message })
+})

@@ -1,0 +1,88 @@
+import { refusalOf } from '../../core/actions/action-result.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import { loadConnections } from '../../settings/entry/connections.ts'
+import { loadStorefront, setFormEnabled } from '../../settings/entry/storefront.ts'
+import { flowResultsOver } from '../entry/flow-results.ts'
+import type { FlowResult } from '../flow-result.ts'
+import { isAdsFlow } from '../records/page-flow.ts'
+import type { SignupForm } from '../records/signup-form.ts'
+import { loadAdsSources, syncAdsInsights } from './ads-sources.ts'
+import { createFlow } from './create-flow.ts'
+import { setStepText, setTrigger, setWait } from './edit-steps.ts'
+import { flowSends, readFlowData, recentSends } from './flow-reads.ts'
+import { loadFlows, useFlowsStore } from './flows-store.ts'
+import { loadPanelEvents, loadPanelProjects, loadPeopleCount } from './panel-store.ts'
+import { runAds, setAds } from './run-ads.ts'
+import { clearFresh, selectStep, toggleNumbers } from './shown.ts'
+import { loadSite } from './site-store.ts'
+import { RESULTS_RANGE, retargetingSnapshot, SIGNUP_FORM_STATE_KEY } from './snapshot.ts'
+import { turnOff, turnOn, undoTurnOn } from './switch-flow.ts'
+import { testSend } from './test-send.ts'
+
+async function read(force: boolean) {
+  const slots = getStateStore()
+  const isFormUnread = slots.slot('org', SIGNUP_FORM_STATE_KEY).status !== 'ready'
+  await Promise.all([
+    slots.load('org', SIGNUP_FORM_STATE_KEY, force || isFormUnread),
+    loadFlows(force),
+    loadStorefront(force),
+    loadConnections({ force }),
+    loadSite(),
+  ])
+  // What the flows did is asked for once they are known.
+  const { flows } = useFlowsStore.getState()
+  const writing = flows.filter((flow) => !isAdsFlow(flow))
+  await Promise.all([
+    syncAdsInsights(force),
+    ...flows.map(({ triggerDef }) => triggerDef && loadPeopleCount(triggerDef, force)),
+    ...writing.map(({ id }) => readFlowData(flowSends(id), force)),
+    readFlowData(recentSends, force),
+    readFlowData(flowResultsOver(RESULTS_RANGE), force),
+  ])
+  return retargetingSnapshot.getSnapshot()
+}
+
+/** The shop's follow-ups. Each operation tells by its result what it came to. */
+export function createRealRetargetingAdapter() {
+  return {
+    ...retargetingSnapshot,
+    /** Reads what is still unknown. */
+    load: () => read(false),
+    /** Reads everything again. */
+    reload: () => read(true),
+
+    turnOn,
+    turnOff,
+    undoTurnOn,
+    createFlow,
+    setWait,
+    setStepText,
+    setTrigger,
+    testSend,
+
+    setAds,
+    runAds,
+    loadAdsSources,
+
+    loadPanelProjects,
+    loadPanelEvents,
+    loadPeopleCount,
+
+    toggleSignup: (): Promise<FlowResult> =>
+      setFormEnabled(!retargetingSnapshot.getSnapshot().signupOn),
+    saveSignupForm,
+
+    selectStep,
+    toggleNumbers,
+    clearFresh,
+  }
+}
+
+async function saveSignupForm(form: SignupForm): Promise<FlowResult> {
+  try {
+    await getStateStore().set('org', SIGNUP_FORM_STATE_KEY, { form: { ...form } })
+    return { ok: true }
+  } catch (error) {
+    return refusalOf(error)
+  }
+}

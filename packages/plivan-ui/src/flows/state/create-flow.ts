@@ -1,0 +1,65 @@
+import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { untilSignOut } from '../../core/until-sign-out.ts'
+import { isStored } from '../entry/snapshot.ts'
+import type { FlowResult } from '../flow-result.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { landFlow, loadFlows, useFlowsStore } from './flows-store.ts'
+import { ensureStored, flowNow } from './write-flow.ts'
+
+const COPY = RETARGETING_COPY
+const { run } = createOneAtATime()
+
+/** Begins a flow from a template, or with nothing. Opens the shop's own where it has one. */
+export async function createFlow(templateId: string | null): Promise<FlowResult> {
+  if (templateId === null) return run('blank', createBlank)
+  const flow = flowNow(templateId)
+  if (!flow) return NOTHING
+  if (isStored(flow)) return { ok: true, route: ROUTES.flow(flow.id) }
+  return run(templateId, async () => {
+    try {
+      return { ok: true, route: ROUTES.flow((await ensureStored(flow)).id) }
+    } catch (error) {
+      return refusalOf(error)
+    }
+  })
+}
+
+const BLANK = {
+  template: null,
+  name: COPY.create.own,
+  trigger: '',
+  channels: ['email'],
+  status: 'draft',
+  why: '',
+  steps: [],
+} as const
+
+async function createBlank(): Promise<FlowResult> {
+  const before = new Set(useFlowsStore.getState().flows.map(({ id }) => id))
+  try {
+    const flow = await untilSignOut(
+      api.flows.create({ ...BLANK, channels: [...BLANK.channels], steps: [] }),
+    )
+    landFlow(flow)
+    return opened(flow.id)
+  } catch (error) {
+    const result = refusalOf(error)
+    if (result.why !== 'unknown') return result
+    // The answer may have got lost on its way, and a second flow would help nobody.
+    await loadFlows(true)
+    const made = useFlowsStore
+      .getState()
+      .flows.find(({ id, template, steps }) => !before.has(id) && !template && steps.length === 0)
+    return made ? opened(made.id) : result
+  }
+}
+
+const opened = (id: string): FlowResult => ({
+  ok: true,
+  route: ROUTES.flow(id),
+  message: COPY.done.blank,
+  icon: 'plus',
+})

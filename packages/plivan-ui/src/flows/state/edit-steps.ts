@@ -1,0 +1,117 @@
+import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import type { FlowResult } from '../flow-result.ts'
+import { stepsWithText, type TextPatch } from '../records/messages.ts'
+import { isAdsFlow, type PageFlow, type PageStep, type WaitUnit } from '../records/page-flow.ts'
+import { OWN_FLOW_STEPS, templateOf } from '../records/templates.ts'
+import { type TriggerChoice, triggerDefOf } from '../records/trigger-def.ts'
+import { delayWords, waitTitle } from '../records/wait-words.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { loadPeopleCount } from './panel-store.ts'
+import { after } from './write-chain.ts'
+import { carriedIndex, flowNow, writeFlow } from './write-flow.ts'
+
+const COPY = RETARGETING_COPY.done
+
+/** The newest edit of each flow that has not ended, by what it changes. */
+const editing = new Map<string, string>()
+onSignOut(() => editing.clear())
+
+interface StepEdit {
+  flow: PageFlow
+  index: number
+  /** Names the edit: the same one pressed twice is written once. */
+  same: string
+  /** Gives nothing when the step has become another one. */
+  change: (steps: readonly PageStep[], index: number) => readonly PageStep[] | null
+  message: string
+}
+
+async function editStep({ flow, index, same, change, message }: StepEdit): Promise<FlowResult> {
+  // Also those that were made while the flow was a template.
+  const key = `steps|${templateOf(flow)}`
+  if (editing.get(key) === same) return NOTHING
+  editing.set(key, same)
+  return after(key, async (isLast) => {
+    try {
+      await writeFlow(flow, (present) => {
+        const steps = change(present.steps, carriedIndex(index, flow, present))
+        if (!steps) throw new Error(COPY.moved)
+        return { steps }
+      })
+      return { ok: true, message }
+    } catch (error) {
+      return refusalOf(error)
+    } finally {
+      if (isLast()) editing.delete(key)
+    }
+  })
+}
+
+/** Changes how long a flow waits before its next step. */
+export async function setWait(flowId: string, index: number, amount: number, unit: WaitUnit) {
+  const flow = flowNow(flowId)
+  if (flow?.steps[index]?.t !== 'wait') return NOTHING
+  const n = amount >= 1 ? amount : 1
+  return editStep({
+    flow,
+    index,
+    same: JSON.stringify(['wait', index, n, unit]),
+    change(steps, at) {
+      const wait = steps[at]
+      return wait?.t === 'wait'
+        ? steps.with(at, { ...wait, title: waitTitle(n, unit), n, unit })
+        : null
+    },
+    message: COPY.wait(delayWords(n, unit)),
+  })
+}
+
+/** Changes the words of an e-mail or a text message. */
+export async function setStepText(flowId: string, index: number, patch: TextPatch) {
+  const flow = flowNow(flowId)
+  const step = flow?.steps[index]
+  if (!flow || (step?.t !== 'email' && step?.t !== 'sms')) return NOTHING
+  // While another edit is on its way, it may be that one which these words take back.
+  const isWaiting = editing.has(`steps|${templateOf(flow)}`)
+  if (!isWaiting && !stepsWithText(flow.steps, index, patch)) return NOTHING
+  return editStep({
+    flow,
+    index,
+    same: JSON.stringify(['text', index, patch]),
+    change: (steps, at) =>
+      steps[at]?.t === step.t ? (stepsWithText(steps, at, patch) ?? steps) : null,
+    message: step.t === 'email' ? COPY.emailSaved : COPY.smsSaved,
+  })
+}
+
+/** Sets the event that starts a flow, and the one that ends it early. */
+export async function setTrigger(flowId: string, choice: TriggerChoice): Promise<FlowResult> {
+  const flow = flowNow(flowId)
+  if (!flow || isAdsFlow(flow)) return NOTHING
+  const { title } = choice
+  const key = `steps|${templateOf(flow)}`
+  // An edit that comes after this one is never the same as the one before it.
+  editing.set(key, 'trigger')
+  const result = await after(key, async (isLast): Promise<FlowResult> => {
+    try {
+      await writeFlow(flow, ({ steps, triggerDef }) => ({
+        trigger: title,
+        triggerDef: triggerDefOf(choice, triggerDef),
+        steps: withTrigger(steps, title),
+      }))
+      return { ok: true }
+    } catch (error) {
+      return refusalOf(error)
+    } finally {
+      if (isLast()) editing.delete(key)
+    }
+  })
+  if (result.ok) await loadPeopleCount(choice)
+  return result
+}
+
+const withTrigger = (steps: readonly PageStep[], title: string): PageStep[] =>
+  steps.length > 0
+    ? steps.map((step) => (step.t === 'trigger' ? { ...step, title } : step))
+    : [{ t: 'trigger', title }, ...OWN_FLOW_STEPS]

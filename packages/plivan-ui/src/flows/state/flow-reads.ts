@@ -1,0 +1,73 @@
+import { type QueryFunction, type QueryKey, queryOptions } from '@tanstack/react-query'
+import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { queryClient, readAnew } from '../../core/reads/query-client.ts'
+import type { ReadState } from '../../core/reads/store-read.ts'
+import { createSignal } from '../../core/signal.ts'
+
+/** Begins the keys of all that is read about flows. */
+export const FLOW_READS = 'flows'
+
+const RECENT_SENDS_HOURS = 24
+
+/** What one flow has sent. */
+export const flowSends = (id: string) =>
+  queryOptions({
+    queryKey: [FLOW_READS, 'sends', id],
+    queryFn: () => api.flows.sends(id),
+    gcTime: Infinity,
+  })
+
+export const recentSends = queryOptions({
+  queryKey: [FLOW_READS, 'recent'],
+  queryFn: () => api.flows.recentSends(RECENT_SENDS_HOURS),
+  gcTime: Infinity,
+})
+
+/** The figures of a campaign that a flow's ads run in, or of the whole ad account. */
+export const flowInsights = (campaignId: string | null) =>
+  queryOptions({
+    queryKey: [FLOW_READS, 'insights', campaignId],
+    queryFn: ({ signal }) =>
+      api.meta.insights(
+        {
+          range: 'last_30d_and_today',
+          attribution: 'click_7d',
+          compare: 'period',
+          ...(campaignId && { campaign: campaignId }),
+        },
+        signal,
+      ),
+    gcTime: Infinity,
+  })
+
+const changes = createSignal()
+let version = {}
+queryClient.getQueryCache().subscribe(({ type, query }) => {
+  if (type !== 'updated' || query.queryKey[0] !== FLOW_READS) return
+  version = {}
+  changes.emit()
+})
+
+/** Tells when any of these reads has changed. */
+export const flowReads = { getState: () => version, subscribe: changes.subscribe }
+
+/** Reads unless the answer is fresh, or in any case. Never fails. */
+export const readFlowData = <Data, Key extends QueryKey>(
+  query: { queryKey: Key; queryFn?: QueryFunction<Data, Key> },
+  force: boolean,
+) =>
+  force
+    ? readAnew(query)
+    : queryClient.fetchQuery(query).then(
+        () => {},
+        () => {},
+      )
+
+/** How a read went. Old data stays while it is read again and when that fails. */
+export function readStateOf({ queryKey }: { queryKey: QueryKey }): ReadState {
+  const state = queryClient.getQueryState(queryKey)
+  if (state?.data !== undefined) return { status: 'ready', error: null }
+  if (state?.status === 'error') return { status: 'error', error: errorMessage(state.error) }
+  return { status: state?.fetchStatus === 'fetching' ? 'loading' : 'idle', error: null }
+}

@@ -1,0 +1,25 @@
+import type { StoredFlow } from '@plivan/contract/records/flow.ts'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+
+interface FlowsState extends ReadState {
+  flows: readonly StoredFlow[]
+}
+
+/** The flows that the server keeps. */
+export const useFlowsStore = create<FlowsState>(() => ({ ...UNREAD, flows: [] }))
+
+const { load, change } = createStoreRead(useFlowsStore, () => api.flows.list())
+
+export const loadFlows = (force = false) => load({ force })
+
+export const storedFlow = (id: string) =>
+  useFlowsStore.getState().flows.find((flow) => flow.id === id)
+
+/** Puts a flow in place as the server has just answered it. */
+export const landFlow = (flow: StoredFlow) =>
+  change(({ flows }) => {
+    const at = flows.findIndex(({ id }) => id === flow.id)
+    return { flows: at < 0 ? [...flows, flow] : flows.with(at, flow) }
+  })

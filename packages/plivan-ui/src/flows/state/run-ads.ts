@@ -1,0 +1,104 @@
+import { type FlowAdsPatch, FlowRunRefusalSchema } from '@plivan/contract/records/flow.ts'
+import { loadAudiences } from '../../campaigns/entry/audiences.ts'
+import { reloadTrees } from '../../campaigns/entry/meta-tree.ts'
+import { type ActionNotDone, NOTHING, refusalOf } from '../../core/actions/action-result.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { errorDetails } from '../../core/errors/api-error.ts'
+import { untilSignOut } from '../../core/until-sign-out.ts'
+import { isStored } from '../entry/snapshot.ts'
+import { type FlowResult, refusedWith } from '../flow-result.ts'
+import { adsPatchOf, isReadyToRun, metaUrlOf } from '../records/flow-ads.ts'
+import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
+import { templateOf } from '../records/templates.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { syncAdsInsights } from './ads-sources.ts'
+import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
+import { note } from './shown.ts'
+import { after } from './write-chain.ts'
+import { ensureStored, flowNow } from './write-flow.ts'
+
+const COPY = RETARGETING_COPY
+const running = createOneAtATime()
+export const useIsRunningAds = running.useIsRunning
+
+/** Stores what the ads show, where and for how much. */
+export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowResult> {
+  const flow = flowNow(flowId)
+  const ads = adsPatchOf(input)
+  if (!flow || !isAdsFlow(flow) || !ads) return NOTHING
+  return after(`ads|${templateOf(flow)}`, async () => {
+    try {
+      const { id } = await ensureStored(flow)
+      landFlow(await untilSignOut(api.flows.update(id, { ads })))
+      return { ok: true }
+    } catch (error) {
+      return refusalOf(error)
+    }
+  })
+}
+
+/** Makes the flow's audiences, ad set and ad at Meta, or only rehearses it. */
+export async function runAds(flowId: string, { dryRun = false } = {}): Promise<FlowResult> {
+  const flow = flowNow(flowId)
+  if (!flow || !isAdsFlow(flow)) return NOTHING
+  if (!isStored(flow) || !isReadyToRun(flow)) return refusedWith(COPY.flow.pickFirst)
+  return running.run(flow.id, () => run(flow, dryRun))
+}
+
+/** The time of the run before one that got no answer. That one may have been carried out. */
+const unanswered = new Map<string, string | null>()
+
+async function run({ id, ads }: PageFlow, dryRun: boolean): Promise<FlowResult> {
+  if (await wasCarriedOut(id)) return made(id)
+  try {
+    const answer = await untilSignOut(api.flows.runAds(id, { dryRun }))
+    note('runs', id, { notes: answer.notes, dryRun: answer.dryRun })
+    note('refusals', id)
+    landFlow(answer.flow)
+    return answer.dryRun ? { ok: true, message: COPY.done.rehearsed, icon: 'info' } : await made(id)
+  } catch (error) {
+    const result = refusalOf(error)
+    if (result.why === 'nothing' || result.why === 'held') return result
+    if (result.why === 'unknown') {
+      unanswered.set(id, ads?.lastRunAt ?? null)
+      return (await wasCarriedOut(id)) ? made(id) : result
+    }
+    await loadFlows(true)
+    return refusedRun(id, result)
+  }
+}
+
+/** Looks whether the run without an answer was done after all. */
+async function wasCarriedOut(id: string) {
+  const before = unanswered.get(id)
+  if (before === undefined) return false
+  await loadFlows(true)
+  const { lastRunAt = null, lastError = null } = storedFlow(id)?.ads ?? {}
+  if (lastRunAt === before || lastError) return false
+  unanswered.delete(id)
+  return true
+}
+
+async function made(id: string): Promise<FlowResult> {
+  unanswered.delete(id)
+  await Promise.all([reloadTrees(), syncAdsInsights(true), loadAudiences({ force: true })])
+  return { ok: true, message: COPY.done.ran, icon: 'megaphone' }
+}
+
+/** Says at which step Meta stopped, and what was made before and stays. */
+function refusedRun(id: string, result: Extract<ActionNotDone, { error: unknown }>) {
+  const { step = '', kept, termsUrl } = FlowRunRefusalSchema.parse(errorDetails(result.error))
+  const stepName = wordOf(COPY.run.steps, step)
+  const things = kept.flatMap((thing) => wordOf(COPY.run.kept, thing) ?? [])
+  const message = [
+    stepName ? COPY.done.runEnded(stepName, result.message) : result.message,
+    things.length > 0 && COPY.done.kept(things.join(', ')),
+  ]
+    .filter(Boolean)
+    .join(' ')
+  note('refusals', id, { message: result.message, termsUrl: metaUrlOf(termsUrl) })
+  return { ...result, message }
+}
+
+const wordOf = (words: Readonly<Record<string, string>>, key: string) => words[key]

@@ -1,0 +1,41 @@
+import type { FlowStatus } from '@plivan/contract/records/flow.ts'
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+import type { AdsSources } from '../entry/snapshot.ts'
+
+interface Shown {
+  status: Readonly<Record<string, FlowStatus>>
+  previous: Readonly<Record<string, FlowStatus>>
+  selected: Readonly<Record<string, number>>
+  numbers: boolean
+  fresh: string | null
+  runs: AdsSources['runs']
+  refusals: AdsSources['refusals']
+}
+
+/** What only this window knows of the flows. The snapshot says what each part means. */
+export const useShown = create<Shown>(() => ({
+  status: {},
+  previous: {},
+  selected: {},
+  numbers: true,
+  fresh: null,
+  runs: {},
+  refusals: {},
+}))
+onSignOut(() => useShown.setState(useShown.getInitialState()))
+
+/** The parts that hold something for each flow. */
+type ByFlow = 'status' | 'previous' | 'selected' | 'runs' | 'refusals'
+
+/** Keeps something about a flow, or forgets it. */
+export function note<Part extends ByFlow>(part: Part, id: string, value?: Shown[Part][string]) {
+  useShown.setState((shown) => {
+    const { [id]: _, ...rest } = shown[part]
+    return { [part]: value === undefined ? rest : { ...rest, [id]: value } }
+  })
+}
+
+export const selectStep = (flowId: string, index: number) => note('selected', flowId, index)
+export const toggleNumbers = () => useShown.setState(({ numbers }) => ({ numbers: !numbers }))
+export const clearFresh = () => useShown.setState({ fresh: null })

@@ -1,0 +1,161 @@
+import type { StoredFlow } from '@plivan/contract/records/flow.ts'
+import { useAudiencesStore } from '../../campaigns/entry/audiences.ts'
+import { heldTree, treeOver } from '../../campaigns/entry/meta-tree.ts'
+import { derive } from '../../core/adapters/derive.ts'
+import { createQuerySource, queryClient } from '../../core/reads/query-client.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useConnectionsStore } from '../../settings/entry/connections.ts'
+import { senderOf } from '../../settings/entry/sender.ts'
+import { useStorefrontStore } from '../../settings/entry/storefront.ts'
+import { flowResultsOver } from '../entry/flow-results.ts'
+import type { ResultsRead, RetargetingSnapshot, SignupFigures } from '../entry/snapshot.ts'
+import { adsResultsOf } from '../records/flow-ads.ts'
+import { isAdsFlow, type PageFlow, pageFlowOf } from '../records/page-flow.ts'
+import { NO_FIGURES, withResults, withSends } from '../records/results.ts'
+import { DEFAULT_SIGNUP, signupFormOfValue, siteName } from '../records/signup-form.ts'
+import { templateFlows } from '../records/templates.ts'
+import { adsSourcesNow } from './ads-sources.ts'
+import { flowInsights, flowReads, flowSends, readStateOf, recentSends } from './flow-reads.ts'
+import { useFlowsStore } from './flows-store.ts'
+import { usePanelStore } from './panel-store.ts'
+import { useShown } from './shown.ts'
+import { useSiteStore } from './site-store.ts'
+
+export const SIGNUP_FORM_STATE_KEY = 'signupForm'
+
+/** The same days as the campaigns show. */
+export const RESULTS_RANGE = 'last_30d_and_today'
+
+const isRecording = () => {
+  const { session } = usePlivan.getState()
+  return session ? senderOf(session).recording : false
+}
+const session = { getState: () => usePlivan.getState().session, subscribe: usePlivan.subscribe }
+
+/** Follows the ad account without reading it: only some flows run ads. */
+const quietTree = { ...treeOver(), enabled: false }
+const tree = { ...createQuerySource(quietTree), getState: () => heldTree() }
+
+const flows = derive([useFlowsStore, useSiteStore, flowReads, tree, session], (): PageFlow[] => {
+  const { status, flows: stored } = useFlowsStore.getState()
+  if (status !== 'ready') return []
+  const known = new Set(stored.map(({ template }) => template))
+  return [
+    ...stored.map(shownFlow),
+    // A template is offered until the shop has a flow of its own from it.
+    ...templateFlows(siteName(useSiteStore.getState().site)).filter(({ id }) => !known.has(id)),
+  ]
+})
+
+/** All flows with what they sent and brought back. */
+export const flowsNow = flows.getSnapshot
+
+function shownFlow(stored: StoredFlow): PageFlow {
+  const flow = pageFlowOf(stored)
+  if (isAdsFlow(flow)) return asRun(flow)
+  const sent = withSends(flow, queryClient.getQueryData(flowSends(flow.id).queryKey))
+  return isRecording() ? sent : withResults(sent, resultsAnswer())
+}
+
+/** Whether ads run is up to Meta, where somebody may have switched them too. */
+function asRun(flow: PageFlow): PageFlow {
+  const { adsetId = null, campaignId = null } = flow.ads ?? {}
+  const adSet = heldTree()?.adsets.find(({ id }) => id === adsetId)
+  const insights = queryClient.getQueryData(flowInsights(campaignId).queryKey)
+  return {
+    ...flow,
+    adsResults: adsResultsOf(insights, adsetId),
+    ...(adSet && { status: adSet.status === 'active' ? 'live' : 'off' }),
+  }
+}
+
+const resultsAnswer = () => queryClient.getQueryData(flowResultsOver(RESULTS_RANGE).queryKey)
+
+export const retargetingSnapshot = derive(
+  [
+    flows,
+    useFlowsStore,
+    useShown,
+    useStorefrontStore,
+    useConnectionsStore,
+    getStateStore(),
+    usePanelStore,
+    flowReads,
+    tree,
+    useAudiencesStore,
+    session,
+  ],
+  (): RetargetingSnapshot => {
+    const { status, previous, selected, numbers, fresh } = useShown.getState()
+    const { status: flowsStatus, error: flowsError } = useFlowsStore.getState()
+    const form = getStateStore().slot('org', SIGNUP_FORM_STATE_KEY)
+    const { session: held } = usePlivan.getState()
+    return {
+      flows: flowsNow(),
+      status,
+      previous,
+      selected,
+      numbers,
+      fresh,
+      flowsStatus,
+      flowsError,
+      signupOn: useStorefrontStore.getState().storefront?.formEnabled ?? false,
+      signupForm: signupFormOfValue(form.value) ?? DEFAULT_SIGNUP,
+      formStatus: form.status,
+      formError: form.error,
+      signup: signupFigures(),
+      ...subscribersNow(),
+      panel: usePanelStore.getState(),
+      ads: adsSourcesNow(),
+      activity: {
+        ...readStateOf(recentSends),
+        items: queryClient.getQueryData(recentSends.queryKey)?.items ?? [],
+      },
+      results: resultsRead(),
+      ...(held && { sender: senderOf(held) }),
+    }
+  },
+)
+
+function signupFigures(): SignupFigures {
+  const { storefront, status, error } = useStorefrontStore.getState()
+  return {
+    status,
+    error,
+    formEnabled: storefront?.formEnabled ?? false,
+    installed: Boolean(storefront?.installedAt),
+    lastEventAt: storefront?.lastEventAt ?? null,
+    snippet: storefront?.installSnippet ?? null,
+    signups30d: storefront?.signups30d ?? 0,
+    visitors30d: storefront?.visitors30d ?? 0,
+    shown30d: storefront?.shown30d ?? 0,
+  }
+}
+
+/** Who may be written to. The people of the welcome flow are those who agreed to e-mails. */
+function subscribersNow(): Pick<RetargetingSnapshot, 'subscribers' | 'people'> {
+  const { connections, status, error } = useConnectionsStore.getState()
+  const { subscribers = null, emailOptIns = null, smsOptIns = null } = connections?.emailSms ?? {}
+  return {
+    subscribers: { status, error, subscribers, emailOptIns, smsOptIns },
+    ...(emailOptIns !== null && { people: { 'rt-welcome': emailOptIns } }),
+  }
+}
+
+function resultsRead(): ResultsRead {
+  const answer = resultsAnswer()
+  const counts = answer && !isRecording() ? answer : undefined
+  return {
+    ...readStateOf(flowResultsOver(RESULTS_RANGE)),
+    known: counts !== undefined,
+    range: RESULTS_RANGE,
+    rule: answer?.rule ?? '',
+    since: answer?.since ?? '',
+    currency: answer?.currency ?? null,
+    syncedAt: answer?.syncedAt ?? null,
+    syncError: answer?.syncError ?? null,
+    total: counts?.total ?? NO_FIGURES,
+    previous: counts?.previous ?? NO_FIGURES,
+  }
+}

@@ -1,0 +1,106 @@
+import type { FlowStatus } from '@plivan/contract/records/flow.ts'
+import { heldTree, reloadTrees } from '../../campaigns/entry/meta-tree.ts'
+import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
+import { api } from '../../core/api/api.ts'
+import { untilSignOut } from '../../core/until-sign-out.ts'
+import { statusOf } from '../entry/snapshot.ts'
+import { type FlowResult, refusedWith } from '../flow-result.ts'
+import type { PageFlow } from '../records/page-flow.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
+import { note, useShown } from './shown.ts'
+import { after } from './write-chain.ts'
+import { flowNow } from './write-flow.ts'
+
+const COPY = RETARGETING_COPY.done
+
+/** Switches ads that a run has made, at Meta and in the flow, and tells when only one was done. */
+export function switchAds(
+  flow: PageFlow,
+  to: FlowStatus,
+  kind: 'on' | 'off' | 'undo',
+): Promise<FlowResult> {
+  const { id, name } = flow
+  const shown = statusOf(useShown.getState(), flow)
+  const before = shown === 'live' ? (storedFlow(id)?.status ?? 'off') : shown
+  note('status', id, to)
+
+  return after(`status|${id}`, async (isLast) => {
+    const stopShowing = () => isLast() && note('status', id)
+    const { adsetId, adId } = flowNow(id)?.ads ?? {}
+    if (!adsetId || !adId) {
+      stopShowing()
+      return NOTHING
+    }
+    const stored = storedFlow(id)?.status ?? before
+    const turnsOn = kind === 'on'
+    /** After a failure the flow must not count as on. */
+    const putBack = async () => !turnsOn || stored === 'live' || (await putStatusBack(id, stored))
+    const notPutBack = () => {
+      if (isLast()) note('status', id, 'live')
+      return COPY.notPutBack(name)
+    }
+
+    try {
+      // Whoever may not turn it on learns that before anything changes at Meta.
+      if (turnsOn) landFlow(await write(id, 'live'))
+    } catch (error) {
+      const result = refusalOf(error)
+      if (result.why === 'nothing') return result
+      if (result.why !== 'held') await loadFlows(true)
+      stopShowing()
+      return result
+    }
+
+    try {
+      const ad = heldTree()?.ads.find((candidate) => candidate.id === adId)
+      if (turnsOn && ad?.status !== 'active') await setAtMeta(adId, true)
+      const { dryRun } = await setAtMeta(adsetId, turnsOn)
+      if (dryRun) {
+        if (!(await putBack())) return refusedWith(notPutBack())
+        stopShowing()
+        return { ok: true, message: COPY.rehearsed, icon: 'info' }
+      }
+      if (!turnsOn) landFlow(await write(id, to))
+    } catch (error) {
+      const result = refusalOf(error)
+      if (result.why === 'nothing') return result
+      const isBack = await putBack()
+      await reloadTrees()
+      if (!isBack) return { ...result, message: `${result.message} · ${notPutBack()}` }
+      stopShowing()
+      return result
+    }
+
+    if (turnsOn) {
+      note('previous', id, before === 'live' ? 'off' : before)
+      useShown.setState({ fresh: id })
+    } else if (kind === 'undo') note('previous', id)
+    await reloadTrees()
+    stopShowing()
+    return { ok: true, ...DONE[kind](name) }
+  })
+}
+
+const DONE = {
+  on: (name: string) => ({ message: COPY.adsOn(name), icon: 'zap' }) as const,
+  off: (name: string) => ({ message: COPY.adsOff(name), icon: 'info' }) as const,
+  undo: (name: string) => ({ message: COPY.offAgain(name), icon: 'undo' }) as const,
+}
+
+const write = (id: string, status: FlowStatus) => untilSignOut(api.flows.update(id, { status }))
+
+const setAtMeta = (id: string, on: boolean) =>
+  untilSignOut(api.meta.setStatus({ id, status: on ? 'active' : 'paused' }))
+
+/** Tries twice, because a flow that counts as on while its ads do not run misleads everybody. */
+async function putStatusBack(id: string, status: FlowStatus, triesLeft = 2): Promise<boolean> {
+  try {
+    landFlow(await write(id, status))
+    return true
+  } catch {
+    if (triesLeft > 1) return putStatusBack(id, status, triesLeft - 1)
+    await loadFlows(true)
+    return false
+  }
+}

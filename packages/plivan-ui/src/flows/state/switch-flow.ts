@@ -1,0 +1,79 @@
+import type { FlowStatus } from '@plivan/contract/records/flow.ts'
+import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
+import { api } from '../../core/api/api.ts'
+import { untilSignOut } from '../../core/until-sign-out.ts'
+import { isFlowLive, isStored, statusOf } from '../entry/snapshot.ts'
+import { type FlowResult, refusedWith } from '../flow-result.ts'
+import { isMadeOnMeta } from '../records/flow-ads.ts'
+import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { landFlow, storedFlow } from './flows-store.ts'
+import { runAds } from './run-ads.ts'
+import { note, useShown } from './shown.ts'
+import { switchAds } from './switch-ads.ts'
+import { after } from './write-chain.ts'
+import { flowNow } from './write-flow.ts'
+
+const COPY = RETARGETING_COPY
+
+const isLive = (flow: PageFlow) => isFlowLive(useShown.getState(), flow)
+/** Also where Meta or an unfinished write makes the flow look off. */
+const isStoredLive = ({ id }: PageFlow) => storedFlow(id)?.status === 'live'
+
+/** Turns a flow on. `undoable` offers to take it back. */
+export async function turnOn(flowId: string, undoable = false): Promise<FlowResult> {
+  const flow = flowNow(flowId)
+  if (!flow) return NOTHING
+  const undo = undoable && { undo: () => undoTurnOn(flow.id) }
+  if (isAdsFlow(flow)) {
+    if (!isMadeOnMeta(flow)) return isLive(flow) ? NOTHING : runAds(flow.id)
+    if (isLive(flow) && isStoredLive(flow)) return NOTHING
+    const result = await switchAds(flow, 'live', 'on')
+    return result.ok ? { ...result, ...undo } : result
+  }
+  if (isLive(flow)) return NOTHING
+  if (!flow.triggerDef) return refusedWith(COPY.flow.pickEvent)
+
+  const before = statusOf(useShown.getState(), flow)
+  const result = await writeStatus(flow, 'live')
+  if (!result.ok) return result
+  note('previous', flow.id, before)
+  useShown.setState({ fresh: flow.id })
+  return { ok: true, message: COPY.done.on(flow.name), icon: 'zap', ...undo }
+}
+
+export async function turnOff(flowId: string): Promise<FlowResult> {
+  const flow = flowNow(flowId)
+  if (!flow || !(isLive(flow) || isStoredLive(flow))) return NOTHING
+  if (isMadeOnMeta(flow)) return switchAds(flow, 'off', 'off')
+  const result = await writeStatus(flow, 'off')
+  return result.ok ? { ok: true, message: COPY.done.off(flow.name), icon: 'pause' } : result
+}
+
+/** Puts a flow back to what it was before it was turned on. */
+export async function undoTurnOn(flowId: string): Promise<FlowResult> {
+  const flow = flowNow(flowId)
+  if (!flow || !isStored(flow) || !(isLive(flow) || isStoredLive(flow))) return NOTHING
+  const before = useShown.getState().previous[flow.id] ?? 'off'
+  if (isMadeOnMeta(flow)) return switchAds(flow, before, 'undo')
+  const result = await writeStatus(flow, before)
+  if (!result.ok) return result
+  note('previous', flow.id)
+  return { ok: true, message: COPY.done.offAgain(flow.name), icon: 'undo' }
+}
+
+/** Shows the status at once. Quick presses are written in their order. */
+function writeStatus({ id }: PageFlow, status: FlowStatus): Promise<FlowResult> {
+  note('status', id, status)
+  return after(`status|${id}`, async (isLast) => {
+    try {
+      landFlow(await untilSignOut(api.flows.update(id, { status })))
+      if (isLast()) note('status', id)
+      return { ok: true }
+    } catch (error) {
+      const result = refusalOf(error)
+      if (isLast() && result.why !== 'nothing') note('status', id)
+      return result
+    }
+  })
+}

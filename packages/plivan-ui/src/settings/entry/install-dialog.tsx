@@ -1,0 +1,132 @@
+import type { Storefront } from '@plivan/contract/records/connections.ts'
+import { useState } from 'react'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import { AlertDialogAction } from '../../kit/layers/alert-dialog.tsx'
+import { DialogBody, DialogClose, DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
+import { QuestionDialog } from '../../kit/layers/question-dialog.tsx'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
+import { copyText } from '../../lib/copy-text.ts'
+import { monthDay } from '../../lib/dates.ts'
+import { formatRelativeTime } from '../../lib/format-time.ts'
+import { LoadError } from '../parts/load-error.tsx'
+import { reloadConnections } from './connections.ts'
+import { STOREFRONT_COPY as COPY } from './storefront-copy.ts'
+import { rotateStorefrontKey, useStorefront } from './storefront.ts'
+
+interface InstallDialogProps {
+  open: boolean
+  onClose: () => void
+}
+
+/** Leads to the sign-up form on the shop's own website. */
+export const InstallDialog = (props: InstallDialogProps) => (
+  <TitledDialog {...props} title={COPY.title} sub={COPY.sub} onOpenAutoFocus={focusDialog}>
+    <Installation />
+  </TitledDialog>
+)
+
+function Installation() {
+  const { storefront, status, error, reload } = useStorefront()
+  const [asking, setAsking] = useState(false)
+
+  if (!storefront) {
+    return status === 'error' ? (
+      <LoadError message={error ?? COPY.loadFailed} onRetry={() => void reload()} />
+    ) : (
+      <Skeleton className="h-40" />
+    )
+  }
+  return (
+    <>
+      <DialogBody className="gap-3">
+        {storefront.installSnippet ? (
+          <InstallLine line={storefront.installSnippet} />
+        ) : (
+          <p className="text-14">{COPY.noLine}</p>
+        )}
+        <Heard {...storefront} onLook={() => void Promise.all([reload(), reloadConnections()])} />
+      </DialogBody>
+      <DialogFooter>
+        <Button variant="ghost" onClick={() => setAsking(true)}>
+          {COPY.rotate}
+        </Button>
+        <DialogClose asChild>
+          <Button variant="primary">{COPY.close}</Button>
+        </DialogClose>
+      </DialogFooter>
+      <QuestionDialog
+        open={asking}
+        icon="refresh"
+        title={COPY.confirm.title}
+        sub={COPY.confirm.sub}
+        cancel={COPY.confirm.cancel}
+        onCancel={() => setAsking(false)}
+        action={
+          <AlertDialogAction variant="danger-solid" onClick={() => void rotate()}>
+            {COPY.confirm.action}
+          </AlertDialogAction>
+        }
+      />
+    </>
+  )
+}
+
+async function rotate() {
+  const result = await rotateStorefrontKey()
+  if (result.ok) toast.success(result.message)
+  else if (result.why !== 'nothing') {
+    const { message, error } = result
+    toast.error(COPY.rotateFailed(message), { source: 'storefront_rotate', error })
+  }
+}
+
+const InstallLine = ({ line }: { line: string }) => (
+  <>
+    <p className="text-14">{COPY.how}</p>
+    <div className="flex items-center gap-2">
+      <Input
+        readOnly
+        aria-label={COPY.line}
+        value={line}
+        className="min-w-0 flex-1 font-mono text-12"
+        onFocus={({ currentTarget }) => currentTarget.select()}
+      />
+      <Button onClick={() => void copyLine(line)}>
+        <Icon name="copy" />
+        {COPY.copy}
+      </Button>
+    </div>
+  </>
+)
+
+async function copyLine(line: string) {
+  if (await copyText(line)) toast.success(COPY.copied)
+  else toast.error(COPY.copyFailed, { source: 'storefront_copy' })
+}
+
+type HeardProps = Pick<Storefront, 'installedAt' | 'lastEventAt'> & { onLook: () => void }
+
+/** Whether the website carries the line, and when it was last heard of. */
+function Heard({ installedAt, lastEventAt, onLook }: HeardProps) {
+  const ago = lastEventAt && formatRelativeTime(lastEventAt)
+  const since = installedAt && COPY.installed(monthDay(new Date(installedAt)))
+  return (
+    <output className="flex items-center gap-2 text-13 text-ink-3">
+      <Icon
+        name={since ? 'check-circle' : 'clock'}
+        size={16}
+        className={since ? 'text-green-text' : ''}
+      />
+      {since ? [since, ago && COPY.heard(ago)].filter(Boolean).join(' · ') : COPY.waiting}
+      {!since && (
+        <Button variant="link" size="sm" onClick={onLook}>
+          {COPY.look}
+        </Button>
+      )}
+    </output>
+  )
+}

@@ -1,0 +1,32 @@
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { OutLink } from '../../kit/buttons/out-link.tsx'
+import { Banner } from '../../kit/layout/banner.tsx'
+import { senderMissingWords, senderOf } from './sender.ts'
+import { SETUP_SENDER_COPY as COPY } from './setup-copy.ts'
+
+/** Says that messages to customers are only recorded, and why. */
+export function SenderNotice({ className }: { className?: string }) {
+  const session = usePlivan((state) => state.session)
+  if (!session) return null
+  const { recording, missing, url } = senderOf(session)
+  if (!recording) return null
+  return (
+    <Banner
+      tone="amber"
+      icon="alert"
+      title={COPY.recording}
+      data-missing={missing.join(' ')}
+      className={className}
+      action={
+        missing.length > 0 &&
+        url && (
+          <OutLink href={url} size="sm">
+            {COPY.fix}
+          </OutLink>
+        )
+      }
+    >
+      · {missing.length > 0 ? COPY.missing(senderMissingWords(missing)) : COPY.logMode}
+    </Banner>
+  )
+}

@@ -1,0 +1,140 @@
+import { expect, type Page } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
+import { type Application, test } from './support/application.ts'
+
+const email = 'paying@mail.example'
+
+const open = (page: Page, address: string) =>
+  page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
+
+const said = (page: Page, words: string | RegExp) =>
+  expect(page.getByText(words).first()).toBeVisible()
+
+/** Only companies follow up on people. */
+async function signInToCompany(application: Application, page: Page) {
+  await application.control('standing', { email, platform: 'enterprise' })
+  await signIn(page)
+}
+
+test.describe('with the area open', () => {
+  test.use({ settings: { PLIVAN_FEATURES: 'retargeting' } })
+
+  test('a flow gets its event, is turned on and taken back', async ({ page, application }) => {
+    await signInToCompany(application, page)
+    await page.getByTestId('nav-retargeting').click()
+    const row = page.getByRole('link', { name: 'Window shoppers' })
+    await row.getByRole('button', { name: 'Turn on' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Turn on' }).click()
+    await said(page, 'Pick the event that starts it first')
+
+    await row.click()
+    await page.getByRole('button', { name: 'Pick the event' }).click()
+    await page.getByRole('textbox', { name: 'Find an event' }).fill('product v')
+    await page.getByRole('button', { name: /^Product viewed/ }).click()
+    await expect(page.getByRole('region', { name: 'How it starts' })).toContainText(
+      /\d,\d{3} people\s*did this in the last 30 days/,
+    )
+    // The first change made the template a draft of the shop, with the same page open.
+    await expect(page.getByText('Draft', { exact: true })).toBeVisible()
+    const wait = page.getByRole('button', { name: /^Wait/ })
+    await wait.click()
+    await page.getByLabel('How long').fill('0')
+    await page.getByLabel('How long').press('Enter')
+    await expect(wait).toContainText('1 hour')
+    await expect(wait).toHaveAttribute('aria-pressed', 'true')
+
+    await page.getByRole('link', { name: 'Back to all flows' }).click()
+    await row.getByRole('button', { name: 'Turn on' }).click()
+    const dialog = page.getByRole('dialog')
+    await expect(dialog).toContainText('After 1 hour')
+    await expect(dialog).toContainText('1 email')
+    await dialog.getByRole('button', { name: 'Turn on' }).click()
+    await expect(row).toContainText('First sends within the hour')
+    await page.getByRole('button', { name: 'Undo' }).click()
+    await expect(row).toContainText('Draft')
+  })
+
+  test('an e-mail is rewritten, saved and tried', async ({ page, application }) => {
+    await signInToCompany(application, page)
+    await open(page, '/retargeting/rt-checkout')
+    await page.getByRole('button', { name: /^Email · Subject/ }).click()
+    await page.getByRole('button', { name: 'Rewrite' }).click()
+    await page.getByRole('button', { name: 'Use this text' }).click()
+    await page.getByLabel('Subject').fill('Still yours, Ada 🕯')
+    await page.getByRole('button', { name: 'Save' }).click()
+    await said(page, 'Email saved')
+    await page.getByRole('button', { name: 'Send test' }).click()
+    await said(page, `Test sent to ${email}`)
+    expect(await application.control('mail')).toMatchObject({ subject: 'Still yours, Ada 🕯' })
+
+    await page.getByRole('button', { name: /^SMS · Text/ }).click()
+    await page.getByRole('button', { name: 'Send test' }).click()
+    const phone = page.getByLabel('Your phone number')
+    await phone.fill('+0 12 34')
+    await phone.press('Enter')
+    await expect(page.getByRole('alert')).toContainText('Begin with +')
+    await phone.fill('+45 12 34-56 78')
+    await phone.press('Enter')
+    await said(page, 'Test sent to +4512345678')
+  })
+
+  test('ads are made, and stand among the campaigns', async ({ page, application }) => {
+    await signInToCompany(application, page)
+    await open(page, '/retargeting/rt-ads')
+    await page.getByRole('button', { name: 'Run ads' }).click()
+    await said(page, 'Pick a campaign, a creative and a budget first')
+    await page.getByRole('button', { name: /^Creative/ }).click()
+    await page.getByRole('button', { name: 'Pick from the Library' }).click()
+    await page.getByRole('dialog').getByRole('listitem').first().getByRole('button').click()
+    await page.getByRole('button', { name: /^Budget/ }).click()
+    await page.getByLabel('Campaign').click()
+    await page.getByRole('option', { name: 'Gift boxes' }).click()
+    await expect(page.getByLabel('Campaign')).toContainText('Gift boxes')
+    await page.getByLabel('A day').fill('7')
+    await page.getByLabel('A day').press('Enter')
+    await expect(page.getByRole('button', { name: /^Budget/ })).toContainText('$7 a day')
+
+    await application.control('standing', { email, metaDryRun: true })
+    await page.getByRole('button', { name: 'Run ads' }).click()
+    await said(page, 'Only rehearsed. Nothing was made at Meta.')
+    await application.control('standing', { email, metaDryRun: false })
+    await page.getByRole('button', { name: 'Run ads' }).click()
+    await said(page, 'The ads are on. You find them in Campaigns.')
+    await page.getByRole('link', { name: 'Open the campaign' }).click()
+    await expect(page.getByText('Reminder ads').first()).toBeVisible()
+  })
+
+  test('the sign-up form changes, and who signs up counts', async ({ page, application }) => {
+    await signInToCompany(application, page)
+    await open(page, '/retargeting/form')
+    await page.getByLabel('What they get').click()
+    await page.getByRole('option', { name: 'Free shipping on the first order' }).click()
+    const dialog = page.getByRole('dialog')
+    await expect(dialog.getByRole('button', { name: 'Get free shipping' })).toBeVisible()
+    await dialog.getByRole('button', { name: 'Save' }).click()
+    await said(page, 'The form is saved')
+    await page.getByRole('link', { name: 'See on site' }).click()
+    await expect.poll(() => application.opened()).toEqual([`${application.serviceUrl}/shop/`])
+    const site = await fetch(`${application.serviceUrl}/shop/`)
+    expect(await site.text()).toContain('Get free shipping')
+  })
+})
+
+test('a closed area says what is to come, and asks for nothing', async ({ page, application }) => {
+  await signInToCompany(application, page)
+  const item = page.getByTestId('nav-retargeting')
+  await expect(item).toContainText('Soon')
+  await item.click({ force: true })
+  await said(page, 'Retargeting is coming soon')
+  await open(page, '/retargeting/rt-checkout')
+  await page.getByRole('button', { name: 'Tell me when it opens' }).click()
+  await expect(page.getByRole('button', { name: 'We will tell you' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'We will tell you' })).toBeVisible()
+  // None of the scripts that ask for flows has come.
+  const scripts = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => name),
+  )
+  expect(scripts.some((name) => name.includes('retargeting-soon'))).toBe(true)
+  expect(scripts.some((name) => name.includes('retargeting-page'))).toBe(false)
+})
