@@ -1,11 +1,17 @@
+import { join } from 'node:path'
 import type {
   ExampleAd,
   OnboardingContent,
   OnboardingMedia,
+  Trend,
 } from '@plivan/contract/records/content.ts'
-import type { Service, ServiceModule } from '../module.ts'
+import { fileAnswer } from '../http/file-answer.ts'
+import { mediaFolder } from '../media/media-folder.ts'
+import { mimeOf } from '../media/mimes.ts'
+import type { App, Service, ServiceModule } from '../module.ts'
 import { EXAMPLE_ADS } from './example-ads.ts'
 import { ONBOARDING_CLIPS } from './onboarding-clips.ts'
+import { TRENDS } from './trends.ts'
 
 /** The clips that the sign-in window and the first pages show, and ads to start from. */
 export function createContentModule({ media }: Service): ServiceModule {
@@ -24,26 +30,51 @@ export function createContentModule({ media }: Service): ServiceModule {
     label: labelOf(`videos/${name}.mp4`),
   })
 
-  const exampleAd = (example: (typeof EXAMPLE_ADS)[number]): ExampleAd => {
-    const file = `videos/${example.id}.mp4`
+  const exampleAd = ({
+    title,
+    hasNoPoster,
+    ...example
+  }: (typeof EXAMPLE_ADS)[number]): ExampleAd => {
+    // Films with a title of their own are other shops'.
+    const film = `${title === undefined ? 'videos' : 'examples'}/${example.id}`
     return {
-      ...example,
-      title: media.catalogue.find((entry) => entry.file === file)?.title ?? '',
-      video: media.addressOf(file),
-      poster: media.addressOf(`videos/${example.id}.webp`),
       aspect: '9:16',
+      ...example,
+      title: title ?? media.catalogue.find(({ file }) => file === `${film}.mp4`)?.title ?? '',
+      video: media.addressOf(`${film}.mp4`),
+      ...(!hasNoPoster && { poster: media.addressOf(`${film}.webp`) }),
     }
   }
+
+  const trend = (slide: (typeof TRENDS)[number]): Trend => ({
+    ...slide,
+    clip: media.addressOf(`trends/${slide.id}.mp4`),
+    poster: media.addressOf(`trends/${slide.id}.webp`),
+  })
 
   return {
     name: 'content',
     routes: {
+      'GET /api/home/trends': () => ({ trends: TRENDS.map(trend) }),
       'GET /api/inspiration': () => ({ ads: EXAMPLE_ADS.map(exampleAd) }),
     },
+    pages: showExamples,
     openRoutes: {
       'GET /api/content/onboarding': (): OnboardingContent => ({
         media: Object.entries(ONBOARDING_CLIPS).map(clip),
       }),
     },
+  }
+}
+
+/** Everybody may look at the example ads, so their addresses need not be secret. */
+function showExamples(app: App) {
+  for (const { id, title } of EXAMPLE_ADS) {
+    if (title === undefined) continue
+    for (const file of [`${id}.mp4`, `${id}.webp`]) {
+      app.get(`/examples/${file}`, ({ req }) =>
+        fileAnswer(req.raw, join(mediaFolder, 'examples', file), mimeOf(file)),
+      )
+    }
   }
 }

@@ -12,6 +12,7 @@ import {
   InspirationResponseSchema,
   OnboardingContentResponseSchema,
   SaleResponseSchema,
+  TrendsResponseSchema,
 } from '@plivan/contract/records/content.ts'
 import { SessionSchema } from '@plivan/contract/records/session.ts'
 import { StateEntriesSchema } from '@plivan/contract/records/state.ts'
@@ -30,6 +31,7 @@ test.each([
   ['/api/state?scope=user&keys=onboarding,none', StateEntriesSchema],
   ['/api/events/snapshot', BoardSchema],
   ['/api/content/onboarding', OnboardingContentResponseSchema],
+  ['/api/home/trends', TrendsResponseSchema],
   ['/api/inspiration', InspirationResponseSchema],
   ['/api/content/sale', SaleResponseSchema],
   ['/auth/email/kind?email=a%40shop.example', EmailKindSchema],

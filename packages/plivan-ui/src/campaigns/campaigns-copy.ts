@@ -163,31 +163,6 @@ export const CAMPAIGNS_COPY = {
     publishedPaused: 'Published paused ·',
   },
 
-  first: {
-    title: 'See which ads sell and which only cost',
-    cta: 'Connect Meta',
-    quiet: 'What you need',
-    inBrowser: 'Connect Meta in your browser',
-    points: [
-      { icon: 'chart', text: 'Spend, purchases and cost of every ad in one place' },
-      { icon: 'sparkle', text: 'A hint when an ad is worth pausing, or turning on again' },
-      { icon: 'upload', text: 'Your videos and pictures become ads, always paused at first' },
-    ],
-    need: {
-      title: 'What you need',
-      sub: 'Most shops have all of it already.',
-      items: [
-        'A Facebook account that may manage your ads',
-        'A Facebook Page for your shop',
-        'An ad account with a way to pay',
-      ],
-      note: 'If something is missing, Meta helps you make it on the way.',
-      close: 'Close',
-    },
-    visual: {
-      label: 'Example of ads with what a purchase cost',
-      ads: ['Autumn in a jar', 'Better light', 'The quiet cup'],
-      perPurchase: 'a purchase',
-    },
-  },
+  /** What the window waits for on the first page. */
+  connectInBrowser: 'Connect Meta in your browser',
 } as const

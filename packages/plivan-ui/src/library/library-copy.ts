@@ -198,7 +198,6 @@ export const LIBRARY_COPY = {
   upload: 'Upload to a campaign',
 
   more: (left: number | null) => (left ? `Show more of ${num(left)} others` : 'Show more'),
-  empty: 'Your finished videos and pictures stand here.',
   filtered: 'Nothing fits these filters.',
   notFound: (search: string) => `Nothing here fits “${search}”.`,
   filteredStatus: 'No status is chosen, so nothing shows.',

@@ -3,7 +3,7 @@ import { lockHolds } from '../account/entry/plan-lock.ts'
 import { track } from '../core/analytics/track.ts'
 import { ROUTES } from '../core/routes.ts'
 import { PageHead } from '../frame/page-head.tsx'
-import { Button } from '../kit/buttons/button.tsx'
+import { Button, type ButtonProps } from '../kit/buttons/button.tsx'
 import { Icon } from '../kit/look/icon.tsx'
 import { Skeleton } from '../kit/progress/skeleton.tsx'
 import type { MakingSet } from '../work/results/making-sets.ts'
@@ -46,15 +46,15 @@ export function LibraryHead({ feed, sets, isFirstPage }: LibraryHeadProps) {
       actions={
         <>
           <ImportButton />
-          {!isFirstPage && <NewCreative />}
+          <NewCreative variant={isFirstPage ? 'secondary' : 'primary'} />
         </>
       }
     />
   )
 }
 
-export const NewCreative = () => (
-  <Button asChild variant="primary">
+const NewCreative = ({ variant }: Pick<ButtonProps, 'variant'>) => (
+  <Button asChild variant={variant}>
     <Link
       to={ROUTES.plivan}
       onClick={(event) => {

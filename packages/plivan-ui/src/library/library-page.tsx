@@ -37,9 +37,9 @@ import { LibraryImportDialog } from './import/library-import-dialog.tsx'
 import { ListedRowsContext } from './items/text-version.ts'
 import { LibraryContent } from './library-content.tsx'
 import { LIBRARY_COPY as COPY } from './library-copy.ts'
+import { LibraryFirstPage } from './library-first-page.tsx'
 import { LibraryHead } from './library-head.tsx'
 import { LibraryItemView } from './library-item-view.tsx'
-import { FirstPage } from './library-states.tsx'
 import { jobStillMaking } from './making/generating-tiles.ts'
 import { useStatusCounts } from './making/use-making-tiles.ts'
 import { deepLinkOf } from './review/deep-link.ts'
@@ -126,7 +126,7 @@ function Library({ TextEditor }: LibraryPageProps) {
         <PageInner width="wide" className="flex min-h-full flex-col">
           <LibraryHead feed={list} sets={queue.frameSets} isFirstPage={isFirstPage} />
           {isFirstPage ? (
-            <FirstPage />
+            <LibraryFirstPage />
           ) : (
             <>
               <LibraryFilterBar

@@ -3,23 +3,11 @@ import { Button } from '../kit/buttons/button.tsx'
 import { focusFirstFilter } from '../kit/filters/filter-button.tsx'
 import { EmptyState } from '../kit/layout/empty-state.tsx'
 import { ErrorState } from '../kit/layout/error-state.tsx'
-import { Icon } from '../kit/look/icon.tsx'
 import { LoadNotice } from '../kit/progress/load-notice.tsx'
 import { useSlow } from '../kit/watch/use-slow.ts'
 import { LIBRARY_COPY as COPY } from './library-copy.ts'
-import { NewCreative } from './library-head.tsx'
 
 const FREE_AREA = 'flex-1 justify-center inset-shadow-none'
-
-/** Nothing was made yet. */
-export const FirstPage = () => (
-  <EmptyState
-    className={FREE_AREA}
-    icon={<Icon name="layers" />}
-    title={COPY.empty}
-    action={<NewCreative />}
-  />
-)
 
 interface NothingFitsProps {
   search: string

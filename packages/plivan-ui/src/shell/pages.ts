@@ -17,7 +17,7 @@ export const PAGES: readonly Page[] = [
     title: 'Home',
     icon: 'home',
     addresses: [ROUTES.home, '/home', '/home/:sub'],
-    part: loadPart(async () => (await import('./later/later-home.tsx')).LaterHome),
+    part: loadPart(async () => (await import('./home-faces.tsx')).HomeFaces),
     rail: {},
     search: {
       place: 1,

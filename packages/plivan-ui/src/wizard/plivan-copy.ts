@@ -29,29 +29,9 @@ export const PLIVAN_COPY = {
     cancel: 'Cancel',
     close: 'Close',
   },
-  first: {
-    title: 'Your ads begin with a product',
-    points: [
-      { icon: 'link', text: 'Give the address of its page, and most of it fills itself' },
-      { icon: 'edit', text: 'We write the scripts, and every line is yours to change' },
-      { icon: 'check-circle', text: 'You approve the pictures before anything is filmed' },
-    ] as const,
-    add: 'Add your first product',
-    chatInstead: 'Or describe your ad in a chat',
-    visual: {
-      label: 'Example of a product and the ads made of it',
-      photo: 'Your photo',
-      product: 'Speckle mug',
-      pick: 'AI pick',
-      picked: 'Suits your shop',
-      videos: [
-        { type: 'Gift reaction', opening: 'She said no presents.' },
-        { type: 'Close-up', opening: 'Look closer.' },
-        { type: 'In use', opening: 'Ten minutes for me.' },
-      ],
-    },
-    unsupported: 'This account has no product list yet',
-    unsupportedText: 'Describe the ads that you want in a chat instead.',
+  noCatalogue: {
+    title: 'This account has no product list yet',
+    text: 'Describe the ads that you want in a chat instead.',
     chat: 'Start a chat',
   },
 

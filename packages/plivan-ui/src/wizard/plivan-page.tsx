@@ -9,7 +9,7 @@ import { tourAnchorSelector } from '../frame/tour-anchors.ts'
 import { PageInner } from '../kit/layout/page-frame.tsx'
 import { prefersReducedMotion } from '../lib/reduced-motion.ts'
 import { useWizardMemory } from './memory/use-wizard-memory.ts'
-import { FirstPage, NoCatalogue } from './page/first-page.tsx'
+import { NoCatalogue, PlivanFirstPage } from './page/first-page.tsx'
 import { PlivanSteps } from './page/plivan-steps.tsx'
 import { PlivanProductRow } from './page/product-row.tsx'
 import { ProductsDialog } from './page/products-dialog.tsx'
@@ -56,7 +56,7 @@ export function PlivanPage() {
   return (
     <PageInner width="wide" className="flex min-h-full flex-col">
       <PageHead title={COPY.title} sub={!isFirstPage && COPY.sub} className="mb-4" />
-      {state === 'empty' && <FirstPage onAdd={adding.begin} />}
+      {state === 'empty' && <PlivanFirstPage onAdd={adding.begin} />}
       {state === 'unsupported' && <NoCatalogue />}
       {!isFirstPage && (
         <div className="grid grid-cols-[minmax(0,1fr)_316px] items-start gap-6 max-[1300px]:grid-cols-[minmax(0,1fr)_292px]">

@@ -7,9 +7,6 @@ export const CHAT_COPY = {
     lineNewLink: 'Home',
   },
   examples: {
-    heading: 'Or start from an ad that sells',
-    recreate: 'Recreate',
-    recreateLabel: (name: string) => `Recreate ${name}`,
     added: 'The example is in the box. Add your product and send it.',
   },
   side: {

@@ -9,7 +9,7 @@ const COPY = CHAT_COPY.generate
 export function GenerateEmpty({ newAccount }: { newAccount: boolean }) {
   const pictures = useFirstChatPictures()
   return (
-    <header className="flex flex-col items-center text-center">
+    <div className="flex flex-col items-center text-center">
       <div className="flex items-center gap-3">
         {pictures.map(({ place, poster }) => (
           <span
@@ -36,6 +36,6 @@ export function GenerateEmpty({ newAccount }: { newAccount: boolean }) {
           COPY.line
         )}
       </p>
-    </header>
+    </div>
   )
 }

@@ -1,13 +1,16 @@
 import { isJobTicket } from '@plivan/contract/records/ticket.ts'
-import { useRef } from 'react'
+import { type RefObject, useEffect, useRef, useState } from 'react'
 import type { PlivanData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { generateFace } from '../../frame/face.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
+import { usePlatform } from '../../frame/use-face.ts'
+import { DiscoverBody } from '../../home/entry/discover-body.tsx'
 import { useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { ComposeBox } from '../compose/box/compose-box.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
-import { ExampleAds } from './example-ads.tsx'
-import { useFirstPageLeft } from './first-page.ts'
+import { ChatsFirstPage } from './chats-first-page.tsx'
+import { leaveFirstPage, useFirstPageLeft } from './first-page.ts'
 import { GenerateEmpty } from './generate-empty.tsx'
 
 /** Where a chat begins. Files may be dropped anywhere on it. */
@@ -15,22 +18,40 @@ export function NewChat() {
   const isFirstPage = !useFirstPageLeft()
   const hasNoChats = usePlivan(hasNoOwnChats)
   const hasArchive = useArchivedStore(({ chats }) => chats.length > 0)
+  const isSeller = generateFace(usePlatform())
   const area = useRef<HTMLDivElement>(null)
+  const [wantsExample, setWantsExample] = useState(false)
+  useShownExamples(area, wantsExample)
+
+  const isEmpty = isFirstPage && hasNoChats
   return (
     <div
       ref={area}
       data-tour-anchor={TOUR_ANCHORS.tasksStart}
-      className="absolute inset-0 animate-page-in overflow-y-auto px-6 pt-16 pb-16"
+      className="absolute inset-0 flex animate-page-in flex-col overflow-y-auto px-top pt-13 pb-top"
     >
-      <div className="mx-auto flex max-w-[760px] flex-col gap-6">
-        {isFirstPage && hasNoChats ? (
-          <GenerateEmpty newAccount={!hasArchive} />
-        ) : (
-          <h1 className="text-center text-28 font-semibold">{CHAT_COPY.generate.title}</h1>
-        )}
-        <ComposeBox surface="chats" dropArea={area} />
-        <ExampleAds onRecreate={() => area.current?.scrollTo({ top: 0, behavior: 'smooth' })} />
-      </div>
+      {isEmpty && !isSeller && !hasArchive ? (
+        <ChatsFirstPage
+          onExample={() => {
+            leaveFirstPage()
+            setWantsExample(true)
+          }}
+        />
+      ) : (
+        <DiscoverBody
+          surface="chats"
+          page={area}
+          head={
+            isEmpty ? (
+              <GenerateEmpty newAccount={!hasArchive} />
+            ) : (
+              <h1 className="text-28 font-semibold">{CHAT_COPY.generate.title}</h1>
+            )
+          }
+          box={<ComposeBox surface="chats" dropArea={area} />}
+          onRecreated={leaveFirstPage}
+        />
+      )}
     </div>
   )
 }
@@ -39,3 +60,10 @@ const hasNoOwnChats = ({ tickets, boardLoaded, boardFilter }: PlivanData) =>
   boardLoaded &&
   boardFilter.member === undefined &&
   !Object.values(tickets).some((ticket) => ticket.archivedAt === null && !isJobTicket(ticket))
+
+/** Whoever wants to begin with an example is led to them, below the message box. */
+function useShownExamples(area: RefObject<HTMLElement | null>, wanted: boolean) {
+  useEffect(() => {
+    if (wanted) area.current?.querySelector('#discover')?.scrollIntoView({ behavior: 'smooth' })
+  }, [area, wanted])
+}

@@ -6,11 +6,13 @@ import { loadPart } from '../../frame/load-part.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { useChatLibraryOpen } from '../../library/entry/chat-library.ts'
 import { resumesChat } from '../../work/start/task-source.ts'
-import { dropStart, startNewChat } from '../compose/start/new-chat-start.ts'
+import { endFilling } from '../compose/start/filling.ts'
+import { startNewChat } from '../compose/start/new-chat-start.ts'
 import { TicketSheet } from '../thread/ticket-sheet.tsx'
 import { ChatList } from './chat-list.tsx'
 import { leaveFirstPage } from './first-page.ts'
 import { NewChat } from './new-chat.tsx'
+import { useRecreateAddress } from './use-recreate-address.ts'
 
 const ChatLibraryPanel = loadPart(
   async () => (await import('../../library/entry/chat-library-panel.tsx')).ChatLibraryPanel,
@@ -40,7 +42,8 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   useEffect(() => {
     if (creating) create()
   }, [creating])
-  useEffect(() => dropStart, [])
+  useEffect(() => endFilling, [])
+  useRecreateAddress()
   useEffect(() => {
     if (ticketId) rememberChat(ticketId)
   }, [ticketId, rememberChat])

@@ -11,6 +11,7 @@ export const COMPOSER_COPY = {
   referencePlaceholder: 'https://…',
   attach: 'Attach',
   addFiles: 'Add files',
+  add: 'Add a product or files',
   edit: {
     strip: (target: string) => `Change of ${target}`,
     hint: 'Say what should be different',

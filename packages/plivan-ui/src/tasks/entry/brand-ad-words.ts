@@ -1,3 +1,12 @@
+/** An ad of another brand. */
+export interface ReferenceAd {
+  brand: string
+  /** What kind of ad it is, such as "unboxing". */
+  format?: string | null
+  /** The words that it opens with. */
+  hook?: string | null
+}
+
 const QUOTES_AROUND = /^["“”\s]+|["“”\s]+$/g
 
 /** Names a brand's ad: Nora's unboxing ad: "Wait for it". */

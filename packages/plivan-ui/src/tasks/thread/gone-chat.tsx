@@ -5,8 +5,8 @@ import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { NO_WALK } from '../../work/questions/question-walk.ts'
-import { useComposeStore } from '../compose/compose-store.ts'
 import { useFollowupWords, writeFollowup } from '../compose/followup/followup-words.ts'
+import { useComposeStore } from '../entry/compose-store.ts'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
 
 interface GoneChatProps {

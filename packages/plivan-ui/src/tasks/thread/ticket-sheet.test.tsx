@@ -8,7 +8,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf } from '../../testing/ticket-parts.ts'
-import { useComposeStore } from '../compose/compose-store.ts'
+import { useComposeStore } from '../entry/compose-store.ts'
 import { TicketSheet } from './ticket-sheet.tsx'
 
 const options = ['Warm', 'Cold', 'Neither'].map((label) => ({ id: label.toLowerCase(), label }))

@@ -7,7 +7,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
-import { useComposeStore } from '../compose-store.ts'
+import { useComposeStore } from '../../entry/compose-store.ts'
 import { ComposeBox } from './compose-box.tsx'
 
 const EDIT = { assetId: 'i', name: 'Mug', version: 2, media: 'video', pictureUrl: null } as const

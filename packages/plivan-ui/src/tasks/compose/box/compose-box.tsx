@@ -1,16 +1,8 @@
-import { type KeyboardEvent, type RefObject, useEffect, useEffectEvent, useRef } from 'react'
-import { useUiStore } from '../../../frame/ui-store.ts'
+import { useRef } from 'react'
 import { cn } from '../../../lib/cn.ts'
-import type { TaskSource } from '../../../work/start/task-source.ts'
-import { composeFiles, useComposeStore } from '../compose-store.ts'
-import { useDraftsOf } from '../drafts/use-attachment-drafts.ts'
-import { useFileDrop } from '../file-drop.ts'
 import { FileInput } from '../file-input.tsx'
 import { MessageField } from '../message-field.tsx'
 import { SendButton } from '../send-button.tsx'
-import { sendsMessage } from '../send-keys.ts'
-import { canSend } from '../start/start-chat.ts'
-import { useStartChat } from '../start/use-start-chat.ts'
 import { AttachmentTiles } from './attachment-tiles.tsx'
 import { COMPOSE_COPY as COPY } from './compose-copy.ts'
 import { ComposeEditStrip } from './compose-edit-strip.tsx'
@@ -19,37 +11,15 @@ import { ComposeTools } from './compose-tools.tsx'
 import { ProductSlot } from './product-slot.tsx'
 import { takeFiles } from './take-files.ts'
 import { TemplateChip } from './template-chip.tsx'
-
-interface ComposeBoxProps {
-  /** The page, as product events name it. */
-  surface: string
-  source?: TaskSource
-  /** Files may be dropped anywhere on it. */
-  dropArea: RefObject<HTMLElement | null>
-}
+import { type MessageBoxProps, useMessageBox } from './use-message-box.ts'
 
 /** Where a new chat is written. */
-export function ComposeBox({ surface, source, dropArea }: ComposeBoxProps) {
+export function ComposeBox(props: MessageBoxProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const chooser = useRef<HTMLInputElement>(null)
-  const compose = useComposeStore()
-  const attachments = useDraftsOf(composeFiles)
-  const { send, sending } = useStartChat({ surface, source })
-  const over = useFileDrop(dropArea, takeFiles)
-  const isReady = !sending && canSend({ ...compose, drafts: attachments.drafts })
-  const focusField = () => field.current?.focus()
+  const box = useMessageBox(props, field)
+  const { compose, attachments, send, sending, isReady, over, focusField, onKeyDown } = box
   const chooseFiles = () => chooser.current?.click()
-  useFocusRequests(focusField)
-
-  function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
-    if (event.key === 'Escape') {
-      if (compose.edit) compose.stopEditing()
-      else event.currentTarget.blur()
-    } else if (sendsMessage(event)) {
-      event.preventDefault()
-      if (isReady && !useUiStore.getState().tourActive) void send()
-    }
-  }
 
   return (
     <div className="flex flex-col gap-4">
@@ -111,17 +81,5 @@ export function ComposeBox({ surface, source, dropArea }: ComposeBoxProps) {
         }}
       />
     </div>
-  )
-}
-
-/** Other parts of the page may ask the operator to write. */
-function useFocusRequests(onRequest: () => void) {
-  const focusField = useEffectEvent(onRequest)
-  useEffect(
-    () =>
-      useComposeStore.subscribe((now, before) => {
-        if (now.focusRequest !== before.focusRequest) focusField()
-      }),
-    [],
   )
 }

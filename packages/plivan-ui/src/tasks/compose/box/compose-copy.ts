@@ -17,6 +17,12 @@ export const COMPOSE_COPY = {
   template: {
     chip: (name: string) => `Like “${name}”`,
     remove: 'Make something else',
+    example: 'Example',
+    removeExample: 'Remove the example',
+    clip: 'The video to follow',
+    preview: 'What the ad looks like',
+    clipName: (name: string) => `${name}, example`,
+    clipFailed: 'The template’s video could not be attached. You can send the chat without it.',
   },
   link: {
     open: 'Link',
@@ -29,6 +35,7 @@ export const COMPOSE_COPY = {
     hint: 'Choose a product or its photo',
     product: 'One of your products',
     photo: 'A photo of it',
+    files: 'Other files',
   },
   ideasLabel: 'Ideas',
   ideasEarlier: 'Earlier ideas',

@@ -1,4 +1,4 @@
-import { useComposeStore } from '../compose-store.ts'
+import { useComposeStore } from '../../entry/compose-store.ts'
 import { EditStrip } from '../edit-strip.tsx'
 
 interface ComposeEditStripProps {

@@ -1,6 +1,6 @@
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
-import { composeFiles } from '../compose-store.ts'
+import { composeFiles } from '../../entry/compose-store.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { ProjectChip } from '../projects/project-chip.tsx'
 import { LinkButton } from './link-button.tsx'

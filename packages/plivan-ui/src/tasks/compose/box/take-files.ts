@@ -1,4 +1,4 @@
-import { composeFiles } from '../compose-store.ts'
+import { composeFiles } from '../../entry/compose-store.ts'
 import { isProductDraft, productUploadSource } from '../drafts/draft-source.ts'
 
 /** Names the product's place among those that files are dropped on. */

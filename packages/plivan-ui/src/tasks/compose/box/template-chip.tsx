@@ -1,6 +1,7 @@
 import { Chip } from '../../../kit/fields/chip.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
-import { useComposeStore } from '../compose-store.ts'
+import { useComposeStore } from '../../entry/compose-store.ts'
+import { stopRecreating } from '../../entry/recreate-template.ts'
 import { COMPOSE_COPY } from './compose-copy.ts'
 
 const COPY = COMPOSE_COPY.template
@@ -12,7 +13,7 @@ interface TemplateChipProps {
 
 /** Names the ad that the new chat makes again. */
 export function TemplateChip({ disabled, onRemoved }: TemplateChipProps) {
-  const { template, stopRecreating } = useComposeStore()
+  const { template } = useComposeStore()
   if (!template) return null
   return (
     <Chip

@@ -3,10 +3,13 @@ import type { AttachmentDraft } from './attachment-draft.ts'
 /** The picture of a product of the account; the product's slug follows. */
 const PRODUCT_SOURCE = 'product:'
 const PRODUCT_UPLOAD_SOURCE = 'product-upload'
+/** The film of a template; the template's id follows. */
+const TEMPLATE_CLIP_SOURCE = 'template-clip:'
 
 export const productSource = (slug: string) => PRODUCT_SOURCE + slug
 /** A photo that the operator put into the product's place. */
 export const productUploadSource = () => PRODUCT_UPLOAD_SOURCE
+export const templateClipSource = (templateId: string) => TEMPLATE_CLIP_SOURCE + templateId
 
 type Sourced = Pick<AttachmentDraft, 'source'>
 
@@ -16,3 +19,6 @@ export const productSlugOf = ({ source }: Sourced) =>
 
 export const isProductDraft = (draft: Sourced) =>
   draft.source === PRODUCT_UPLOAD_SOURCE || productSlugOf(draft) !== null
+
+export const isTemplateClip = ({ source }: Sourced) =>
+  source?.startsWith(TEMPLATE_CLIP_SOURCE) ?? false

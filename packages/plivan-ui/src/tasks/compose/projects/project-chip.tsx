@@ -10,7 +10,7 @@ import {
   DropdownMenuTrigger,
 } from '../../../kit/layers/menu.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
-import { useComposeStore } from '../compose-store.ts'
+import { useComposeStore } from '../../entry/compose-store.ts'
 import { NewProjectDialog } from './new-project-dialog.tsx'
 import { PROJECTS_COPY } from './projects-copy.ts'
 import { useProjects } from './projects-store.ts'

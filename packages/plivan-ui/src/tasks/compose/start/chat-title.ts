@@ -1,5 +1,5 @@
+import type { Template } from '../../entry/compose-store.ts'
 import { TASK_TITLE_MAX } from '../../model/constants.ts'
-import type { Template } from '../compose-store.ts'
 import { REQUEST_COPY as COPY } from './new-chat-copy.ts'
 
 /** A mark inside a word, as in "9:16", ends no sentence. */

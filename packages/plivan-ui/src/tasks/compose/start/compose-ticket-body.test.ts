@@ -21,6 +21,7 @@ test.each([
 const NOTHING: ComposeInput = {
   words: '',
   template: null,
+  templateFiles: { clip: null },
   edit: null,
   projectId: null,
   products: [],
@@ -29,6 +30,9 @@ const NOTHING: ComposeInput = {
   attachmentRoleTexts: {},
 }
 const TEMPLATE = { id: 'evening', name: 'Evening, sorted', prompt: 'Like this' }
+const EXAMPLE = { ...TEMPLATE, example: true }
+const NORA = { brand: 'Nora', format: 'unboxing', hook: 'Wait for it' }
+const CLIP = { clip: 'Evening.mp4' }
 
 test.each<[string, Partial<ComposeInput>, string[], object]>([
   ['files alone', { attachmentIds: ['a'] }, ['Make an ad from the attached files.'], {}],
@@ -46,14 +50,26 @@ test.each<[string, Partial<ComposeInput>, string[], object]>([
   ],
   [
     'an example',
-    { template: TEMPLATE },
+    { template: EXAMPLE },
     ['Make: 1 video', 'Make it like the example ad “Evening, sorted”.'],
-    { exampleAdId: 'evening', labels: ['template:evening'], title: 'Like “Evening, sorted”' },
+    { labels: ['template:evening'], title: 'Like “Evening, sorted”' },
   ],
   [
     'an example and words that say what to make',
-    { template: TEMPLATE, words: 'Four pictures' },
+    { template: EXAMPLE, words: 'Four pictures' },
     ['Four pictures', 'Make it like the example ad “Evening, sorted”.'],
+    {},
+  ],
+  [
+    'a template with its film',
+    { template: TEMPLATE, templateFiles: CLIP, attachmentIds: ['a'] },
+    ['Make: 1 video', 'Follow the attached video “Evening.mp4”.'],
+    { labels: ['template:evening'] },
+  ],
+  [
+    'a template that stands for another brand’s ad',
+    { template: { ...TEMPLATE, ad: NORA }, templateFiles: CLIP },
+    ['Make: 1 video', 'Make it like Nora\'s unboxing ad: "Wait for it"'],
     {},
   ],
   [
@@ -66,6 +82,8 @@ test.each<[string, Partial<ComposeInput>, string[], object]>([
   const body = composeTicketBody({ ...NOTHING, ...input })
   expect(body.request).toBe(lines.join('\n\n'))
   expect(body).toMatchObject(fields)
+  // The server has the films of its examples alone.
+  expect(body.exampleAdId).toBe(input.template?.example && 'evening')
   expect(CreateTicketSchema.safeParse(body).success).toBe(true)
 })
 

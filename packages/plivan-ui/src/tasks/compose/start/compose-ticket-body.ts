@@ -3,11 +3,13 @@ import type { UploadRole } from '@plivan/contract/records/upload.ts'
 import { mediaOfWords } from '../../../work/results/ticket-media.ts'
 import type { NewChatEdit } from '../../../work/start/chat-arrival.ts'
 import { FROM_ATTACHMENTS, ownProductLine } from '../../../work/start/request-lines.ts'
-import type { Template } from '../compose-store.ts'
+import type { Template } from '../../entry/compose-store.ts'
 import { chatTitle, taskTitle } from './chat-title.ts'
 import { REQUEST_COPY as COPY } from './new-chat-copy.ts'
 
 const TEMPLATE_LABEL_PREFIX = 'template:'
+/** Longer labels are refused. */
+const LABEL_MAX = 40
 
 /** The product that a chat is about: one of the account's, or one that a photo shows. */
 export interface ComposeProduct {
@@ -19,6 +21,10 @@ export interface ComposeProduct {
 export interface ComposeInput {
   words: string
   template: Template | null
+  templateFiles: {
+    /** The name of the template's film among the attachments. */
+    clip: string | null
+  }
   edit: Pick<NewChatEdit, 'assetId' | 'name'> | null
   projectId: string | null
   products: readonly ComposeProduct[]
@@ -37,29 +43,25 @@ export function composeTicketBody(input: ComposeInput): CreateTicket {
   const [product] = products
   return {
     title: edit ? taskTitle(COPY.editTitle(edit.name, words)) : chatTitle(words, template),
-    request: requestLines(words, template, products).join('\n\n'),
+    request: requestLines(words, input).join('\n\n'),
     priority: 'medium',
     labels: labelsOf(template, edit !== null),
     attachmentIds: [...attachmentIds],
     ...(roles && { attachmentRoles: roles }),
     ...(roleTexts && { attachmentRoleTexts: roleTexts }),
     ...(projectId && { projectId }),
-    ...(template && !edit && { exampleAdId: template.id }),
+    ...(template?.example && !edit && { exampleAdId: template.id }),
     ...(edit && { referenceAssetId: edit.assetId }),
     ...(product?.slug && { chatProduct: { product: product.slug, productName: product.name } }),
     autoExecute: false,
   }
 }
 
-function requestLines(
-  words: string,
-  template: Template | null,
-  products: readonly ComposeProduct[],
-) {
+function requestLines(words: string, { template, templateFiles, products }: ComposeInput) {
   const lines = [
     words,
     template && !mediaOfWords(words) && COPY.makeVideo,
-    template && COPY.copyExampleAd(template.name),
+    template && templateLine(template, templateFiles.clip),
     ...products.map(({ name, slug }) =>
       slug === null ? ownProductLine(name) : COPY.ownProduct(name, slug),
     ),
@@ -67,10 +69,19 @@ function requestLines(
   return lines.length > 0 ? lines : [FROM_ATTACHMENTS]
 }
 
+function templateLine({ name, ad, example }: Template, clip: string | null) {
+  if (ad) return COPY.copyTemplateAd(ad)
+  if (example) return COPY.copyExampleAd(name)
+  return clip && COPY.followTemplateClip(clip)
+}
+
 function labelsOf(template: Template | null, isEdit: boolean) {
   if (isEdit) return [LIBRARY_EDIT_LABEL]
-  return template ? [(TEMPLATE_LABEL_PREFIX + template.id).slice(0, 40)] : []
+  return template ? [templateLabel(template)] : []
 }
+
+/** Marks a chat that was made from a template. */
+const templateLabel = ({ id }: Template) => (TEMPLATE_LABEL_PREFIX + id).slice(0, LABEL_MAX)
 
 /** Undefined when nothing is left. */
 function pick<Value>(record: Readonly<Record<string, Value>>, isWanted: (id: string) => boolean) {

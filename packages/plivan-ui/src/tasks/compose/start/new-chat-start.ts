@@ -6,12 +6,10 @@ import {
   readStartWords,
   type StartFile,
 } from '../../../work/start/chat-arrival.ts'
+import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
-import { composeFiles, useComposeStore } from '../compose-store.ts'
 import { productUploadSource } from '../drafts/draft-source.ts'
-
-/** Rises with each start. What an older one still does is not wanted any more. */
-let latest = 0
+import { beginFilling, endFilling } from './filling.ts'
 
 /** Empties the message box and fills it with what another page gave along. */
 export function startNewChat(state: unknown) {
@@ -24,24 +22,16 @@ export function startNewChat(state: unknown) {
   void attachAll(readStartFiles(state))
 }
 
-/** Ends a start whose files are still on their way. */
-export function dropStart() {
-  latest += 1
-  useComposeStore.setState({ filling: false })
-}
-
 async function attachAll(files: readonly StartFile[]) {
-  const own = (latest += 1)
-  const wanted = () => latest === own
+  const wanted = beginFilling()
   const product = files.find(({ slot }) => slot)
   let missed = 0
-  useComposeStore.setState({ filling: files.length > 0 })
   for (const file of files) {
     const isThere = await attach(file, file === product, wanted)
     if (!wanted()) return
     if (!isThere) missed += 1
   }
-  useComposeStore.setState({ filling: false })
+  endFilling()
   if (missed > 0) {
     showFailure(COMPOSE_COPY.startFilesFailed(missed), 'tasks_start_files_attach')
   }

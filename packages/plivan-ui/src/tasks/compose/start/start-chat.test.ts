@@ -4,7 +4,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { deferred } from '../../../testing/deferred.ts'
 import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
-import { composeFiles, useComposeStore } from '../compose-store.ts'
+import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { canSend, composedNow, startChat } from './start-chat.ts'
 
 const MUG = { slug: 'speckle-mug', name: 'Speckle mug', imageUrl: null }

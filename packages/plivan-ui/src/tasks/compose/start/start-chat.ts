@@ -1,10 +1,10 @@
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { mediaOfWords } from '../../../work/results/ticket-media.ts'
 import { startFailure, startTicket } from '../../../work/start/start-ticket.ts'
+import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
-import { composeFiles, useComposeStore } from '../compose-store.ts'
 import { doneUploads, isUnderWay, roleTextsOf, rolesOf } from '../drafts/attachment-draft.ts'
-import { isProductDraft, productSlugOf } from '../drafts/draft-source.ts'
+import { isProductDraft, isTemplateClip, productSlugOf } from '../drafts/draft-source.ts'
 import { typedSince } from '../send-keys.ts'
 import { type ComposeProduct, composeTicketBody } from './compose-ticket-body.ts'
 
@@ -44,6 +44,9 @@ function bodyOf(composed: Composed, products: readonly ComposeProduct[]) {
   return composeTicketBody({
     ...composed,
     products,
+    templateFiles: {
+      clip: drafts.find((draft) => isTemplateClip(draft) && draft.status === 'done')?.name ?? null,
+    },
     attachmentIds: doneUploads(attached).map(({ id }) => id),
     attachmentRoles: rolesOf(drafts),
     attachmentRoleTexts: roleTextsOf(drafts),

@@ -1,0 +1,22 @@
+const FILES = import.meta.glob<string>('./*.{mp4,webp}', {
+  query: '?url',
+  import: 'default',
+  eager: true,
+})
+
+/** Clips that come with the application, without words in them. The files are named after them. */
+export type ClipSlot =
+  | 'zorvel-hold-talk'
+  | 'zorvel-tilt'
+  | 'home-in-use'
+  | 'home-before-after'
+  | 'kitchen-photo'
+  | 'kitchen-macro'
+  | 'kitchen-tilt'
+  | 'kitchen-in-use'
+
+export function clipBySlot(slot: ClipSlot) {
+  const src = FILES[`./${slot}.mp4`]
+  const poster = FILES[`./${slot}.webp`]
+  return src && poster ? { src, poster } : undefined
+}

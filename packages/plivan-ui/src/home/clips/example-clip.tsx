@@ -1,0 +1,30 @@
+import { cn } from '../../lib/cn.ts'
+import { useReducedMotion } from '../../lib/reduced-motion.ts'
+import { type ClipSlot, clipBySlot } from './clip-by-slot.ts'
+
+type ExampleClipProps = { className?: string } & (
+  | { slot: ClipSlot; src?: never; poster?: never }
+  | { slot?: never; src: string; poster: string }
+)
+
+/** A clip that shows what the application makes. It plays by itself unless the system asks for rest. */
+export function ExampleClip({ slot, src, poster, className }: ExampleClipProps) {
+  const still = useReducedMotion()
+  const clip = slot ? clipBySlot(slot) : { src, poster }
+  if (!clip) return null
+  return (
+    <video
+      key={String(still)}
+      src={clip.src}
+      poster={clip.poster}
+      muted
+      loop
+      playsInline
+      autoPlay={!still}
+      preload={still ? 'none' : 'auto'}
+      aria-hidden
+      tabIndex={-1}
+      className={cn('object-cover', className)}
+    />
+  )
+}

@@ -1,0 +1,31 @@
+import { type ComponentProps, useState } from 'react'
+import { cn } from '../../lib/cn.ts'
+
+/**
+ * A film that decorates the page. It is transparent until it plays, so that the still below it shows
+ * until then.
+ */
+export function SilentClip({ src, className, ...rest }: ComponentProps<'video'>) {
+  const [playing, setPlaying] = useState(false)
+  return (
+    <video
+      // An empty address would load the page itself.
+      src={src || undefined}
+      muted
+      loop
+      playsInline
+      disablePictureInPicture
+      disableRemotePlayback
+      aria-hidden
+      tabIndex={-1}
+      onPlaying={() => setPlaying(true)}
+      onPause={() => setPlaying(false)}
+      className={cn(
+        'size-full object-cover transition-opacity duration-panel',
+        !playing && 'opacity-0',
+        className,
+      )}
+      {...rest}
+    />
+  )
+}

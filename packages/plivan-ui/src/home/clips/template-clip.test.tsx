@@ -1,0 +1,18 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { TemplateClip } from './template-clip.tsx'
+
+const film = new URL('./kitchen-tilt.mp4', import.meta.url).href
+const video = () => document.querySelector('video')
+
+test('a clip that may not play by itself plays under the pointer, and then lets go of its film', async () => {
+  const clip = (hovered: boolean) => (
+    <TemplateClip src={film} poster="" autoplay={false} hovered={hovered} className="size-40" />
+  )
+  const { rerender } = await render(clip(false))
+  expect(video()).toBeNull()
+  await rerender(clip(true))
+  await vi.waitFor(() => expect(video()?.paused).toBe(false))
+  await rerender(clip(false))
+  await vi.waitFor(() => expect(video()).toBeNull())
+})

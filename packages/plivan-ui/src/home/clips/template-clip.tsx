@@ -1,0 +1,72 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import {
+  clipHidden,
+  clipVisible,
+  holdClip,
+  releaseClip,
+  stopClip,
+} from '../../kit/player/clip-player.ts'
+import { useInView } from '../../kit/watch/in-view.ts'
+import { useNear } from '../../kit/watch/near.ts'
+import { cn } from '../../lib/cn.ts'
+import { SilentClip } from './silent-clip.tsx'
+
+/** The share of a clip that must be in view before it plays. */
+const CLIP_VISIBLE_THRESHOLD = 0.5
+
+interface TemplateClipProps {
+  src: string
+  poster: string
+  /** Clips of the page may play by themselves. */
+  autoplay: boolean
+  /** The pointer rests on its tile, which plays it in any case. */
+  hovered?: boolean
+  threshold?: number
+  className?: string
+}
+
+/** A clip among many. Only what is near the visible part of the page holds its film. */
+export function TemplateClip({
+  src,
+  poster,
+  autoplay,
+  hovered = false,
+  threshold = CLIP_VISIBLE_THRESHOLD,
+  className,
+}: TemplateClipProps) {
+  const box = useRef<HTMLDivElement>(null)
+  const near = useNear(box)
+  const [watch, inView] = useInView({ threshold })
+  const [video, setVideo] = useState<HTMLVideoElement | null>(null)
+  const plays = inView && autoplay
+
+  useEffect(() => {
+    if (!video) return
+    if (plays) clipVisible(video)
+    else clipHidden(video)
+    return () => clipHidden(video)
+  }, [video, plays])
+
+  const endHold = useEffectEvent((held: HTMLVideoElement) => {
+    releaseClip(held)
+    if (!plays) stopClip(held, true)
+  })
+  useEffect(() => {
+    if (!video || !hovered) return
+    holdClip(video)
+    return () => endHold(video)
+  }, [video, hovered])
+
+  return (
+    <div ref={box} className={cn('relative overflow-hidden', className)}>
+      <div ref={watch} className="absolute inset-0">
+        {poster && (
+          <img src={poster} alt="" loading="lazy" className="size-full object-cover select-none" />
+        )}
+        {near && (autoplay || hovered) && (
+          <SilentClip ref={setVideo} src={src} preload="none" className="absolute inset-0" />
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,48 @@
+import { Progress } from '../../kit/progress/progress.tsx'
+import { Caption, ClipFigure, ClipPill, Visual } from '../first-pages/visual-parts.tsx'
+import { FIRST_RUN_COPY } from './first-run-copy.ts'
+
+const COPY = FIRST_RUN_COPY.library.visual
+const [ready, making, version] = COPY.clips
+
+/** Work in three states. */
+export const LibraryVisual = () => (
+  <Visual label={COPY.label} className="grid grid-cols-3">
+    <ClipFigure
+      slot={ready.slot}
+      className="aspect-[11/16]"
+      over={
+        <ClipPill tone="ok" icon="check">
+          {COPY.ready}
+        </ClipPill>
+      }
+    >
+      <Caption {...ready} />
+    </ClipFigure>
+    <ClipFigure
+      slot={making.slot}
+      dimmed
+      className="aspect-[11/16]"
+      over={
+        <>
+          <ClipPill tone="run">{COPY.making}</ClipPill>
+          <Progress
+            value={COPY.makingPercent}
+            label={COPY.making}
+            aria-hidden
+            className="absolute inset-x-3 bottom-4 w-auto bg-white/25 [&>*]:bg-white"
+          />
+        </>
+      }
+    >
+      <Caption {...making} />
+    </ClipFigure>
+    <ClipFigure
+      slot={version.slot}
+      className="aspect-[11/16]"
+      over={<ClipPill>{COPY.version}</ClipPill>}
+    >
+      <Caption {...version} />
+    </ClipFigure>
+  </Visual>
+)

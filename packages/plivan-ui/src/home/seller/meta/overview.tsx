@@ -1,0 +1,75 @@
+import { Link } from 'react-router'
+import { ROUTES } from '../../../core/routes.ts'
+import type { HomeOverview } from '../../../data/entry/home-overview.ts'
+import { useAdsViewStore } from '../../../data/entry/view-state.ts'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { HOME_COPY } from '../../home-copy.ts'
+import { Banner, bannerCardClass } from './banner.tsx'
+
+const COPY = HOME_COPY.metaSection
+
+/** The days that the banner speaks of, as the Data page names them. */
+const BANNER_RANGE = '7'
+/** Longer values are drawn smaller. */
+const LONG_VALUE = 9
+
+const STATS: Partial<Record<string, string>> = COPY.stats
+
+type Delta = HomeOverview['salesDelta']
+
+const TRENDS = { good: 'text-green-text', bad: 'text-red-text', '': 'text-ink-3' }
+
+/** How the shop's ads at Meta sell. */
+export const Overview = ({ overview }: { overview: HomeOverview }) => (
+  <Banner state="ready">
+    <div className={bannerCardClass}>
+      <p className="pr-32 text-13 text-ink-3">{COPY.tag}</p>
+      <Button asChild size="sm" className="absolute top-4.5 right-4.5 rounded-pill">
+        <Link to={ROUTES.data} onClick={() => useAdsViewStore.getState().setRange(BANNER_RANGE)}>
+          {COPY.openData}
+          <Icon name="chevron-right" />
+        </Link>
+      </Button>
+      <h3 className="mt-1 truncate text-28 font-semibold tabular-nums">
+        {COPY.sales(overview.sales)}
+      </h3>
+      <p className={cn('text-13', TRENDS[overview.salesDelta.trend])}>
+        {salesLine(overview.salesDelta)}
+      </p>
+      <dl className="mt-auto flex justify-between gap-3">
+        {overview.stats.map(({ metric, value, delta }) => (
+          <div key={metric} className="min-w-0">
+            <dt className="truncate text-13 text-ink-3">{STATS[metric]}</dt>
+            <dd className="flex items-baseline gap-1.5 whitespace-nowrap tabular-nums">
+              <span
+                title={value}
+                data-long={value.length > LONG_VALUE || undefined}
+                className="truncate text-16 font-semibold data-long:text-13"
+              >
+                {value}
+              </span>
+              <span aria-hidden className={cn('text-12', TRENDS[delta.trend])}>
+                {delta.text}
+              </span>
+              <span className="sr-only">{spokenDelta(delta)}</span>
+            </dd>
+          </div>
+        ))}
+      </dl>
+    </div>
+  </Banner>
+)
+
+function salesLine({ cur, prev, d, text }: Delta) {
+  if (cur === null || prev === null) return COPY.salesNew
+  return d === 0 ? COPY.salesSame : COPY.salesChange(text)
+}
+
+function spokenDelta({ cur, prev, d, text }: Delta) {
+  if (cur === null || prev === null) return COPY.spoken.unknown
+  if (d === 0) return COPY.spoken.same
+  const size = text.replace(/^\S+\s/, '')
+  return d > 0 ? COPY.spoken.up(size) : COPY.spoken.down(size)
+}

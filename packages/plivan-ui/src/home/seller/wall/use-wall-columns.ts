@@ -1,0 +1,33 @@
+import { useCallback, useMemo, useState } from 'react'
+import { layWall, wallColumnCount, wallColumnsOf } from './lay-wall.ts'
+import { SHAPE_RATIO, type WallAd } from './wall-ads.ts'
+
+/** Smaller changes are rounding, and would lay the wall again for nothing. */
+const LEAST_CHANGE = 0.5
+
+/** Gives the `ref` for the wall, and its width, which is 0 until it has been measured. */
+export function useWallWidth() {
+  const [width, setWidth] = useState(0)
+  const attach = useCallback((wall: HTMLElement | null) => {
+    if (!wall) return
+    const take = (next: number) =>
+      setWidth((known) =>
+        Number.isFinite(next) && Math.abs(next - known) >= LEAST_CHANGE ? next : known,
+      )
+    take(wall.getBoundingClientRect().width)
+    const observer = new ResizeObserver(([entry]) => {
+      if (entry) take(entry.contentBoxSize[0]?.inlineSize ?? entry.contentRect.width)
+    })
+    observer.observe(wall)
+    return () => observer.disconnect()
+  }, [])
+  return [attach, width] as const
+}
+
+/** Tiles keep their column for as long as the number of columns stays. */
+export function useWallColumns(width: number, ads: readonly WallAd[]) {
+  const count = wallColumnCount(width)
+  const ratios = useMemo(() => ads.map(({ shape }) => SHAPE_RATIO[shape]), [ads])
+  const columnOf = useMemo(() => wallColumnsOf(ratios, count), [ratios, count])
+  return useMemo(() => layWall(ratios, columnOf, count, width), [ratios, columnOf, count, width])
+}

@@ -1,0 +1,62 @@
+import { type KeyboardEvent, type RefObject, useEffect, useEffectEvent } from 'react'
+import { useUiStore } from '../../../frame/ui-store.ts'
+import type { TaskSource } from '../../../work/start/task-source.ts'
+import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { useStartChat } from '../../entry/use-start-chat.ts'
+import { useDraftsOf } from '../drafts/use-attachment-drafts.ts'
+import { useFileDrop } from '../file-drop.ts'
+import { sendsMessage } from '../send-keys.ts'
+import { canSend } from '../start/start-chat.ts'
+import { takeFiles } from './take-files.ts'
+
+export interface MessageBoxProps {
+  /** The page, as product events name it. */
+  surface: string
+  source?: TaskSource | undefined
+  /** Files may be dropped anywhere on it. */
+  dropArea: RefObject<HTMLElement | null>
+}
+
+/** What a box does in which a new chat is written, whatever it looks like. */
+export function useMessageBox(
+  { surface, source, dropArea }: MessageBoxProps,
+  field: RefObject<HTMLTextAreaElement | null>,
+) {
+  const compose = useComposeStore()
+  const attachments = useDraftsOf(composeFiles)
+  const { send, sending } = useStartChat({ surface, ...(source && { source }) })
+  const over = useFileDrop(dropArea, takeFiles)
+  const isReady = !sending && canSend({ ...compose, drafts: attachments.drafts })
+
+  function focusField() {
+    field.current?.focus()
+    // Whoever gets words from elsewhere goes on behind them.
+    const end = field.current?.value.length ?? 0
+    field.current?.setSelectionRange(end, end)
+  }
+  useFocusRequests(focusField)
+
+  function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
+    if (event.key === 'Escape') {
+      if (compose.edit) compose.stopEditing()
+      else event.currentTarget.blur()
+    } else if (sendsMessage(event)) {
+      event.preventDefault()
+      if (isReady && !useUiStore.getState().tourActive) void send()
+    }
+  }
+
+  return { compose, attachments, send, sending, isReady, over, focusField, onKeyDown }
+}
+
+/** Other parts of the page may ask the operator to write. */
+function useFocusRequests(onRequest: () => void) {
+  const focusField = useEffectEvent(onRequest)
+  useEffect(
+    () =>
+      useComposeStore.subscribe((now, before) => {
+        if (now.focusRequest !== before.focusRequest) focusField()
+      }),
+    [],
+  )
+}

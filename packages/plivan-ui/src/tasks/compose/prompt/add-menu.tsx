@@ -1,0 +1,71 @@
+import { useRef, useState } from 'react'
+import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
+import { loadPart } from '../../../frame/load-part.tsx'
+import {
+  DropdownMenu,
+  DropdownMenuContent,
+  DropdownMenuItem,
+  DropdownMenuTrigger,
+} from '../../../kit/layers/menu.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { COMPOSE_COPY } from '../box/compose-copy.ts'
+import { PRODUCT_PLACE, takeFiles } from '../box/take-files.ts'
+import { COMPOSER_COPY } from '../composer-copy.ts'
+import { FileInput } from '../file-input.tsx'
+
+const COPY = COMPOSE_COPY.slot
+
+// Home shows the menu, and should not wait for a dialog that few people open there.
+const ChooseProductDialog = loadPart(
+  async () => (await import('../../../brands/entry/choose-product-dialog.tsx')).ChooseProductDialog,
+)
+
+interface AddMenuProps {
+  disabled: boolean
+  onProduct: (product: CreativeProduct) => void
+}
+
+/** Adds the product, its photo or other files. */
+export function AddMenu({ disabled, onProduct }: AddMenuProps) {
+  const photo = useRef<HTMLInputElement>(null)
+  const files = useRef<HTMLInputElement>(null)
+  /** Undefined until the dialog first opens. */
+  const [choosing, setChoosing] = useState<boolean>()
+  return (
+    <>
+      <DropdownMenu>
+        <DropdownMenuTrigger
+          aria-label={COMPOSER_COPY.add}
+          title={COMPOSER_COPY.add}
+          disabled={disabled}
+          className="flex size-16 shrink-0 items-center justify-center rounded-md bg-glass-2 text-ink-2 transition-colors duration-micro hover:bg-glass-3 hover:text-ink-1 disabled:opacity-40 data-[state=open]:bg-glass-3"
+        >
+          <Icon name="plus" size={20} />
+        </DropdownMenuTrigger>
+        <DropdownMenuContent align="start" className="w-56">
+          <DropdownMenuItem onSelect={() => setChoosing(true)}>
+            <Icon name="package" size={16} />
+            {COPY.product}
+          </DropdownMenuItem>
+          <DropdownMenuItem onSelect={() => photo.current?.click()}>
+            <Icon name="image" size={16} />
+            {COPY.photo}
+          </DropdownMenuItem>
+          <DropdownMenuItem onSelect={() => files.current?.click()}>
+            <Icon name="upload" size={16} />
+            {COPY.files}
+          </DropdownMenuItem>
+        </DropdownMenuContent>
+      </DropdownMenu>
+      <FileInput ref={photo} onFiles={(chosen) => takeFiles(chosen, PRODUCT_PLACE)} />
+      <FileInput ref={files} onFiles={(chosen) => takeFiles(chosen)} />
+      {choosing !== undefined && (
+        <ChooseProductDialog
+          open={choosing}
+          onClose={() => setChoosing(false)}
+          onPick={onProduct}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,96 @@
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+import type { NewChatEdit } from '../../work/start/chat-arrival.ts'
+import { createAttachmentDrafts } from '../compose/drafts/attachment-drafts.ts'
+import type { ReferenceAd } from './brand-ad-words.ts'
+
+/** An ad that a new chat makes again for the operator's product. */
+export interface Template {
+  id: string
+  name: string
+  /** What the new chat asks for at first. */
+  prompt: string
+  /** A still of it. */
+  poster?: string | null
+  /** The server keeps it among its example ads, and takes its film along by itself. */
+  example?: boolean
+  /** The ad of another brand that it stands for. */
+  ad?: ReferenceAd | undefined
+}
+
+interface ComposeState {
+  words: string
+  /** The words were taken from a list of ideas. */
+  fromIdea: boolean
+  /** The idea that was taken last. */
+  idea: string
+  edit: NewChatEdit | null
+  template: Template | null
+  /** Where the new chat will be filed. */
+  projectId: string | null
+  /** Files that another page gave along are still on their way. */
+  filling: boolean
+  /** Grows with each wish to write. */
+  focusRequest: number
+  write: (words: string) => void
+  /** Takes the place of the idea before, but not of what the operator wrote. */
+  takeIdea: (idea: string) => void
+  /** Adds words below those that are there. */
+  addWords: (words: string) => void
+  startFrom: (words: string) => void
+  editFrom: (edit: NewChatEdit) => void
+  stopEditing: () => void
+  recreate: (template: Template) => void
+  stopRecreating: () => void
+  setProject: (projectId: string | null) => void
+  requestFocus: () => void
+  /** The project stays chosen. */
+  clear: () => void
+}
+
+const EMPTY = { words: '', fromIdea: false, idea: '', edit: null, template: null }
+
+/** What a new chat starts with. It stays while the operator looks at other pages. */
+export const useComposeStore = create<ComposeState>()((set) => ({
+  ...EMPTY,
+  projectId: null,
+  filling: false,
+  focusRequest: 0,
+  write: (words) => set(({ fromIdea }) => ({ words, fromIdea: fromIdea && words.trim() !== '' })),
+  takeIdea: (idea) =>
+    set((state) => ({ words: below(withoutIdea(state), idea), idea, fromIdea: true })),
+  addWords: (added) => set(({ words }) => ({ words: below(words, added) })),
+  startFrom: (words) => set({ ...EMPTY, words }),
+  editFrom: (edit) => set({ ...EMPTY, edit }),
+  stopEditing: () => set({ edit: null }),
+  recreate: (template) =>
+    set((state) => ({
+      ...EMPTY,
+      template,
+      // With a blank, since the operator goes on writing.
+      words: `${template.prompt} ${ownWords(state)}`,
+    })),
+  stopRecreating: () => set((state) => ({ template: null, words: ownWords(state) })),
+  setProject: (projectId) => set({ projectId }),
+  requestFocus: () => set(({ focusRequest }) => ({ focusRequest: focusRequest + 1 })),
+  clear: () => set(EMPTY),
+}))
+
+const below = (words: string, added: string) =>
+  words.trim() ? `${words.trimEnd()}\n${added}` : added
+
+const withoutIdea = ({ words, idea }: Pick<ComposeState, 'words' | 'idea'>) =>
+  idea && words.endsWith(idea) ? words.slice(0, -idea.length).trimEnd() : words
+
+/** What the operator wrote besides the words of a template and of an idea. */
+function ownWords({ words, template, idea }: Pick<ComposeState, 'words' | 'template' | 'idea'>) {
+  const isRecreated = template && words.startsWith(template.prompt)
+  const own = isRecreated ? words.slice(template.prompt.length).trimStart() : words
+  return withoutIdea({ words: own, idea })
+}
+
+onSignOut(() => useComposeStore.setState(useComposeStore.getInitialState(), true))
+
+/** The files beside the words, which stay as long as they do. */
+export const composeFiles = createAttachmentDrafts()
+onSignOut(composeFiles.reset)

@@ -1,0 +1,43 @@
+import { useEffect, useRef } from 'react'
+import { useNavigate } from 'react-router'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { type TaskSource, taskSourceState } from '../../work/start/task-source.ts'
+import { canSend, composedNow, startChat } from '../compose/start/start-chat.ts'
+
+const { run, useIsRunning } = createOneAtATime()
+const NEW_CHAT = 'new chat'
+
+interface StartChatOptions {
+  /** Where the message box stands, as product events name it. */
+  surface: string
+  source?: TaskSource
+  /** Files the chat there, whatever the operator chose elsewhere. */
+  projectId?: string | undefined
+}
+
+/** Sends what the message box holds as a new chat, and opens that. */
+export function useStartChat({ surface, source = 'tasks_list', projectId }: StartChatOptions) {
+  const navigate = useNavigate()
+  const isShown = useRef(false)
+  useEffect(() => {
+    isShown.current = true
+    return () => {
+      isShown.current = false
+    }
+  }, [])
+
+  async function send() {
+    const composed = composedNow()
+    if (!canSend(composed) || lockHolds('ad', surface)) return
+    const card = await run(NEW_CHAT, () =>
+      startChat({ ...composed, ...(projectId && { projectId }) }, surface),
+    )
+    if (card && 'id' in card && isShown.current) {
+      void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
+    }
+  }
+
+  return { send, sending: useIsRunning(NEW_CHAT) }
+}
