@@ -162,11 +162,12 @@ for (const [width, height] of [
 }
 
 test.describe('opened before their time', () => {
-  test.use({ settings: { PLIVAN_FEATURES: 'assistant, unknown', PLIVAN_DEMO: 'calendar' } })
+  test.use({ settings: { PLIVAN_FEATURES: 'occasionsCalendar, unknown', PLIVAN_DEMO: 'calendar' } })
 
   test('features show from the first picture on', async ({ page }) => {
     await signIn(page)
-    await expect(page.getByRole('button', { name: 'Assistant' })).toBeVisible()
+    await open(page, '/calendar')
+    await expect(page.getByText('Worth planning for')).toBeVisible()
     expect(await page.evaluate('plivan.app.demoFeatures')).toEqual(['calendar'])
   })
 })

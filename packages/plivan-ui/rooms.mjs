@@ -10,6 +10,7 @@ const TESTING = 'testing'
 
 /** The areas in which the order of the folders counts too. */
 const INSIDE = {
+  assistant: ['support', 'skills', 'conversation', 'dock'],
   campaigns: ['state', 'rows', 'checks', 'publish', 'operations', 'forms', 'pages'],
   data: ['figures', 'home', 'reads', 'ask', 'sections', 'board', 'page'],
   editor: ['document', 'layers', 'state', 'stage', 'timeline', 'panels', 'catalogue', 'save'],

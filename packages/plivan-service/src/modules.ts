@@ -25,6 +25,7 @@ import { createSignUpModule } from './sign-up/sign-up-module.ts'
 import { createStateModule } from './state/state-slots.ts'
 import { createStickersModule } from './stickers/stickers-module.ts'
 import { createStepsModule } from './store/run-steps.ts'
+import { createSupportModule } from './support/support-module.ts'
 import { createTeamModule } from './team/team-module.ts'
 import { openTicketOffice } from './tickets/ticket-office.ts'
 import { createTicketsModule } from './tickets/tickets-module.ts'
@@ -61,6 +62,7 @@ export function createModules(service: Service): ServiceModule[] {
     createBrandsModule(service),
     createStickersModule(service),
     createConnectionsModule(service),
+    createSupportModule(service),
     createMailModule(service),
     createControlModule(service),
   ]

@@ -5,6 +5,9 @@ import { UploadIdSchema } from './upload.ts'
 
 export const SUPPORT_PAGE_TITLE_MAX = 200
 export const SUPPORT_ERROR_CODE_MAX = 64
+export const SUPPORT_TEXT_MAX = 4000
+
+const TextSchema = z.string().trim().min(1).max(SUPPORT_TEXT_MAX, 'Write 4,000 characters at most.')
 
 /** Where the operator was when the message was written. */
 export const SupportPageSchema = z.object({
@@ -43,7 +46,7 @@ export const SupportListSchema = z.object({
 })
 
 export const NewSupportMessageSchema = z.object({
-  text: z.string().trim().min(1),
+  text: TextSchema,
   from: z.enum(['help', 'assistant']),
   page: SupportPageSchema,
   /** An uploaded picture. */
@@ -51,7 +54,7 @@ export const NewSupportMessageSchema = z.object({
   /** What was said to the assistant before. */
   conversation: z.array(ConversationTurnSchema).optional(),
 })
-export const SupportReplySchema = z.object({ text: z.string().trim().min(1) })
+export const SupportReplySchema = z.object({ text: TextSchema })
 
 export type SupportPage = z.infer<typeof SupportPageSchema>
 export type SupportMessage = z.infer<typeof SupportMessageSchema>

@@ -1,22 +1,65 @@
-import { type AskAnswer, AskRequestSchema } from '@plivan/contract/records/assistant.ts'
-import type { ServiceModule } from '../module.ts'
+import { setTimeout as delay } from 'node:timers/promises'
+import {
+  type AskAnswer,
+  AskAnswerSchema,
+  type AskedQuestion,
+  AskRequestSchema,
+} from '@plivan/contract/records/assistant.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Call, ServiceModule } from '../module.ts'
+import { answerInGeneral } from './answer-in-general.ts'
 
-const PLAIN: AskAnswer = {
-  text: 'I cannot answer that yet. Ask me about your ads, or start a chat to have new ones made.',
-}
+/** An answer takes a moment, as from a machine that thinks. */
+const THINKING_MS = 900
+const SLOW_MS = 12_000
 
-/** Passes each question to the module that knows about its subject. */
+/**
+ * Passes each question to the module that knows about its subject. The messages "slow", "busy",
+ * "broken" and "nothing" show what else can come back.
+ */
 export function createAssistantModule(modules: ServiceModule[]): ServiceModule {
+  /** What the next question gets, whatever it is. */
+  let next: AskAnswer | undefined
+
+  function answer(question: AskedQuestion, call: Call): AskAnswer {
+    for (const { answerQuestion } of modules) {
+      const known = answerQuestion?.(question, call)
+      if (known) return known
+    }
+    return answerInGeneral(question)
+  }
+
   return {
     name: 'assistant',
     routes: {
-      'POST /api/assistant/ask'(call): AskAnswer {
+      async 'POST /api/assistant/ask'(call): Promise<AskAnswer> {
         const question = call.body(AskRequestSchema)
-        for (const { answerQuestion } of modules) {
-          const answer = answerQuestion?.(question, call)
-          if (answer) return answer
+        const played = next
+        next = undefined
+        const word = question.message.toLowerCase()
+        await delay(word === 'slow' ? SLOW_MS : THINKING_MS)
+        if (played) return played
+        switch (word) {
+          case 'slow':
+            return { text: 'That took a while, but here I am.' }
+          case 'busy':
+            return refuse('RATE_LIMITED', 'Too many questions at once.')
+          case 'broken':
+            return refuse('INTERNAL', 'Something broke on our side.')
+          case 'nothing':
+            return { text: '' }
+          default:
+            return answer(question, call)
         }
-        return PLAIN
+      },
+    },
+    controls: {
+      'assistant/next': {
+        about:
+          'The next question to the assistant gets exactly this: {"text", "card", "nextSteps", "openScreens", "lane"}',
+        run(body) {
+          next = body(AskAnswerSchema)
+        },
       },
     },
   }

@@ -10,6 +10,7 @@ import { findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service, ServiceModule } from '../module.ts'
+import { answerAboutCredits } from './answer-about-credits.ts'
 import { beginPeriod, billingOf, endGrace, endMonth, nextGrantAt } from './billing-account.ts'
 import { billingAnswer } from './billing-answer.ts'
 import { CREDIT_PRICES, monthCents, planNamed, PURCHASE, purchaseCents } from './catalogue.ts'
@@ -92,6 +93,7 @@ export function createBillingModule(service: Service): ServiceModule {
         return { url: openCheckout(service, { ...wish, buys: { kind: 'credits', credits } }) }
       },
     },
+    answerQuestion: (question, call) => answerAboutCredits(service, question, call),
     steps: {
       'billing-month': (change, step) => endMonth(store, change, step),
       'billing-grace': (change, step) => endGrace(store, change, step),

@@ -4,6 +4,7 @@ import { SHOP_ASSETS } from './account/meta-world.ts'
 import { seedAdAccounts } from './account/seed-accounts.ts'
 import { adPages } from './answers/ad-pages.ts'
 import { adsManagerPage } from './answers/ads-manager-page.ts'
+import { answerAboutAds } from './answers/answer-about-ads.ts'
 import { assetRoutes } from './answers/asset-routes.ts'
 import { figureRoutes } from './answers/figure-routes.ts'
 import { createApprovals } from './approvals/approvals.ts'
@@ -48,6 +49,7 @@ export function createMetaModule(service: Service): ServiceModule {
       ...approvals.routes,
       ...wordRoutes(service),
     },
+    answerQuestion: (question, call) => answerAboutAds(service, question, call),
     controls: metaControls(service, tricks),
     pages(app) {
       loginPage(app, service)

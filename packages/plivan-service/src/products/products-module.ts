@@ -8,6 +8,7 @@ import {
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import { answerAboutMaking } from './answer-about-making.ts'
 import { packOf } from './pack.ts'
 import { readingTime, readProductPage } from './read-page.ts'
 import {
@@ -49,6 +50,8 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
   return {
     name: 'products',
     records: { edition: 1, tables: ['products'] },
+    answerQuestion: ({ message }, { organization }) =>
+      answerAboutMaking(message, productsOf(store, organization.id)),
     seed(change) {
       for (const { email, organization } of DEMO_ACCOUNTS) {
         if (!organization) continue

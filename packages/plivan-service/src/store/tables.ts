@@ -25,6 +25,7 @@ import type { StandingRule } from '../settings/standing-rules.ts'
 import type { WorkEmailProof } from '../sign-up/work-email.ts'
 import type { StateSlot } from '../state/state-slots.ts'
 import type { StoredSticker } from '../stickers/stickers-module.ts'
+import type { SupportThread } from '../support/support-thread.ts'
 import type { TicketFile } from '../tickets/ticket-file.ts'
 import type { TicketRead } from '../tickets/unread.ts'
 import type { StoredUpload } from '../uploads/stored-upload.ts'
@@ -66,6 +67,7 @@ export interface Records {
   steps: Step
   stickers: StoredSticker
   storefronts: StorefrontSettings
+  supportThreads: SupportThread
   ticketReads: TicketRead
   tickets: TicketFile
   uploads: StoredUpload
@@ -106,6 +108,7 @@ export const emptyTables = (): Tables => ({
   steps: new Map(),
   stickers: new Map(),
   storefronts: new Map(),
+  supportThreads: new Map(),
   ticketReads: new Map(),
   tickets: new Map(),
   uploads: new Map(),

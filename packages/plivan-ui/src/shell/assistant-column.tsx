@@ -2,7 +2,7 @@ import { useUiStore } from '../frame/ui-store.ts'
 import { cn } from '../lib/cn.ts'
 import { useLoaded } from './use-loaded.tsx'
 
-const loadDock = async () => (await import('./later/later-assistant.tsx')).LaterAssistant
+const loadDock = async () => (await import('../assistant/dock/assistant-dock.tsx')).AssistantDock
 
 /** Holds the assistant beside the page. It takes at most half of the window. */
 export function AssistantColumn() {
@@ -11,7 +11,7 @@ export function AssistantColumn() {
   return (
     <aside
       className={cn(
-        'mr-2 mb-2 max-w-[50vw] overflow-hidden rounded-14 bg-bg-2 shadow-edge',
+        'mr-2 mb-2 max-w-[50vw] animate-slide overflow-hidden rounded-14 bg-bg-2 shadow-edge',
         wide ? 'w-assistant-wide' : 'w-assistant',
       )}
     >

@@ -1,7 +1,7 @@
-import { Link, MemoryRouter } from 'react-router'
-import { afterEach, expect, test } from 'vitest'
+import { createPath, Link, MemoryRouter, useLocation } from 'react-router'
+import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { enterSupportDoor } from '../assistant/entry/support-door.ts'
+import { useSupportStore } from '../assistant/support/support-store.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { ErrorState } from '../kit/layout/error-state.tsx'
@@ -9,31 +9,35 @@ import { sessionOf } from '../testing/records.ts'
 import { answer, installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { PlivanShell } from './plivan-shell.tsx'
 
-afterEach(() => enterSupportDoor(null))
+const Address = () => <output aria-label="Address">{createPath(useLocation())}</output>
 
-async function openShell() {
+async function openShell(support: object = {}, address = '/library') {
   const requests: string[] = []
   installServer((request) => {
     requests.push(request)
+    if (request === 'GET /api/support/messages') return answer(support)
     return request === 'GET /api/tickets'
       ? answer({ tickets: [], cursor: 0 })
       : refusal(404, 'NOT_FOUND')
   })
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   const screen = await render(
-    <MemoryRouter initialEntries={['/library']}>
+    <MemoryRouter initialEntries={[address]}>
       <PlivanShell>
         <div className="sticky top-0">
           <Link to="/library?type=video">Filter</Link>
           <Link to="/library/review/v1">Review</Link>
           <Link to="/library">Close</Link>
           <Link to="/data">Elsewhere</Link>
+          <Address />
         </div>
         <ErrorState code="NOT_READ" />
         <div className="h-[3000px]" />
       </PlivanShell>
     </MemoryRouter>,
   )
+  // The error panel grows once it is known whom to write to.
+  await expect.poll(() => useSupportStore.getState().status).toBe('ready')
   return { screen, requests, main: screen.getByRole('main').element() }
 }
 
@@ -60,19 +64,33 @@ test('the board is read once, and the open assistant makes the page narrower', a
   await expect.poll(() => main.clientWidth).toBe(width)
 })
 
-test('error panels offer to write to the support once the support is there', async () => {
+test('an error panel offers to write to the support, which gets its code', async () => {
   const { screen } = await openShell()
   const panel = screen.getByRole('alert')
-  // Only its title: nothing can be done about it yet, so no row of buttons is drawn.
-  expect(panel.element().children).toHaveLength(1)
-  await screen.unmount()
-
-  enterSupportDoor({
-    Contact: ({ code }) => <a href="#support">Ask about {code}</a>,
-    Freshness: () => <output>Fresh</output>,
+  await panel.getByRole('button', { name: 'Write to our team' }).click()
+  const window = screen.getByRole('dialog', { name: 'Help' })
+  await expect.element(window.getByText('They see that you are on Library')).toBeVisible()
+  expect(useUiStore.getState().support).toMatchObject({
+    page: { route: '/library', title: 'Library', errorCode: 'NOT_READ' },
   })
-  const again = await openShell()
-  const door = again.screen.getByRole('alert').getByRole('link', { name: 'Ask about NOT_READ' })
-  await expect.element(door).toBeVisible()
-  await expect.element(again.screen.getByText('Fresh')).toBeInTheDocument()
+})
+
+test('a server that takes no messages has no door to the support', async () => {
+  const { screen } = await openShell({ unsupported: true })
+  // Only its title: nothing can be done about it, so no row of buttons is drawn.
+  expect(screen.getByRole('alert').element().children).toHaveLength(1)
+})
+
+test.each([
+  ['answered', 'It is mended'],
+  ['gone', 'Ask the assistant'],
+])('a link to a conversation that is %s opens the help once', async (id, words) => {
+  const said = { author: 'team', text: 'It is mended', createdAt: '2026-03-03T10:00:00Z' }
+  const conversations = [{ id: 'answered', title: 'Broken', messages: [said] }]
+  const { screen } = await openShell({ conversations }, `/library?type=video&support=${id}`)
+  const help = screen.getByRole('dialog', { name: 'Help' })
+  await expect.element(help.getByText(words)).toBeVisible()
+  await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/library?type=video')
+  await help.getByRole('button', { name: 'Close' }).click()
+  await expect.element(help).not.toBeInTheDocument()
 })

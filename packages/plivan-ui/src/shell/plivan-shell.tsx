@@ -1,7 +1,8 @@
-import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
-import { supportDoor } from '../assistant/entry/support-door.ts'
+import { ContactUs, useCanContactUs } from '../assistant/entry/support-door.tsx'
+import { useSupportFreshness } from '../assistant/support/use-support-freshness.ts'
 import { useActivity } from '../core/events/use-activity.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { staysOnPage } from '../frame/pages.ts'
@@ -21,8 +22,9 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   const mainArea = useRef<HTMLElement>(null)
   const assistantOpen = useUiStore((ui) => ui.assistantOpen)
   const looking = useLookAround()
-  const [support] = useState(supportDoor)
+  const canContactUs = useCanContactUs()
   useActivity()
+  useSupportFreshness()
   useBoard()
   useScrollToTop(mainArea)
 
@@ -51,8 +53,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   )
   return (
     <TooltipProvider>
-      {support ? <ContactUsProvider contact={support.Contact}>{grid}</ContactUsProvider> : grid}
-      {support && <support.Freshness />}
+      <ContactUsProvider contact={canContactUs ? ContactUs : null}>{grid}</ContactUsProvider>
       <Toaster />
       <Hosts />
     </TooltipProvider>

@@ -44,14 +44,7 @@ const OVERVIEW = { range: 'last_7d', attribution: 'click_7d', compare: 'period' 
 /** Everything that is told about an ad account in figures. */
 export function figureRoutes(service: Service): ServiceModule['routes'] {
   const { store, now } = service
-
-  const withShopOrders = ({ organization }: Call) => connectionsOf(store, organization.id).shopify
-
-  function insights(call: Call, query: InsightsQuery) {
-    const books = askedBooks(service, expectLink(service, call), query)
-    const clock = clockIn(books[0].adAccount.timeZone)
-    return insightsAnswer({ query, books, clock, withShopOrders: withShopOrders(call), now: now() })
-  }
+  const insights = (call: Call, query: InsightsQuery) => insightsFor(service, call, query)
 
   return {
     'GET /api/meta/campaigns'(call) {
@@ -61,7 +54,7 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       return treeAnswer({
         books,
         span: spanOf(windowsOf(query.range, 'period', clock, now()), clock),
-        withShopOrders: withShopOrders(call),
+        withShopOrders: connectionsOf(store, call.organization.id).shopify,
         pageOf: (adId) => adPageUrl(service, adId),
       })
     },
@@ -99,4 +92,12 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       }
     },
   }
+}
+
+/** The figures that a member asks for. */
+export function insightsFor(service: Service, call: Call, query: InsightsQuery) {
+  const books = askedBooks(service, expectLink(service, call), query)
+  const clock = clockIn(books[0].adAccount.timeZone)
+  const withShopOrders = connectionsOf(service.store, call.organization.id).shopify
+  return insightsAnswer({ query, books, clock, withShopOrders, now: service.now() })
 }

@@ -1,9 +1,7 @@
 import type { MetaAdSet, MetaCampaign } from '@plivan/contract/records/meta-tree.ts'
 import { moneyText } from '../../lib/figures.ts'
+import { META_DAILY_BUDGET_MAX } from '../entry/budget-limit.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-
-/** More than this a day is a slip of the finger rather than a shop's budget. */
-const META_DAILY_BUDGET_MAX = 10_000
 
 /** Why an amount cannot be a daily budget, or undefined. */
 export function amountError(amount: number, currency?: string) {

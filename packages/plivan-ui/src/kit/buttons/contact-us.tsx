@@ -5,7 +5,8 @@ export type ContactUs = ComponentType<{ code?: string }>
 
 const ContactUsContext = createContext<ContactUs | null>(null)
 
-type ContactUsProviderProps = { contact: ContactUs; children?: ReactNode }
+/** Null where nobody can be written to. */
+type ContactUsProviderProps = { contact: ContactUs | null; children?: ReactNode }
 
 export const ContactUsProvider = ({ contact, children }: ContactUsProviderProps) => (
   <ContactUsContext value={contact}>{children}</ContactUsContext>

@@ -1,5 +1,6 @@
 import type { SignInFacts } from '@plivan/contract/records/account.ts'
 import { useState } from 'react'
+import { ContactUs, useCanContactUs } from '../../assistant/entry/support-door.tsx'
 import { track } from '../../core/analytics/track.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -27,7 +28,7 @@ export function DeleteCard({ email, signIn }: DeleteCardProps) {
         icon="trash"
         tone="red"
         title={COPY.title}
-        sub={owner ? COPY.subOwner : company ? COPY.subCompany : COPY.sub}
+        sub={owner ? <OwnerNote /> : company ? COPY.subCompany : COPY.sub}
       >
         <Button
           size="sm"
@@ -51,3 +52,10 @@ export function DeleteCard({ email, signIn }: DeleteCardProps) {
     </Card>
   )
 }
+
+/** Only our team can close a company's account. */
+const OwnerNote = () => (
+  <>
+    {COPY.subOwner} {useCanContactUs() && <ContactUs look="inline" title={COPY.title} />}
+  </>
+)

@@ -15,6 +15,7 @@ export const NotificationItem = ({ row, now, onOpen }: NotificationItemProps) =>
     data-testid="notifications-item"
     data-kind={row.kind}
     data-ticket={row.ticketId}
+    data-conversation={row.conversationId}
     onClick={onOpen}
     // The browser lays out only the rows in sight (content-visibility).
     className="flex w-full items-start gap-3 rounded-sm px-2.5 py-2 text-left -outline-offset-2 transition-colors duration-micro [contain-intrinsic-size:auto_54px] [content-visibility:auto] hover:bg-glass-2"

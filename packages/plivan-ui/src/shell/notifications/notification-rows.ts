@@ -1,6 +1,9 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { isQuietEvent } from '@plivan/contract/quiet-events.ts'
+import type { SupportConversation } from '@plivan/contract/records/support.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { SUPPORT_COPY } from '../../assistant/support/support-copy.ts'
+import { isFromTeam } from '../../assistant/support/support-list.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { shownRun } from '../../work/jobs/chat-work.ts'
@@ -16,8 +19,11 @@ import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
 export interface NotificationRow extends NotificationLook {
   id: string
-  ticketId: string
-  kind: 'event' | 'failure' | 'unread_summary'
+  /** Null for an answer of the support. */
+  ticketId: string | null
+  /** The conversation with the support that was answered. */
+  conversationId?: string
+  kind: 'event' | 'failure' | 'unread_summary' | 'support_answer'
   eventType: string | null
   title: string
   sub: string
@@ -41,14 +47,38 @@ export function notificationRows(board: Board, records: TaskRecords, now: number
       rows.push(summaryRow(ticket, records, news, now))
     }
   }
-  return withoutEchoes(rows, tickets).sort((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
+  return newestFirst(withoutEchoes(rows, tickets))
 }
+
+/** One for each conversation with the support that has an unread answer. */
+export const supportNotificationRows = (
+  conversations: readonly SupportConversation[],
+): NotificationRow[] =>
+  conversations
+    .filter(({ unread }) => unread)
+    .map(({ id, title, messages }) => ({
+      id: `support-${id}`,
+      ticketId: null,
+      conversationId: id,
+      kind: 'support_answer',
+      eventType: null,
+      title: SUPPORT_COPY.bell,
+      sub: title,
+      at: messages.findLast(isFromTeam)?.createdAt ?? '',
+      ico: 'message',
+      tone: 'blue',
+      route: null,
+      opensPanel: false,
+    }))
+
+export const newestFirst = (rows: readonly NotificationRow[]) =>
+  rows.toSorted((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
 
 /** Events of a job are reported for its chat as well. Keeps only the chat's row. */
 function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   const told = new Set(rows.map(({ ticketId }) => ticketId))
   return rows.filter(({ ticketId, kind }) => {
-    const job = tickets[ticketId]
+    const job = tickets[ticketId ?? '']
     const chat = job && parentOf(job, tickets)
     if (!chat) return true
     // Whoever puts away a chat's failure has seen that of its jobs.

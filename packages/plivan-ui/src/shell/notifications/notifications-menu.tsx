@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { Link, useLocation, useNavigate } from 'react-router'
 import { useShallow } from 'zustand/react/shallow'
+import { openSupportConversation } from '../../assistant/support/open-conversation.ts'
+import { supportAvailable, useSupportStore } from '../../assistant/support/support-store.ts'
 import { track } from '../../core/analytics/track.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -12,7 +14,12 @@ import { useNow } from '../../kit/watch/now.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { NotificationItem } from './notification-item.tsx'
-import { type NotificationRow, notificationRows } from './notification-rows.ts'
+import {
+  newestFirst,
+  type NotificationRow,
+  notificationRows,
+  supportNotificationRows,
+} from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 import { useSystemNotices } from './use-system-notices.ts'
 
@@ -23,11 +30,12 @@ export function NotificationsMenu() {
   const board = usePlivan(
     useShallow(({ tickets, unread, recentEvents }) => ({ tickets, unread, recentEvents })),
   )
-  const rows = notificationRows(
-    board,
-    useTaskMockStore(({ tasks }) => tasks),
-    now,
-  )
+  const records = useTaskMockStore(({ tasks }) => tasks)
+  const support = useSupportStore()
+  const rows = newestFirst([
+    ...notificationRows(board, records, now),
+    ...(supportAvailable(support) ? supportNotificationRows(support.conversations) : []),
+  ])
   const navigate = useNavigate()
   const { pathname } = useLocation()
   const [openAt, setOpenAt] = useState<string | null>(null)
@@ -38,6 +46,7 @@ export function NotificationsMenu() {
   function openRow(row: NotificationRow, position: number) {
     track('notification_clicked', notificationClickProperties(row, position, Date.now()))
     close()
+    if (row.conversationId) openSupportConversation(row.conversationId, 'bell')
     if (row.opensPanel) useUiStore.getState().openGenerating()
     if (row.route) void navigate(row.route, { state: taskSourceState('notification') })
   }
@@ -112,7 +121,7 @@ function notificationClickProperties(row: NotificationRow, position: number, now
   return {
     row_kind: row.kind,
     event_type: row.eventType,
-    destination: destinationOf(row.route),
+    destination: row.conversationId ? 'support' : destinationOf(row.route),
     position,
     age_s: Number.isNaN(age) ? undefined : age,
   }

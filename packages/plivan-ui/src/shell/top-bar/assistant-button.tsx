@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { loadSavedConversations } from '../../assistant/conversation/saved-conversations.ts'
 import '../../core/adapters/seen-adapter.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
@@ -24,6 +25,7 @@ export function AssistantButton() {
   const open = useUiStore((ui) => ui.assistantOpen)
   const isNew = useFirstVisit(open)
   const [hovered, setHovered] = useState(false)
+  useEffect(() => void loadSavedConversations(), [])
 
   return (
     <div className="relative flex shrink-0">

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { CreditsButton } from '../../account/credits/credits-button.tsx'
 import { SaleButton } from '../../account/plans/sale-button.tsx'
-import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { HelpButton } from '../../assistant/support/help-button.tsx'
 import { NotificationsMenu } from '../notifications/notifications-menu.tsx'
 import { AssistantButton } from './assistant-button.tsx'
 import { GeneratingPill } from './generating-pill.tsx'
@@ -13,6 +13,7 @@ export const TOOLS: ComponentType[] = [
   GeneratingPill,
   SaleButton,
   CreditsButton,
-  ...(FEATURE_LATER.assistant ? [AssistantButton] : []),
+  AssistantButton,
   NotificationsMenu,
+  HelpButton,
 ]

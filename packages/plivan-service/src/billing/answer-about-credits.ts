@@ -1,0 +1,53 @@
+import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
+import type { Call, Service } from '../module.ts'
+import { nextGrantAt } from './billing-account.ts'
+import { CREDIT_PRICES, planNamed, plansNow } from './catalogue.ts'
+import { creditsOf } from './credits.ts'
+
+const PAYMENT = /\b(?:charged|refund|invoice|payment|paid twice|money back)\b/i
+const CREDITS = /\b(?:credits?|(?:my|which) plan)\b/i
+const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
+
+/** Answers the assistant's questions about credits, plans and payments. */
+export function answerAboutCredits(
+  { store }: Service,
+  { message, support }: AskedQuestion,
+  { organization }: Call,
+): AskAnswer | undefined {
+  if (PAYMENT.test(message)) {
+    const card = { kind: 'support_message', draft: message } as const
+    return support
+      ? { text: 'I cannot see payments. Our team can, and I wrote down what they need.', card }
+      : { text: 'Your payments are listed under Billing.', openScreens: ['billing'] }
+  }
+  const { balance, monthly, monthlyLeft } = creditsOf(store, organization.id)
+  const plan = planNamed(organization.plan)
+  if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
+    const next = plansNow(false).find(({ credits }) => (credits ?? 0) > (plan?.credits ?? 0))
+    return {
+      text: 'That takes more credits than you have.',
+      card: { kind: 'credits_short', balance, ...(next && { nextPlan: { name: next.name } }) },
+    }
+  }
+  if (!CREDITS.test(message)) return undefined
+  const renewsAt = nextGrantAt(store, organization.id)
+  const count = (credits: number) => credits.toLocaleString('en-US')
+  return {
+    text: `You have **${count(balance)} credits**. That is enough for ${Math.floor(balance / CREDIT_PRICES.video)} videos of 15 seconds.`,
+    card: {
+      kind: 'facts',
+      topic: 'credits',
+      title: 'Credits',
+      meta: plan ? `${plan.name} plan` : null,
+      rows: [
+        { label: 'Left', value: count(balance), strong: true },
+        { label: 'Of this month', value: `${count(monthlyLeft)} of ${count(monthly)}` },
+        ...(renewsAt ? [{ label: 'New ones come', value: dayOf(renewsAt) }] : []),
+      ],
+      actions: [{ kind: 'credit_history' }, { kind: 'buy_credits', primary: true }],
+    },
+  }
+}
+
+const dayOf = (iso: string) =>
+  new Date(iso).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })

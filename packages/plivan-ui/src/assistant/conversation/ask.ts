@@ -1,0 +1,71 @@
+import type { AskRequest } from '@plivan/contract/records/assistant.ts'
+import { getAdapters } from '../../core/adapters/registry.ts'
+import { api } from '../../core/api/api.ts'
+import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { ASSISTANT_COPY } from '../assistant-copy.ts'
+import { type AssistantAnswer, answerOf, assistantLanesOf } from '../skills/ask-answer.ts'
+import { handoverCard } from '../skills/reply-card.ts'
+import { appScreens } from '../skills/screens.ts'
+import { assistantState } from './assistant-state.ts'
+import { loadAssistantRenders } from './renders.ts'
+
+const COPY = ASSISTANT_COPY.ask
+
+export interface Ask {
+  message: string
+  conversation: NonNullable<AskRequest['conversation']>
+  mediaAssetId?: string | undefined
+  /** The address at which it was asked, and what that shows. */
+  path: string
+  page: AskRequest['page']
+}
+
+/** Asks the server. Never fails: a refusal is an answer too. */
+export async function askServer(ask: Ask): Promise<AssistantAnswer> {
+  const { message, conversation, mediaAssetId, path, page } = ask
+  const { platform, support } = assistantState(path)
+  try {
+    const answer = await api.assistant.ask({
+      message,
+      conversation,
+      lanes: assistantLanesOf(platform),
+      screens: appScreens(platform).map(({ id, name, text }) => ({ id, name, text })),
+      ...(mediaAssetId && { mediaAssetId }),
+      ...(page && { page }),
+      ...(support && { support }),
+    })
+    if (answer.lane === 'campaign_change') await readShop()
+    const earlier = conversation.filter(({ role }) => role === 'user').map(({ text }) => text)
+    // The shop may have changed while the server thought.
+    return answerOf(answer, { message, earlier, mediaAssetId }, assistantState(path))
+  } catch (error) {
+    return askRefusal(error, ask, support)
+  }
+}
+
+/** A change is worked out from what the shop has now. What cannot be read is told in the answer. */
+const readShop = () => Promise.allSettled([getAdapters().campaigns.load(), loadAssistantRenders()])
+
+function askRefusal(
+  error: unknown,
+  { message, mediaAssetId }: Pick<Ask, 'message' | 'mediaAssetId'>,
+  support: boolean,
+): AssistantAnswer {
+  const refusal = refusalOf(error)
+  const reason = errorMessage(error)
+  if (refusal === 'failed') {
+    return {
+      say: [[COPY.failed(reason)]],
+      refusal,
+      ...(support && { card: handoverCard(message, 'offer') }),
+    }
+  }
+  const say = refusal === 'busy' ? COPY.busy : COPY.unreachable(reason)
+  return { say: [[say]], refusal, nextSteps: [message], mediaAssetId }
+}
+
+function refusalOf(error: unknown) {
+  if (!isPlivanApiError(error)) return 'failed'
+  if (error.code === 'RATE_LIMITED' || error.status === 429) return 'busy'
+  return error.code === 'UPSTREAM_UNAVAILABLE' ? 'unreachable' : 'failed'
+}

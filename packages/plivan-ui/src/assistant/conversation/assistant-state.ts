@@ -1,0 +1,37 @@
+import '../../campaigns/entry/campaigns.ts'
+import { getAdapters } from '../../core/adapters/registry.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { faceOf } from '../../frame/face.ts'
+import type { AssistantState } from '../skills/ask-answer.ts'
+import type { AssistantCampaign } from '../skills/campaign-skill.ts'
+import { supportAvailable, useSupportStore } from '../support/support-store.ts'
+import { campaignAt } from './page-context.ts'
+import { useAssistantRenders } from './renders.ts'
+
+type CampaignsSnapshot = ReturnType<ReturnType<typeof getAdapters>['campaigns']['getSnapshot']>
+
+export const campaignsOf = ({ data }: Pick<CampaignsSnapshot, 'data'>): AssistantCampaign[] =>
+  (data?.campaigns ?? []).map(({ id, name, status, budget, totals }) => ({
+    id,
+    name,
+    isRunning: status !== 'paused',
+    budget,
+    spend: totals.spend,
+    purchases: totals.orders,
+  }))
+
+/** What is known of the shop right now, for a message that was written at this address. */
+export function assistantState(path: string): AssistantState {
+  const campaigns = getAdapters().campaigns.getSnapshot()
+  const { items, status, error } = useAssistantRenders.getState()
+  return {
+    platform: faceOf(usePlivan.getState().session),
+    support: supportAvailable(useSupportStore.getState()),
+    campaigns: campaignsOf(campaigns),
+    currency: campaigns.data?.currency,
+    openCampaignId: campaignAt(path),
+    renders: items,
+    rendersStatus: status,
+    rendersError: error,
+  }
+}

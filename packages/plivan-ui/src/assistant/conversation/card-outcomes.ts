@@ -1,0 +1,60 @@
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import type { AssistantItem, ItemOf } from '../skills/conversation-items.ts'
+import { handoverCard, type Handover } from '../skills/reply-card.ts'
+import type { RichParts } from '../skills/rich-text.ts'
+import { type ChangeItem, changeShown, newId } from './conversation-store.ts'
+import { changeItem } from './saved-conversations.ts'
+
+/** A card does one thing at a time, however often it is pressed. */
+export const cardsAtWork = createOneAtATime()
+
+/*
+ * What became of a card. A card that is gone, or was used already, stays as it is.
+ */
+
+const ofCard =
+  (change: (item: ItemOf<'card'>) => AssistantItem[]): ChangeItem =>
+  (item) =>
+    item.kind === 'card' && !item.applied ? change(item) : [item]
+
+const said = (say: RichParts): AssistantItem => ({ kind: 'bot', id: newId(), say })
+
+/** `done` takes the place of the card's own line. */
+export const cardApplied = (id: number, done?: RichParts) =>
+  changeItem(
+    id,
+    ofCard((item) => {
+      const { applied } = item.card
+      if (!applied) return [{ ...item, applied: true }]
+      const card = { ...item.card, applied: { ...applied, done: done ?? applied.done } }
+      return [{ ...item, card, applied: true }, said(applied.say)]
+    }),
+  )
+
+export const cardRefused = (id: number, message: string) =>
+  changeItem(
+    id,
+    ofCard((item) => [item, said([message])]),
+  )
+
+export const cardDismissed = (id: number) =>
+  changeItem(
+    id,
+    ofCard(({ card }) => (card.dismissed ? [said(card.dismissed.say)] : [])),
+  )
+
+const withHandover = (handover: Pick<Handover, 'draft' | 'state'> & Partial<Handover>) =>
+  ofCard((item) => {
+    const card = handoverCard(handover.draft, handover.state)
+    return [{ ...item, card: { handover: { ...handover, ...card.handover } } }]
+  })
+
+/** While the message is being written. It is saved with what comes of it. */
+export const handoverDrafted = (id: number, draft: string) =>
+  changeShown(id, withHandover({ draft, state: 'open' }))
+
+export const handoverDeclined = (id: number, draft: string) =>
+  changeItem(id, withHandover({ draft, state: 'declined' }))
+
+export const handoverSent = (id: number, draft: string, conversationId: string, email: string) =>
+  changeItem(id, withHandover({ draft, state: 'sent', conversationId, email }))

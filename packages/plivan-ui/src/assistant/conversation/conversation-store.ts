@@ -1,0 +1,66 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { create } from 'zustand'
+import { onSignOut } from '../../core/sign-out.ts'
+import type { AssistantItem } from '../skills/conversation-items.ts'
+
+interface Conversation {
+  /** The oldest first. */
+  items: readonly AssistantItem[]
+  /** What was asked last. */
+  title: string
+  /** Null until something is asked. It tells saved conversations apart. */
+  startedAt: string | null
+  /** The render that the next message is about. */
+  attached: LibraryItem | null
+}
+
+/** The conversation that the dock shows. */
+export const useConversation = create<Conversation>(() => ({
+  items: [],
+  title: '',
+  startedAt: null,
+  attached: null,
+}))
+
+export const resetConversation = () => useConversation.setState(useConversation.getInitialState())
+onSignOut(resetConversation)
+
+/**
+ * Ids only grow, and begin with the time, so that no two conversations share one. Whatever comes
+ * late, such as an answer or the outcome of a card, finds its own item or none.
+ */
+let lastId = Date.now()
+export const newId = () => ++lastId
+
+export function append(items: readonly AssistantItem[], title: string) {
+  useConversation.setState((held) => ({
+    items: [...held.items, ...items],
+    title,
+    startedAt: held.startedAt ?? new Date().toISOString(),
+  }))
+}
+
+export interface SavedConversation {
+  title: string
+  /** When it began. */
+  started: string
+  items: readonly AssistantItem[]
+}
+
+export function showSaved({ title, started, items }: SavedConversation) {
+  lastId = Math.max(lastId, ...items.map(({ id }) => id))
+  useConversation.setState({ title, startedAt: started, items })
+}
+
+export type ChangeItem = (item: AssistantItem) => readonly AssistantItem[]
+
+/** Changes one item, also into several or none. False when the conversation does not hold it. */
+export function changeShown(id: number, change: ChangeItem) {
+  const { items } = useConversation.getState()
+  if (!items.some((item) => item.id === id)) return false
+  useConversation.setState({ items: withChange(items, id, change) })
+  return true
+}
+
+export const withChange = (items: readonly AssistantItem[], id: number, change: ChangeItem) =>
+  items.flatMap((item) => (item.id === id ? change(item) : item))

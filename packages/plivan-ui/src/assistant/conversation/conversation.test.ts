@@ -1,0 +1,115 @@
+import { AskRequestSchema } from '@plivan/contract/records/assistant.ts'
+import { SetStateSchema, STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { cardApplied } from './card-outcomes.ts'
+import { useConversation } from './conversation-store.ts'
+import { savedConversationsOf, storedValue, turnTo } from './saved-conversations.ts'
+import { sendMessage } from './send-message.ts'
+
+const PLACE = { path: '/campaigns', page: { route: '/campaigns' } }
+const BUDGET = {
+  text: 'Here',
+  card: { kind: 'discount', code: 'TEN', percentOff: 10 },
+}
+
+let asked: ReturnType<typeof AskRequestSchema.parse>[]
+let stored: unknown
+let reply: () => ReturnType<typeof answer> | Promise<ReturnType<typeof answer>>
+
+beforeEach(() => {
+  asked = []
+  stored = null
+  reply = () => answer({ text: 'Here' })
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  installServer((request, body) => {
+    if (request === 'POST /api/assistant/ask') {
+      asked.push(AskRequestSchema.parse(body))
+      return reply()
+    }
+    if (request.startsWith('GET /api/state')) {
+      return answer({ entries: [{ key: 'assistant', value: stored }] })
+    }
+    if (!request.startsWith('PUT /api/state')) return refusal(404, 'NOT_FOUND')
+    stored = SetStateSchema.parse(body).value
+    return answer({ key: 'assistant', value: stored })
+  })
+})
+
+const kinds = () => useConversation.getState().items.map(({ kind }) => kind)
+const saved = () => savedConversationsOf(stored)
+
+test('a busy server is asked again about the same video, and never told of the first try', async () => {
+  reply = () => refusal(429, 'RATE_LIMITED')
+  useConversation.setState({ attached: libraryItemOf('sip') })
+  await sendMessage(' What about it? ', PLACE)
+  expect(kinds()).toEqual(['user', 'bot', 'steps'])
+  expect(useConversation.getState().attached).toBeNull()
+
+  const chip = useConversation.getState().items.at(-1)
+  const mediaAssetId = chip?.kind === 'steps' ? chip.mediaAssetId : undefined
+  useConversation.setState({ attached: libraryItemOf('steam') })
+  await sendMessage('What about it?', PLACE, { source: 'next_step', mediaAssetId })
+  expect(asked.at(-1)).toMatchObject({ mediaAssetId: 'sip', conversation: [] })
+  expect(useConversation.getState().attached?.id).toBe('steam')
+})
+
+test('an answer to a conversation that was left is never shown', async () => {
+  const late = deferred<ReturnType<typeof answer>>()
+  reply = () => late.promise
+  const sending = sendMessage('Sales?', PLACE)
+  expect(kinds()).toEqual(['user', 'thinking'])
+  turnTo(null)
+  late.resolve(answer({ text: 'Good' }))
+  await sending
+  expect(kinds()).toEqual([])
+  await vi.waitFor(() => expect(saved()).toMatchObject([{ title: 'Sales?' }]))
+  expect(saved()[0]?.items).toHaveLength(1)
+})
+
+test('a late outcome marks the card where it was saved, and no other one', async () => {
+  reply = () => answer(BUDGET)
+  await sendMessage('A code', PLACE)
+  const id = useConversation.getState().items.at(-1)?.id ?? 0
+  turnTo(null)
+  await sendMessage('Another code', PLACE)
+  await cardApplied(id)
+  const appliedIn = saved().map(({ items }) =>
+    items.some((item) => item.kind === 'card' && item.applied),
+  )
+  expect(appliedIn).toEqual([false, true])
+  expect(kinds()).toEqual(['user', 'bot', 'card'])
+
+  const [, first] = saved()
+  if (first) turnTo(first)
+  expect(kinds()).toEqual(['user', 'bot', 'card', 'bot'])
+})
+
+test('what another window saved stays', async () => {
+  stored = { items: [{ title: 'Elsewhere', started: '2026-01-01', items: [] }, { title: 1 }] }
+  await sendMessage('Here', PLACE)
+  expect(saved().map(({ title }) => title)).toEqual(['Here', 'Elsewhere'])
+})
+
+test('as many conversations are kept as the server takes', () => {
+  const talk = (started: string, lines: number) => ({
+    title: 'Long',
+    started,
+    items: Array.from({ length: lines }, (_, id) => ({
+      kind: 'bot' as const,
+      id,
+      say: ['ü'.repeat(1000)],
+    })),
+  })
+  const value = storedValue([talk('new', 50), talk('old', 5), talk('older', 1)])
+  expect(new TextEncoder().encode(JSON.stringify(value)).length).toBeLessThan(STATE_VALUE_MAX_BYTES)
+  const [first, ...others] = savedConversationsOf(value)
+  expect(first?.items.at(-1)?.id).toBe(49)
+  expect(others).toEqual([])
+  const short = Array.from({ length: 25 }, (_, at) => talk(String(at), 1))
+  expect(savedConversationsOf(storedValue(short))).toHaveLength(20)
+})

@@ -1,0 +1,38 @@
+import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { isAbortError } from '../../core/errors/abort.ts'
+import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
+import { TASK_TITLE_MAX } from '../assistant-constants.ts'
+import type { ItemOf, MadeTask } from '../skills/conversation-items.ts'
+import { changeItem } from './saved-conversations.ts'
+
+/** Begins a chat with what the operator has said to the assistant. */
+export const makeTask = (item: ItemOf<'user'>) =>
+  making.run(String(item.id), async () => {
+    if (!lockHolds('ad', 'assistant_task')) await startFrom(item)
+  })
+
+const making = createOneAtATime()
+
+async function startFrom({ id, text }: ItemOf<'user'>) {
+  void setTask(id, { status: 'creating' })
+  try {
+    const card = await startTicket(
+      // By letters, so that no emoji is cut in two.
+      { title: Array.from(text).slice(0, TASK_TITLE_MAX).join(''), request: text },
+      {
+        origin: 'assistant',
+        kind: 'unspecified',
+        auto_execute: false,
+        has_project: false,
+        attachment_count: 0,
+      },
+    )
+    if (card) await setTask(id, { status: 'created', id: card.id, number: card.number })
+  } catch (error) {
+    if (!isAbortError(error)) await setTask(id, { status: 'error', message: startFailure(error) })
+  }
+}
+
+const setTask = (id: number, task: MadeTask) =>
+  changeItem(id, (item) => (item.kind === 'user' ? [{ ...item, task }] : [item]))

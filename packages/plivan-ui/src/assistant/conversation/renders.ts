@@ -1,0 +1,34 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { ASSISTANT_RENDERS_PAGE, ASSISTANT_RENDERS_STALE_MS } from '../assistant-constants.ts'
+
+interface AssistantRenders extends ReadState {
+  /** Finished videos and pictures, the newest first. */
+  items: readonly LibraryItem[]
+  loadedAt: number
+}
+
+export const useAssistantRenders = create<AssistantRenders>(() => ({
+  ...UNREAD,
+  items: [],
+  loadedAt: 0,
+}))
+
+const { load } = createStoreRead(useAssistantRenders, async () => {
+  const { items } = await api.library.list({ first: ASSISTANT_RENDERS_PAGE })
+  return { items: items.filter(isFinished), loadedAt: Date.now() }
+})
+
+const isFinished = ({ verdict, textVersion, kind }: LibraryItem) =>
+  kind !== 'key_frames' &&
+  verdict !== 'rendering' &&
+  (!textVersion || textVersion.status === 'ready')
+
+/** Reads the newest renders, unless that was done a moment ago. */
+export async function loadAssistantRenders() {
+  const { loadedAt } = useAssistantRenders.getState()
+  await load({ force: Date.now() - loadedAt >= ASSISTANT_RENDERS_STALE_MS })
+  return useAssistantRenders.getState()
+}

@@ -1,0 +1,91 @@
+import { startTimer } from '../../core/analytics/timer.ts'
+import { track } from '../../core/analytics/track.ts'
+import type { AssistantAnswer } from '../skills/ask-answer.ts'
+import type { AssistantItem } from '../skills/conversation-items.ts'
+import { slashCommandOf } from '../skills/slash-commands.ts'
+import { turnsIn } from '../skills/turns.ts'
+import { type Ask, askServer } from './ask.ts'
+import { append, changeShown, newId, useConversation } from './conversation-store.ts'
+import { rememberConversation } from './saved-conversations.ts'
+
+/** Where a message came from. */
+export type Origin =
+  | { source: 'typed' | 'card_option' }
+  | { source: 'suggestion'; suggestionKind: string }
+  /** A chip that asks again, about the render that the question was about. */
+  | { source: 'next_step'; mediaAssetId: string | undefined }
+
+const TYPED: Origin = { source: 'typed' }
+
+type Place = Pick<Ask, 'path' | 'page'>
+
+/** Asks the assistant. Its answer comes into the conversation, unless the operator has left that. */
+export async function sendMessage(text: string, place: Place, origin = TYPED) {
+  const message = text.trim()
+  const { items, attached } = useConversation.getState()
+  if (!message || isAwaited(message, items)) return
+  const elapsed = startTimer()
+  const isStep = origin.source === 'next_step'
+  const mediaAssetId = isStep ? origin.mediaAssetId : attached?.id
+  const [askedId, thinkingId] = [newId(), newId()]
+  append(
+    [
+      { kind: 'user', id: askedId, text: message, task: { status: 'idle' } },
+      { kind: 'thinking', id: thinkingId },
+    ],
+    message,
+  )
+  if (!isStep) useConversation.setState({ attached: null })
+  track('assistant_message_sent', {
+    source: origin.source,
+    suggestion_kind: origin.source === 'suggestion' ? origin.suggestionKind : undefined,
+    skill: 'ask',
+    slash_command: slashCommandOf(message),
+    has_attachment: mediaAssetId !== undefined,
+    length: message.length,
+    turn_index: items.filter(({ kind }) => kind === 'user').length,
+  })
+
+  const answer = await askServer({ message, conversation: turnsIn(items), mediaAssetId, ...place })
+  // With the mark that waits for it, the place of an answer is gone too.
+  if (!changeShown(thinkingId, () => [])) return
+  append(itemsOf(answer), useConversation.getState().title)
+  if (answer.refusal) markRefused(askedId)
+  track('assistant_reply_received', {
+    skill: 'ask',
+    outcome: answer.refusal ? 'refused' : 'answered',
+    refusal_reason: answer.refusal,
+    has_card: answer.card !== undefined,
+    next_steps_count: answer.nextSteps?.length ?? 0,
+    latency_ms: elapsed(),
+  })
+  await rememberConversation()
+}
+
+/** A double click on a chip asks once. */
+function isAwaited(message: string, items: readonly AssistantItem[]) {
+  const [asked, last] = items.slice(-2)
+  return last?.kind === 'thinking' && asked?.kind === 'user' && asked.text === message
+}
+
+function itemsOf({ say, card, nextSteps = [], mediaAssetId, refusal }: AssistantAnswer) {
+  const refused = refusal !== undefined
+  const items: AssistantItem[] = say.map((line) => ({
+    kind: 'bot',
+    id: newId(),
+    say: line,
+    ...(refused && { refused }),
+  }))
+  if (card) items.push({ kind: 'card', id: newId(), card, applied: false })
+  if (nextSteps.length > 0) {
+    items.push({ kind: 'steps', id: newId(), steps: [...nextSteps], mediaAssetId })
+  }
+  return items
+}
+
+/** The assistant is not told of what it never answered. */
+const markRefused = (id: number) =>
+  changeShown(id, (item) => (item.kind === 'user' ? [{ ...item, refused: true }] : [item]))
+
+/** Gives up waiting. A late answer is not shown. */
+export const stopWaiting = (thinkingId: number) => changeShown(thinkingId, () => [])

@@ -1,0 +1,78 @@
+import { useState } from 'react'
+import { usePlatform } from '../../frame/use-face.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Popover, PopoverContent, PopoverTrigger } from '../../kit/layers/popover.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { useNow } from '../../kit/watch/now.ts'
+import { formatRelativeTime } from '../../lib/format-time.ts'
+import { ASSISTANT_COPY as COPY } from '../assistant-copy.ts'
+import { type SavedConversation, useConversation } from '../conversation/conversation-store.ts'
+import { turnTo, useSavedConversations } from '../conversation/saved-conversations.ts'
+import { itemsToday } from '../skills/earlier-cards.ts'
+
+/** Leads back to what was asked before, also on another computer. */
+export function RecentConversations() {
+  const [open, setOpen] = useState(false)
+  return (
+    <Popover open={open} onOpenChange={setOpen}>
+      <PopoverTrigger asChild>
+        <Button
+          variant="ghost"
+          size="icon-sm"
+          title={COPY.titles.recent}
+          aria-label={COPY.titles.recent}
+          className="data-[state=open]:bg-glass-2"
+        >
+          <Icon name="history" />
+        </Button>
+      </PopoverTrigger>
+      <PopoverContent
+        align="end"
+        padding="sm"
+        aria-label={COPY.titles.recent}
+        className="max-h-96 w-[320px]"
+      >
+        <List onDone={() => setOpen(false)} />
+      </PopoverContent>
+    </Popover>
+  )
+}
+
+function List({ onDone }: { onDone: () => void }) {
+  const { items, status } = useSavedConversations()
+  const shownSince = useConversation((state) => state.startedAt)
+  const platform = usePlatform()
+  const now = useNow()
+
+  function resume(saved: SavedConversation) {
+    onDone()
+    if (saved.started === shownSince) return
+    turnTo({ ...saved, items: itemsToday(saved.items, platform) })
+    toast(COPY.resumed)
+  }
+  return (
+    <>
+      <h3 className="px-2.5 pt-1.5 pb-1 text-12 font-medium text-ink-3">{COPY.titles.recent}</h3>
+      {items.length === 0 && (
+        <p className="px-2.5 py-2 text-13 text-ink-3">
+          {status === 'error' ? COPY.recentFailed : COPY.noRecent}
+        </p>
+      )}
+      {items.map((saved) => (
+        <button
+          key={saved.started}
+          type="button"
+          aria-current={saved.started === shownSince || undefined}
+          onClick={() => resume(saved)}
+          className="flex h-8 w-full items-center gap-3 rounded-sm px-2.5 text-left text-13 transition-colors duration-micro hover:bg-glass-2 aria-[current]:bg-glass-2"
+        >
+          <span className="min-w-0 flex-1 truncate">{saved.title}</span>
+          <span className="shrink-0 text-12 text-ink-3">
+            {formatRelativeTime(saved.started, now)}
+          </span>
+        </button>
+      ))}
+    </>
+  )
+}

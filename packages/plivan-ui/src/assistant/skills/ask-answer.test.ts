@@ -1,0 +1,168 @@
+import type { AskAnswer, AskCard } from '@plivan/contract/records/assistant.ts'
+import { expect, test } from 'vitest'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { answerOf, type AssistantState } from './ask-answer.ts'
+import type { ReplyCard } from './reply-card.ts'
+import { plainText } from './rich-text.ts'
+import { cardText } from './turns.ts'
+
+const campaign = (name: string, budget = 40) => ({
+  id: name,
+  name,
+  isRunning: true,
+  budget,
+  spend: 1840,
+  purchases: 171,
+})
+
+const STATE: AssistantState = {
+  platform: 'enterprise',
+  support: true,
+  campaigns: [campaign('Candles'), campaign('Gifts', 1.1), campaign('Twins'), campaign('Twins')],
+  currency: 'USD',
+  renders: [libraryItemOf('Sip'), libraryItemOf('Steam')],
+  rendersStatus: 'ready',
+  rendersError: null,
+}
+
+const read = (
+  answer: Partial<AskAnswer>,
+  message = 'Hello',
+  state: Partial<AssistantState> = {},
+  mediaAssetId?: string,
+) => {
+  const { say, card, nextSteps } = answerOf(
+    { text: '', ...answer },
+    { message, earlier: [], mediaAssetId },
+    { ...STATE, ...state },
+  )
+  return { say: say.map(plainText).join('\n'), card, nextSteps }
+}
+
+const CHANGE = { text: 'From the server', lane: 'campaign_change' } as const
+const actionsOf = (card?: ReplyCard) => card?.buttons?.flatMap(({ action }) => action ?? [])
+
+test('a lower budget is shown before and after, and the button sets it', () => {
+  const { say, card } = read(CHANGE, 'Lower the budget of Candles by 20%')
+  expect(say).toContain('lowers its budget from $40 to $32 a day')
+  expect(card?.diff).toEqual({ now: '$40 a day', after: '$32 a day' })
+  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', to: 32 }])
+})
+
+test.each([
+  ['Give Candles $10 more a day', 'What should it spend a day?'],
+  ['Set Candles to $40 a day', 'already has $40'],
+  ['Lower Candles to $60 a day', 'so $60 would be more'],
+  ['Set Candles to $20,000 a day', 'can be up to $10,000'],
+  ['Raise the budget of Candles and Gifts', '“Candles” or “Gifts”'],
+  ['Upload the teapot to Candles', 'did not find that one'],
+  ['How did Candles do?', 'From the server'],
+  ['Raise the budget', 'From the server'],
+])('"%s" changes nothing and says "%s"', (message, words) => {
+  const { say, card } = read(CHANGE, message)
+  expect(say).toContain(words)
+  expect(actionsOf(card) ?? []).toEqual([])
+})
+
+test('campaigns of one name are told apart by the page', () => {
+  const twins = STATE.campaigns.map((one, at) => ({ ...one, id: `c${at}` }))
+  const { card } = read(CHANGE, 'Set Twins to $50 a day', {
+    campaigns: twins,
+    openCampaignId: 'c3',
+  })
+  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'c3', to: 50 }])
+})
+
+test('with one video added and another one named, the assistant asks which', () => {
+  const named = read(CHANGE, 'Put Steam into Candles', {}, 'Sip')
+  expect(named.say).toBe('Which one do you mean, “Sip” or “Steam”?')
+  const { card } = read(CHANGE, 'Put this into Candles', {}, 'Sip')
+  expect(actionsOf(card)).toEqual([{ type: 'attach', creativeId: 'Sip', campaignId: 'Candles' }])
+})
+
+const CARDS: [AskCard, string, ...string[]][] = [
+  [
+    { kind: 'numbers', title: 'Last week', items: [{ label: 'Sales', value: '$9', delta: '+2%' }] },
+    'Last week (From your Meta ads)\nSales: $9 · +2%',
+    'Open Data',
+  ],
+  [
+    { kind: 'campaign', name: 'Candles', dailyBudget: 40, roas: 2.456 },
+    'Candles (Campaign at Meta)\nBudget: $40 a day\nReturn on ad spend: 2.46×',
+    'Open Campaigns',
+  ],
+  [{ kind: 'creative', format: 'image' }, '“Hello”', 'Open AI create'],
+  [{ kind: 'product', name: ' Mug ' }, '“Make a video ad for Mug”', 'Open AI create'],
+  [{ kind: 'open_generate', words: 'A reel' }, '“A reel”', 'Open AI create'],
+  [
+    { kind: 'discount', code: 'TEN', amountOff: 5, currency: 'EUR' },
+    'Code: TEN\nDiscount: €5 off',
+    'Not now',
+    'Save code',
+  ],
+  [
+    {
+      kind: 'facts',
+      topic: 'credits',
+      title: 'Credits',
+      rows: [{ label: 'Left', value: '12' }],
+      actions: [
+        { kind: 'buy_credits', primary: true },
+        { kind: 'change_plan', primary: true },
+        { kind: 'see_plans' },
+        { kind: 'open_chat', ticketId: ' ' },
+      ],
+    },
+    'Credits\nLeft: 12',
+    'Buy credits',
+    'See plans',
+  ],
+  [{ kind: 'credits_short', balance: 3, nextPlan: { name: ' ' } }, '', 'Buy credits'],
+  [{ kind: 'support_message', draft: 'Help' }, 'I prepared a message to the support team: Help'],
+]
+
+test.each(CARDS)('%j is drawn', (card, text, ...buttons) => {
+  const { card: drawn = {} } = read({ text: 'Here', card })
+  expect(cardText(drawn)).toContain(text)
+  expect(drawn.buttons?.map(({ label }) => label) ?? []).toEqual(buttons)
+  const primary = drawn.buttons?.filter(({ style }) => style === 'primary') ?? []
+  expect(primary.length).toBeLessThanOrEqual(1)
+})
+
+test('a discount without a percentage is saved by its words', () => {
+  const { card } = read({ card: { kind: 'discount', code: 'TEN', amountOff: 5, currency: 'EUR' } })
+  expect(actionsOf(card)).toContainEqual({
+    type: 'discount',
+    code: 'TEN',
+    pct: 0,
+    text: '€5 off · code TEN',
+  })
+})
+
+test('screens get buttons, of which the first is primary, beside those of the card', () => {
+  const openScreens = ['calendar', 'calendar', 'nowhere', 'campaigns', 'library']
+  const { card } = read({ text: 'Look there', openScreens })
+  expect(card?.buttons?.map(({ label, style }) => `${label} ${style}`)).toEqual([
+    'Open Calendar primary',
+    'Open Campaigns ghost',
+  ])
+  const own = read({ card: { kind: 'campaign', name: 'Candles' }, openScreens: ['campaigns'] })
+  expect(own.card?.buttons).toHaveLength(1)
+})
+
+test('an empty answer offers to write to the support, if there is one', () => {
+  expect(read({}, 'Why?')).toMatchObject({
+    say: 'I have no answer to that.',
+    card: { handover: { draft: 'Why?', state: 'offer' } },
+  })
+  expect(read({}, 'Why?', { support: false }).card).toBeUndefined()
+})
+
+test('three next steps are kept, and a plain card is told in words', () => {
+  const card = { kind: 'plain', title: 'ROAS', body: 'is sales by spend.' } as const
+  expect(read({ card, nextSteps: ['a', ' ', 'b', 'c', 'd'] })).toEqual({
+    say: 'ROAS is sales by spend.',
+    card: undefined,
+    nextSteps: ['a', 'b', 'c'],
+  })
+})

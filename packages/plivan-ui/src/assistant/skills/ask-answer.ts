@@ -1,0 +1,94 @@
+import type { AskAnswer, AssistantLane } from '@plivan/contract/records/assistant.ts'
+import type { Platform } from '@plivan/contract/records/session.ts'
+import { chatPageName, enterpriseModulesShown } from '../../frame/face.ts'
+import { num } from '../../lib/figures.ts'
+import { NEXT_STEPS_MAX } from '../assistant-constants.ts'
+import { ASSISTANT_COPY } from '../assistant-copy.ts'
+import { type CampaignFacts, campaignReply } from './campaign-skill.ts'
+import { cardOf } from './card-of.ts'
+import { type AssistantFlow, flowReply } from './flow-skill.ts'
+import { handoverCard, type ReplyCard } from './reply-card.ts'
+import { type RichParts, richOf } from './rich-text.ts'
+import { withScreens } from './screens.ts'
+import { requestOf } from './turns.ts'
+
+const COPY = ASSISTANT_COPY.ask
+
+/** What the application knows when an answer is read. */
+export interface AssistantState extends CampaignFacts {
+  platform: Platform
+  /** Missing while the shop has none to show. */
+  flows?: readonly AssistantFlow[]
+  /** The operator can write to the support. */
+  support: boolean
+}
+
+/** What a message brings into the conversation. */
+export interface AssistantAnswer {
+  say: readonly RichParts[]
+  card?: ReplyCard | undefined
+  nextSteps?: readonly string[]
+  /** The render that the next steps are about. */
+  mediaAssetId?: string | undefined
+  refusal?: 'busy' | 'unreachable' | 'failed'
+}
+
+export interface Question {
+  message: string
+  /** What the operator has said before. */
+  earlier: readonly string[]
+  mediaAssetId?: string | undefined
+}
+
+/** The changes that this application works out itself for an account. */
+export const assistantLanesOf = (platform: Platform): AssistantLane[] =>
+  enterpriseModulesShown(platform) ? ['campaign_change', 'flow'] : ['campaign_change']
+
+/** Reads the server's answer: as a change to work out here, or in its own words. */
+export function answerOf(
+  answer: AskAnswer,
+  question: Question,
+  state: AssistantState,
+): AssistantAnswer {
+  const { lane, laneCampaignId, laneMediaAssetId } = answer
+  const own = lane && assistantLanesOf(state.platform).includes(lane) ? lane : null
+  const reply =
+    own === 'flow'
+      ? flowReply(question.message, state.flows)
+      : own &&
+        campaignReply(question.message, state, {
+          mediaAssetId: question.mediaAssetId,
+          meant: { campaignId: laneCampaignId, mediaAssetId: laneMediaAssetId },
+        })
+  return reply ? { say: [reply.say], card: reply.card } : askAnswer(answer, question, state)
+}
+
+function askAnswer(
+  { text, card, nextSteps = [], openScreens = [] }: AskAnswer,
+  { message, earlier }: Question,
+  { platform, currency, support }: AssistantState,
+): AssistantAnswer {
+  const words = text.trim()
+  const drawn = card && cardOf(card, { platform, currency, request: requestOf(message, earlier) })
+  const offered = withScreens(drawn ?? undefined, openScreens, platform)
+  const isEmpty = !words && !offered && card?.kind !== 'plain'
+  const opensChat = drawn?.buttons?.some(({ action }) => action?.type === 'generate')
+  const say: RichParts[] = []
+  if (words) say.push(richOf(words))
+  else if (opensChat) say.push([COPY.generateSay(chatPageName(platform))])
+  else if (isEmpty) say.push([COPY.noAnswer])
+  if (card?.kind === 'credits_short' && words) {
+    const balance = num(card.balance)
+    // The text may have said it already.
+    if (!words.includes(balance)) say.push([COPY.balance(balance)])
+  }
+  if (card?.kind === 'plain') say.push([{ b: card.title }, ` ${card.body}`])
+  return {
+    say,
+    card: isEmpty && support ? handoverCard(message, 'offer') : offered,
+    nextSteps: nextSteps
+      .map((step) => step.trim())
+      .filter(Boolean)
+      .slice(0, NEXT_STEPS_MAX),
+  }
+}

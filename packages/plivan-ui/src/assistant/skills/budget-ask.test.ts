@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { budgetAfter, budgetAskIn } from './budget-ask.ts'
+
+const unclear = { kind: 'unclear' }
+
+test.each([
+  ['lower the budget by 20%', { kind: 'percent', percent: 20, direction: 'down' }],
+  ['a 20 percent cut', { kind: 'percent', percent: 20, direction: 'down' }],
+  ['raise it by $10 a day', { kind: 'by', amount: 10, direction: 'up' }],
+  ['add $5', { kind: 'by', amount: 5, direction: 'up' }],
+  ['set it to 1,250.50', { kind: 'to', amount: 1250.5, direction: null }],
+  ['go from $40 to $55', { kind: 'to', amount: 55, direction: null }],
+  ['lower it to €30', { kind: 'to', amount: 30, direction: 'down' }],
+  ['$30 a day', { kind: 'to', amount: 30, direction: null }],
+  ['raise the budget', { kind: 'quarter' }],
+  ['lower the budget', { kind: 'amount', direction: 'down' }],
+  // The difference or the new amount: only the operator knows.
+  ['give it $10 more a day', unclear],
+  ['$10 less', unclear],
+  ['raise it, no, lower it by 10', unclear],
+  ['from 40% to 55', unclear],
+  ['to 1.000', unclear],
+  ['to 1,00', unclear],
+  ['to 10k', unclear],
+  ['raise by $20 percent', unclear],
+  ['lower by 100%', unclear],
+  ['from $10 to $20 to $30', unclear],
+  ['to $0', unclear],
+])('"%s" asks for %j', (message, ask) => {
+  expect(budgetAskIn(message)).toEqual(ask)
+})
+
+test.each([
+  [10, 'raise the budget', 13],
+  // Rounded to whole money it would be less than before.
+  [1.1, 'raise the budget', 1.38],
+  [50, 'lower by 20%', 40],
+  [12.5, 'raise by 10%', 13.75],
+  [0, 'raise by 10%', null],
+  [0, 'set it to 20', 20],
+])('a budget of %d after "%s" is %s', (current, message, after) => {
+  expect(budgetAfter(current, budgetAskIn(message))).toBe(after)
+})

@@ -1,0 +1,128 @@
+/** A number that a message holds. */
+interface Mention {
+  value: number
+  unit: 'percent' | 'money' | 'bare'
+  /** The word before it. */
+  lead: 'to' | 'by' | 'at' | 'from' | 'add' | null
+}
+
+export type Direction = 'up' | 'down'
+
+/** What a message wants a budget to be. */
+export type BudgetAsk =
+  | { kind: 'unclear' }
+  /** No number was given. */
+  | { kind: 'amount'; direction: Direction | null }
+  /** Up by a quarter. */
+  | { kind: 'quarter' }
+  | { kind: 'to'; amount: number; direction: Direction | null }
+  | { kind: 'by'; amount: number; direction: Direction }
+  | { kind: 'percent'; percent: number; direction: Direction }
+
+const UNCLEAR: BudgetAsk = { kind: 'unclear' }
+
+const UP =
+  /\b(?:up|more|higher|add(?:ing)?|rais(?:e|ing)|increas(?:e|ing)|grow(?:ing)?|boost|bump)\b/i
+const DOWN =
+  /\b(?:down|less|lower(?:ing)?|reduc(?:e|ing)|decreas(?:e|ing)|cut|drop|smaller|shrink)\b/i
+
+export function budgetAskIn(message: string): BudgetAsk {
+  const [up, down] = [UP.test(message), DOWN.test(message)]
+  const direction = up ? 'up' : down ? 'down' : null
+  const mentions = mentionsIn(message)
+  if ((up && down) || !mentions || mentions.length > 2) return UNCLEAR
+  const [first, second] = mentions
+  if (!first) return direction === 'up' ? { kind: 'quarter' } : { kind: 'amount', direction }
+  return second ? fromTo(first, second, direction) : askOf(first, direction)
+}
+
+/** "from $40 to $55" */
+const fromTo = (first: Mention, second: Mention, direction: Direction | null): BudgetAsk =>
+  first.lead === 'from' &&
+  second.lead === 'to' &&
+  first.unit !== 'percent' &&
+  second.unit !== 'percent' &&
+  second.value > 0
+    ? { kind: 'to', amount: second.value, direction }
+    : UNCLEAR
+
+function askOf({ value, unit, lead }: Mention, direction: Direction | null): BudgetAsk {
+  if (value <= 0) return UNCLEAR
+  if (unit === 'percent') {
+    const isTooMuch = direction === 'down' && value >= 100
+    return direction && (lead === 'by' || !lead) && !isTooMuch
+      ? { kind: 'percent', percent: value, direction }
+      : UNCLEAR
+  }
+  if (lead === 'by' || lead === 'add') {
+    const fits = direction && (lead === 'by' || direction === 'up')
+    return fits ? { kind: 'by', amount: value, direction } : UNCLEAR
+  }
+  if (lead === 'to' || lead === 'at') return { kind: 'to', amount: value, direction }
+  // With a direction, as in "$10 more a day", it may be the difference or the new amount.
+  return unit === 'money' && !lead && !direction
+    ? { kind: 'to', amount: value, direction }
+    : UNCLEAR
+}
+
+const MONEY_BEFORE = /(?:[$€£]|\b(?:usd|eur|gbp)) ?$/i
+const MONEY_AFTER = /^ ?(?:[$€£]|(?:dollars?|usd|bucks|euros?|eur|pounds?|gbp)\b)/i
+const PERCENT_AFTER = /^ ?(?:%|(?:percent|pct)\b)/i
+const LEAD = /\b(to|by|at|from|add|adding)\s*(?:[$€£]|usd|eur|gbp)?\s*$/i
+const LEADS: Record<string, Mention['lead']> = {
+  to: 'to',
+  by: 'by',
+  at: 'at',
+  from: 'from',
+  add: 'add',
+  adding: 'add',
+}
+
+/** Reads the numbers of a message; null when one of them could mean several things. */
+function mentionsIn(message: string): Mention[] | null {
+  const mentions = [...message.matchAll(/\d[\d.,]*/g)].map(({ 0: found, index }) => {
+    const written = found.replace(/[.,]+$/, '')
+    return mentionOf(written, message.slice(0, index), message.slice(index + written.length))
+  })
+  const read = mentions.filter((mention) => mention !== null)
+  return read.length === mentions.length ? read : null
+}
+
+function mentionOf(written: string, before: string, after: string): Mention | null {
+  const value = numberOf(written)
+  const isStuck = /\p{L}$/u.test(before) || /^\p{L}/u.test(after)
+  const money = MONEY_BEFORE.test(before) || MONEY_AFTER.test(after)
+  const percent = PERCENT_AFTER.test(after)
+  if (value === null || isStuck || (money && percent)) return null
+  const lead = LEADS[LEAD.exec(before)?.[1]?.toLowerCase() ?? ''] ?? null
+  return { value, unit: percent ? 'percent' : money ? 'money' : 'bare', lead }
+}
+
+/** Commas group digits and a dot starts the decimals, of which money has two at most. */
+const numberOf = (written: string) =>
+  /^(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d{1,2})?$/.test(written)
+    ? Number(written.replaceAll(',', ''))
+    : null
+
+/** The new budget, or null when it depends on a present one that is unknown. */
+export function budgetAfter(current: number, ask: BudgetAsk) {
+  if (ask.kind === 'to') return toCents(ask.amount)
+  if (!(current > 0)) return null
+  switch (ask.kind) {
+    case 'by':
+      return toCents(current + signOf(ask.direction) * ask.amount)
+    case 'percent':
+      return toCents(current * (1 + (signOf(ask.direction) * ask.percent) / 100))
+    case 'quarter': {
+      const more = current * 1.25
+      // A small budget would be rounded down to less than it is.
+      return Math.round(more) > current ? Math.round(more) : toCents(more)
+    }
+    case 'amount':
+    case 'unclear':
+      return null
+  }
+}
+
+const signOf = (direction: Direction) => (direction === 'up' ? 1 : -1)
+const toCents = (amount: number) => Math.round(amount * 100) / 100

@@ -1,0 +1,113 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { ReadState } from '../../core/reads/store-read.ts'
+import { ASSISTANT_COPY } from '../assistant-copy.ts'
+import { budgetReply } from './budget-skill.ts'
+import { matchIn, namesOf } from './match-names.ts'
+import { namesNoCampaign } from './match-renders.ts'
+import type { ReplyCard } from './reply-card.ts'
+import type { RichParts } from './rich-text.ts'
+import { uploadReply } from './upload-skill.ts'
+import { without } from './words.ts'
+
+/** A campaign as the assistant knows it, with its figures of the last 30 days. */
+export interface AssistantCampaign {
+  id: string
+  name: string
+  isRunning: boolean
+  /** Money a day. */
+  budget: number
+  spend: number
+  purchases: number
+}
+
+/** What a change of a campaign is worked out from. */
+export interface CampaignFacts {
+  campaigns: readonly AssistantCampaign[]
+  currency: string | undefined
+  renders: readonly LibraryItem[]
+  rendersStatus: ReadState['status']
+  rendersError: string | null
+  /** The campaign on the page. */
+  openCampaignId?: string | undefined
+}
+
+/** What goes with a message. */
+export interface AskedAbout {
+  /** The render that the operator has added to the message. */
+  mediaAssetId?: string | undefined
+  /** What the server takes the message to be about. */
+  meant: { campaignId?: string | null | undefined; mediaAssetId?: string | null | undefined }
+}
+
+export interface SkillReply {
+  say: RichParts
+  card?: ReplyCard
+}
+
+/** Works out a change that the operator asked for. Null leaves the answer to the server. */
+export function campaignReply(
+  message: string,
+  facts: CampaignFacts,
+  asked: AskedAbout,
+): SkillReply | null {
+  const { campaigns, openCampaignId, renders } = facts
+  const match = matchIn(campaigns, message)
+  const rest = match.kind === 'one' ? without(message, match.entry.name) : message
+  const intent = campaignIntent(rest)
+  if (!intent) return null
+
+  const byId = (id: string | null | undefined) => campaigns.find((campaign) => campaign.id === id)
+  const meant = byId(asked.meant.campaignId)
+  const open = byId(openCampaignId)
+  if (match.kind === 'unsure') {
+    const { candidates } = match
+    const chosen = [meant, namesakes(candidates) ? open : undefined].find(
+      (campaign) => campaign && candidates.includes(campaign),
+    )
+    return chosen
+      ? replyOf(intent, { message, rest, campaign: chosen, facts, asked })
+      : { say: [ASSISTANT_COPY[intent].whichCampaign(namesOf(candidates))] }
+  }
+  const onPage = namesNoCampaign(message, renders) ? open : undefined
+  const campaign = match.kind === 'one' ? match.entry : (meant ?? onPage)
+  return campaign ? replyOf(intent, { message, rest, campaign, facts, asked }) : null
+}
+
+/** Campaigns of one name cannot be told apart by words. */
+const namesakes = (campaigns: readonly AssistantCampaign[]) =>
+  new Set(campaigns.map(({ name }) => name.trim())).size === 1
+
+interface Change {
+  message: string
+  /** The message without the campaign's name. */
+  rest: string
+  campaign: AssistantCampaign
+  facts: CampaignFacts
+  asked: AskedAbout
+}
+
+const replyOf = (intent: Intent, { message, rest, campaign, facts, asked }: Change) =>
+  intent === 'budget'
+    ? budgetReply(rest, campaign, facts.currency)
+    : uploadReply(message, campaign, facts, asked)
+
+type Intent = 'budget' | 'upload'
+
+const QUESTION = /^\W*(?:how|what|which|why|who|when|where|did|does|do|is|are|was|were|should)\b/i
+const OTHER_ASK = /\b(?:pause|stop|switch|turn (?:on|off)|delete|remove|rename|copy|duplicate)\b/i
+const BUDGET = /\b(?:budgets?|daily spend)\b/i
+const BUDGET_VERB =
+  /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|add)\b/i
+const AMOUNT = /[$€£%]|\b(?:percent|pct|dollars?|euros?|usd|eur)\b|\d+ (?:a|per) day/i
+const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
+const ADD = /\b(?:add|include)\b/i
+
+/** What a message wants of a campaign, whose name is left out of it. */
+function campaignIntent(rest: string): Intent | null {
+  if (QUESTION.test(rest) || OTHER_ASK.test(rest)) return null
+  const budget = BUDGET.test(rest) || (BUDGET_VERB.test(rest) && AMOUNT.test(rest))
+  const upload = UPLOAD.test(rest)
+  if (budget && upload) return null
+  if (budget) return 'budget'
+  return upload || ADD.test(rest) ? 'upload' : null
+}

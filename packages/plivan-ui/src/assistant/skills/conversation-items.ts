@@ -1,0 +1,68 @@
+import { z } from 'zod'
+import { ReplyCardSchema } from './reply-card.ts'
+import { RichPartsSchema } from './rich-text.ts'
+
+const TaskLinkSchema = z.object({ id: z.string(), number: z.number() })
+
+/** The chat that a message became. */
+const MadeTaskSchema = z.discriminatedUnion('status', [
+  z.object({ status: z.literal('idle') }),
+  z.object({ status: z.literal('creating') }),
+  TaskLinkSchema.extend({ status: z.literal('created') }),
+  z.object({ status: z.literal('error'), message: z.string() }),
+])
+
+const id = z.number()
+
+/** What is kept of a conversation. */
+const SavedItemSchema = z.discriminatedUnion('kind', [
+  z.object({
+    kind: z.literal('user'),
+    id,
+    text: z.string(),
+    task: MadeTaskSchema,
+    /** No answer came, so the assistant never hears of it again. */
+    refused: z.boolean().optional(),
+  }),
+  z.object({
+    kind: z.literal('bot'),
+    id,
+    say: RichPartsSchema,
+    refused: z.boolean().optional(),
+  }),
+  z.object({
+    kind: z.literal('steps'),
+    id,
+    steps: z.array(z.string()),
+    /** The render that the question was about. */
+    mediaAssetId: z.string().optional(),
+  }),
+  z.object({
+    kind: z.literal('card'),
+    id,
+    card: ReplyCardSchema,
+    applied: z.boolean(),
+    /** The chat that the card's work became. */
+    task: TaskLinkSchema.optional(),
+  }),
+])
+
+type SavedItem = z.infer<typeof SavedItemSchema>
+/** Stands for an answer that is awaited. */
+interface ThinkingItem {
+  kind: 'thinking'
+  id: number
+}
+
+export type AssistantItem = SavedItem | ThinkingItem
+export type ItemOf<Kind extends AssistantItem['kind']> = Extract<AssistantItem, { kind: Kind }>
+export type MadeTask = z.infer<typeof MadeTaskSchema>
+
+/** Reads what was saved. Nobody waits any more for an answer or a chat that was on its way then. */
+export function savedItemOf(value: unknown): SavedItem | null {
+  const item = SavedItemSchema.safeParse(value).data
+  if (item?.kind === 'user' && item.task.status === 'creating') {
+    return { ...item, task: { status: 'idle' } }
+  }
+  return item ?? null
+}

@@ -1,0 +1,33 @@
+import type { Platform } from '@plivan/contract/records/session.ts'
+import { ASSISTANT_COPY } from '../assistant-copy.ts'
+import { generateCard } from './card-of.ts'
+import type { AssistantItem } from './conversation-items.ts'
+import type { ReplyCard } from './reply-card.ts'
+import { requestOf } from './turns.ts'
+
+const COPY = ASSISTANT_COPY.ask
+
+/** Gives the cards of a saved conversation that an earlier version made the buttons of today. */
+export function itemsToday(items: readonly AssistantItem[], platform: Platform): AssistantItem[] {
+  const said: string[] = []
+  return items.map((item) => {
+    if (item.kind === 'user') said.push(item.text)
+    if (item.kind !== 'card' || item.applied) return item
+    const request = requestOf(said.at(-1) ?? '', said.slice(0, -1))
+    return { ...item, card: savedGenerateCard(item.card, request, platform) ?? item.card }
+  })
+}
+
+/** Such a card began a video or a picture for a product by itself. */
+function savedGenerateCard(card: ReplyCard, request: string, platform: Platform) {
+  for (const { action } of card.buttons ?? []) {
+    if (action?.type !== 'mission') continue
+    const { mission, productId, title } = action
+    if (mission !== 'video' && mission !== 'image') continue
+    const product = productId !== undefined && title?.trim()
+    return product
+      ? generateCard(COPY.videoFor(product), 'product', platform)
+      : generateCard(request || COPY.make[mission], 'creative', platform)
+  }
+  return undefined
+}

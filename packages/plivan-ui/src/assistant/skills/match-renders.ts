@@ -1,0 +1,109 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { matchIn } from './match-names.ts'
+import { cut, holds, normalised, ownWords, singular, without } from './words.ts'
+
+export type AssistantRender = Pick<LibraryItem, 'id' | 'name' | 'product' | 'media'>
+
+export type RenderMatchResult<Render> =
+  | { kind: 'none' }
+  | { kind: 'one'; render: Render; by: 'name' | 'product' | 'newest' }
+  | { kind: 'unsure'; candidates: readonly Render[] }
+
+const listed = (words: string) => new Set(words.split(' '))
+
+const VIDEO_WORDS = listed('video reel clip film movie')
+const PICTURE_WORDS = listed('picture photo image pic still')
+const NEWEST_WORDS = listed('newest latest new last recent')
+
+/** Words of a request that name nothing. */
+const SMALL_WORDS = listed(
+  'a an the this that these my our your me i we it its one please can could would you to into in ' +
+    'on for of at by from with and now here there just also be is do want need like make get ' +
+    'campaign ad meta instagram facebook running',
+)
+const UPLOAD_WORDS = listed('upload publish run launch post put use add attach include send show')
+const RENDER_FILLER = new Set([
+  ...SMALL_WORDS,
+  ...UPLOAD_WORDS,
+  ...VIDEO_WORDS,
+  ...PICTURE_WORDS,
+  ...NEWEST_WORDS,
+  'creative',
+  'render',
+])
+
+const BUDGET_WORDS = listed(
+  'budget raise increase lower reduce cut decrease set change bump boost grow higher more less up ' +
+    'down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
+)
+const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
+
+/** Finds the render that a message names, with the campaign's name left out of it first. */
+export function renderMatch<Render extends AssistantRender>(
+  renders: readonly Render[],
+  message: string,
+  except: string,
+): RenderMatchResult<Render> {
+  if (renders.length === 0) return { kind: 'none' }
+  const asked = without(message, except)
+  const byName = matchIn(renders, asked)
+  if (byName.kind === 'one') return { kind: 'one', render: byName.entry, by: 'name' }
+  if (byName.kind === 'unsure' && byName.why === 'tie') {
+    return { kind: 'unsure', candidates: byName.candidates }
+  }
+
+  const text = normalised(asked)
+  const said = text.split(' ').filter(Boolean).map(singular)
+  const says = (words: ReadonlySet<string>) => said.some((word) => words.has(word))
+  const [video, picture] = [says(VIDEO_WORDS), says(PICTURE_WORDS)]
+  const wanted =
+    video === picture
+      ? renders
+      : renders.filter(({ media }) => media === (video ? 'video' : 'image'))
+
+  const product = productIn(renders, text)
+  if (product === 'several') return { kind: 'unsure', candidates: [] }
+  if (product) {
+    const ofProduct = wanted.filter((render) => normalised(render.product) === product)
+    const [first] = ofProduct
+    if (!first) return { kind: 'none' }
+    if (ofProduct.length === 1) return { kind: 'one', render: first, by: 'product' }
+    return says(NEWEST_WORDS)
+      ? { kind: 'one', render: first, by: 'newest' }
+      : { kind: 'unsure', candidates: ofProduct }
+  }
+
+  if (said.some((word) => !RENDER_FILLER.has(word))) {
+    return { kind: 'unsure', candidates: byName.kind === 'unsure' ? byName.candidates : [] }
+  }
+  if (video && picture) return { kind: 'unsure', candidates: [] }
+  const [newest] = wanted
+  return newest ? { kind: 'one', render: newest, by: 'newest' } : { kind: 'none' }
+}
+
+/** The product that a normalised text names; of "mug" and "mug set" the longer one. */
+function productIn(renders: readonly AssistantRender[], text: string) {
+  const products = [...new Set(renders.map(({ product }) => normalised(product)))]
+    .filter((product) => holds(text, product))
+    .toSorted((a, b) => b.length - a.length)
+  const [longest, ...others] = products
+  if (longest === undefined) return undefined
+  const rest = cut(text, longest)
+  return others.some((other) => holds(rest, other)) ? 'several' : longest
+}
+
+/** Whether a message names nothing but renders, so that it is about the campaign on the page. */
+export function namesNoCampaign(message: string, renders: readonly AssistantRender[]) {
+  const known = new Set(
+    renders.flatMap(({ name, product }) => [...ownWords(name), ...ownWords(product)]),
+  )
+  return normalised(message)
+    .split(' ')
+    .every(
+      (word) =>
+        /^\p{N}*$/u.test(word) ||
+        ASK_FILLER.has(word) ||
+        ASK_FILLER.has(singular(word)) ||
+        known.has(singular(word)),
+    )
+}

@@ -1,0 +1,79 @@
+import { SUPPORT_TEXT_MAX } from '@plivan/contract/records/support.ts'
+import { z } from 'zod'
+import type { IconName } from '../../kit/look/icon.tsx'
+import { isIconName } from '../../kit/look/icon.tsx'
+import { RichPartsSchema } from './rich-text.ts'
+
+const text = z.string()
+
+const CardActionSchema = z.discriminatedUnion('type', [
+  z.object({ type: z.literal('flow-on'), flowId: text }),
+  z.object({ type: z.literal('budget'), campaignId: text, to: z.number() }),
+  z.object({ type: z.literal('attach'), creativeId: text, campaignId: text }),
+  z.object({ type: z.literal('discount'), code: text, pct: z.number(), text }),
+  z.object({ type: z.literal('dismiss') }),
+  z.object({ type: z.literal('open'), window: z.enum(['plans', 'buy-credits', 'credit-history']) }),
+  /** Begins a chat with these words. `card` is the kind of card that offered it. */
+  z.object({ type: z.literal('generate'), words: text, card: text }),
+  /** Only in conversations that an earlier version saved. */
+  z.object({
+    type: z.literal('mission'),
+    mission: text,
+    productId: text.optional(),
+    title: text.optional(),
+  }),
+])
+
+const CardButtonSchema = z.object({
+  label: text,
+  style: z.enum(['primary', 'ghost']),
+  route: text.optional(),
+  action: CardActionSchema.optional(),
+})
+
+/** A message to the support that the assistant has prepared. */
+const HandoverSchema = z.object({
+  draft: text,
+  state: z.enum(['offer', 'open', 'sent', 'declined']),
+  /** What it became, once it is sent. */
+  conversationId: text.optional(),
+  /** Where the answer arrives besides the application. */
+  email: text.optional(),
+})
+
+/** Every card of the assistant. Conversations are saved with their cards, so they are read by it too. */
+export const ReplyCardSchema = z.object({
+  head: z
+    .object({
+      ico: z.custom<IconName>(isIconName),
+      title: text,
+      meta: text.optional(),
+    })
+    .optional(),
+  kv: z
+    .array(
+      z.object({ k: text, v: text, strong: z.boolean().optional(), mono: z.boolean().optional() }),
+    )
+    .optional(),
+  diff: z.object({ now: text, after: text }).optional(),
+  bars: z.array(z.object({ label: text, text })).optional(),
+  note: text.optional(),
+  /** Numbered choices. Picking one sends it as a message. */
+  options: z.array(z.object({ n: z.number(), label: text })).optional(),
+  buttons: z.array(CardButtonSchema).optional(),
+  applied: z
+    .object({ done: RichPartsSchema, say: RichPartsSchema, toast: text.optional() })
+    .optional(),
+  dismissed: z.object({ say: RichPartsSchema }).optional(),
+  /** A card that has it has nothing else. */
+  handover: HandoverSchema.optional(),
+})
+
+export type ReplyCard = z.infer<typeof ReplyCardSchema>
+export type CardButton = z.infer<typeof CardButtonSchema>
+export type CardAction = z.infer<typeof CardActionSchema>
+export type Handover = z.infer<typeof HandoverSchema>
+
+export const handoverCard = (draft: string, state: Handover['state']): ReplyCard => ({
+  handover: { draft: draft.slice(0, SUPPORT_TEXT_MAX), state },
+})

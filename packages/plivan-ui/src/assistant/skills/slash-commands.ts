@@ -1,0 +1,21 @@
+/** Begin a message with one of these, and the server knows what is wanted. */
+export const SLASH_COMMANDS = [
+  { command: '/make-video', text: 'Make a video creative' },
+  { command: '/make-image', text: 'Make product images' },
+  { command: '/campaign', text: 'Upload or run a creative in a campaign' },
+  { command: '/flow', text: 'Turn on a retargeting flow' },
+  { command: '/discount', text: 'Create a discount code' },
+  { command: '/numbers', text: 'Ask about your data' },
+] as const
+
+/** The command that a message begins with. */
+export function slashCommandOf(message: string) {
+  const [first] = message.trim().toLowerCase().split(/\s/, 1)
+  return SLASH_COMMANDS.find(({ command }) => command === first)?.command
+}
+
+/** The commands that what was typed may become. None once a command is complete. */
+export const commandsFor = (typed: string) =>
+  /^\/\S*$/.test(typed)
+    ? SLASH_COMMANDS.filter(({ command }) => command.startsWith(typed.toLowerCase()))
+    : []

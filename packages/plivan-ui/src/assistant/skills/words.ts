@@ -1,0 +1,97 @@
+/*
+ * A name and a message are compared by their words alone, so both go through these functions.
+ */
+
+interface Token {
+  word: string
+  start: number
+  end: number
+}
+
+/** The words of a text, each with its place. Accents, apostrophes and capitals do not count. */
+function tokensOf(text: string): Token[] {
+  return [...text.matchAll(/[\p{L}\p{N}][\p{L}\p{N}\p{M}'’]*/gu)].flatMap(({ 0: found, index }) => {
+    const word = found
+      .normalize('NFKD')
+      .toLowerCase()
+      .replaceAll(/[^\p{L}\p{N}]/gu, '')
+    return word ? { word, start: index, end: index + found.length } : []
+  })
+}
+
+/** "The Mug’s Set!" becomes "the mugs set". */
+export const normalised = (text: string) =>
+  tokensOf(text)
+    .map(({ word }) => word)
+    .join(' ')
+
+export function singular(word: string) {
+  if (word.length < 4 || /(?:ss|us|is)$/.test(word)) return word
+  if (/(?:sh|ch|ss|x)es$/.test(word)) return word.slice(0, -2)
+  if (word.endsWith('ies')) return `${word.slice(0, -3)}y`
+  return word.endsWith('s') ? word.slice(0, -1) : word
+}
+
+const wordsOf = (text: string) => [...new Set(normalised(text).split(' '))].filter(Boolean)
+
+/** Words that stand in many names and tell none of them apart. */
+const COMMON = new Set(
+  'a an the of for and or in on at to with by from my our your its ad campaign'.split(' '),
+)
+
+/** The words that tell a name apart from others. */
+export const ownWords = (name: string) => [
+  ...new Set(
+    wordsOf(name)
+      .map(singular)
+      .filter((word) => !COMMON.has(word)),
+  ),
+]
+
+/** Whether all words occur among the said ones in the same order. */
+export function inOrder(words: readonly string[], said: readonly string[]) {
+  let from = 0
+  return words.every((word) => {
+    const at = said.indexOf(word, from)
+    from = at + 1
+    return at >= 0
+  })
+}
+
+/** Whether a normalised text contains a normalised name as whole words. */
+export const holds = (text: string, name: string) =>
+  name !== '' && ` ${text} `.includes(` ${name} `)
+
+/** A normalised text without a normalised name. */
+export const cut = (text: string, name: string) =>
+  ` ${text} `.replaceAll(` ${name} `, '  ').replaceAll(/ +/g, ' ').trim()
+
+/** The message without a phrase, or at least without the words that tell the phrase apart. */
+export function without(message: string, phrase: string) {
+  const wanted = normalised(phrase).split(' ')
+  if (wanted[0] === '') return message
+  const tokens = tokensOf(message)
+  const marked = stretchesOf(tokens, wanted)
+  if (marked.length === 0) {
+    const own = ownWords(phrase)
+    marked.push(...tokens.filter(({ word }) => own.includes(singular(word))))
+  }
+  return marked.reduceRight(
+    (text, { start, end }) => `${text.slice(0, start)} ${text.slice(end)}`,
+    message,
+  )
+}
+
+/** Where the wanted words stand one after another. */
+function stretchesOf(tokens: readonly Token[], wanted: readonly string[]) {
+  const found: Pick<Token, 'start' | 'end'>[] = []
+  let at = 0
+  while (at < tokens.length) {
+    const stretch = tokens.slice(at, at + wanted.length)
+    const [first, last] = [stretch[0], stretch.at(-1)]
+    const fits = wanted.every((word, place) => stretch[place]?.word === word)
+    if (fits && first && last) found.push({ start: first.start, end: last.end })
+    at += fits ? wanted.length : 1
+  }
+  return found
+}

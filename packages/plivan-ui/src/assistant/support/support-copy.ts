@@ -1,0 +1,52 @@
+import { plural } from '../../lib/words.ts'
+
+/** The words around the messages between the operator and our team. */
+export const SUPPORT_COPY = {
+  title: 'Help',
+  doorWithUnread: (title: string, unread: number) => `${title}, ${plural(unread, 'new answer')}`,
+  back: 'Back',
+  close: 'Close',
+  contact: 'Write to our team',
+  bell: 'Our team answered you',
+  answered: { toast: 'Our team answered you', open: 'Read it' },
+  yourEmail: 'your e-mail address',
+  home: {
+    ask: { title: 'Ask the assistant', sub: 'Knows your ads, answers at once' },
+    write: { title: 'Write to our team', sub: 'People, within a working day' },
+  },
+  messages: {
+    title: 'Your messages',
+    today: 'Today',
+    waiting: (when: string) => `Sent · ${when}`,
+    answered: (when: string) => `Answered · ${when}`,
+    unread: (name: string, when: string) => `${name} answered · ${when}`,
+    team: 'Our team',
+  },
+  compose: {
+    sub: (page: string) => `They see that you are on ${page}`,
+    field: 'Your message',
+    placeholder: 'What happened, and what did you expect?',
+    addScreenshot: 'Add a screenshot',
+    otherScreenshot: 'Other screenshot',
+    screenshot: (size: string) => `Screenshot · ${size}`,
+    takeOff: 'Remove the screenshot',
+    screenshotType: 'A screenshot can be a PNG, JPG or WebP picture.',
+    screenshotSize: 'A screenshot can have 10 MB at most.',
+    answerComes: (email: string) => `The answer comes here and to ${email}.`,
+    send: 'Send',
+    sending: 'Sending',
+    sent: 'Sent to our team',
+    failed: 'Your message was not sent.',
+  },
+  thread: {
+    answeredBy: (name: string, when: string) => `${name} · ${when}`,
+    fromAssistant: 'From the assistant',
+    plan: (plan: string) => `${plan} plan`,
+    noPlan: 'No plan',
+    sentFrom: (page: string) => `from ${page}`,
+    theLibrary: 'the Library',
+    screenshot: 'with a screenshot',
+    reply: 'Write back',
+    answerSoon: 'Answers come within a working day',
+  },
+}
