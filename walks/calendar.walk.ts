@@ -13,7 +13,7 @@ test('the month shows the campaigns, and a line leads to its campaign', async ({
   await expect(page.getByRole('button', { name: /^New (send|post)/ })).toHaveCount(0)
 
   await page.getByRole('button', { name: 'Next month' }).click()
-  const month = await page.getByRole('heading', { level: 2 }).innerText()
+  const month = await page.getByRole('main').getByRole('heading', { level: 2 }).innerText()
   await page
     .getByRole('button', { name: /^Gift boxes · Meta ads · running/ })
     .first()

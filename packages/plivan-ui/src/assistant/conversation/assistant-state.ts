@@ -5,6 +5,7 @@ import { faceOf } from '../../frame/face.ts'
 import type { AssistantState } from '../skills/ask-answer.ts'
 import type { AssistantCampaign } from '../skills/campaign-skill.ts'
 import { supportAvailable, useSupportStore } from '../support/support-store.ts'
+import { knownFlows } from './flows.ts'
 import { campaignAt } from './page-context.ts'
 import { useAssistantRenders } from './renders.ts'
 
@@ -24,8 +25,10 @@ export const campaignsOf = ({ data }: Pick<CampaignsSnapshot, 'data'>): Assistan
 export function assistantState(path: string): AssistantState {
   const campaigns = getAdapters().campaigns.getSnapshot()
   const { items, status, error } = useAssistantRenders.getState()
+  const flows = knownFlows()
   return {
     platform: faceOf(usePlivan.getState().session),
+    ...(flows && { flows }),
     support: supportAvailable(useSupportStore.getState()),
     campaigns: campaignsOf(campaigns),
     currency: campaigns.data?.currency,

@@ -13,6 +13,7 @@ import { taskSourceState } from '../../work/start/task-source.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import type { CardAction, CardButton, ReplyCard } from '../skills/reply-card.ts'
 import { cardApplied, cardDismissed, cardRefused, cardsAtWork } from './card-outcomes.ts'
+import { turnFlowOn } from './flows.ts'
 import { useAssistantRenders } from './renders.ts'
 
 /** Does what a button of a card says. */
@@ -89,6 +90,6 @@ async function run(action: Change): Promise<ActionResult> {
       return ok ? { ok } : { ok, why: 'nothing' }
     }
     case 'flow-on':
-      return { ok: false, why: 'nothing' }
+      return turnFlowOn(action.flowId)
   }
 }

@@ -6,6 +6,7 @@ import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { useLibraryView } from '../../library/entry/library-view.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { useConversation } from '../conversation/conversation-store.ts'
+import { loadAssistantFlows } from '../conversation/flows.ts'
 import { pageOf } from '../conversation/page-context.ts'
 import { loadAssistantRenders } from '../conversation/renders.ts'
 import { turnTo } from '../conversation/saved-conversations.ts'
@@ -22,7 +23,11 @@ export function AssistantDock() {
   const { pathname } = useLocation()
   const openItemId = useLibraryView(({ item, inLibrary }) => (inLibrary && item?.id) || null)
   const { items, startedAt } = useConversation()
-  useEffect(() => void loadAssistantRenders(), [])
+  useEffect(() => {
+    void loadAssistantRenders()
+    // Without them the assistant says that the flows are still to come.
+    void loadAssistantFlows().catch(() => {})
+  }, [])
 
   const send = (text: string, origin?: Origin) =>
     void sendMessage(text, { path: pathname, page: pageOf(pathname, openItemId) }, origin)

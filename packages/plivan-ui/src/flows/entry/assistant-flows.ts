@@ -1,0 +1,28 @@
+import { isAdsFlow } from '../records/page-flow.ts'
+import { triggerPeople } from '../records/panel.ts'
+import { retargeting } from './retargeting.ts'
+import { isFlowLive, isStored, resultsCurrency, type RetargetingSnapshot } from './snapshot.ts'
+
+export const loadFlows = () => retargeting().load()
+export const turnFlowOn = (flowId: string) => retargeting().turnOn(flowId)
+export const assistantFlowsNow = () => assistantFlowsOf(retargeting().getSnapshot())
+
+/** The shop's own flows, as the assistant speaks of them. Untouched templates are none. */
+export const assistantFlowsOf = (data: RetargetingSnapshot) =>
+  data.flows.filter(isStored).map((flow) => ({
+    id: flow.id,
+    name: flow.name,
+    template: flow.template ?? null,
+    live: isFlowLive(data, flow),
+    ads: isAdsFlow(flow),
+    trigger: flow.trigger,
+    triggerDef: flow.triggerDef ?? null,
+    people: countOf(triggerPeople(data.panel, flow)),
+    reached: flow.reached,
+    back: flow.back,
+    recovered: flow.recovered,
+    currency: resultsCurrency(data),
+  }))
+
+const countOf = (slot: ReturnType<typeof triggerPeople>) =>
+  slot && slot.count !== null ? { count: slot.count, days: slot.days } : null
