@@ -15,6 +15,7 @@ import { createMailModule } from './mail/mail-module.ts'
 import { createMediaModule } from './media/media-module.ts'
 import { createMetaModule } from './meta/meta-module.ts'
 import type { Service, ServiceModule } from './module.ts'
+import { createProductAdsModule } from './product-ads/product-ads-module.ts'
 import { createProductsModule } from './products/products-module.ts'
 import { createProjectsModule } from './projects/projects-module.ts'
 import { createScriptsModule } from './scripts/scripts-module.ts'
@@ -62,6 +63,7 @@ export function createModules(service: Service): ServiceModule[] {
     createBrandsModule(service),
     createStickersModule(service),
     createConnectionsModule(service),
+    createProductAdsModule(office),
     createSupportModule(service),
     createMailModule(service),
     createControlModule(service),

@@ -4,13 +4,18 @@ import {
   CreateBrandSchema,
   UpdateBrandSchema,
 } from '@plivan/contract/records/brand.ts'
-import { demoId } from '../accounts/demo-accounts.ts'
+import { z } from 'zod'
+import { findAccount } from '../accounts/account.ts'
+import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import { logoId } from '../stickers/stickers-module.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { expectUpload } from '../uploads/stored-upload.ts'
 import { brandPictures, pictureOf } from './brand-pictures.ts'
+import { brandProfilePage } from './brand-profile-page.ts'
+import { seedBrands } from './demo-brands.ts'
 import { QUEUED_MS, READING_MS, readWebsite } from './read-website.ts'
 
 /** A brand of an organisation. The store adds its times. */
@@ -20,13 +25,19 @@ export interface StoredBrand extends Omit<Brand, 'createdAt' | 'updatedAt'> {
 
 const answerOf = (brand: Stored<'brands'>) => BrandSchema.parse(brand)
 
+const EmptySchema = z.object({
+  email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? ''),
+  fields: z.array(z.enum(['tagline', 'category', 'about', 'logoUrl'])),
+})
+
 const UNREAD = {
   analysisStatus: 'pending',
   analysisError: null,
 } satisfies Partial<StoredBrand>
 
 /** Keeps brands. Each is a shop's website, from which a logo and pictures are read. */
-export function createBrandsModule({ store, media }: Service): ServiceModule {
+export function createBrandsModule(service: Service): ServiceModule {
+  const { store, media } = service
   function find({ organization, param }: Call & { param: (name: 'id') => string }) {
     const brand = store.get('brands', param('id'))
     if (brand?.organizationId === organization.id) return brand
@@ -40,22 +51,8 @@ export function createBrandsModule({ store, media }: Service): ServiceModule {
 
   return {
     name: 'brands',
-    records: { edition: 1, tables: ['brands'] },
-    seed(change) {
-      const link = 'https://fernandember.example'
-      change.put('brands', {
-        id: change.newId('brand'),
-        organizationId: demoId('organization', 'company@fernandember.example'),
-        name: 'Fern & Ember',
-        link,
-        logoUrl: media.addressOf('brand/logo-seal.png'),
-        heroUrl: null,
-        shotUrl: media.addressOf('brand/website-home.webp'),
-        analysisStatus: 'ready',
-        analysisError: null,
-        analysedLink: link,
-      })
-    },
+    records: { edition: 2, tables: ['brands'] },
+    seed: (change) => seedBrands(media, change),
 
     routes: {
       'GET /api/brands': ({ organization }) => ({
@@ -127,6 +124,28 @@ export function createBrandsModule({ store, media }: Service): ServiceModule {
       },
     },
 
-    pages: brandPictures,
+    pages(app) {
+      brandPictures(app)
+      brandProfilePage(app, service)
+    },
+    controls: {
+      'brand-profile/empty': {
+        about: 'Empties the {"fields": ["category", "logoUrl"]} of the brand profile of {"email"}',
+        run(body) {
+          const { email, fields } = body(EmptySchema)
+          const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)
+          const organization = store.get('organizations', account.organizationId)
+          if (!organization) return
+          const brand = {
+            ...organization.brand,
+            ...Object.fromEntries(fields.map((field) => [field, null])),
+          }
+          store.commit((change) => {
+            change.put('organizations', { ...organization, brand })
+            if (fields.includes('logoUrl')) change.remove('stickers', logoId(organization.id))
+          })
+        },
+      },
+    },
   }
 }

@@ -1,8 +1,10 @@
 import { type Project, ProjectNameSchema, ProjectSchema } from '@plivan/contract/records/project.ts'
 import { refuse } from '../http/refuse.ts'
+import { putItem } from '../library/stored-item.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import type { Stored } from '../store/tables.ts'
 import { boardOf } from '../tickets/answers.ts'
+import { seedProjects } from './demo-projects.ts'
 import { projectIdFrom } from './project-id.ts'
 
 /** A named folder for a member's own chats. */
@@ -27,7 +29,8 @@ export function createProjectsModule(service: Service): ServiceModule {
 
   return {
     name: 'projects',
-    records: { edition: 1, tables: ['projects'] },
+    records: { edition: 2, tables: ['projects'] },
+    seed: seedProjects,
     routes: {
       'GET /api/projects': ({ account }) => ({
         projects: store
@@ -61,14 +64,16 @@ export function createProjectsModule(service: Service): ServiceModule {
         const { name } = call.body(ProjectNameSchema)
         return answerOf(store.commit((change) => change.put('projects', { ...project, name })))
       },
-      /** The project's chats are kept, without a project. */
+      /** Its chats and what they have made are kept, without a project. */
       'DELETE /api/projects/:id'(call) {
         const { id } = find(call)
         const chats = store.all('tickets').filter(({ projectId }) => projectId === id)
+        const made = store.all('libraryItems').filter(({ projectId }) => projectId === id)
         store.commit((change) => {
           change.remove('projects', id)
+          for (const item of made) putItem(change, { ...item, projectId: null }, item.updatedAt)
           for (const chat of chats) {
-            change.put('tickets', { ...chat, projectId: null })
+            change.put('tickets', { ...chat, projectId: null }, chat.updatedAt)
             const news = {
               type: 'ticket.reordered',
               ticketId: chat.id,

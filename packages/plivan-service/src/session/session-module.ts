@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { userOf } from '../accounts/account.ts'
 import { addressKind, isAddress } from '../accounts/address.ts'
 import { isLive } from '../accounts/code-proof.ts'
+import { brandProfileUrl } from '../brands/brand-profile-page.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { logoOf } from '../stickers/stickers-module.ts'
@@ -71,7 +72,7 @@ export function createSessionModule(service: Service): ServiceModule {
         ...organization.brand,
         name: organization.name,
         logoUrl: logoOf(store, organization.id),
-        manageUrl: null,
+        manageUrl: brandProfileUrl(service, organization.id),
       }),
     },
   }

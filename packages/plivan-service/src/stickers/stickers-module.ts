@@ -10,7 +10,7 @@ export interface StoredSticker extends Sticker {
   organizationId: string
 }
 
-const logoId = (organizationId: string) => `logo-${organizationId}`
+export const logoId = (organizationId: string) => `logo-${organizationId}`
 
 /** The address of the organisation's logo, wherever it is shown. */
 export const logoOf = (store: Store, organizationId: string) =>

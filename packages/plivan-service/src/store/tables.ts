@@ -17,6 +17,7 @@ import type { HeldChange, StoredPolicy } from '../meta/approvals/held-change.ts'
 import type { MetaLogin } from '../meta/connection/login-attempt.ts'
 import type { MetaLink } from '../meta/connection/meta-link.ts'
 import type { PasswordReset } from '../pages/password-pages.ts'
+import type { StoredMarketplace, StoredProductAd } from '../product-ads/stored-product-ad.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 import type { StoredProject } from '../projects/projects-module.ts'
 import type { AccountSession } from '../session/account-session.ts'
@@ -50,10 +51,12 @@ export interface Records {
   loginCodes: LoginCode
   mails: Mail
   makerTokens: MakerToken
+  marketplaces: StoredMarketplace
   metaLinks: MetaLink
   metaLogins: MetaLogin
   organizations: Organization
   passwordResets: PasswordReset
+  productAds: StoredProductAd
   products: StoredProduct
   projects: StoredProject
   sales: RunningSale
@@ -92,10 +95,12 @@ export const emptyTables = (): Tables => ({
   loginCodes: new Map(),
   mails: new Map(),
   makerTokens: new Map(),
+  marketplaces: new Map(),
   metaLinks: new Map(),
   metaLogins: new Map(),
   organizations: new Map(),
   passwordResets: new Map(),
+  productAds: new Map(),
   products: new Map(),
   projects: new Map(),
   sales: new Map(),

@@ -19,7 +19,7 @@ import { notNow, turn } from './life/turn.ts'
 import { workOfPlan } from './life/work-of.ts'
 import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
-import { priceOf } from './price.ts'
+import { priceOf, priceOfPlan } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import { isInFlight, isPlanning, openPlan, type TicketFile, withRun } from './ticket-file.ts'
@@ -71,7 +71,7 @@ export function openDesk(
     const file = get(id)
     const plan = openPlan(file)
     if (!plan) return notNow('There is no plan to run yet.')
-    const creditsNeeded = priceOf(workOfPlan(plan))
+    const creditsNeeded = priceOfPlan(file, plan)
     const creditsLeft = balanceFor(file)
     if (creditsLeft < creditsNeeded) {
       const failure = { failureCode: 'not_enough_credits' as const, creditsNeeded, creditsLeft }
@@ -146,7 +146,7 @@ export function openDesk(
   function leaveQueue(id: string) {
     const file = get(id)
     const plan = file.plans.at(-1)
-    if (plan) spend(file, -priceOf(workOfPlan(plan)))
+    if (plan) spend(file, -priceOfPlan(file, plan))
     const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts } }
     files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }

@@ -14,7 +14,7 @@ export function createTicketsModule(office: TicketOffice, studio?: FilmStudio): 
   const drawing = studio && resultDrawing(office, studio)
   return {
     name: 'tickets',
-    records: { edition: 2, tables: ['tickets', 'ticketReads'] },
+    records: { edition: 3, tables: ['tickets', 'ticketReads'] },
     seed: (change) => seedTickets(office, change),
     routes: {
       ...boardRoutes(office),

@@ -62,6 +62,9 @@ export const PAGES: readonly Page[] = [
       '/tasks/projects': ROUTES.tasksProjects,
       '/tasks/projects/:id': ROUTES.project,
     },
+    part: loadPart(
+      async () => (await import('../tasks/projects/projects-route.tsx')).ProjectsRoute,
+    ),
     search: {
       place: 4,
       text: 'Your projects · the chats filed under each',
@@ -102,6 +105,7 @@ export const PAGES: readonly Page[] = [
     icon: 'tag',
     addresses: [ROUTES.brands],
     formerly: { '/brands/*': ROUTES.brands },
+    part: loadPart(async () => (await import('../brands/page/brands-page.tsx')).BrandsPage),
     only: 'company',
     rail: { title: 'Your brands and their products' },
     search: {
@@ -115,6 +119,9 @@ export const PAGES: readonly Page[] = [
     title: 'Products',
     icon: 'package',
     addresses: [ROUTES.products],
+    part: loadPart(
+      async () => (await import('../brands/new-products/new-products-page.tsx')).NewProductsPage,
+    ),
     only: 'productAds',
     rail: { title: 'New products to advertise' },
   },

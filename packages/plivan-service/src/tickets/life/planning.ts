@@ -63,7 +63,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
       plans: [...file.plans.map(replaced), plan],
       planApprovedAt: null,
       laterAt: null,
-      kind: 'agent',
+      kind: work ? 'agent' : 'meta_insights',
       ...(work && { photoProducts: withProduct(file, at, work.product, shop) }),
       params: work
         ? {

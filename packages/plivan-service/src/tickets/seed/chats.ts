@@ -1,3 +1,4 @@
+import type { DemoProject } from '../../projects/demo-projects.ts'
 import type { TicketState } from '../states.ts'
 
 export interface SeedChat {
@@ -6,6 +7,7 @@ export interface SeedChat {
   state: TicketState
   minutesAgo: number
   archived?: boolean
+  project?: DemoProject
   /** The chat belongs to another member of the shop. */
   isColleagues?: boolean
   /** The operator's next request after the first round: new work, or an edit of the result. */
@@ -19,6 +21,7 @@ const DAY = 24 * HOUR
 export const SHOP_CHATS: SeedChat[] = [
   {
     title: 'Hearth candle, autumn launch',
+    project: 'Long evenings',
     request:
       'Three 15-second videos for the Hearth candle. Open on the flame, one line about the scent, end on the price.',
     state: 'plan',
@@ -26,6 +29,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Something for the dusk lamp',
+    project: 'Long evenings',
     request: 'A video for the Dusk lamp, for the first dark evenings.',
     state: 'question',
     minutesAgo: 14,
@@ -63,6 +67,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Soap, for the top of the shop page',
+    project: 'Bath and kitchen',
     request: 'Four pictures of the Soap trio for the shop page. Clean, but with a wink.',
     state: 'done',
     minutesAgo: 3 * HOUR,
@@ -95,6 +100,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Hands in the garden',
+    project: 'Bath and kitchen',
     request:
       'Two videos for the Garden Balm and the Rosemary Hand Wash, with soil under the nails.',
     state: 'partial',
@@ -150,6 +156,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Lamp for the long evenings',
+    project: 'Long evenings',
     request: 'A video for the Dusk lamp, with the sun going down behind it.',
     state: 'second-version',
     minutesAgo: 9.8 * DAY,
@@ -162,6 +169,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Soap for the bathroom shelf',
+    project: 'Bath and kitchen',
     request: 'Two videos of the Soap trio. Funny, but you want to be clean afterwards.',
     state: 'done',
     minutesAgo: 15.9 * DAY,
@@ -181,6 +189,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Mugs, Monday to Saturday',
+    project: 'Mugs, all week',
     request: 'Two videos of the Speckle mug: one for quiet people, one for busy weeks.',
     state: 'done',
     minutesAgo: 34.4 * DAY,
@@ -212,6 +221,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Three scents, three candles',
+    project: 'Long evenings',
     request: 'Three videos for the Hearth candle, one for each scent, and a picture of it.',
     state: 'done',
     minutesAgo: 66.3 * DAY,

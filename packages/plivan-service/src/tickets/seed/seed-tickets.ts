@@ -1,5 +1,6 @@
 import type { MessageQuote } from '@plivan/contract/records/message.ts'
 import { demoId } from '../../accounts/demo-accounts.ts'
+import { demoProjectId } from '../../projects/demo-projects.ts'
 import type { Change } from '../../store/store.ts'
 import type { Desk } from '../desk.ts'
 import { newChat } from '../new-chat.ts'
@@ -39,13 +40,17 @@ export function seedTickets(office: TicketOffice, change: Change) {
     chat: SeedChat,
   ) {
     const id = change.newId('ticket')
-    const file = newChat(chat, {
-      id,
-      number,
-      organizationId: demoId('organization', owner),
-      userId: demoId('account', chat.isColleagues ? colleague : owner),
-      at: desk.at(),
-    })
+    const projectId = chat.project && demoProjectId(owner, chat.project)
+    const file = newChat(
+      { ...chat, projectId },
+      {
+        id,
+        number,
+        organizationId: demoId('organization', owner),
+        userId: demoId('account', chat.isColleagues ? colleague : owner),
+        at: desk.at(),
+      },
+    )
     desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
     bringInto(desk, id, chat.state)
     if (chat.followUp) {

@@ -7,8 +7,8 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { ownEvents } from '../../kit/layers/own-events.ts'
 import { AddProductForm } from '../product-form/add-product-form.tsx'
-import { ownEvents } from '../product-form/dialog-events.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import type { CreativeProduct } from './creative-product.ts'
 import type { NewProduct } from './new-product.ts'

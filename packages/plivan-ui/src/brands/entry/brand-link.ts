@@ -15,6 +15,3 @@ export const brandHost = (link: string) =>
 
 /** A whole character, also when it is an emoji. */
 export const brandInitial = (name: string) => /\S/u.exec(name)?.[0].toLocaleUpperCase() ?? '·'
-
-export const count = (n: number) =>
-  n === 0 ? 'No brands yet' : `${n} ${n === 1 ? 'brand' : 'brands'}`

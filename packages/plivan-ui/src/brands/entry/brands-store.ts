@@ -13,11 +13,17 @@ interface BrandsState extends ReadState {
   add: (brand: CreateBrand) => Promise<Brand>
   update: (id: string, changes: UpdateBrand) => Promise<Brand>
   remove: (id: string) => Promise<void>
+  /** Has the website read again, which takes some seconds. */
+  readAgain: (id: string) => Promise<void>
   reset: () => void
 }
 
 export const useBrandsStore = create<BrandsState>()((_set, _get, store) => {
   const { load, change, reset } = createStoreRead(store, () => api.brands.list())
+  const replace = (brand: Brand) =>
+    change(({ brands }) => ({
+      brands: brands.map((held) => (held.id === brand.id ? brand : held)),
+    }))
 
   return {
     ...UNREAD,
@@ -33,9 +39,11 @@ export const useBrandsStore = create<BrandsState>()((_set, _get, store) => {
 
     async update(id, body) {
       const brand = await api.brands.update(id, body)
-      change(({ brands }) => ({ brands: brands.map((held) => (held.id === id ? brand : held)) }))
+      replace(brand)
       return brand
     },
+
+    readAgain: async (id) => replace(await api.brands.reanalyze(id)),
 
     async remove(id) {
       await api.brands.remove(id)

@@ -6,8 +6,8 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { ownEvents } from '../../kit/layers/own-events.ts'
 import { ProductCards } from '../chooser/product-cards.tsx'
-import { ownEvents } from '../product-form/dialog-events.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { AddProductDialog } from './add-product-dialog.tsx'
 import type { CreativeProduct } from './creative-product.ts'

@@ -6,7 +6,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
-import { ownEvents } from '../product-form/dialog-events.ts'
+import { ownEvents } from '../../kit/layers/own-events.ts'
 import { EditProductForm } from '../product-form/edit-product-form.tsx'
 import type { EditableProduct } from '../product-form/product-patch.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'

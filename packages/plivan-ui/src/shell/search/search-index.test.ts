@@ -17,14 +17,19 @@ const found = (query: string, more: Partial<Searched> = {}) =>
   ])
 
 test.each([
-  ['ads', ['Home', 'Creative plivan', 'Generate', 'Library', 'Campaigns', 'Data', 'Settings']],
+  [
+    'ads',
+    ['Home', 'Creative plivan', 'Generate', 'Projects', 'Library', 'Campaigns', 'Data', 'Settings'],
+  ],
   [
     'enterprise',
     [
       'Home',
       'Creative plivan',
       'AI create',
+      'Projects',
       'Library',
+      'Brands',
       'Campaigns',
       'Retargeting',
       'Data',
@@ -53,7 +58,7 @@ test('an empty query suggests five actions and four pages', () => {
       'Create a campaign automatically',
       'Start a chat',
     ],
-    ['Go to', 'Home', 'Creative plivan', 'Generate', 'Library'],
+    ['Go to', 'Home', 'Creative plivan', 'Generate', 'Projects'],
   ])
 })
 

@@ -68,11 +68,10 @@ test('when the chats of a colleague cannot be read, the list says again whose it
 })
 
 test('folded projects stay folded, unless the server refuses to note it', async () => {
-  const heading = page.getByRole('button', { name: 'Projects' })
-  await heading.click()
+  await page.getByRole('button', { name: 'Hide the projects' }).click()
   await expect.element(project).not.toBeInTheDocument()
   server.choice = 'refused'
-  await heading.click()
+  await page.getByRole('button', { name: 'Show the projects' }).click()
   await expect.poll(() => server.writes).toBe(2)
   await expect.element(project).not.toBeInTheDocument()
 })

@@ -1,5 +1,5 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { memo } from 'react'
+import { memo, type ReactNode } from 'react'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { TaskGlyph } from '../../kit/progress/progress-task-glyph.tsx'
@@ -22,10 +22,17 @@ interface ChatRowProps {
   approvals: TaskRecords
   /** Its chat is open. */
   active: boolean
+  /** Stands at the end of the row. */
+  children?: ReactNode
 }
 
 /** A chat in the list. */
-export const ChatRow = memo(function ChatRow({ ticket, approvals, active }: ChatRowProps) {
+export const ChatRow = memo(function ChatRow({
+  ticket,
+  approvals,
+  active,
+  children,
+}: ChatRowProps) {
   const { savedToData } = useSharedTaskState(ticket.id)
   const row = chatRowData(ticket, approvals, savedToData)
   const { id, title, status, needsYou, running, updatedAt } = row
@@ -51,6 +58,7 @@ export const ChatRow = memo(function ChatRow({ ticket, approvals, active }: Chat
             <span className="shrink-0">· {COPY.age(age)}</span>
           </span>
         </span>
+        {children}
       </Link>
       {needsYou && (
         <StatusDot

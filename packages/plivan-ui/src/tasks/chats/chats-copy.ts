@@ -16,6 +16,8 @@ export const CHAT_COPY = {
     stopSearch: 'Clear search',
     noMatch: (words: string) => `No chat is named “${words}”.`,
     projects: 'Projects',
+    foldProjects: 'Hide the projects',
+    unfoldProjects: 'Show the projects',
     projectsKept: 'The projects stay as they were. Try again in a moment.',
     today: 'Today',
     earlier: 'Earlier',

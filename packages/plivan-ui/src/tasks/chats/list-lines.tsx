@@ -1,5 +1,7 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { useEffect, useRef } from 'react'
+import { useLocation } from 'react-router'
+import { projectIdOfPath } from '../../core/page-addresses.ts'
 import type { TaskRecords } from '../../work/record/task-record.ts'
 import type { ListLine } from './chat-lines.ts'
 import { ChatRow } from './chat-row.tsx'
@@ -53,13 +55,20 @@ export function ListLines({ lines, activeId, records }: ListLinesProps) {
 }
 
 function Line({ line, activeId, records }: Omit<ListLinesProps, 'lines'> & { line: ListLine }) {
+  const { pathname } = useLocation()
   switch (line.kind) {
     case 'heading':
       return <h3 className="px-2.5 pt-4 text-12 font-medium text-ink-4">{line.key}</h3>
     case 'projects':
       return <ProjectsHeading />
     case 'project':
-      return <ProjectRow project={line.project} need={line.need} />
+      return (
+        <ProjectRow
+          project={line.project}
+          need={line.need}
+          active={line.project.id === projectIdOfPath(pathname)}
+        />
+      )
     case 'chat':
       return (
         <ChatRow ticket={line.ticket} approvals={records} active={line.ticket.id === activeId} />

@@ -1,5 +1,6 @@
 import { isJobTicket } from '@plivan/contract/records/ticket.ts'
 import { type RefObject, useEffect, useRef, useState } from 'react'
+import { BrandGapsNote } from '../../brands/entry/brand-gaps.tsx'
 import type { PlivanData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { generateFace } from '../../frame/face.ts'
@@ -48,7 +49,12 @@ export function NewChat() {
               <h1 className="text-28 font-semibold">{CHAT_COPY.generate.title}</h1>
             )
           }
-          box={<ComposeBox surface="chats" dropArea={area} />}
+          box={
+            <div className="flex flex-col gap-4 text-left">
+              <BrandGapsNote />
+              <ComposeBox surface="chats" dropArea={area} />
+            </div>
+          }
           onRecreated={leaveFirstPage}
         />
       )}

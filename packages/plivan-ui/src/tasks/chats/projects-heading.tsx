@@ -1,3 +1,5 @@
+import { Link, useLocation } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
@@ -9,27 +11,39 @@ const COPY = CHAT_COPY.side
 const PROJECTS_SHOWN = createMemberChoice('chats-projects-shown')
 export const useProjectsShown = () => useMemberChoice(PROJECTS_SHOWN)
 
-/** Folds the projects away, for those who never look at them here. */
+/** Leads to all projects, and folds them away for those who never look at them here. */
 export function ProjectsHeading() {
+  const { pathname } = useLocation()
   const { on, set } = useProjectsShown()
   const toggle = () =>
     set(!on).catch((error: unknown) =>
       showFailure(error, 'chat_list_projects', () => COPY.projectsKept),
     )
+  const [icon, label] = on
+    ? (['chevron-down', COPY.foldProjects] as const)
+    : (['chevron-right', COPY.unfoldProjects] as const)
   return (
-    <h3 className="px-2.5 pt-4 text-12 font-medium text-ink-4">
+    <h3 className="group/fold flex items-center gap-0.5 px-2.5 pt-4 text-12 font-medium text-ink-4">
+      <Link
+        to={ROUTES.tasksProjects}
+        aria-current={pathname === ROUTES.tasksProjects ? 'page' : undefined}
+        className="rounded-4 hover:text-ink-2 aria-[current=page]:text-ink-1"
+      >
+        {COPY.projects}
+      </Link>
       <button
         type="button"
         aria-expanded={on}
+        aria-label={label}
+        title={label}
         onClick={() => void toggle()}
-        className="group/fold flex items-center gap-1 rounded-4 hover:text-ink-2"
+        className="flex size-4 items-center justify-center rounded-4 hover:text-ink-2"
       >
-        {COPY.projects}
         <Icon
-          name={on ? 'chevron-down' : 'chevron-right'}
+          name={icon}
           size={12}
           className={cn(
-            on && 'opacity-0 group-hover/fold:opacity-100 group-focus-visible/fold:opacity-100',
+            on && 'opacity-0 group-focus-within/fold:opacity-100 group-hover/fold:opacity-100',
           )}
         />
       </button>

@@ -9,10 +9,10 @@ import { takeFiles } from '../compose/box/take-files.ts'
 import { type MessageBoxProps, useMessageBox } from '../compose/box/use-message-box.ts'
 import { isProductDraft } from '../compose/drafts/draft-source.ts'
 import { MessageField } from '../compose/message-field.tsx'
-import { ProjectChip } from '../compose/projects/project-chip.tsx'
 import { AddMenu } from '../compose/prompt/add-menu.tsx'
 import { PromptThumbs } from '../compose/prompt/prompt-thumbs.tsx'
 import { SendButton } from '../compose/send-button.tsx'
+import { ProjectChip } from '../projects/project-chip.tsx'
 
 interface PromptBoxProps extends MessageBoxProps {
   /** Offers words to begin with. */

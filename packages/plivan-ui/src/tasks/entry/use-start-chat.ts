@@ -1,8 +1,8 @@
-import { useEffect, useRef } from 'react'
 import { useNavigate } from 'react-router'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { type TaskSource, taskSourceState } from '../../work/start/task-source.ts'
 import { canSend, composedNow, startChat } from '../compose/start/start-chat.ts'
 
@@ -20,13 +20,7 @@ interface StartChatOptions {
 /** Sends what the message box holds as a new chat, and opens that. */
 export function useStartChat({ surface, source = 'tasks_list', projectId }: StartChatOptions) {
   const navigate = useNavigate()
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isShown = useStillShown()
 
   async function send() {
     const composed = composedNow()

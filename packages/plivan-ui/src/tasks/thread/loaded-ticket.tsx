@@ -1,5 +1,6 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useEffect, useMemo } from 'react'
+import { BrandGapsLine } from '../../brands/entry/brand-gaps.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { SheetBody } from '../../kit/layers/sheet.tsx'
 import { cn } from '../../lib/cn.ts'
@@ -62,6 +63,7 @@ export function LoadedTicket({ snapshot, resumeAt, onClose }: LoadedTicketProps)
   return (
     <>
       <TicketHeader ticket={ticket} status={status} onClose={onClose} />
+      <BrandGapsLine ticket={ticket} />
       <SheetBody ref={body} className="scroll-pb-48 [scrollbar-gutter:stable_both-edges]">
         <div ref={content} className={cn(COLUMN, 'flex flex-1 flex-col gap-4 py-6')}>
           <TaskThread

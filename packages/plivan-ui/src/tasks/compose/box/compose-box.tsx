@@ -1,5 +1,6 @@
 import { useRef } from 'react'
 import { cn } from '../../../lib/cn.ts'
+import { PROJECTS_COPY } from '../../projects/projects-copy.ts'
 import { FileInput } from '../file-input.tsx'
 import { MessageField } from '../message-field.tsx'
 import { SendButton } from '../send-button.tsx'
@@ -15,6 +16,7 @@ import { type MessageBoxProps, useMessageBox } from './use-message-box.ts'
 
 /** Where a new chat is written. */
 export function ComposeBox(props: MessageBoxProps) {
+  const { project } = props
   const field = useRef<HTMLTextAreaElement>(null)
   const chooser = useRef<HTMLInputElement>(null)
   const box = useMessageBox(props, field)
@@ -53,14 +55,19 @@ export function ComposeBox(props: MessageBoxProps) {
           ref={field}
           value={compose.words}
           aria-label={COPY.label}
-          placeholder={COPY.placeholder}
+          placeholder={project ? PROJECTS_COPY.page.placeholder : COPY.placeholder}
           onWords={compose.write}
           onFiles={takeFiles}
           onKeyDown={onKeyDown}
           className="max-h-48 min-h-18 w-full px-1 text-16"
         />
         <div className="flex items-center gap-1">
-          <ComposeTools disabled={sending} onChooseFiles={chooseFiles} onAdded={focusField} />
+          <ComposeTools
+            disabled={sending}
+            project={project}
+            onChooseFiles={chooseFiles}
+            onAdded={focusField}
+          />
           <span className="ml-auto truncate pr-3 pl-2 text-12 text-ink-3 max-[760px]:invisible">
             {COPY.promise}
           </span>
@@ -73,13 +80,15 @@ export function ComposeBox(props: MessageBoxProps) {
         </div>
         <FileInput ref={chooser} onFiles={takeFiles} />
       </div>
-      <ComposeIdeas
-        disabled={sending}
-        onPick={(text) => {
-          compose.takeIdea(text)
-          focusField()
-        }}
-      />
+      {!project && (
+        <ComposeIdeas
+          disabled={sending}
+          onPick={(text) => {
+            compose.takeIdea(text)
+            focusField()
+          }}
+        />
+      )}
     </div>
   )
 }

@@ -1,19 +1,22 @@
+import type { Project } from '@plivan/contract/records/project.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { composeFiles } from '../../entry/compose-store.ts'
+import { ProjectChip } from '../../projects/project-chip.tsx'
 import { COMPOSER_COPY } from '../composer-copy.ts'
-import { ProjectChip } from '../projects/project-chip.tsx'
 import { LinkButton } from './link-button.tsx'
 
 interface ComposeToolsProps {
   disabled: boolean
+  /** The one in which the chat will be filed, where that is settled. */
+  project?: Project | undefined
   onChooseFiles: () => void
   /** A link has been added. */
   onAdded: () => void
 }
 
 /** What can be added to a new chat besides words. */
-export const ComposeTools = ({ disabled, onChooseFiles, onAdded }: ComposeToolsProps) => (
+export const ComposeTools = ({ disabled, project, onChooseFiles, onAdded }: ComposeToolsProps) => (
   <>
     <Button type="button" variant="ghost" size="sm" disabled={disabled} onClick={onChooseFiles}>
       <Icon name="plus" />
@@ -26,6 +29,6 @@ export const ComposeTools = ({ disabled, onChooseFiles, onAdded }: ComposeToolsP
         onAdded()
       }}
     />
-    <ProjectChip disabled={disabled} />
+    <ProjectChip disabled={disabled} locked={project} />
   </>
 )

@@ -1,3 +1,4 @@
+import type { Project } from '@plivan/contract/records/project.ts'
 import { type KeyboardEvent, type RefObject, useEffect, useEffectEvent } from 'react'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import type { TaskSource } from '../../../work/start/task-source.ts'
@@ -13,18 +14,24 @@ export interface MessageBoxProps {
   /** The page, as product events name it. */
   surface: string
   source?: TaskSource | undefined
+  /** Every chat that begins here is filed there. */
+  project?: Project
   /** Files may be dropped anywhere on it. */
   dropArea: RefObject<HTMLElement | null>
 }
 
 /** What a box does in which a new chat is written, whatever it looks like. */
 export function useMessageBox(
-  { surface, source, dropArea }: MessageBoxProps,
+  { surface, source, project, dropArea }: MessageBoxProps,
   field: RefObject<HTMLTextAreaElement | null>,
 ) {
   const compose = useComposeStore()
   const attachments = useDraftsOf(composeFiles)
-  const { send, sending } = useStartChat({ surface, ...(source && { source }) })
+  const { send, sending } = useStartChat({
+    surface,
+    projectId: project?.id,
+    ...(source && { source }),
+  })
   const over = useFileDrop(dropArea, takeFiles)
   const isReady = !sending && canSend({ ...compose, drafts: attachments.drafts })
 

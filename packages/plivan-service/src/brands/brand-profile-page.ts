@@ -1,0 +1,54 @@
+import { html } from 'hono/html'
+import { z } from 'zod'
+import type { App, Service } from '../module.ts'
+import { mark, notePage, page } from '../pages/page.ts'
+import type { Stored } from '../store/tables.ts'
+
+const text = z.string().trim().default('')
+const FormSchema = z.object({ tagline: text, category: text, about: text })
+
+/** The secret part of the page's address, which alone protects it. */
+const tokenOf = ({ secrets }: Service, organizationId: string) =>
+  secrets.token(`brand profile ${organizationId}`)
+
+export const brandProfileUrl = (service: Service, organizationId: string) =>
+  `${service.url()}/brand-profile/${tokenOf(service, organizationId)}`
+
+const GONE = notePage('This page is gone', 'Open it again in the application.')
+
+/** Where the maker's website keeps what is known of an account's own brand. */
+export function brandProfilePage(app: App, service: Service) {
+  const { store } = service
+  const find = (token: string) =>
+    store.all('organizations').find(({ id }) => tokenOf(service, id) === token)
+
+  app.get('/brand-profile/:token', ({ req, html: answer }) => {
+    const organization = find(req.param('token'))
+    return organization ? answer(profilePage(organization)) : answer(GONE, 404)
+  })
+
+  app.post('/brand-profile/:token', async ({ req, html: answer }) => {
+    const organization = find(req.param('token'))
+    if (!organization) return answer(GONE, 404)
+    const profile = FormSchema.parse(await req.parseBody())
+    const brand = { ...organization.brand, ...profile }
+    store.commit((change) => change.put('organizations', { ...organization, brand }))
+    return answer(notePage('Saved', 'New ads in Zorvel Marketing are written with it.'))
+  })
+}
+
+const profilePage = ({ name, brand }: Stored<'organizations'>) =>
+  page(
+    'Brand profile',
+    html`<main class="card narrow">
+      ${mark}
+      <h1>${name}</h1>
+      <p class="lead">What your ads say about you is written from this.</p>
+      <form method="post">
+        <label>Tagline <input name="tagline" value="${brand.tagline ?? ''}" /></label>
+        <label>Category <input name="category" value="${brand.category ?? ''}" /></label>
+        <label>Description <input name="about" value="${brand.about ?? ''}" /></label>
+        <button class="main">Save</button>
+      </form>
+    </main>`,
+  )

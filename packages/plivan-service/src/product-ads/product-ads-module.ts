@@ -1,0 +1,303 @@
+import { setTimeout as delay } from 'node:timers/promises'
+import {
+  type ProductAdRow,
+  type ProductAdsCheckAnswer,
+  type ProductAdsView,
+} from '@plivan/contract/records/product-ads.ts'
+import { z } from 'zod'
+import type { Organization } from '../accounts/account.ts'
+import { findAccount } from '../accounts/account.ts'
+import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
+import { expectLivePlan, planIsLive } from '../billing/live-plan.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Call, ServiceModule } from '../module.ts'
+import { packOf } from '../products/pack.ts'
+import type { Change } from '../store/store.ts'
+import type { TicketOffice } from '../tickets/ticket-office.ts'
+import { IMAGES, startAds, VIDEOS } from './ad-chats.ts'
+import { CHECK_INTERVAL_MS, checkLater, seedProductAds } from './demo-product-ads.ts'
+import {
+  hasApproved,
+  productAdId,
+  rowOf,
+  type StoredMarketplace,
+  type StoredProductAd,
+} from './stored-product-ad.ts'
+
+/** Long enough to be seen. */
+const CHECK_MS = 1200
+/** Products of other shops, which nobody here advertises. */
+const OTHER_PRODUCTS = 201
+
+const QuerySchema = z.object({
+  tab: z.enum(['all', 'progress', 'review', 'known']).default('all'),
+  search: z.string().default(''),
+  limit: z.coerce.number().int().min(1).max(1000).default(50),
+})
+const KeySchema = z.object({ categoryId: z.string(), productId: z.string() })
+
+const WhoSchema = z.object({ email: z.string().default(DEMO_ACCOUNTS[0]?.email ?? '') })
+const LiveSchema = WhoSchema.extend({
+  title: z.string().min(1),
+  category: z.string().default('New in'),
+  found: z.enum(['live', 'seen once', 'hidden']).default('live'),
+})
+const MarketSchema = WhoSchema.extend({
+  down: z.boolean().optional(),
+  auto: z.boolean().optional(),
+})
+
+const STATES: Record<'progress' | 'review' | 'known', readonly string[]> = {
+  progress: ['waiting', 'making_images', 'making_videos'],
+  review: ['images_review', 'videos_review'],
+  known: ['known'],
+}
+
+/** Plays the marketplace, and makes ads for each product that goes live there. */
+export function createProductAdsModule(office: TicketOffice): ServiceModule {
+  const { service, work } = office
+  const { store, media, now } = service
+  const checks = new Map<string, Promise<ProductAdsCheckAnswer>>()
+
+  const productsOf = (organizationId: string) =>
+    store.all('productAds').filter((product) => product.organizationId === organizationId)
+
+  const marketOf = (id: string): StoredMarketplace =>
+    store.get('marketplaces', id) ?? { id, lastCheckAt: null, auto: true, downSince: null }
+
+  const countOf = (organizationId: string) => OTHER_PRODUCTS + productsOf(organizationId).length
+
+  function expectOffered({ organization }: Pick<Call, 'organization'>) {
+    if (!organization.productAds) {
+      refuse('NOT_FOUND', 'This account has no ads for new products any more.')
+    }
+  }
+
+  function find(call: Call) {
+    expectOffered(call)
+    const { categoryId, productId } = call.body(KeySchema)
+    const product = store.get(
+      'productAds',
+      productAdId(call.organization.id, categoryId, productId),
+    )
+    return product ?? refuse('NOT_FOUND', 'This product is not on the marketplace any more.')
+  }
+
+  const ownerOf = (organizationId: string) =>
+    store
+      .all('accounts')
+      .find((account) => account.organizationId === organizationId && account.ownsOrganization)?.id
+
+  function start(change: Change, product: StoredProductAd, media: 'image' | 'video', by?: string) {
+    const userId = by ?? product.startedByUserId ?? ownerOf(product.organizationId) ?? null
+    const id = work(change, (desk) => startAds(desk, change, product, media, userId))
+    const ticket = media === 'image' ? { imageTicketId: id } : { videoTicketId: id }
+    return change.put('productAds', { ...product, ...ticket, ...(by && { startedByUserId: by }) })
+  }
+
+  /** Takes what the marketplace shows now, and starts the ads of what is new there. */
+  function findNew(organization: Organization) {
+    const mayStart = planIsLive(organization, now())
+    const market = marketOf(organization.id)
+    const found = productsOf(organization.id).filter(
+      ({ next, standing, imageTicketId }) =>
+        next !== null || (standing === 'live' && imageTicketId === null),
+    )
+    // Each in a commit of its own, so that every chat gets the next number.
+    for (const product of found) {
+      store.commit((change) => {
+        const standing = product.next ?? product.standing
+        const seen: StoredProductAd = {
+          ...product,
+          standing,
+          next: standing === 'seen once' ? 'live' : null,
+          liveAt: standing === 'live' ? (product.liveAt ?? change.at) : null,
+        }
+        if (standing === 'live' && mayStart) start(change, seen, 'image')
+        else change.put('productAds', seen)
+      })
+    }
+    store.commit((change) =>
+      change.put('marketplaces', { ...market, lastCheckAt: new Date(now()).toISOString() }),
+    )
+    return found.flatMap(({ id }) => store.get('productAds', id) ?? [])
+  }
+
+  async function check(organization: Organization): Promise<ProductAdsCheckAnswer> {
+    await delay(CHECK_MS)
+    const { lastCheckAt: previousAt, downSince } = marketOf(organization.id)
+    const catalogProducts = countOf(organization.id)
+    const nothing = { started: [], waiting: [], hidden: [], previousAt, joined: false }
+    if (downSince) {
+      return { ...nothing, check: { error: 'The marketplace does not answer.', catalogProducts } }
+    }
+    const found = findNew(organization).map((product) => rowOf(store, product))
+    const isIn = (...states: string[]) => found.filter(({ state }) => states.includes(state))
+    return {
+      ...nothing,
+      check: { error: null, catalogProducts },
+      started: found.filter(({ imageTicketId }) => imageTicketId !== null),
+      waiting: isIn('waiting'),
+      hidden: isIn('hidden'),
+    }
+  }
+
+  /** Starts the videos of each product whose pictures were approved. */
+  function filmApproved() {
+    for (const product of store.all('productAds')) {
+      const { imageTicketId, videoTicketId } = product
+      const pictures = imageTicketId === null ? undefined : store.get('tickets', imageTicketId)
+      if (videoTicketId !== null || pictures?.execution.status !== 'done') continue
+      if (hasApproved(pictures)) store.commit((change) => start(change, product, 'video'))
+    }
+  }
+
+  function viewOf({ organization }: Call, asked: z.output<typeof QuerySchema>): ProductAdsView {
+    const { lastCheckAt, auto, downSince } = marketOf(organization.id)
+    const rows = productsOf(organization.id)
+      .filter(({ standing }) => standing !== null)
+      .map((product) => rowOf(store, product))
+      .sort((a, b) => (b.liveAt ?? '').localeCompare(a.liveAt ?? ''))
+    const isIn = (tab: typeof asked.tab, { state }: ProductAdRow) =>
+      tab === 'all' || STATES[tab].includes(state)
+    const count = (tab: typeof asked.tab) => rows.filter((row) => isIn(tab, row)).length
+    const words = asked.search.trim().toLowerCase()
+    return {
+      items: rows
+        .filter((row) => isIn(asked.tab, row) && row.title.toLowerCase().includes(words))
+        .slice(0, asked.limit),
+      counts: {
+        all: rows.length,
+        progress: count('progress'),
+        review: count('review'),
+        known: count('known'),
+      },
+      lastCheck:
+        lastCheckAt === null
+          ? null
+          : { at: lastCheckAt, catalogProducts: countOf(organization.id) },
+      intervalMs: CHECK_INTERVAL_MS,
+      catalogDown: downSince === null ? null : { since: downSince },
+      auto,
+      ownerProblem: planIsLive(organization, now()) ? null : 'plan_ended',
+      images: IMAGES,
+      videos: VIDEOS,
+    }
+  }
+
+  const organizationOf = (email: string) => {
+    const account = findAccount(store, email) ?? refuse('NOT_FOUND', `Nobody has ${email}.`)
+    return account.organizationId
+  }
+
+  return {
+    name: 'product-ads',
+    records: { edition: 1, tables: ['productAds', 'marketplaces'], madeFrom: ['tickets'] },
+    seed: (change) => seedProductAds(office, packOf(media), change),
+    routes: {
+      'GET /api/product-ads'(call) {
+        expectOffered(call)
+        return viewOf(call, call.query(QuerySchema))
+      },
+      async 'POST /api/product-ads/check'(call) {
+        expectOffered(call)
+        const { organization } = call
+        const running = checks.get(organization.id)
+        if (running) return { ...(await running), joined: true }
+        const begun = check(organization).finally(() => checks.delete(organization.id))
+        checks.set(organization.id, begun)
+        return begun
+      },
+      'POST /api/product-ads/make'(call) {
+        const product = find(call)
+        expectLivePlan(call.organization, now())
+        if (product.imageTicketId !== null) refuse('CONFLICT', 'Its ads are being made already.')
+        return rowOf(
+          store,
+          store.commit((change) => start(change, product, 'image', call.account.id)),
+        )
+      },
+      'POST /api/product-ads/retry'(call) {
+        const product = find(call)
+        expectLivePlan(call.organization, now())
+        if (rowOf(store, product).state !== 'failed') refuse('CONFLICT', 'This is at work already.')
+        const media = product.videoTicketId === null ? 'image' : 'video'
+        const id = product.videoTicketId ?? product.imageTicketId ?? ''
+        const stopped = store.get('tickets', id)
+        const changed = store.commit((change) => {
+          // A deleted chat, and one of which nothing was approved, cannot go on.
+          if (!stopped || stopped.execution.status === 'done') return start(change, product, media)
+          work(change, (desk) => desk.run(id))
+          return product
+        })
+        return rowOf(store, changed)
+      },
+    },
+    steps: {
+      'check-marketplace'(change, { subject }) {
+        checkLater(change, subject, now())
+        // The step is part of a commit, and each new chat takes one of its own.
+        setImmediate(() => {
+          const organization = store.get('organizations', subject)
+          const { auto, downSince } = marketOf(subject)
+          if (organization?.productAds && auto && downSince === null) findNew(organization)
+        })
+      },
+    },
+    start() {
+      filmApproved()
+      const stop = store.onCommit((events) => {
+        if (events.some(({ data }) => data.type === 'execution.completed')) {
+          queueMicrotask(filmApproved)
+        }
+      })
+      return () => void stop()
+    },
+    controls: {
+      'product-ads/live': {
+        about:
+          'Puts {"title", "category"} on the marketplace of {"email"}. The next check finds it as {"found"}: live, seen once or hidden',
+        run(body) {
+          const { email, title, category: categoryId, found: next } = body(LiveSchema)
+          const organizationId = organizationOf(email)
+          const listed = packOf(media).find(({ name }) => name === title)
+          store.commit((change) => {
+            const productId = listed?.slug ?? change.newId('product')
+            change.put('productAds', {
+              id: productAdId(organizationId, categoryId, productId),
+              organizationId,
+              categoryId,
+              productId,
+              title,
+              imageUrl: listed?.imageUrl ?? null,
+              link: listed?.link ?? null,
+              standing: null,
+              next,
+              liveAt: null,
+              startedByUserId: null,
+              imageTicketId: null,
+              videoTicketId: null,
+              followed: null,
+            })
+          })
+        },
+      },
+      'product-ads/marketplace': {
+        about:
+          'Takes the marketplace of {"email"} {"down": true}, and switches checks by itself with {"auto"}. "standing" ends the owner’s plan',
+        run(body) {
+          const { email, down, auto } = body(MarketSchema)
+          const market = marketOf(organizationOf(email))
+          const downSince = down ? new Date(now()).toISOString() : null
+          store.commit((change) =>
+            change.put('marketplaces', {
+              ...market,
+              ...(down !== undefined && { downSince }),
+              ...(auto !== undefined && { auto }),
+            }),
+          )
+        },
+      },
+    },
+  }
+}

@@ -1,0 +1,62 @@
+import {
+  type ProductAdRow,
+  ProductAdsCheckAnswerSchema,
+  ProductAdsViewSchema,
+} from '@plivan/contract/records/product-ads.ts'
+import { expect, test } from 'vitest'
+import { creditsOf } from '../billing/credits.ts'
+import { startTestService } from '../testing/test-service.ts'
+
+const COMPANY = 'company@fernandember.example'
+
+test('a new product gets its pictures, and its videos once they are approved, for no credits', async () => {
+  const server = await startTestService()
+  const { service, control, get, post } = server
+  await control('start-again')
+  const token = await server.signIn()
+  const credits = () => creditsOf(service.store, 'organization-paying').balance
+  const before = credits()
+  const rowOf = async (title: string): Promise<ProductAdRow | undefined> => {
+    const view = await (await get('/api/product-ads', token)).json()
+    return ProductAdsViewSchema.parse(view).items.find((row) => row.title === title)
+  }
+
+  await control('product-ads/live', { title: 'Hearth candle' })
+  expect(await rowOf('Hearth candle')).toBeUndefined()
+  const check = ProductAdsCheckAnswerSchema.parse(await post('/api/product-ads/check', {}, token))
+  expect(check.started.map(({ title }) => title)).toEqual(['Hearth candle'])
+  await control('tickets/hurry')
+  const made = await rowOf('Hearth candle')
+  expect(made).toMatchObject({ state: 'images_review', imagesDone: 4, videoTicketId: null })
+
+  const chat = service.store.get('tickets', made?.imageTicketId ?? '')
+  const variantIds = chat?.variants.map(({ id }) => id)
+  await post(`/api/tickets/${chat?.id}/variants/approve`, { variantIds }, token)
+  await control('tickets/hurry')
+  await expect.poll(async () => (await rowOf('Hearth candle'))?.videoTicketId).toBeTruthy()
+  expect(credits()).toBe(before)
+})
+
+test('the first records show every state', async () => {
+  const server = await startTestService()
+  const { control, get } = server
+  await control('start-again')
+  const token = server.signInAs('account-company')
+  const view = await (await get('/api/product-ads', token)).json()
+  const states = ProductAdsViewSchema.parse(view).items.map(({ state }) => state)
+  expect(new Set(states)).toEqual(
+    new Set([
+      'waiting',
+      'making_images',
+      'images_review',
+      'making_videos',
+      'videos_review',
+      'done',
+      'failed',
+      'hidden',
+      'known',
+    ]),
+  )
+  await control('standing', { email: COMPANY, productAds: false })
+  expect((await get('/api/product-ads', token)).status).toBe(404)
+})

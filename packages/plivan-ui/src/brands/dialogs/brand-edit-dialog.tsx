@@ -1,0 +1,146 @@
+import { type Brand, BRAND_LINK_MAX, BRAND_NAME_MAX } from '@plivan/contract/records/brand.ts'
+import { type FormEvent, useId, useState } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Field } from '../../kit/fields/field.tsx'
+import { Input } from '../../kit/fields/input.tsx'
+import {
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+} from '../../kit/layers/dialog.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { InlineError } from '../../kit/text/inline-error.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { BRANDS_COPY } from '../brands-copy.ts'
+import { useBrandsStore } from '../entry/brands-store.ts'
+import { BrandLogo } from '../page/brand-logo.tsx'
+import { checkLink } from './check-link.ts'
+
+const COPY = BRANDS_COPY.edit
+
+interface BrandEditDialogProps {
+  /** The dialog is open while there is one. */
+  brand: Brand | null
+  onClose: () => void
+}
+
+export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
+  // What was shown last stays in sight while the dialog closes.
+  const [shown, setShown] = useState(brand)
+  if (brand && brand !== shown) setShown(brand)
+  return (
+    <Dialog open={brand !== null} onOpenChange={(open) => !open && onClose()}>
+      {shown && (
+        <DialogContent size="sm">
+          <DialogHeader className="flex-row gap-4">
+            <BrandLogo brand={shown} size={56} />
+            <div className="min-w-0">
+              <DialogTitle className="line-clamp-2 wrap-anywhere">
+                {COPY.title(shown.name)}
+              </DialogTitle>
+              <DialogDescription>{COPY.sub}</DialogDescription>
+            </div>
+          </DialogHeader>
+          <EditForm key={shown.id} brand={shown} onClose={onClose} />
+        </DialogContent>
+      )}
+    </Dialog>
+  )
+}
+
+/** Keeps what is typed while the brand changes behind it. */
+function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
+  const [name, setName] = useState(brand.name)
+  const [typedLink, setTypedLink] = useState(brand.link)
+  const [saving, setSaving] = useState(false)
+  const [linkError, setLinkError] = useState<string | null>(null)
+  const [refusal, setRefusal] = useState<string | null>(null)
+  const isShown = useStillShown()
+  const fieldId = useId()
+
+  async function save(event: FormEvent) {
+    event.preventDefault()
+    if (saving) return
+    const newName = name.trim()
+    if (!newName) return setRefusal(COPY.nameMissing)
+    const { link, error } = checkLink(typedLink)
+    if (error) return setLinkError(error)
+    const changes = {
+      ...(newName !== brand.name && { name: newName }),
+      ...(link !== brand.link && { link }),
+    }
+    if (Object.keys(changes).length === 0) {
+      toast(COPY.nothingToSave)
+      return onClose()
+    }
+    setSaving(true)
+    setRefusal(null)
+    setLinkError(null)
+    try {
+      const saved = await useBrandsStore.getState().update(brand.id, changes)
+      toast.success('link' in changes ? COPY.savedReading(saved.name) : COPY.saved(saved.name))
+      // Escape closes the dialog while it saves, and another brand may be open by now.
+      if (isShown.current) onClose()
+    } catch (failure) {
+      setRefusal(errorMessage(failure))
+    }
+    setSaving(false)
+  }
+
+  return (
+    <form noValidate onSubmit={(event) => void save(event)} className="flex flex-col gap-5">
+      <Field label={COPY.name} htmlFor={`${fieldId}-name`}>
+        <Input
+          id={`${fieldId}-name`}
+          value={name}
+          maxLength={BRAND_NAME_MAX}
+          disabled={saving}
+          autoComplete="off"
+          onChange={({ currentTarget }) => {
+            setName(currentTarget.value)
+            setRefusal(null)
+          }}
+        />
+      </Field>
+      <Field label={COPY.link} htmlFor={`${fieldId}-link`} help={COPY.linkHelp} error={linkError}>
+        <Input
+          id={`${fieldId}-link`}
+          type="url"
+          value={typedLink}
+          maxLength={BRAND_LINK_MAX}
+          disabled={saving}
+          onChange={({ currentTarget }) => {
+            setTypedLink(currentTarget.value)
+            setLinkError(null)
+            setRefusal(null)
+          }}
+        />
+      </Field>
+      <Field label={COPY.logo}>
+        <div className="flex items-center gap-3">
+          <BrandLogo brand={brand} />
+          <p className="min-w-0 text-12 text-ink-3">
+            {!brand.logoUrl && <span className="block text-13 text-ink-2">{COPY.noLogo}</span>}
+            {COPY.logoHelp}
+          </p>
+        </div>
+      </Field>
+      {refusal && <InlineError>{refusal}</InlineError>}
+      <DialogFooter>
+        <Button type="button" variant="ghost" disabled={saving} onClick={onClose}>
+          {COPY.cancel}
+        </Button>
+        <Button type="submit" variant="primary" disabled={saving}>
+          <LoadingButton isLoading={saving} loadingText={COPY.saving}>
+            {COPY.save}
+          </LoadingButton>
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

@@ -1,0 +1,76 @@
+import { type BrandProfileGap, brandProfileGaps } from '@plivan/contract/records/brand.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { useEffect } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { usePlatform } from '../../frame/use-face.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { BRAND_NOTE_COPY as COPY, gapList } from '../../kit/copy/brand-note-copy.ts'
+import { Banner } from '../../kit/layout/banner.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+
+const NO_GAPS: BrandProfileGap[] = []
+
+/** What the account's brand profile lacks, until the operator does not want to hear of it. */
+export function useBrandGaps(load = false) {
+  const isCompany = usePlatform() !== 'ads'
+  const { brand, brandLoaded, brandNoteDismissed, loadBrand } = usePlivan()
+  useEffect(() => {
+    if (load && isCompany && !brandLoaded) void loadBrand()
+  }, [load, isCompany, brandLoaded, loadBrand])
+  return brand && isCompany && !brandNoteDismissed ? brandProfileGaps(brand) : NO_GAPS
+}
+
+/** Chats about figures and changes of ads write no new words. */
+export const makesCopy = ({ kind }: Pick<Ticket, 'kind'>) =>
+  kind !== 'meta_insights' && kind !== 'ad_change'
+
+/** Warns in the head of a chat that its ads will be generic. */
+export function BrandGapsLine({ ticket }: { ticket: Pick<Ticket, 'kind'> }) {
+  const gaps = useBrandGaps()
+  if (gaps.length === 0 || !makesCopy(ticket)) return null
+  return (
+    <p className="flex shrink-0 items-center gap-2 px-5 py-2 text-12 text-amber-text shadow-hairline-b">
+      <Icon name="alert" size={14} />
+      <span>
+        {COPY.short(gapList(gaps))}
+        <ProfileLink />
+      </span>
+    </p>
+  )
+}
+
+/** The same above the box in which a chat begins, where it can be sent away for good. */
+export function BrandGapsNote() {
+  const gaps = useBrandGaps(true)
+  if (gaps.length === 0) return null
+  return (
+    <Banner
+      tone="amber"
+      icon="alert"
+      title=""
+      action={
+        <Button
+          type="button"
+          size="sm"
+          variant="ghost"
+          onClick={() => usePlivan.getState().dismissBrandNote()}
+        >
+          {COPY.dismiss}
+        </Button>
+      }
+    >
+      {COPY.body(gapList(gaps))}
+      <ProfileLink />
+    </Banner>
+  )
+}
+
+function ProfileLink() {
+  const manageUrl = usePlivan(({ brand }) => brand?.manageUrl)
+  if (!manageUrl) return COPY.link
+  return (
+    <a href={manageUrl} target="_blank" rel="noreferrer" className="rounded-4 underline">
+      {COPY.link}
+    </a>
+  )
+}

@@ -1,0 +1,228 @@
+import type { ProductAdRow } from '@plivan/contract/records/product-ads.ts'
+import { useEffect, useState } from 'react'
+import { useSearchParams } from 'react-router'
+import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { PageHead } from '../../frame/page-head.tsx'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { FilterSearch } from '../../kit/filters/filter-search.tsx'
+import { EmptyState } from '../../kit/layout/empty-state.tsx'
+import { ErrorState } from '../../kit/layout/error-state.tsx'
+import { PageInner } from '../../kit/layout/page-frame.tsx'
+import { Tabs, TabsContent, TabsCount, TabsList, TabsTrigger } from '../../kit/layout/tabs.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { useDocumentHidden } from '../../kit/watch/document-hidden.ts'
+import { useNow } from '../../kit/watch/now.ts'
+import { MINUTE } from '../../lib/times.ts'
+import { useLibraryLiveRefresh } from '../../library/entry/live-refresh.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
+import { MakeAdsDialog } from './make-ads-dialog.tsx'
+import { PRODUCT_ADS_COPY as COPY } from './product-ads-copy.ts'
+import { makeClicked, pageViewed } from './product-ads-events.ts'
+import { ProductAdsNotices, ProductAdsStrip } from './product-ads-facts.tsx'
+import {
+  loadProductAds,
+  makeProductAds,
+  PRODUCT_ADS_PAGE,
+  PRODUCT_ADS_TABS,
+  retryProductAds,
+  showProductAds,
+  useProductAdsStore,
+} from './product-ads-store.ts'
+import { ProductAdsTable, RowsLoading } from './product-ads-table.tsx'
+import { productAdsRefreshDelay } from './refresh-events.ts'
+import { runCheck } from './run-check.ts'
+
+/** Pauses in typing longer than this start the search. */
+const PRODUCT_ADS_SEARCH_DEBOUNCE_MS = 300
+const PRODUCT_ADS_POLL_MS = MINUTE
+
+/** The products that went live on the marketplace, each with the ads that are made for it. */
+export function NewProductsPage() {
+  const { view, checking } = useProductAdsStore()
+  const { tab, setTab, search, setSearch, showMore } = useShownList()
+  const now = useNow()
+  useFreshList()
+
+  return (
+    <PageInner width="wide">
+      <PageHead
+        title={COPY.title}
+        sub={COPY.sub(view)}
+        actions={
+          <Button
+            type="button"
+            variant="primary"
+            aria-disabled={checking}
+            onClick={() => !checking && void runCheck()}
+          >
+            <LoadingButton isLoading={checking} loadingText={COPY.checking}>
+              <Icon name="refresh" />
+              {COPY.check}
+            </LoadingButton>
+          </Button>
+        }
+      />
+      {view && <ProductAdsNotices view={view} now={now} />}
+      {view && <ProductAdsStrip view={view} now={now} />}
+      <Tabs value={tab} onValueChange={setTab}>
+        <div className="flex items-center gap-4 shadow-hairline-b">
+          <TabsList aria-label={COPY.tabs.label} className="flex-1 shadow-none">
+            {PRODUCT_ADS_TABS.map((name) => (
+              <TabsTrigger key={name} value={name}>
+                {COPY.tabs[name]}
+                {view && <TabsCount>{view.counts[name]}</TabsCount>}
+              </TabsTrigger>
+            ))}
+          </TabsList>
+          <FilterSearch value={search} onValueChange={setSearch} placeholder={COPY.search} />
+        </div>
+        <TabsContent value={tab} className="pt-4">
+          <ShownProducts now={now} onSearchEnd={() => setSearch('')} onMore={showMore} />
+        </TabsContent>
+      </Tabs>
+    </PageInner>
+  )
+}
+
+/** Which rows are asked for: the tab stands in the address, and the search waits for a pause. */
+function useShownList() {
+  const [query, setQuery] = useSearchParams()
+  const tab = PRODUCT_ADS_TABS.find((known) => known === query.get('tab')) ?? 'all'
+  const [search, setSearch] = useState('')
+  const [asked, setAsked] = useState('')
+  const [limit, setLimit] = useState(PRODUCT_ADS_PAGE)
+
+  useEffect(() => {
+    const timer = setTimeout(() => setAsked(search.trim()), PRODUCT_ADS_SEARCH_DEBOUNCE_MS)
+    return () => clearTimeout(timer)
+  }, [search])
+  useEffect(() => {
+    void showProductAds({ tab, search: asked, limit })
+  }, [tab, asked, limit])
+
+  return {
+    tab,
+    setTab: (next: string) => {
+      setLimit(PRODUCT_ADS_PAGE)
+      setQuery(next === 'all' ? {} : { tab: next }, { replace: true })
+    },
+    search,
+    setSearch,
+    showMore: () => setLimit((before) => before + PRODUCT_ADS_PAGE),
+  }
+}
+
+/** Reads the list again when work has gone on, and every minute while somebody can see it. */
+function useFreshList() {
+  const isHidden = useDocumentHidden()
+  useLibraryLiveRefresh(() => void loadProductAds({ quiet: true }), productAdsRefreshDelay)
+  useEffect(() => {
+    if (isHidden) return
+    const timer = setInterval(() => void loadProductAds({ quiet: true }), PRODUCT_ADS_POLL_MS)
+    return () => clearInterval(timer)
+  }, [isHidden])
+  const isRead = useProductAdsStore(({ status }) => status !== 'loading')
+  useEffect(() => {
+    if (isRead) track('product_ads_viewed', pageViewed(useProductAdsStore.getState()))
+  }, [isRead])
+}
+
+interface ShownProductsProps {
+  now: number
+  onSearchEnd: () => void
+  onMore: () => void
+}
+
+function ShownProducts({ now, onSearchEnd, onMore }: ShownProductsProps) {
+  const { status, view, error, filter, reading, stale, busy } = useProductAdsStore()
+  const me = usePlivan(({ session }) => session?.user.id)
+  const [making, setMaking] = useState<ProductAdRow | null>(null)
+
+  if (status === 'error') {
+    return (
+      <ErrorState
+        title={COPY.loadFailed}
+        message={error}
+        retryLabel={COPY.retry}
+        onRetry={() => void loadProductAds()}
+      />
+    )
+  }
+  if (!view) return <RowsLoading />
+  const shownOf = view.counts[filter.tab]
+  return (
+    <>
+      {stale && <p className="mb-3 text-12 text-ink-3">{COPY.stale}</p>}
+      {view.items.length > 0 ? (
+        <ProductAdsTable
+          view={view}
+          now={now}
+          me={me}
+          busy={busy}
+          reading={reading}
+          onMake={setMaking}
+          onRetry={(row) => void retry(row)}
+        />
+      ) : (
+        <NoProducts search={filter.search} isAll={filter.tab === 'all'} onSearchEnd={onSearchEnd} />
+      )}
+      {view.items.length >= filter.limit && shownOf > view.items.length && (
+        <div className="mt-4 flex justify-center">
+          <Button type="button" disabled={reading} onClick={onMore}>
+            {COPY.more}
+          </Button>
+        </div>
+      )}
+      <MakeAdsDialog row={making} per={view} onMake={make} onClose={() => setMaking(null)} />
+    </>
+  )
+}
+
+const NoProducts = ({
+  search,
+  isAll,
+  onSearchEnd,
+}: {
+  search: string
+  isAll: boolean
+  onSearchEnd: () => void
+}) =>
+  search ? (
+    <EmptyState
+      icon={<Icon name="search" />}
+      title={<span className="wrap-anywhere">{COPY.empty.noMatch(search)}</span>}
+      action={<Button onClick={onSearchEnd}>{COPY.empty.clearSearch}</Button>}
+    />
+  ) : (
+    <EmptyState
+      icon={<Icon name="package" />}
+      title={isAll ? COPY.empty.title : COPY.empty.tab}
+      description={isAll && COPY.empty.text}
+      action={isAll && <Button onClick={() => void runCheck()}>{COPY.check}</Button>}
+    />
+  )
+
+/** True once the ads are being made. */
+async function make(row: ProductAdRow) {
+  const { view } = useProductAdsStore.getState()
+  try {
+    await makeProductAds(row)
+    track('product_ads_make_clicked', makeClicked(row, view, { ok: true }))
+    return true
+  } catch (error) {
+    const failed = { ok: false, error_code: errorCodeOf(error) }
+    track('product_ads_make_clicked', makeClicked(row, view, failed))
+    showFailure(error, 'product_ads_make', COPY.actions.makeFailed)
+    return false
+  }
+}
+
+async function retry(row: ProductAdRow) {
+  try {
+    await retryProductAds(row)
+  } catch (error) {
+    showFailure(error, 'product_ads_retry', COPY.actions.makeFailed)
+  }
+}

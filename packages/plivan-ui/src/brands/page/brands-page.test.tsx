@@ -1,0 +1,63 @@
+import { MemoryRouter } from 'react-router'
+import { beforeEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { brandOf } from '../../testing/records.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { brandPicture } from './brand-picture.ts'
+import { BrandsPage } from './brands-page.tsx'
+
+const FERN = brandOf('fern', { name: 'Fern', analysisStatus: 'ready' })
+const EMBER = brandOf('ember', {
+  name: 'Ember',
+  analysisStatus: 'failed',
+  analysisError: 'ember.example does not answer.',
+})
+
+/** The bodies of all changes. */
+let sent: unknown[]
+
+beforeEach(async () => {
+  sent = []
+  installServer((request, body) => {
+    if (request === 'GET /api/brands') return answer({ brands: [FERN, EMBER] })
+    sent.push(body)
+    return answer({ ...FERN, ...Object(body) })
+  })
+  await render(<BrandsPage />, { wrapper: MemoryRouter })
+})
+
+const website = page.getByRole('textbox', { name: 'Website' })
+const save = page.getByRole('button', { name: 'Save' })
+
+test('an edit sends only what has changed, and says what is wrong before', async () => {
+  await page.getByRole('button', { name: 'Fern', exact: true }).click()
+  await website.fill('no address')
+  await save.click()
+  await expect.element(page.getByText('That does not look like a web address.')).toBeVisible()
+  await website.fill('HTTP://fern.example')
+  await page.getByRole('textbox', { name: 'Name' }).fill(' ')
+  await save.click()
+  await expect.element(page.getByText('Give the brand a name.')).toBeVisible()
+  expect(sent).toEqual([])
+
+  await page.getByRole('textbox', { name: 'Name' }).fill('Fern & Co ')
+  await save.click()
+  await expect.element(page.getByRole('button', { name: 'Fern & Co', exact: true })).toBeVisible()
+  expect(sent).toEqual([{ name: 'Fern & Co' }])
+})
+
+test('an unread website says why, and is read again', async () => {
+  await expect.element(page.getByTitle('ember.example does not answer.')).toBeVisible()
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(() => sent.length).toBe(1)
+})
+
+test.each([
+  [[], 'shot'],
+  [['shot.png'], 'hero'],
+  [['shot.png', 'hero.png'], undefined],
+])('when %j cannot be loaded, the picture is the %s', (failed, source) => {
+  const brand = { shotUrl: 'shot.png', heroUrl: 'hero.png' }
+  expect(brandPicture(brand, new Set(failed))?.source).toBe(source)
+})

@@ -1,0 +1,58 @@
+import type { Project } from '@plivan/contract/records/project.ts'
+import { useState } from 'react'
+import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
+import { ownEvents } from '../../kit/layers/own-events.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
+import { ProjectNameForm } from './project-name-form.tsx'
+import { PROJECTS_COPY } from './projects-copy.ts'
+import { useProjectsStore } from './projects-store.ts'
+
+const COPY = PROJECTS_COPY.modal
+
+interface NewProjectDialogProps {
+  open: boolean
+  /** Where it was opened, as product events name it. */
+  from: string
+  onOpenChange: (open: boolean) => void
+  onCreated: (project: Project) => void
+}
+
+export function NewProjectDialog({ open, from, onOpenChange, onCreated }: NewProjectDialogProps) {
+  const [creating, setCreating] = useState(false)
+  const isShown = useStillShown()
+
+  async function create(name: string) {
+    const facts = { name_length: name.length, from }
+    setCreating(true)
+    try {
+      const project = await useProjectsStore.getState().create(name)
+      track('project_created', { ...facts, project_id: project.id, outcome: 'succeeded' })
+      if (isShown.current) {
+        onOpenChange(false)
+        onCreated(project)
+      }
+    } catch (error) {
+      track('project_created', { ...facts, outcome: 'failed', error_code: errorCodeOf(error) })
+      if (isShown.current) showFailure(error, 'tasks_project_create', COPY.createFailed)
+    }
+    setCreating(false)
+  }
+
+  return (
+    <Dialog open={open} onOpenChange={(next) => !creating && onOpenChange(next)}>
+      <DialogContent size="sm" closeLabel={COPY.close} aria-describedby={undefined} {...ownEvents}>
+        <DialogHeader>
+          <DialogTitle>{COPY.title}</DialogTitle>
+        </DialogHeader>
+        <ProjectNameForm
+          busy={creating}
+          submit={COPY.create}
+          submitting={COPY.creating}
+          onName={(name) => void create(name)}
+        />
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,67 @@
+import type { Project } from '@plivan/contract/records/project.ts'
+import { Link } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
+import { Icon } from '../../kit/look/icon.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
+import { StatusDot } from '../../kit/progress/status-dot.tsx'
+import { CHAT_COPY } from '../chats/chats-copy.ts'
+import { ProjectMenu, type ProjectMenuActions } from './project-menu.tsx'
+
+const NEEDS_YOU = CHAT_COPY.side.needsYouDot
+
+interface ProjectCardProps extends ProjectMenuActions {
+  project: Project
+  /** Addresses of pictures. */
+  covers: readonly string[]
+  /** A chat in it waits for the operator. */
+  need: boolean
+}
+
+export const ProjectCard = ({ project, covers, need, ...actions }: ProjectCardProps) => (
+  <li className="group relative min-w-0">
+    <Link to={ROUTES.project(project.id)} className="block rounded-md">
+      <Cover covers={covers} />
+      <span className="mt-2 flex items-center gap-2 px-0.5">
+        <span className="truncate text-14 text-ink-1" title={project.name}>
+          {project.name}
+        </span>
+        {need && <StatusDot tone="amber" label={NEEDS_YOU} title={NEEDS_YOU} />}
+      </span>
+    </Link>
+    <ProjectMenu
+      project={project}
+      {...actions}
+      className="absolute top-2 right-2 opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 data-[state=open]:opacity-100"
+    />
+  </li>
+)
+
+const Cover = ({ covers }: { covers: readonly string[] }) => (
+  <span className="grid aspect-4/3 auto-cols-fr grid-flow-col gap-0.5 overflow-hidden rounded-md bg-glass-2 transition-shadow duration-micro group-hover:shadow-edge-strong">
+    {covers.length === 0 ? (
+      <span className="flex items-center justify-center text-ink-3">
+        <Icon name="folder" size={22} />
+      </span>
+    ) : (
+      covers.map((cover) => (
+        <CdnImg
+          key={cover}
+          src={cover}
+          alt=""
+          drawn="fluid"
+          // Ads carry their subject in the upper third.
+          className="size-full min-w-0 animate-fade-in object-cover object-[50%_33%]"
+        />
+      ))
+    )}
+  </span>
+)
+
+/** As high as the card that comes. */
+export const ProjectCardSkeleton = () => (
+  <li aria-hidden>
+    <Skeleton className="aspect-4/3 rounded-md" />
+    <Skeleton className="mx-0.5 mt-3 mb-1 h-2.5 w-28 rounded-pill" />
+  </li>
+)

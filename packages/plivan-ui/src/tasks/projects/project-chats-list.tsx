@@ -1,0 +1,65 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
+import { ChatRow } from '../chats/chat-row.tsx'
+import { RowsLoading } from '../chats/rows-loading.tsx'
+import { useNewestCreatives } from './newest-creatives.ts'
+import { chatsInOrder, remoteIdsOf, ticketsOfProject, useOwnTickets } from './project-chats.ts'
+import { chatPosters } from './project-pictures.ts'
+import { PROJECTS_COPY } from './projects-copy.ts'
+
+const COPY = PROJECTS_COPY.page
+
+/** The chats of a project, each with the latest that it has made. */
+export function ProjectChats({ projectId }: { projectId: string }) {
+  const tickets = useOwnTickets()
+  const isRead = usePlivan(({ boardLoaded }) => boardLoaded)
+  const records = useTaskMockStore(({ tasks }) => tasks)
+  const creatives = useNewestCreatives()
+  const chats = chatsInOrder(ticketsOfProject(tickets, projectId), records)
+
+  return (
+    <section className="mt-8">
+      <h2 className="mb-2 flex items-baseline gap-2 px-2.5 text-16 font-semibold">
+        {COPY.chats}
+        {chats.length > 0 && (
+          <span className="text-13 font-normal text-ink-3 tabular-nums">{chats.length}</span>
+        )}
+      </h2>
+      {!isRead && <RowsLoading label={COPY.chats} />}
+      {isRead && chats.length === 0 && <p className="px-2.5 text-13 text-ink-3">{COPY.empty}</p>}
+      <ul data-rows>
+        {chats.map((chat) => (
+          <li key={chat.id} className="h-12">
+            <ChatRow ticket={chat} approvals={records} active={false}>
+              <Posters posters={chatPosters(creatives, remoteIdsOf(withJobs(chat, tickets)))} />
+            </ChatRow>
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+const withJobs = (chat: TicketSummary, tickets: readonly TicketSummary[]) => [
+  chat,
+  ...tickets.filter(
+    ({ parentRemoteId }) => parentRemoteId !== null && parentRemoteId === chat.remoteId,
+  ),
+]
+
+/** The newest lies in front. */
+const Posters = ({ posters }: { posters: readonly string[] }) => (
+  <span aria-hidden className="isolate mr-6 flex shrink-0">
+    {posters.map((poster, place) => (
+      <span
+        key={poster}
+        className="h-8 w-5.5 overflow-hidden rounded-4 bg-bg-5 shadow-edge-strong not-first:-ml-3"
+        style={{ zIndex: posters.length - place }}
+      >
+        <CdnImg src={poster} alt="" drawn={22} className="size-full object-cover" />
+      </span>
+    ))}
+  </span>
+)

@@ -1,0 +1,60 @@
+/** The texts of the projects: their pages, their dialogs and the chip in the message box. */
+export const PROJECTS_COPY = {
+  title: 'Projects',
+  sub: 'Chats and everything they made, kept together',
+  newProject: 'New project',
+  tabs: { label: 'Which projects', all: 'All', private: 'Private', shared: 'Shared' },
+  search: 'Find a project',
+  loading: 'Your projects are being read',
+  loadFailed: 'Couldn’t load the projects',
+  retry: 'Try again',
+  empty: {
+    title: 'No projects yet',
+    text: 'A project keeps the chats of one sale, season or product together.',
+  },
+  emptyShared: 'Projects are private for now.',
+  noMatch: (words: string) => `No project is named “${words}”.`,
+  clearSearch: 'Clear search',
+
+  page: {
+    back: 'All projects',
+    placeholder: 'What should we make for this project?',
+    chats: 'Chats',
+    empty: 'The chats that you start here stay in this project.',
+    gone: 'This project is not there any more.',
+    goneText: 'Its chats are still in your list.',
+  },
+
+  privatePill: 'Private. Only you see this project.',
+  chip: {
+    label: (chosen: string) => `Project: ${chosen}`,
+    none: 'No project',
+    newProject: 'New project',
+  },
+  modal: {
+    title: 'New project',
+    nameLabel: 'Project name',
+    namePlaceholder: 'Autumn sale',
+    close: 'Close',
+    create: 'Create project',
+    creating: 'Creating…',
+    createFailed: (reason: string) => `The project was not created. ${reason}`,
+  },
+  rename: {
+    title: 'Rename the project',
+    close: 'Close',
+    save: 'Save',
+    saving: 'Saving…',
+    failed: (reason: string) => `The project kept its old name. ${reason}`,
+  },
+  remove: {
+    title: (name: string) => `Delete “${name}”?`,
+    body: 'Its chats and everything they made stay.',
+    cancel: 'Cancel',
+    confirm: 'Delete',
+    deleting: 'Deleting…',
+    done: (name: string) => `“${name}” deleted. Its chats stay in your list.`,
+    failed: (reason: string) => `The project was not deleted. ${reason}`,
+  },
+  menu: { more: 'More', rename: 'Rename', delete: 'Delete' },
+}

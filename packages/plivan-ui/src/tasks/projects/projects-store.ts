@@ -1,0 +1,67 @@
+import type { Project } from '@plivan/contract/records/project.ts'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { api } from '../../core/api/api.ts'
+import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { useComposeStore } from '../entry/compose-store.ts'
+
+interface ProjectsState extends ReadState {
+  projects: readonly Project[]
+  /** Reads the list unless it is held; `force` reads it again. */
+  load: (options?: { force?: boolean }) => Promise<void>
+  create: (name: string) => Promise<Project>
+  rename: (id: string, name: string) => Promise<Project>
+  remove: (id: string) => Promise<void>
+}
+
+/** The operator's projects, in which chats are filed. */
+export const useProjectsStore = create<ProjectsState>()((_set, _get, store) => {
+  const { load, change } = createStoreRead(store, () => api.projects.list())
+  return {
+    ...UNREAD,
+    projects: [],
+    load,
+    async create(name) {
+      const project = await api.projects.create({ name })
+      change(({ projects }) => ({ projects: [...projects, project] }))
+      return project
+    },
+    async rename(id, name) {
+      const renamed = await api.projects.rename(id, { name })
+      change(({ projects }) => ({
+        projects: projects.map((project) => (project.id === id ? renamed : project)),
+      }))
+      return renamed
+    },
+    async remove(id) {
+      await api.projects.remove(id)
+      change(({ projects }) => ({ projects: projects.filter((project) => project.id !== id) }))
+    },
+  }
+})
+
+// The server refuses a chat in a project that was deleted, here or on another computer.
+useProjectsStore.subscribe(({ status, projects }) => {
+  const { projectId, setProject } = useComposeStore.getState()
+  if (status === 'ready' && projectId && !projectById(projects, projectId)) setProject(null)
+})
+
+export const projectById = (projects: readonly Project[], id: string | undefined) =>
+  projects.find((project) => project.id === id)
+
+export function useProjects() {
+  const { projects, load } = useProjectsStore()
+  useEffect(() => void load(), [load])
+  return projects
+}
+
+/** For the pages of the projects, which also show what changed on another computer. */
+export function useFreshProjects() {
+  const state = useProjectsStore()
+  const { load } = state
+  useEffect(() => {
+    const { status } = useProjectsStore.getState()
+    void load({ force: status === 'ready' })
+  }, [load])
+  return state
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import {
+  AlertDialog,
+  AlertDialogAction,
+  AlertDialogCancel,
+  AlertDialogContent,
+  AlertDialogDescription,
+  AlertDialogFooter,
+  AlertDialogHeader,
+  AlertDialogTitle,
+} from '../../kit/layers/alert-dialog.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from './show-result.ts'
+
+interface DeleteDialogProps<Thing> {
+  /** The question is asked while there is one. */
+  thing: Thing | null
+  copy: {
+    title: (name: string) => string
+    body: string
+    cancel: string
+    confirm: string
+    deleting: string
+    done: (name: string) => string
+    failed: (reason: string) => string
+  }
+  /** Names a failure in reports. */
+  source: string
+  remove: (id: string) => Promise<void>
+  onClose: () => void
+  onDeleted?: (() => void) | undefined
+}
+
+/** Deletes something with a name once the operator has confirmed it, and stays when that fails. */
+export function DeleteDialog<Thing extends { id: string; name: string }>({
+  thing,
+  copy,
+  source,
+  remove,
+  onClose,
+  onDeleted,
+}: DeleteDialogProps<Thing>) {
+  const [deleting, setDeleting] = useState(false)
+  // What was shown last stays in sight while the dialog closes.
+  const [shown, setShown] = useState(thing)
+  if (thing && thing !== shown) setShown(thing)
+
+  async function confirm({ id, name }: Thing) {
+    setDeleting(true)
+    try {
+      await remove(id)
+      toast.success(copy.done(name))
+      onClose()
+      onDeleted?.()
+    } catch (error) {
+      showFailure(error, source, copy.failed)
+    }
+    setDeleting(false)
+  }
+
+  return (
+    <AlertDialog open={thing !== null} onOpenChange={(open) => !open && !deleting && onClose()}>
+      {shown && (
+        <AlertDialogContent>
+          <AlertDialogHeader>
+            <AlertDialogTitle className="wrap-anywhere">{copy.title(shown.name)}</AlertDialogTitle>
+            <AlertDialogDescription>{copy.body}</AlertDialogDescription>
+          </AlertDialogHeader>
+          <AlertDialogFooter>
+            <AlertDialogCancel disabled={deleting}>{copy.cancel}</AlertDialogCancel>
+            <AlertDialogAction
+              variant="danger-solid"
+              disabled={deleting}
+              onClick={(event) => {
+                // It closes once the thing is gone.
+                event.preventDefault()
+                if (!deleting) void confirm(shown)
+              }}
+            >
+              <LoadingButton isLoading={deleting} loadingText={copy.deleting}>
+                {copy.confirm}
+              </LoadingButton>
+            </AlertDialogAction>
+          </AlertDialogFooter>
+        </AlertDialogContent>
+      )}
+    </AlertDialog>
+  )
+}
