@@ -12,6 +12,7 @@ const TESTING = 'testing'
 const INSIDE = {
   assistant: ['support', 'skills', 'conversation', 'dock'],
   campaigns: ['state', 'rows', 'checks', 'publish', 'operations', 'forms', 'pages'],
+  suggestions: ['engine', 'marks', 'execution'],
   data: ['figures', 'home', 'reads', 'ask', 'sections', 'board', 'page'],
   editor: ['document', 'layers', 'state', 'stage', 'timeline', 'panels', 'catalogue', 'save'],
   tasks: ['model', 'state', 'parts', 'review', 'results', 'thread', 'chats'],

@@ -16,6 +16,8 @@ interface DemoAccount {
   account?: Partial<Account>
   /** Null for an account that has not finished the first steps. */
   organization: Partial<Organization> | null
+  /** The shop has just begun: it has no products yet. */
+  begins?: true
 }
 
 /** The accounts that the sign-in page offers. */
@@ -49,6 +51,19 @@ export const DEMO_ACCOUNTS: DemoAccount[] = [
       seats: 10,
       productAds: true,
     },
+  },
+  {
+    email: 'lena@pineandsalt.example',
+    name: 'Lena Fischer',
+    about: 'has just begun with a company',
+    organization: {
+      name: 'Pine & Salt',
+      platform: 'enterprise',
+      plan: 'enterprise',
+      domain: 'pineandsalt.example',
+      brand: {},
+    },
+    begins: true,
   },
   {
     email: 'new@mail.example',

@@ -53,8 +53,8 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
     answerQuestion: ({ message }, { organization }) =>
       answerAboutMaking(message, productsOf(store, organization.id)),
     seed(change) {
-      for (const { email, organization } of DEMO_ACCOUNTS) {
-        if (!organization) continue
+      for (const { email, organization, begins } of DEMO_ACCOUNTS) {
+        if (!organization || begins) continue
         const organizationId = demoId('organization', email)
         for (const product of packOf(media)) {
           const id = productId(organizationId, product.slug)

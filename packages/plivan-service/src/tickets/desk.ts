@@ -8,6 +8,7 @@ import type { Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
+import { mayStartAlone } from './autopilot.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
@@ -168,7 +169,13 @@ export function openDesk(
 
     /** Does the next thing that a ticket does by itself. */
     goOn(id: string) {
-      if (startsByItself(get(id))) return run(id)
+      const file = get(id)
+      if (startsByItself(file)) {
+        if (mayStartAlone(store, file)) return run(id)
+        // From now on the plan waits like any other.
+        const waiting = { ...file, autoExecute: false }
+        return files.keep(turn(waiting, { type: 'ticket.reordered', message: file.title }))
+      }
       const before = openPlan(get(id))
       happen(id, { do: 'go on' })
       const isNew = !before && openPlan(get(id)) !== undefined

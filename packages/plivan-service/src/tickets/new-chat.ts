@@ -48,6 +48,7 @@ export function newChat(asked: NewChat, filing: Filing): TicketFile {
     projectId: asked.projectId ?? null,
     referenceAsset: null,
     lastChange: 1,
+    ...(asked.source && { source: asked.source }),
     photoProducts: chatProduct ? [{ key: null, number: null, ...chatProduct, at }] : [],
     requests: [
       {

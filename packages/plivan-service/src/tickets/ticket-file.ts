@@ -2,7 +2,7 @@ import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketRequest } from '@plivan/contract/records/request.ts'
-import type { Ticket, TicketResult } from '@plivan/contract/records/ticket.ts'
+import type { Ticket, TICKET_SOURCES, TicketResult } from '@plivan/contract/records/ticket.ts'
 import type { Stamp } from '../store/tables.ts'
 
 /** Everything that is stored of a chat, or of one of its jobs. */
@@ -11,6 +11,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   remoteId: string
   /** The revision of the last change that makes older copies out of date. Progress lines do not. */
   lastChange: number
+  /** Who has filed it, when no person did. */
+  source?: (typeof TICKET_SOURCES)[number]
   requests: TicketRequest[]
   plans: Plan[]
   messages: Message[]

@@ -349,3 +349,26 @@ test('each of the first chats shows its own product, and no two requests are the
   expect(strays).toEqual([])
   expect(new Set(requests).size).toBe(requests.length)
 })
+
+test('what Autopilot has ordered runs only while it is still allowed', async () => {
+  const { create, read, hurry, post, token } = await openShopOf()
+  const allow = (creatives: string) =>
+    post('/api/state/org/autonomy', { value: { levels: { creatives } } }, token, 'PUT')
+  const order = async () => {
+    const request = 'Product: Speckle mug [speckle-mug]\nMake: 3 videos'
+    const { id } = await create({ request, autoExecute: true, source: 'autopilot' })
+    return id
+  }
+  await allow('auto')
+  const first = await order()
+  await hurry(first)
+  expect((await read(first)).ticket.execution.attempts).toBe(1)
+
+  const second = await order()
+  await allow('act')
+  await hurry(second)
+  expect((await read(second)).ticket).toMatchObject({
+    autoExecute: false,
+    execution: { status: 'idle', attempts: 0 },
+  })
+})

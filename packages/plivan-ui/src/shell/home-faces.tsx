@@ -3,7 +3,9 @@ import { loadPart } from '../frame/load-part.tsx'
 import { usePlatform } from '../frame/use-face.ts'
 import { SellerHome } from '../home/seller/seller-home.tsx'
 
-const LaterHome = loadPart(async () => (await import('./later/later-home.tsx')).LaterHome)
+const EnterpriseHome = loadPart(
+  async () => (await import('../home/company/enterprise-home.tsx')).EnterpriseHome,
+)
 
 /** Home is another page for a seller than for a company. */
-export const HomeFaces = () => (discoverHome(usePlatform()) ? <SellerHome /> : <LaterHome />)
+export const HomeFaces = () => (discoverHome(usePlatform()) ? <SellerHome /> : <EnterpriseHome />)

@@ -2,8 +2,12 @@ import type { Store } from '../../store/store.ts'
 import type { AdAccount } from './meta-world.ts'
 import { playAccount } from './play-account.ts'
 
+/** All that happened in an account, in its order. */
 export const changesOf = (store: Store, { id }: AdAccount) =>
-  store.all('accountChanges').filter(({ accountId }) => accountId === id)
+  store
+    .all('accountChanges')
+    .filter(({ accountId }) => accountId === id)
+    .sort((a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt))
 
 /** The account's campaigns, ad sets and ads as they are now, without figures. */
 export const accountNow = (store: Store, adAccount: AdAccount) =>

@@ -38,6 +38,14 @@ export function seedAdAccounts(media: MediaFiles, change: Change) {
   storePast(change, EURO_ACCOUNT, EURO_CAMPAIGNS.flatMap(past))
 }
 
+/** Adds a campaign to an account as if it had been there for a while. */
+export const addPastCampaign = (
+  media: MediaFiles,
+  change: Change,
+  account: AdAccount,
+  campaign: FirstCampaign,
+) => storePast(change, account, tellPast(media, change)(campaign))
+
 function storePast(change: Change, { id: accountId, timeZone }: AdAccount, past: PastEvent[]) {
   const clock = clockIn(timeZone)
   const today = clock.dayAt(Date.parse(change.at))

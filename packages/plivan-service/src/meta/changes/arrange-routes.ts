@@ -115,6 +115,8 @@ export function arrangeRoutes(
       const raise = (raised + centsOf(dailyBudget) - holder.dailyBudget) / 100
       const approval = expectApproval(call, { rule: 'budget', request, subjectId: holderId, raise })
       if (call.organization.metaDryRun) return rehearsed
+      const refusal = tricks.take('budget')
+      if (refusal) refusedByMeta(`${refusal}.`)
       store.commit((change) => {
         record(change, adAccount.id, {
           kind: 'budget',

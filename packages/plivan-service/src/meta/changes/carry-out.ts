@@ -9,7 +9,7 @@ import { record } from './change-account.ts'
 import { reasonNotToRun } from './publish-rules.ts'
 
 type Outcome = { done: string } | { refusal: string }
-type Planned = { event: AccountEvent; done: string } | { refusal: string }
+type Planned = { events: AccountEvent[]; done: string } | { refusal: string }
 
 const GONE = { refusal: 'Meta does not know it any more.' }
 
@@ -27,7 +27,7 @@ export function carryOut(
   const adAccount = adAccountOf(link)
   const planned = plan(asked, accountNow(store, adAccount), () => change.newId('ad'))
   if ('refusal' in planned) return planned
-  record(change, adAccount.id, planned.event)
+  for (const event of planned.events) record(change, adAccount.id, event)
   return { done: planned.done }
 }
 
@@ -45,14 +45,14 @@ function plan(asked: AdChange, account: PlayedAccount, newId: () => string): Pla
       if (!named) return GONE
       if (reason) return { refusal: `${reason}.` }
       const done = `“${named.name}” is ${on ? 'on' : 'paused'} now.`
-      return { event: { kind: 'switch', ids: [id], on }, done }
+      return { events: [{ kind: 'switch', ids: [id], on }], done }
     }
     case 'budget': {
       if (!holder) return GONE
       if (holder.dailyBudget === null) return { refusal: 'There is no daily budget here.' }
       const dailyBudget = Math.round((asked.dailyBudget ?? 0) * 100)
       return {
-        event: { kind: 'budget', holderId: id, dailyBudget },
+        events: [{ kind: 'budget', holderId: id, dailyBudget }],
         done: `“${holder.name}” may spend ${asked.dailyBudget} a day now.`,
       }
     }
@@ -63,7 +63,13 @@ function plan(asked: AdChange, account: PlayedAccount, newId: () => string): Pla
       const name = asked.name ?? `${original.name} - Copy`
       const { creative, appeal } = original
       const copy = { id: newId(), adsetId, name, creative, appeal }
-      return { event: { kind: 'ad', ad: copy }, done: `“${name}” is there, and paused.` }
+      return {
+        events: [
+          { kind: 'ad', ad: copy },
+          { kind: 'switch', ids: [copy.id], on: true },
+        ],
+        done: `“${name}” is there, and runs.`,
+      }
     }
     case 'publish':
       return { refusal: 'The demo shop publishes ads from its Library only.' }

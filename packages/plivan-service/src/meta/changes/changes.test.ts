@@ -123,3 +123,22 @@ test('a ticket that carries a change makes it when it is run, and only once', as
     error: 'Meta does not know it any more.',
   })
 })
+
+test('of several changes the second can be refused, and a copy that a ticket makes runs', async () => {
+  const { service, send, tree, publish, adSetId } = await openAccount()
+  await service.control('meta/refuse', { next: 'pause', after: 1, reason: 'Too late' })
+  const live = (await tree()).ads.filter(({ status }) => status === 'active').slice(0, 3)
+  const answers: unknown[] = []
+  for (const { id } of live) {
+    // oxlint-disable-next-line no-await-in-loop -- one after another
+    const { ok, error } = await send('POST', '/api/meta/status', { id, status: 'paused' })
+    answers.push(ok ?? error.message)
+  }
+  expect(answers).toEqual([true, 'Too late.', true])
+
+  const { adId } = await publish(adSetId)
+  const adChange = { action: 'duplicate', adId, adsetId: adSetId, name: 'Twice' }
+  const { id } = await send('POST', '/api/tickets', { request: 'It sells well', adChange })
+  await send('POST', `/api/tickets/${id}/execute`, { mode: 'run' })
+  expect((await tree()).ads.find(({ name }) => name === 'Twice')?.status).toBe('active')
+})

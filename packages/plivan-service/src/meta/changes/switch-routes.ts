@@ -22,7 +22,8 @@ export function switchRoutes(service: Service, tricks: Tricks): ServiceModule['r
       function refusalOf(id: string) {
         const ad = ads.get(id)
         if (!ad && !adSets.has(id) && !campaigns.has(id)) return 'Meta does not know it any more'
-        if (!ad || !on || ad.on) return undefined
+        if (!ad || ad.on === on) return undefined
+        if (!on) return tricks.take('pause')
         return tricks.take('turn-on') ?? reasonNotToRun(ad.creative.headline)
       }
 

@@ -3,7 +3,9 @@ import type { Control } from '../../module.ts'
 
 /** What can go wrong at Meta without anybody's fault. */
 const TrickSchema = z.object({
-  next: z.enum(['publish', 'video', 'turn-on', 'ad-set']),
+  next: z.enum(['publish', 'video', 'turn-on', 'pause', 'budget', 'ad-set']),
+  /** How many of them pass before. */
+  after: z.int().min(0).default(0),
   reason: z.string().default('Meta is busy. Try again later'),
 })
 
@@ -17,7 +19,7 @@ export function createTricks() {
 
   const control: Control = {
     about:
-      'Meta refuses what comes {"next"}, with a "reason": "publish" an ad, "turn-on" an ad, "video" for one that is still being read, "ad-set" for a campaign that is made without one. By itself it refuses ads that promise a “miracle” or lead to the shop’s name with another ending, and keeps headlines in capitals from running',
+      'Meta refuses what comes {"next"}, with a "reason": "publish" an ad, "turn-on" or "pause" an ad, change a "budget", "video" for one that is still being read, "ad-set" for a campaign that is made without one. With {"after": 1} the next one passes, and the second is refused. By itself it refuses ads that promise a “miracle” or lead to the shop’s name with another ending, and keeps headlines in capitals from running',
     run: (body) => void waiting.push(body(TrickSchema)),
   }
 
@@ -25,8 +27,12 @@ export function createTricks() {
     control,
     /** The reason for a refusal, if one was asked for. */
     take(next: Trick['next']) {
-      const at = waiting.findIndex((trick) => trick.next === next)
-      return at < 0 ? undefined : waiting.splice(at, 1)[0]?.reason
+      const trick = waiting.find((one) => one.next === next)
+      if (!trick) return undefined
+      trick.after -= 1
+      if (trick.after >= 0) return undefined
+      waiting.splice(waiting.indexOf(trick), 1)
+      return trick.reason
     },
   }
 }

@@ -5,11 +5,11 @@ import { api } from '../../core/api/api.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usdShort } from '../../lib/figures.ts'
 import { logActivity, unlog } from '../entry/activity-log.ts'
+import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { heldTree, reloadTrees } from '../entry/meta-tree.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { refusedAs } from '../state/refusals.ts'
 import { amountError, type BudgetStep, budgetSteps } from './budget-steps.ts'
-import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.budget

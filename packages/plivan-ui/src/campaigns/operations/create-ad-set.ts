@@ -4,11 +4,11 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { logActivity } from '../entry/activity-log.ts'
+import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { ALL_CAMPAIGNS_GROUP } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import { refusedAs } from '../state/refusals.ts'
-import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.adSet

@@ -4,10 +4,10 @@ import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { refusalDetails } from '../../core/errors/api-error.ts'
+import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import { refusedAs } from '../state/refusals.ts'
-import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.deleted

@@ -6,8 +6,8 @@ import {
 } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { refusedAs } from '../state/refusals.ts'
-import { changeAtMeta } from './change-at-meta.ts'
 import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
 
 interface Statuses {

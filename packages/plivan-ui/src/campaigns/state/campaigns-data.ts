@@ -19,6 +19,8 @@ export interface GroupView {
   name: string
   productId: string
   link: string
+  /** The drawing that stands for it until its ads have pictures. */
+  art: string
   archived: boolean
   campaignIds: readonly string[]
 }
@@ -152,18 +154,19 @@ export function campaignsDataOf({ tree, state, links, ownSwitches }: DataInput):
 function groupViews(stored: readonly CampaignGroup[], campaigns: readonly MetaCampaign[]) {
   const there = new Set(campaigns.map(({ id }) => id))
   const groups = stored.map(
-    ({ id, name, productId, link, archived = false, campaignIds }): GroupView => ({
+    ({ id, name, productId, link, art, archived = false, campaignIds }): GroupView => ({
       id,
       name,
       productId,
       link,
+      art,
       archived,
       campaignIds: campaignIds.filter((campaignId) => there.has(campaignId)),
     }),
   )
   const grouped = new Set(groups.flatMap((group) => (group.archived ? [] : group.campaignIds)))
   const loose = campaigns.flatMap(({ id }) => (grouped.has(id) ? [] : [id]))
-  const rest = { name: '', productId: '', link: '', archived: false, campaignIds: loose }
+  const rest = { name: '', productId: '', link: '', art: '', archived: false, campaignIds: loose }
   return [...groups, { id: ALL_CAMPAIGNS_GROUP, ...rest }]
 }
 

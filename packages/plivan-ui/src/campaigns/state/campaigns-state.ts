@@ -1,15 +1,7 @@
 import { z } from 'zod'
+import { toStored } from '../../core/slots/stored-value.ts'
 import { type PublishedLink, parsePublished, PUBLISHED_MAX } from './published-links.ts'
-import {
-  firstOfEach,
-  fitsSlot,
-  flag,
-  itemsOf,
-  kept,
-  needed,
-  text,
-  toStored,
-} from './stored-values.ts'
+import { firstOfEach, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
 
 export const ACTIVITY_KINDS = ['created', 'publish', 'budget', 'on', 'off'] as const
 const ACTIVITY_MAX = 200

@@ -1,5 +1,6 @@
 import { z } from 'zod'
-import { firstOfEach, itemsOf, needed, text, toStored } from './stored-values.ts'
+import { toStored } from '../../core/slots/stored-value.ts'
+import { firstOfEach, itemsOf, needed, text } from './stored-values.ts'
 
 const DISMISSED_MAX = 50
 

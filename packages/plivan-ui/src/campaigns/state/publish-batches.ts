@@ -1,15 +1,7 @@
 import { z } from 'zod'
+import { toStored } from '../../core/slots/stored-value.ts'
 import { MINUTE } from '../../lib/times.ts'
-import {
-  firstOfEach,
-  fitsSlot,
-  flag,
-  itemsOf,
-  kept,
-  needed,
-  text,
-  toStored,
-} from './stored-values.ts'
+import { firstOfEach, fitsSlot, flag, itemsOf, kept, needed, text } from './stored-values.ts'
 
 const BATCHES_PER_AD_SET_MAX = 10
 const PUBLISH_ERROR_MAX = 300

@@ -1,8 +1,9 @@
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import { isStateObject } from '../../core/slots/state-object.ts'
+import { toStored } from '../../core/slots/stored-value.ts'
 import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
-import { firstOfEach, fitsSlot, itemsOf, needed, text, toStored } from './stored-values.ts'
+import { firstOfEach, fitsSlot, itemsOf, needed, text } from './stored-values.ts'
 
 /** The most links in the slot that also holds the groups. */
 export const PUBLISHED_MAX = 100

@@ -1,6 +1,6 @@
-import { type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { z } from 'zod'
+import { stateValueBytes } from '../../core/slots/stored-value.ts'
 
 /** Stored lists are read leniently: an entry that says too little is left out, the others stay. */
 
@@ -33,9 +33,5 @@ export const firstOfEach = <Item>(items: readonly Item[], keyOf: (item: Item) =>
     .values(),
 ]
 
-/** Leaves out members without a value, as the server does. */
-export const toStored = (value: object): JsonObject =>
-  JsonObjectSchema.parse(JSON.parse(JSON.stringify(value)))
-
 export const fitsSlot = (value: object, maxBytes = STATE_VALUE_MAX_BYTES) =>
-  new TextEncoder().encode(JSON.stringify(value)).length <= maxBytes
+  stateValueBytes(value) <= maxBytes

@@ -1,9 +1,20 @@
 import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter } from '../../core/adapters/use-adapter.ts'
+import { runningWork } from '../../home/entry/running-work.ts'
+import {
+  loadSuggestions,
+  suggestionSources,
+  suggestionsToActOn,
+} from '../../suggestions/entry/open-suggestions.ts'
 import { createRealHomeMetricsAdapter } from '../home-metrics-adapter.ts'
 
-// Home's other areas hand in here what they know: running work, suggestions and flows.
-const createHomeMetrics = () => createRealHomeMetricsAdapter({})
+const createHomeMetrics = () =>
+  createRealHomeMetricsAdapter({
+    running: runningWork,
+    suggestions: suggestionsToActOn,
+    load: loadSuggestions,
+    sources: suggestionSources,
+  })
 
 declare module '../../core/adapters/registry.ts' {
   interface Adapters {

@@ -16,6 +16,8 @@ const isPositive = ({ count }: Known) => count !== null && count > 0
 const isMissing = ({ settled, count }: Known) => settled && count === 0
 const hasFailed = ({ settled, count }: Known) => settled && count === null
 
+export type FirstRun = ReturnType<typeof firstRunOf>
+
 /** Tells which first steps are done, and whether Home shows the card with them. */
 export function firstRunOf({ products, creatives, chats, meta }: FirstRunSources) {
   // Every creative is made in a chat.

@@ -1,6 +1,5 @@
 export const LATER_COPY = {
   notReady: 'This page is still being built',
-  home: { title: 'What are we selling today?' },
 }
 
 /** What pages are for, by their ids: on Home, and in place of those that are still to come. */

@@ -1,5 +1,6 @@
 import { CreditsStrip } from '../../account/entry/credits-strip.tsx'
 import { cn } from '../../lib/cn.ts'
+import { AdChangeBar, waitsWithAdChange } from '../../suggestions/entry/ad-change-bar.tsx'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { gateNoteTargets } from '../model/jobs/round-jobs.ts'
@@ -30,6 +31,8 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const isAtGate = gateNoteTargets(snapshot, roundJobs).length > 0
   const head = isPutOff ? (
     <PutOffLine ticketId={ticket.id} />
+  ) : waitsWithAdChange(ticket) ? (
+    <AdChangeBar ticket={ticket} />
   ) : approval ? (
     <ApprovalBar
       key={approval.plan.id}

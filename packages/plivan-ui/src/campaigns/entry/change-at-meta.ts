@@ -1,7 +1,7 @@
 import type { MetaWrite } from '@plivan/contract/records/meta-write.ts'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
+import { OPERATIONS_COPY as COPY } from '../operations/operations-copy.ts'
 import { refusedAs } from '../state/refusals.ts'
-import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
 
 /** Sends a change to Meta. An answer that says that nothing was changed is a refusal too. */
 export async function changeAtMeta<Answer extends MetaWrite>(

@@ -1,0 +1,204 @@
+import { Link } from 'react-router'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
+import { TileIcon } from '../../../kit/tiles/tile-icon.tsx'
+import { useNow } from '../../../kit/watch/now.ts'
+import { cn } from '../../../lib/cn.ts'
+import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
+import { COMPANY_COPY } from '../company-copy.ts'
+import { timeOf } from '../done-log.tsx'
+import { HOME_CARD_CLASS, HomeArt, WillList } from '../home-parts.tsx'
+import type { DailyPick, useDailyPicks } from './use-daily-picks.ts'
+
+const COPY = COMPANY_COPY.card
+
+const ICONS = {
+  budget: 'wallet',
+  campaign: 'megaphone',
+  video: 'video',
+  image: 'image',
+  flow: 'target',
+  own: 'tasks',
+} as const
+
+interface DailyCardProps {
+  pick: DailyPick
+  column: 'todo' | 'doing' | 'done'
+  /** What the log says of it. */
+  entry: Autonomy['log'][number] | undefined
+  /** The one thing to do next. */
+  isFirst: boolean
+  picks: ReturnType<typeof useDailyPicks>
+}
+
+/** One pick of the day, with what can be done about it where it stands. */
+export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProps) {
+  const { id, title, sub, kind } = pick
+  const isOpen = column === 'todo' && picks.openCards.has(id)
+  const isOwn = kind === 'own' && !entry
+  const unfolds = column === 'todo' && pick.willDo !== null
+  return (
+    <article
+      aria-label={title}
+      className={cn(
+        HOME_CARD_CLASS,
+        'flex gap-3 p-3.5 transition-[opacity,scale] duration-panel ease-fast',
+        picks.leaving.has(id) && 'scale-97 opacity-0',
+      )}
+    >
+      {column === 'done' ? (
+        <TileIcon tone="green">
+          <Icon name="check" />
+        </TileIcon>
+      ) : (
+        <HomeArt src={pick.picture} size="row">
+          <Icon name={ICONS[kind]} />
+        </HomeArt>
+      )}
+      <div className="min-w-0 flex-1">
+        <div className="flex min-w-0 items-start gap-2">
+          <div className="min-w-0 flex-1">
+            <h4 className="text-14 font-medium [overflow-wrap:anywhere]">{title}</h4>
+            <Line pick={pick} column={column} entry={entry} text={sub} isOpen={isOpen} />
+          </div>
+          {unfolds && (
+            <Button
+              variant="ghost"
+              size="icon-xs"
+              aria-expanded={isOpen}
+              aria-label={COPY.more(title)}
+              className="-mt-1 -mr-1"
+              onClick={() => picks.toggle(pick)}
+            >
+              <Icon
+                name="chevron-down"
+                className={cn('transition-transform duration-panel', isOpen && 'rotate-180')}
+              />
+            </Button>
+          )}
+          {isOwn && column === 'todo' && <DoButton pick={pick} picks={picks} />}
+        </div>
+        {isOpen && pick.willDo && (
+          <div className="mt-3 flex animate-fade-in flex-col gap-3">
+            <WillList title={COPY.does} icon="check" lines={pick.willDo.does} />
+            <WillList title={COPY.wont} icon="shield" lines={pick.willDo.wont} quiet />
+          </div>
+        )}
+        {!isOwn && (
+          <div className="mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden">
+            {column === 'todo' && <ToDo pick={pick} picks={picks} isFirst={isFirst} />}
+            {column === 'doing' && pick.waits && <DoButton pick={pick} picks={picks} isFirst />}
+            {column === 'done' && entry && <Done entry={entry} pick={pick} picks={picks} />}
+          </div>
+        )}
+        {isOwn && column === 'done' && (
+          <Button
+            size="sm"
+            variant="ghost"
+            className="mt-2 -ml-3"
+            onClick={() => void picks.undo(id)}
+          >
+            <Icon name="undo" />
+            {COPY.undo}
+          </Button>
+        )}
+      </div>
+    </article>
+  )
+}
+
+type LineProps = Pick<DailyCardProps, 'pick' | 'column' | 'entry'> & {
+  text: string
+  isOpen: boolean
+}
+
+/** Why it was picked, how far it has come, or when it was done. */
+function Line({ pick, column, entry, text, isOpen }: LineProps) {
+  const now = useNow()
+  if (column === 'done') {
+    const time = entry && timeOf(entry, now)
+    const done = entry?.by === 'auto' ? COPY.byItself(entry.time) : time
+    return <p className="mt-0.5 text-12 text-ink-3">{done ?? text}</p>
+  }
+  if (column === 'doing' && !pick.waits) {
+    return (
+      <p className="mt-1.5 flex items-center gap-2 text-13 text-blue-text">
+        <LoadingSpinner size="sm" tone="current" />
+        {COPY.working}
+      </p>
+    )
+  }
+  return (
+    <p
+      className={cn(
+        'mt-0.5 text-12',
+        pick.waits ? 'text-amber-text' : 'text-ink-3',
+        !isOpen && 'line-clamp-3',
+      )}
+    >
+      {pick.waits ?? text}
+    </p>
+  )
+}
+
+type PickProps = Pick<DailyCardProps, 'pick' | 'picks'> & { isFirst?: boolean }
+
+function DoButton({ pick, picks, isFirst = false }: PickProps) {
+  const isBusy = picks.busy.has(pick.id)
+  return (
+    <Button
+      size="sm"
+      variant={isFirst ? 'primary' : 'secondary'}
+      disabled={isBusy}
+      aria-busy={isBusy}
+      onClick={() => void picks.start(pick)}
+    >
+      <LoadingButton isLoading={isBusy} loadingText={pick.cta}>
+        {pick.cta}
+      </LoadingButton>
+    </Button>
+  )
+}
+
+const ToDo = ({ pick, picks, isFirst = false }: PickProps) => (
+  <>
+    <DoButton pick={pick} picks={picks} isFirst={isFirst} />
+    <Button size="sm" variant="ghost" onClick={() => picks.open({ type: 'approve', pick })}>
+      {COPY.review}
+    </Button>
+    <Button size="sm" variant="ghost" onClick={() => picks.later(pick)}>
+      {COPY.tomorrow}
+    </Button>
+  </>
+)
+
+type DoneProps = PickProps & { entry: Autonomy['log'][number] }
+
+const Done = ({ entry, pick, picks }: DoneProps) => (
+  <>
+    {pick.doneText?.link && (
+      <Button size="sm" variant="ghost" className="-ml-3" asChild>
+        <Link to={pick.doneText.route}>{pick.doneText.link}</Link>
+      </Button>
+    )}
+    <Button
+      size="sm"
+      variant="ghost"
+      className="first:-ml-3"
+      onClick={() => picks.open({ type: 'receipt', entry })}
+    >
+      {COPY.whatChanged}
+    </Button>
+    <Button
+      size="sm"
+      variant="ghost"
+      disabled={picks.busy.has(entry.id)}
+      onClick={() => void picks.undo(entry.id)}
+    >
+      <Icon name="undo" />
+      {COPY.undo}
+    </Button>
+  </>
+)

@@ -1,0 +1,137 @@
+import type { ReactNode } from 'react'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { TaskGlyph, type TaskGlyphKind } from '../../../kit/progress/progress-task-glyph.tsx'
+import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
+import { COMPANY_COPY } from '../company-copy.ts'
+import { HomeSectionHead } from '../home-parts.tsx'
+import { DailyCard } from './daily-card.tsx'
+import type { useDailyPicks } from './use-daily-picks.ts'
+
+const COPY = COMPANY_COPY.board
+
+const COLUMNS = ['todo', 'doing', 'done'] as const
+type ColumnId = (typeof COLUMNS)[number]
+const GLYPH: Record<ColumnId, TaskGlyphKind> = { todo: 'todo', doing: 'run', done: 'done' }
+
+interface TasksBoardProps {
+  autonomy: Autonomy
+  picks: ReturnType<typeof useDailyPicks>
+  /** Stands in place of the columns while they cannot be read. */
+  instead?: ReactNode
+}
+
+/** The day's picks: to do, being changed, and done. */
+export function TasksBoard({ autonomy, picks, instead }: TasksBoardProps) {
+  const { daily, done, started, label, putOffCount } = autonomy
+  const { boardOpen, setBoardOpen, open } = picks
+
+  function columnOf({ id }: Autonomy['daily'][number]): ColumnId {
+    if (done[id]) return 'done'
+    return started[id] ? 'doing' : 'todo'
+  }
+  const inColumn = (column: ColumnId) => daily.filter((pick) => columnOf(pick) === column)
+  const [first] = inColumn('todo')
+
+  return (
+    <section>
+      <HomeSectionHead title={COPY.title}>
+        {boardOpen ? (
+          <>
+            <span className="text-13 text-ink-3">{COPY.line}</span>
+            <span className="ml-auto flex flex-wrap items-center gap-1.5">
+              <Button
+                size="sm"
+                variant="ghost"
+                title={COPY.whyTitle}
+                onClick={() => open({ type: 'why' })}
+              >
+                <Icon name="info" />
+                {COPY.why}
+              </Button>
+              <Button size="sm" variant="ghost" onClick={() => setBoardOpen(false)}>
+                {COPY.hide}
+              </Button>
+              <Button size="sm" title={COPY.autonomy} onClick={() => open({ type: 'autonomy' })}>
+                <Icon name="sliders" />
+                {label}
+              </Button>
+            </span>
+          </>
+        ) : (
+          <Button size="sm" variant="ghost" className="ml-auto" onClick={() => setBoardOpen(true)}>
+            {COPY.show}
+          </Button>
+        )}
+      </HomeSectionHead>
+      {boardOpen &&
+        (instead || (
+          <div className="grid grid-cols-3 items-start gap-4 max-[1080px]:grid-cols-1">
+            {COLUMNS.map((id) => (
+              <Column
+                key={id}
+                id={id}
+                count={inColumn(id).length}
+                footer={
+                  id === 'todo' && (
+                    <Button
+                      size="sm"
+                      variant="ghost"
+                      title={COPY.addTitle}
+                      className="-ml-1 self-start"
+                      onClick={() => open({ type: 'add' })}
+                    >
+                      <Icon name="plus" />
+                      {COPY.add}
+                      {putOffCount > 0 && (
+                        <span className="font-normal text-ink-3">{COPY.putOff(putOffCount)}</span>
+                      )}
+                    </Button>
+                  )
+                }
+              >
+                {inColumn(id).map((pick) => (
+                  <DailyCard
+                    key={pick.id}
+                    pick={pick}
+                    column={id}
+                    entry={autonomy.log.find(
+                      ({ id: entryId, rule, undone }) =>
+                        !undone && (entryId === pick.id || rule === pick.id),
+                    )}
+                    isFirst={pick === first}
+                    picks={picks}
+                  />
+                ))}
+              </Column>
+            ))}
+          </div>
+        ))}
+    </section>
+  )
+}
+
+interface ColumnProps {
+  id: ColumnId
+  count: number
+  footer: ReactNode
+  children: ReactNode
+}
+
+const Column = ({ id, count, footer, children }: ColumnProps) => (
+  <section aria-label={COPY.columns[id]} className="flex min-w-0 flex-col gap-2">
+    <h3 className="flex items-center gap-2 px-1 text-14 font-medium">
+      <TaskGlyph quiet kind={GLYPH[id]} fraction={0} />
+      {COPY.columns[id]}
+      <span className="font-normal text-ink-3 tabular-nums">{count}</span>
+    </h3>
+    {count === 0 ? (
+      <p className="rounded-14 px-4 py-4 text-13 text-ink-3 inset-ring inset-ring-line-1">
+        {COPY.empty[id]}
+      </p>
+    ) : (
+      children
+    )}
+    {footer}
+  </section>
+)

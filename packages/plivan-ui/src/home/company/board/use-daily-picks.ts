@@ -1,0 +1,129 @@
+import { useEffect, useRef, useState } from 'react'
+import { useNavigate } from 'react-router'
+import type { ActionResult } from '../../../core/actions/action-result.ts'
+import { toast } from '../../../kit/layers/toast.tsx'
+import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
+import { showResult } from '../../../work/answers/show-result.ts'
+import { openGenerateWith } from '../../../work/start/chat-arrival.ts'
+import { COMPANY_COPY } from '../company-copy.ts'
+
+/** How long a card fades before the others close up. */
+const HOME_LEAVE_MS = 220
+
+export type DailyPick = Autonomy['daily'][number]
+type Held = Extract<ActionResult, { why: 'held' }>
+
+export type PickDialog =
+  /** It shows the pick as it was when the dialog opened. */
+  | { type: 'approve'; pick: DailyPick; held?: Held }
+  | { type: 'receipt'; entry: Autonomy['log'][number] }
+  | { type: 'why' | 'autonomy' | 'add' }
+
+/** A set of ids that can be read at once, while what is drawn follows. */
+function useIds() {
+  const [ids, setIds] = useState<ReadonlySet<string>>(new Set())
+  const now = useRef(ids)
+  function change(next: ReadonlySet<string>) {
+    now.current = next
+    setIds(next)
+  }
+  return {
+    ids,
+    has: (id: string) => now.current.has(id),
+    add: (id: string) => change(new Set([...now.current, id])),
+    remove: (id: string) => change(new Set([...now.current].filter((other) => other !== id))),
+  }
+}
+
+/** What the operator does with the cards of the day. */
+export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
+  const navigate = useNavigate()
+  const [boardOpen, setBoardOpen] = useState(true)
+  const [dialog, setDialog] = useState<PickDialog | null>(null)
+  const opened = useIds()
+  const busy = useIds()
+  const leaving = useIds()
+  /** Cards that fade away, with what is sent once they are gone. */
+  const leaves = useRef(new Map<string, () => void>())
+
+  // What was put off is put off, also when the page closes before the card has faded.
+  useEffect(() => {
+    const pending = leaves.current
+    return () => {
+      for (const leave of pending.values()) leave()
+    }
+  }, [])
+
+  // What happens by itself happens while somebody looks, who can take it back.
+  useEffect(() => void adapter.autoRun().catch(() => {}), [adapter])
+
+  async function once(id: string, act: () => Promise<void>) {
+    if (busy.has(id)) return
+    busy.add(id)
+    try {
+      await act()
+    } finally {
+      busy.remove(id)
+    }
+  }
+
+  /** A change that waits for an approval shows so where it can be given. */
+  function tell(result: ActionResult, source: string, pick: DailyPick) {
+    if (result.ok || result.why !== 'held') showResult(result, source)
+    else setDialog({ type: 'approve', pick, held: result })
+  }
+
+  async function putOff(id: string) {
+    const result = await adapter.putOff(id)
+    leaving.remove(id)
+    showResult(result, 'home_pick_later')
+    // After a refusal the very pick that was to wait could happen by itself.
+    if (result.ok) await adapter.autoRun()
+  }
+
+  return {
+    boardOpen,
+    setBoardOpen,
+    dialog,
+    open: setDialog,
+    close: () => setDialog(null),
+    openCards: opened.ids,
+    toggle: ({ id }: DailyPick) => (opened.has(id) ? opened.remove(id) : opened.add(id)),
+    busy: busy.ids,
+    leaving: leaving.ids,
+
+    start: (pick: DailyPick) =>
+      once(pick.id, async () => {
+        setBoardOpen(true)
+        const outcome = await adapter.start(pick.id)
+        if (outcome.kind === 'generate') void openGenerateWith(navigate, outcome.words)
+        if (outcome.kind === 'review') setDialog({ type: 'approve', pick })
+        if (outcome.kind === 'done') tell(outcome.result, 'home_pick', pick)
+      }),
+    approve: (pick: DailyPick) =>
+      once(pick.id, async () => {
+        const result = await adapter.approve(pick.id)
+        const isGone = !result.ok && result.why === 'nothing'
+        if (isGone) toast.info(COMPANY_COPY.board.gone)
+        if (result.ok || isGone) setDialog(null)
+        tell(result, 'home_pick_approve', pick)
+      }),
+    undo: (id: string) =>
+      once(id, async () => {
+        const result = await adapter.undo(id)
+        if (result.ok) setDialog(null)
+        showResult(result, 'home_pick_undo')
+      }),
+    later({ id }: DailyPick) {
+      if (leaves.current.has(id)) return
+      const leave = () => {
+        clearTimeout(timer)
+        leaves.current.delete(id)
+        void putOff(id)
+      }
+      const timer = setTimeout(leave, HOME_LEAVE_MS)
+      leaves.current.set(id, leave)
+      leaving.add(id)
+    },
+  }
+}

@@ -1,0 +1,85 @@
+import { Button } from '../../kit/buttons/button.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
+import { Icon, isIconName } from '../../kit/look/icon.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
+import { useNow } from '../../kit/watch/now.ts'
+import { cn } from '../../lib/cn.ts'
+import { monthDay, startOfDay } from '../../lib/dates.ts'
+import { MINUTE } from '../../lib/times.ts'
+import { pad2 } from '../../lib/words.ts'
+import type { Autonomy } from '../../suggestions/entry/autonomy.ts'
+import { COMPANY_COPY } from './company-copy.ts'
+import { HOME_CARD_CLASS, HomeSectionHead } from './home-parts.tsx'
+
+const COPY = COMPANY_COPY.log
+
+type Entry = Autonomy['log'][number]
+
+interface DoneLogProps {
+  log: readonly Entry[]
+  meta: string
+  onReceipt: (entry: Entry) => void
+  onUndo: (entry: Entry) => void
+  /** What is being taken back just now. */
+  busy: ReadonlySet<string>
+}
+
+/** What was changed for the shop, by whom, and the way back. */
+export function DoneLog({ log, meta, onReceipt, onUndo, busy }: DoneLogProps) {
+  const now = useNow()
+  if (log.length === 0) return null
+  return (
+    <section>
+      <HomeSectionHead title={COPY.title}>
+        <span className="text-13 text-ink-3">{meta}</span>
+      </HomeSectionHead>
+      <ul className={cn(HOME_CARD_CLASS, 'py-1.5')}>
+        {log.map((entry) => (
+          <li key={entry.id} className="flex min-w-0 items-center gap-3 px-5 py-2">
+            <span className="w-16 shrink-0 text-13 text-ink-3 tabular-nums">
+              {timeOf(entry, now)}
+            </span>
+            <TileIcon size={32}>
+              <Icon name={isIconName(entry.ico) ? entry.ico : 'circle'} />
+            </TileIcon>
+            <span className={cn('min-w-0 flex-1', entry.undone && 'text-ink-3')}>
+              <span className="block truncate text-14 font-medium" title={entry.text}>
+                {entry.text}
+              </span>
+              <span className="block truncate text-12 text-ink-3">{entry.sub}</span>
+            </span>
+            {entry.undone ? (
+              <Badge>{COPY.undone}</Badge>
+            ) : (
+              <span className="flex shrink-0 items-center gap-4">
+                <Button variant="link" size="sm" onClick={() => onReceipt(entry)}>
+                  {COPY.whatChanged}
+                </Button>
+                <Button
+                  variant="link"
+                  size="sm"
+                  disabled={busy.has(entry.id)}
+                  onClick={() => onUndo(entry)}
+                >
+                  {COPY.undo}
+                </Button>
+              </span>
+            )}
+          </li>
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+const JUST_NOW_MS = 2 * MINUTE
+
+/** "Just now", "7:02", "Nov 11" */
+export function timeOf({ at, time }: Pick<Entry, 'at' | 'time'>, now: number) {
+  const date = new Date(at ?? '')
+  if (Number.isNaN(date.getTime())) return time
+  if (now - date.getTime() < JUST_NOW_MS) return COPY.justNow
+  return date < startOfDay(new Date(now))
+    ? monthDay(date)
+    : `${date.getHours()}:${pad2(date.getMinutes())}`
+}

@@ -1,0 +1,129 @@
+import { useRef } from 'react'
+import { useCredits } from '../../account/entry/credits.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { ErrorState } from '../../kit/layout/error-state.tsx'
+import { PageInner } from '../../kit/layout/page-frame.tsx'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
+import { useConnections } from '../../settings/entry/connections.ts'
+import { useAutonomy } from '../../suggestions/entry/autonomy.ts'
+import { useSuggestions } from '../../suggestions/entry/suggestions.ts'
+import { useFirstRun } from '../entry/use-first-run.ts'
+import { Attention } from './attention.tsx'
+import { PickDialogs } from './board/pick-dialogs.tsx'
+import { TasksBoard } from './board/tasks-board.tsx'
+import { useDailyPicks } from './board/use-daily-picks.ts'
+import { COMPANY_COPY, START_COPY } from './company-copy.ts'
+import { HomeCreate2 } from './create-field.tsx'
+import { DoneLog } from './done-log.tsx'
+import { useHomeNumbers } from './home-metrics.ts'
+import { BehindTheNumbers } from './numbers/behind-the-numbers.tsx'
+import { HomeKeyMetrics } from './numbers/key-metrics.tsx'
+import { MetricChartCard } from './numbers/metric-chart.tsx'
+import { Running } from './running.tsx'
+import { StartHere } from './start/start-here.tsx'
+import { useHomeTasks } from './use-home-tasks.ts'
+
+const DAY: Intl.DateTimeFormatOptions = { weekday: 'long', month: 'long', day: 'numeric' }
+
+/** The company's morning: how the shop does, what waits for a person, and what the ads need. */
+export function EnterpriseHome() {
+  const page = useRef<HTMLDivElement>(null)
+  const connections = useConnections()
+  const firstRun = useFirstRun({ connections })
+  const { balance } = useCredits()
+  const metrics = useHomeNumbers()
+  const name = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
+
+  return (
+    <PageInner ref={page} width="wide">
+      <header className="flex flex-wrap items-center gap-x-8 gap-y-3">
+        <div className="min-w-0 flex-1 whitespace-nowrap">
+          <h1 className="text-24 font-semibold">{COMPANY_COPY.greeting(metrics.greeting, name)}</h1>
+          <p className="text-14 text-ink-3">
+            {firstRun.startHere ? START_COPY.sub : metrics.now.toLocaleDateString('en-US', DAY)}
+          </p>
+        </div>
+        {!firstRun.startHere && <HomeCreate2 page={page} />}
+      </header>
+      {firstRun.startHere && <StartHere firstRun={firstRun} creditsBalance={balance} />}
+      {/* Until it is known which of the two this company sees, neither flashes up. */}
+      {firstRun.ready && !firstRun.startHere && (
+        <Morning metrics={metrics} hasMeta={connections?.meta.status === 'connected'} />
+      )}
+    </PageInner>
+  )
+}
+
+interface MorningProps {
+  metrics: ReturnType<typeof useHomeNumbers>
+  hasMeta: boolean
+}
+
+function Morning({ metrics, hasMeta }: MorningProps) {
+  const autonomy = useAutonomy()
+  const picks = useDailyPicks(autonomy)
+  const tasks = useHomeTasks()
+  const reading = useSuggestions()
+  const { analytics, adapter } = metrics
+  return (
+    <>
+      <HomeKeyMetrics metrics={metrics} />
+      <div className="mt-3 grid grid-cols-[minmax(0,1fr)_minmax(0,580px)] gap-3 max-[1200px]:grid-cols-1">
+        <MetricChartCard chart={analytics.chart} />
+        <Attention
+          className="max-[1200px]:order-first"
+          tickets={tasks.need}
+          making={tasks.making}
+          rows={hasMeta ? metrics.attention : metrics.attentionWithoutMeta}
+          onLater={(id) => void adapter.putOffAttention(id)}
+        >
+          {tasks.state === 'error' && (
+            <ErrorState
+              title={COMPANY_COPY.attention.boardFailed}
+              message={tasks.error}
+              onRetry={tasks.reload}
+              className="mx-5 mt-2"
+            />
+          )}
+        </Attention>
+      </div>
+      <TasksBoard
+        autonomy={autonomy}
+        picks={picks}
+        instead={
+          hasMeta &&
+          autonomy.daily.length === 0 &&
+          reading.status !== 'ready' && <PicksReading {...reading} />
+        }
+      />
+      <Running tickets={tasks.running} running={metrics.running} />
+      <BehindTheNumbers analytics={analytics} />
+      <DoneLog
+        log={autonomy.log}
+        meta={autonomy.logMeta}
+        busy={picks.busy}
+        onReceipt={(entry) => picks.open({ type: 'receipt', entry })}
+        onUndo={({ id }) => void picks.undo(id)}
+      />
+      <PickDialogs autonomy={autonomy} picks={picks} />
+    </>
+  )
+}
+
+type Reading = Pick<ReturnType<typeof useSuggestions>, 'status' | 'error' | 'adapter'>
+
+/** Stands in for the board until it is known what the ads need. */
+const PicksReading = ({ status, error, adapter }: Reading) =>
+  status === 'error' ? (
+    <ErrorState
+      title={COMPANY_COPY.board.failed}
+      message={error}
+      onRetry={() => void adapter.reload()}
+    />
+  ) : (
+    <div role="status" aria-label={COMPANY_COPY.board.reading} className="grid grid-cols-3 gap-4">
+      {[1, 2, 3].map((place) => (
+        <Skeleton key={place} className="h-30 rounded-14" />
+      ))}
+    </div>
+  )

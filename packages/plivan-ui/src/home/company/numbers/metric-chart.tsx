@@ -1,0 +1,38 @@
+import { ChartLegend } from '../../../kit/charts/chart-legend.tsx'
+import { LineChart } from '../../../kit/charts/chart-line.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { COMPANY_COPY } from '../company-copy.ts'
+import type { HomeAnalytics } from '../home-metrics.ts'
+import { CardHead, HOME_CARD_CLASS } from '../home-parts.tsx'
+
+const TRENDS = { good: 'text-green-text', bad: 'text-red-text', '': 'text-ink-3' }
+
+/** The chosen figure over the days, against the days before. */
+export const MetricChartCard = ({ chart }: { chart: HomeAnalytics['chart'] }) => (
+  <section className={cn(HOME_CARD_CLASS, 'flex flex-col pb-4')}>
+    <CardHead title={chart.title}>
+      <ChartLegend variant="data" cur={chart.legend.cur} prev={chart.legend.prev} />
+    </CardHead>
+    <p className="flex items-baseline gap-2 px-5 pt-1">
+      <span className="text-20 font-semibold tabular-nums">{chart.value}</span>
+      <span className={cn('text-13 font-medium tabular-nums', TRENDS[chart.trend])}>
+        {chart.deltaText}
+      </span>
+    </p>
+    <div className="mt-3 flex-1 px-5">
+      <LineChart
+        variant="data"
+        cur={chart.cur}
+        prev={chart.prev}
+        xMax={chart.xMax}
+        yMax={chart.yMax}
+        xTicks={chart.xTicks}
+        yTicks={chart.yTicks}
+        nowX={chart.nowX}
+        tipAt={(x) => chart.tips.find((tip) => tip.x === x)}
+        ariaLabel={COMPANY_COPY.numbers.chartLabel(chart.title)}
+        className="h-[216px]"
+      />
+    </div>
+  </section>
+)

@@ -1,0 +1,24 @@
+import { AddProductDialog, type ProductToAdd } from '../../../brands/entry/add-product-dialog.tsx'
+import { useProducts } from '../../../brands/entry/use-products.ts'
+import { addProductGroup } from '../../../campaigns/entry/product-group.ts'
+import { loadProductsCount } from '../../entry/counts.ts'
+
+interface AddFirstProductProps {
+  open: boolean
+  onClose: () => void
+}
+
+/** Adds the shop's first product without leaving Home, and ticks its step off. */
+export function AddFirstProduct(props: AddFirstProductProps) {
+  const { products, addProduct } = useProducts()
+
+  async function add({ input, price }: ProductToAdd) {
+    const product = await addProduct(input)
+    void loadProductsCount({ force: true })
+    // Making ads does not need the group, and whoever misses it can make one.
+    void addProductGroup(product, price)
+    return product
+  }
+
+  return <AddProductDialog {...props} products={products} onAdd={add} />
+}

@@ -1,0 +1,69 @@
+import { Icon } from '../../../kit/look/icon.tsx'
+import { cn } from '../../../lib/cn.ts'
+import { clipBySlot, type ClipSlot } from '../../clips/clip-by-slot.ts'
+import { ExampleClip } from '../../clips/example-clip.tsx'
+import type { FirstRun } from '../../entry/first-run.ts'
+import { START_COPY } from '../company-copy.ts'
+
+const COPY = START_COPY.steps.chat
+
+/** The outer two lean away from the one in the middle. */
+const PRODUCT_STACK: readonly (readonly [ClipSlot, string])[] = [
+  ['kitchen-photo', '-rotate-8 translate-x-10'],
+  ['home-in-use', 'rotate-8 -translate-x-10 order-last'],
+  ['zorvel-tilt', 'z-1 scale-110'],
+]
+
+const CLIP = 'h-[258px] w-[145px] rounded-md shadow-pop'
+
+/** Shows what a first step leads to. */
+export function StepVisual({ id }: { id: FirstRun['steps'][number]['id'] }) {
+  switch (id) {
+    case 'product':
+      return (
+        <div aria-hidden className="flex shrink-0 items-center px-4">
+          {PRODUCT_STACK.map(([slot, place]) => {
+            const clip = clipBySlot(slot)
+            return (
+              clip && (
+                <img
+                  key={slot}
+                  src={clip.poster}
+                  alt=""
+                  className={cn('h-[200px] w-[112px] rounded-md object-cover shadow-pop', place)}
+                />
+              )
+            )
+          })}
+        </div>
+      )
+    case 'video':
+      return (
+        <div className="flex shrink-0 gap-3">
+          <ExampleClip slot="zorvel-hold-talk" className={CLIP} />
+          <ExampleClip slot="kitchen-tilt" className={cn(CLIP, 'max-[1200px]:hidden')} />
+        </div>
+      )
+    case 'chat':
+      return (
+        <div aria-hidden className="flex w-[260px] shrink-0 flex-col gap-3 text-13">
+          <span className="rounded-br-5 max-w-[85%] self-end rounded-lg bg-accent px-4 py-2.5 text-white">
+            {COPY.asked}
+          </span>
+          <span className="flex items-center gap-2 text-ink-2">
+            <Icon name="sparkle" size={16} className="text-blue" />
+            {COPY.answer}
+          </span>
+        </div>
+      )
+    case 'meta':
+      return (
+        <span
+          aria-hidden
+          className="flex size-20 shrink-0 items-center justify-center rounded-lg bg-white text-[#0866ff] shadow-pop"
+        >
+          <Icon name="meta" size={36} />
+        </span>
+      )
+  }
+}

@@ -1,0 +1,23 @@
+import { useEffect } from 'react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { homeTickets } from '../../work/reading/home-tickets.ts'
+import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
+
+/** The chats of the board, as Home tells of them. */
+export function useHomeTasks() {
+  const tickets = usePlivan((state) => state.tickets)
+  const boardLoaded = usePlivan((state) => state.boardLoaded)
+  const boardError = usePlivan((state) => state.boardError)
+  const loadBoard = usePlivan((state) => state.loadBoard)
+  const records = useTaskMockStore(({ tasks }) => tasks)
+  useEffect(() => {
+    // A failed read is told, and tried again by whoever reads that.
+    if (!boardLoaded && usePlivan.getState().boardError === null) void loadBoard({})
+  }, [boardLoaded, loadBoard])
+  return {
+    ...homeTickets(tickets, records),
+    state: boardLoaded ? 'ready' : boardError === null ? 'loading' : 'error',
+    error: boardLoaded ? null : boardError,
+    reload: () => void loadBoard({}),
+  } as const
+}

@@ -1,0 +1,65 @@
+import { campaigns } from '../../campaigns/entry/campaigns.ts'
+import { returnOf } from '../../campaigns/entry/totals.ts'
+import { groupName, whereOf } from '../../campaigns/entry/where.ts'
+import { num, usdShort } from '../../lib/figures.ts'
+import { pad2 } from '../../lib/words.ts'
+import { COMPANY_COPY } from '../company/company-copy.ts'
+
+const COPY = COMPANY_COPY.running
+
+type Snapshot = ReturnType<ReturnType<typeof campaigns>['getSnapshot']>
+type Data = NonNullable<Snapshot['data']>
+
+const TONES = { active: 'green', learning: 'blue', paused: 'neutral' } as const
+
+export type RunningWork = ReturnType<typeof homeRunning>
+
+/** The campaigns under way, for the numbers of Home. */
+export const runningWork = () => homeRunning(campaigns().getSnapshot())
+
+export function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) {
+  const all = data?.campaigns ?? []
+  const active = all.filter(({ status }) => status !== 'paused')
+  const read = fetchedAt === null ? null : new Date(fetchedAt)
+  const updated = read && COPY.updated(`${read.getHours()}:${pad2(read.getMinutes())}`)
+  return {
+    meta: COPY.active(active.length, all.length),
+    campaigns: data ? homeCampaignRows(data) : [],
+    campaignsMeta: [COPY.last30, updated].filter(Boolean).join(' · '),
+  }
+}
+
+/** Those that run come first, and of these the ones that spend most. */
+export function homeCampaignRows(data: Data) {
+  return data.campaigns
+    .toSorted(
+      (a, b) =>
+        Number(a.status === 'paused') - Number(b.status === 'paused') ||
+        b.totals.spend - a.totals.spend,
+    )
+    .map(({ id, name, status, groupId, budget, note, totals }) => {
+      const group = data.groups.find((one) => one.id === groupId && !one.archived)
+      const sub = [
+        group?.name && groupName(group, data),
+        budget > 0 && COPY.aDay(usdShort(budget, data.currency)),
+        note,
+      ]
+      const { spend, sales, orders, metaOrders } = totals
+      const back = Math.max(returnOf(totals) ?? 0, spend > 0 ? sales / spend : 0)
+      return {
+        id,
+        name,
+        badge: COPY.badges[status],
+        tone: TONES[status],
+        art: group?.art ?? '',
+        image: data.ads.find((ad) => ad.campaignId === id && ad.picture)?.picture ?? null,
+        sub: sub.filter(Boolean).join(' · '),
+        value: spend > 0 ? usdShort(Math.round(spend), data.currency) : '',
+        note:
+          spend > 0
+            ? COPY.returned(num(Math.round(back * 10) / 10), Math.max(orders, metaOrders))
+            : COPY.noNumbers,
+        route: whereOf(data, { campaignId: id }).route,
+      }
+    })
+}

@@ -1,0 +1,154 @@
+import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import type { MetaStatus } from '@plivan/contract/records/meta-write.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { fx, moneyText } from '../../lib/figures.ts'
+import { plural } from '../../lib/words.ts'
+import type { StatusStep } from './change.ts'
+import { CARD_COPY as COPY } from './engine-copy.ts'
+import type { SuggestionAction } from './judge-ad-set.ts'
+import { MID_TIER, SLOT_TIERS, type SlotTier } from './slot-tiers.ts'
+import type { AdSetSnapshot, CreativeSnapshot } from './snapshots.ts'
+import type {
+  SuggestionItem,
+  SuggestionPicture,
+  SuggestionSubject,
+  SuggestionView,
+} from './suggestion.ts'
+import { THRESHOLDS, type Thresholds } from './thresholds.ts'
+
+export interface EngineOptions {
+  thresholds?: Thresholds
+  /** The account with the figures of the present day. */
+  today?: MetaTree | undefined
+  now?: Date
+  /** The address of a campaign's page. */
+  campaignRoute?: (campaignId: string) => string
+}
+
+/** An action with its ad as the account has it. */
+export type EvaluatedAction = SuggestionAction & { ad: MetaAd | null }
+export type AdAction = Extract<EvaluatedAction, { creative: CreativeSnapshot }>
+
+export interface TreeEvaluation {
+  actions: EvaluatedAction[]
+  adsets: AdSetSnapshot[]
+  /** Why ad sets were left out. */
+  notes: string[]
+}
+
+/** The page that lists the ads to act on. */
+const REVIEW_ROUTE = ROUTES.campaignsReview
+
+/** What every card says of the thresholds, as money and rates. */
+export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: EngineOptions) {
+  const money = (amount: number) => moneyText(amount, tree.currency)
+  return {
+    money,
+    source: COPY.source(today !== undefined),
+    target: fx(thresholds.roasTarget),
+    ceiling: money(thresholds.cpaCeiling),
+    fallback: money(thresholds.cpaFallback),
+    learning: money(thresholds.learningMinSpend),
+    winnerMin: money(thresholds.winnerMinSpend),
+    material: money(thresholds.materialBudgetChangeUsd),
+    multiplier: thresholds.scaleRoasMultiplier,
+    top: thresholds.winnerTopPercent,
+    significance: thresholds.significanceMinPurchases,
+    minimums: bandWords(money, ({ minCreatives }) => minCreatives),
+    maximums: bandWords(money, ({ maxCreatives }) => maxCreatives),
+  }
+}
+
+const bandWords = (
+  money: (amount: number) => string,
+  countOf: (tier: SlotTier) => number | null,
+) => {
+  const [low, mid, high] = [SLOT_TIERS.low, SLOT_TIERS.mid, SLOT_TIERS.high].map((tier) =>
+    String(countOf(tier) ?? COPY.anyNumber),
+  )
+  return COPY.tierBands(low ?? '', mid ?? '', high ?? '', money(MID_TIER.from), money(MID_TIER.to))
+}
+
+const SHORT_NAME_MAX = 60
+
+/** The name of an ad, cut where it would fill a card. */
+export function adShortName({ name }: { name: string }) {
+  const letters = Array.from(name.trim())
+  return letters.length > SHORT_NAME_MAX
+    ? `${letters
+        .slice(0, SHORT_NAME_MAX - 1)
+        .join('')
+        .trimEnd()}…`
+    : letters.join('')
+}
+
+export const nameOf = ({ creative }: AdAction) => adShortName({ name: creative.adName })
+
+/** The name of the first ad, or how many there are. */
+export const adsInWords = (actions: readonly AdAction[]) => plural(actions.length, 'ad')
+
+export function lifetimeTotals(actions: readonly AdAction[], money: (amount: number) => string) {
+  const sumOf = (field: 'spend' | 'purchases' | 'revenue') =>
+    actions.reduce((sum, { creative }) => sum + creative.lifetime[field], 0)
+  const [spend, purchases, revenue] = [sumOf('spend'), sumOf('purchases'), sumOf('revenue')]
+  return {
+    purchases,
+    spend: money(spend),
+    revenue: money(revenue),
+    sales: plural(purchases, 'sale'),
+    back: fx(spend > 0 ? revenue / spend : 0),
+  }
+}
+
+/** What every card about ads has in common. */
+export function adCard(actions: readonly AdAction[], { campaignRoute }: EngineOptions) {
+  return {
+    art: 'plivan',
+    kind: 'Ads',
+    where: REVIEW_ROUTE,
+    whereLabel: COPY.review,
+    direct: true,
+    dismissing: false,
+    items: actions.map(({ creative: { adId, adName, campaignId }, brief }): SuggestionItem => ({
+      id: adId,
+      name: adName,
+      reason: brief,
+      ...(campaignRoute && { where: campaignRoute(campaignId) }),
+    })),
+    pics: actions.flatMap(({ ad }) => (ad ? pictureOf(ad) : [])),
+  } as const satisfies Partial<SuggestionView>
+}
+
+export function pictureOf(ad: MetaAd, cap = ad.name): SuggestionPicture {
+  const url = adPictureUrl(ad)
+  return { cap, ...(url && { url }) }
+}
+
+export const adPictureUrl = ({ creative }: MetaAd) =>
+  creative?.thumbnailUrl || creative?.imageUrl || undefined
+
+/** One switch for each ad. */
+export const switchSteps = (actions: readonly AdAction[], to: MetaStatus) =>
+  actions.map(({ creative: { adId, adName, status } }): StatusStep => ({
+    id: adId,
+    name: adName,
+    from: status === 'ACTIVE' ? 'active' : 'paused',
+    to,
+  }))
+
+/** Ads that begin to spend. Together they run on the budgets of all their ad sets. */
+export function adsSubject(
+  actions: readonly AdAction[],
+  adsets: readonly AdSetSnapshot[],
+): SuggestionSubject {
+  const theirs = adsets.filter(({ adsetId }) =>
+    actions.some(({ creative }) => creative.adsetId === adsetId),
+  )
+  const daily = theirs.reduce((sum, { dailyBudgetUsd }) => sum + dailyBudgetUsd, 0)
+  return {
+    kind: 'campaign',
+    on: true,
+    creative: actions.every(({ creative }) => creative.hasCreative),
+    ...(daily > 0 && { daily: Math.round(daily * 100) / 100 }),
+  }
+}

@@ -1,0 +1,105 @@
+import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
+import { THRESHOLDS, type Thresholds } from './thresholds.ts'
+
+/** What an ad sold, and what that cost. A rate that cannot be worked out is null. */
+export interface Sold {
+  purchases: number
+  revenue: number
+  /** Money a sale. */
+  cpa: number | null
+  /** Sales for each unit of money spent. */
+  roas: number | null
+}
+
+/** The figures of an ad over some days. Meta and the shop each count its sales. */
+export interface ReconciledMetrics extends Sold {
+  spend: number
+  metaPurchases: number
+  metaRevenue: number
+  /** The shop's own count, or null when it has none. */
+  internalPurchases: number | null
+  internalRevenue: number | null
+  /** The two counts differ too much to trust the higher one. */
+  lowAgreement: boolean
+  /** By the lower of the two counts. */
+  conservative: Sold
+}
+
+type Counts = Pick<
+  ReconciledMetrics,
+  'spend' | 'metaPurchases' | 'metaRevenue' | 'internalPurchases' | 'internalRevenue'
+>
+
+export function reconcileMetrics({
+  agreementBand,
+  ...counts
+}: Counts & Pick<Thresholds, 'agreementBand'>): ReconciledMetrics {
+  const { spend, metaPurchases, metaRevenue, internalPurchases, internalRevenue } = counts
+  const purchases = Math.max(metaPurchases, internalPurchases ?? 0)
+  const revenue = Math.max(metaRevenue, internalRevenue ?? 0)
+  const apart = Math.abs(metaPurchases - (internalPurchases ?? metaPurchases))
+  return {
+    ...counts,
+    ...sold(spend, purchases, revenue),
+    lowAgreement: purchases > 0 && apart / purchases > agreementBand,
+    conservative: sold(
+      spend,
+      Math.min(metaPurchases, internalPurchases ?? purchases),
+      Math.min(metaRevenue, internalRevenue ?? revenue),
+    ),
+  }
+}
+
+const sold = (spend: number, purchases: number, revenue: number): Sold => ({
+  purchases,
+  revenue,
+  cpa: purchases > 0 ? spend / purchases : null,
+  roas: spend > 0 ? revenue / spend : null,
+})
+
+export const metricsOf = (metrics: MetaMetrics, { agreementBand }: Thresholds = THRESHOLDS) =>
+  reconcileMetrics({
+    spend: metrics.spend,
+    metaPurchases: metrics.metaPurchases ?? metrics.purchases,
+    metaRevenue: metrics.metaPurchaseValue ?? metrics.purchaseValue,
+    internalPurchases: metrics.firstPartyPurchases ?? null,
+    internalRevenue: metrics.firstPartyPurchaseValue ?? null,
+    agreementBand,
+  })
+
+const NO_COUNTS: Counts = {
+  spend: 0,
+  metaPurchases: 0,
+  metaRevenue: 0,
+  internalPurchases: null,
+  internalRevenue: null,
+}
+
+/** The figures of two spans of days together. */
+export function sumMetrics(
+  first: ReconciledMetrics | undefined,
+  second: ReconciledMetrics | undefined,
+  { agreementBand }: Thresholds = THRESHOLDS,
+): ReconciledMetrics {
+  if (!first || !second) {
+    return first ?? second ?? reconcileMetrics({ ...NO_COUNTS, agreementBand })
+  }
+  return reconcileMetrics({
+    spend: first.spend + second.spend,
+    metaPurchases: first.metaPurchases + second.metaPurchases,
+    metaRevenue: first.metaRevenue + second.metaRevenue,
+    internalPurchases: addKnown(first.internalPurchases, second.internalPurchases),
+    internalRevenue: addKnown(first.internalRevenue, second.internalRevenue),
+    agreementBand,
+  })
+}
+
+const addKnown = (a: number | null, b: number | null) =>
+  a === null && b === null ? null : (a ?? 0) + (b ?? 0)
+
+/**
+ * What an ad must prove before more money goes to it. Where Meta and the shop disagree, only the
+ * sales that both have counted speak for it.
+ */
+export const effectiveForGates = (metrics: ReconciledMetrics): Sold =>
+  metrics.lowAgreement ? metrics.conservative : metrics

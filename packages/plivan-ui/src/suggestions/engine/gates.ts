@@ -1,0 +1,136 @@
+import { effectiveForGates, type ReconciledMetrics, type Sold } from './figures.ts'
+import type { AdSetSnapshot, CreativeSnapshot } from './snapshots.ts'
+import { THRESHOLDS, type Thresholds } from './thresholds.ts'
+
+type Rates = Pick<Sold, 'cpa' | 'roas'>
+
+/** Whether an ad sells well enough to get money, and whether only because nothing cheaper waits. */
+export function economicsGate(
+  metrics: ReconciledMetrics,
+  cheaperWaits: boolean,
+  { roasTarget, cpaCeiling, cpaFallback }: Thresholds = THRESHOLDS,
+) {
+  const { roas, cpa, purchases } = effectiveForGates(metrics)
+  if (roas === null || roas < roasTarget || cpa === null)
+    return { pass: false, usedFallback: false }
+  if (cpa < cpaCeiling) return { pass: true, usedFallback: false }
+  const pass = !cheaperWaits && cpa <= cpaFallback && purchases >= 1
+  return { pass, usedFallback: pass }
+}
+
+/** Whether an ad sells no worse than the worst of the live ones. */
+export function isCompetitive(candidate: Rates, live: readonly Rates[]) {
+  if (live.length === 0) return true
+  const { cpa, roas } = candidate
+  if (cpa === null || roas === null) return false
+  const costs = live.flatMap((ad) => ad.cpa ?? [])
+  const returns = live.flatMap((ad) => ad.roas ?? [])
+  return (
+    (costs.length === 0 || cpa <= Math.max(...costs)) &&
+    (returns.length === 0 || roas >= Math.min(...returns))
+  )
+}
+
+/** How soon an ad gets its turn: 1 is first, null never. */
+export function priorityTier(
+  metrics: ReconciledMetrics,
+  { roasTarget, cpaCeiling, cpaFallback }: Thresholds = THRESHOLDS,
+): 1 | 2 | 3 | null {
+  const { cpa, roas, purchases } = effectiveForGates(metrics)
+  if (cpa === null || purchases < 1) return null
+  if (cpa < cpaCeiling) return purchases >= 3 ? 1 : 2
+  return cpa <= cpaFallback && roas !== null && roas >= roasTarget ? 3 : null
+}
+
+export interface Candidate {
+  tier: number
+  metrics: Rates
+  adId: string
+  creative: CreativeSnapshot
+}
+
+/** The best first. */
+const sortCandidates = <One extends Omit<Candidate, 'creative'>>(candidates: readonly One[]) =>
+  candidates.toSorted(
+    (a, b) =>
+      a.tier - b.tier ||
+      (b.metrics.roas ?? 0) - (a.metrics.roas ?? 0) ||
+      (a.metrics.cpa ?? Infinity) - (b.metrics.cpa ?? Infinity) ||
+      (a.adId < b.adId ? -1 : 1),
+  )
+
+/** Puts ads in the order in which they get their turn. Those that never do are left out. */
+export const inTurn = (ads: readonly CreativeSnapshot[], thresholds: Thresholds) =>
+  sortCandidates(
+    ads.flatMap((creative): Candidate[] => {
+      const tier = priorityTier(creative.lifetime, thresholds)
+      const metrics = effectiveForGates(creative.lifetime)
+      return tier === null ? [] : [{ tier, metrics, adId: creative.adId, creative }]
+    }),
+  ).map(({ creative }) => creative)
+
+/** Whether an ad has spent, or sold, enough to be judged. */
+export const isSignificant = (
+  { spend, purchases }: ReconciledMetrics,
+  { learningMinSpend, significanceMinPurchases }: Thresholds,
+) => spend >= learningMinSpend || purchases >= significanceMinPurchases
+
+/**
+ * Why an ad must not run. It is judged by the higher of the two counts, so that no ad is stopped
+ * because the shop could not match its orders.
+ */
+export function verdictOn(metrics: ReconciledMetrics, thresholds: Thresholds) {
+  if (!isSignificant(metrics, thresholds)) return null
+  if (metrics.cpa === null) return 'close'
+  return metrics.cpa > thresholds.cpaFallback ? 'hard_line' : null
+}
+
+/** An ad that sells cheaply and at a good return is never stopped. */
+export const isKeeper = ({ cpa, roas }: Sold, { cpaCeiling, roasTarget }: Thresholds) =>
+  cpa !== null && cpa <= cpaCeiling && roas !== null && roas >= roasTarget
+
+/** The paused ads that may help out on a day without a sale, the best first. */
+export function emergencyCandidates(
+  { creatives }: Pick<AdSetSnapshot, 'creatives'>,
+  thresholds: Thresholds = THRESHOLDS,
+): CreativeSnapshot[] {
+  const { roasTarget, cpaFallback } = thresholds
+  const mayHelp = ({ status, lifetime }: CreativeSnapshot) => {
+    const { roas, cpa, purchases } = effectiveForGates(lifetime)
+    return (
+      status === 'PAUSED' &&
+      roas !== null &&
+      roas >= roasTarget &&
+      cpa !== null &&
+      cpa <= cpaFallback &&
+      purchases >= 1 &&
+      verdictOn(lifetime, thresholds) === null
+    )
+  }
+  return inTurn(creatives.filter(mayHelp), thresholds)
+}
+
+interface FieldEntry {
+  adId: string
+  eff: Rates
+  significant: boolean
+  isWinner: boolean
+}
+
+/** The winner that sells far better than all others of its ad set, if there is one. */
+export function findStandout(
+  field: readonly FieldEntry[],
+  { roasTarget, scaleRoasMultiplier }: Thresholds = THRESHOLDS,
+): string | null {
+  const ranked = field
+    .flatMap(({ adId, eff: { roas }, significant, isWinner }) =>
+      significant && roas !== null ? [{ adId, roas, isWinner }] : [],
+    )
+    .toSorted((a, b) => b.roas - a.roas || (a.adId < b.adId ? -1 : 1))
+  const [best, ...others] = ranked
+  const next = others.find(({ roas }) => roas > 0)
+  if (!best || !next) return null
+  const standsOut =
+    best.isWinner && best.roas >= roasTarget && best.roas >= next.roas * scaleRoasMultiplier
+  return standsOut ? best.adId : null
+}

@@ -1,0 +1,291 @@
+import { usd } from '../../lib/figures.ts'
+import { JUDGE_COPY as COPY } from './engine-copy.ts'
+import { effectiveForGates, type Sold } from './figures.ts'
+import {
+  economicsGate,
+  emergencyCandidates,
+  findStandout,
+  inTurn,
+  isCompetitive,
+  isKeeper,
+  isSignificant,
+  verdictOn,
+} from './gates.ts'
+import { budgetCarriedBy, type SlotTier, slotTierFor } from './slot-tiers.ts'
+import type { AdSetSnapshot, CreativeSnapshot } from './snapshots.ts'
+import type { Thresholds } from './thresholds.ts'
+
+interface AdAction {
+  creative: CreativeSnapshot
+  /** The evidence in a few words. */
+  brief: string
+}
+
+/** One decision about an ad set or one of its ads. */
+export type SuggestionAction =
+  | (AdAction & { type: 'pause_ad'; cause: 'close' | 'hard_line' | 'fallback_swap' | 'trim' })
+  | (AdAction & {
+      type: 'reactivate_ad'
+      cause: 'emergency' | 'leader_replacement' | 'fallback_swap' | 'room'
+      /** Nothing speaks against it. */
+      recommend: boolean
+    })
+  | (AdAction & { type: 'duplicate_ad'; copyName: string })
+  | {
+      type: 'update_budget'
+      adset: AdSetSnapshot
+      currentDailyBudget: number
+      newDailyBudget: number
+      brief: string
+      reason: string
+    }
+
+interface Context {
+  currency: string
+  /** Hours since midnight in the account's time zone. */
+  hoursIntoToday: number
+}
+
+/** Before the evening a day without a sale means little. */
+const EMERGENCY_FROM_HOUR = 18
+
+const SCALE_COPY = ' (scale copy)'
+
+/**
+ * Judges the ads of one ad set: first those that run, then the paused ones that could help. Nothing
+ * is decided twice about an ad.
+ */
+export function judgeAdSet(
+  adset: AdSetSnapshot,
+  thresholds: Thresholds,
+  { currency, hoursIntoToday }: Context,
+): SuggestionAction[] {
+  const briefOf = ({ lifetime: { roas, purchases, spend } }: CreativeSnapshot) =>
+    COPY.brief(roas, purchases, usd(spend, currency))
+  const about = (creative: CreativeSnapshot) => ({ creative, brief: briefOf(creative) })
+
+  const tier = slotTierFor(adset.dailyBudgetUsd)
+  const live = adset.creatives.filter(isLive)
+  const paused = adset.creatives.filter((creative) => !isLive(creative))
+  const { condemned, fading } = condemn(live, tier, thresholds)
+  const staying = without(live, condemned)
+
+  const pauses = condemned.map((creative): SuggestionAction => {
+    const cause = verdictOn(creative.lifetime, thresholds) ?? 'close'
+    return { type: 'pause_ad', cause, ...about(creative) }
+  })
+  const help = findHelp({ adset, staying, paused, fading, tier, thresholds, hoursIntoToday })
+  const helpers = help.turnedOn.map(({ creative, cause }): SuggestionAction => {
+    const recommend = cause !== 'room' || isKeeper(effectiveForGates(creative.lifetime), thresholds)
+    return { type: 'reactivate_ad', cause, recommend, ...about(creative) }
+  })
+  const swapped = help.swappedOut.map((creative): SuggestionAction => ({
+    type: 'pause_ad',
+    cause: 'fallback_swap',
+    ...about(creative),
+  }))
+
+  const running = [
+    ...without(staying, help.swappedOut),
+    ...help.turnedOn.map(({ creative }) => creative),
+  ]
+  const standout = standoutToCopy(adset, staying, thresholds)
+  const hasPlace = tier.maxCreatives === null || running.length < tier.maxCreatives
+  const copies: SuggestionAction[] =
+    standout && hasPlace
+      ? [{ type: 'duplicate_ad', copyName: standout.adName + SCALE_COPY, ...about(standout) }]
+      : []
+  const trims = weakestOver(running, tier, thresholds).map((creative): SuggestionAction => ({
+    type: 'pause_ad',
+    cause: 'trim',
+    ...about(creative),
+  }))
+
+  const isReplaced = help.turnedOn.some(({ cause }) => cause === 'leader_replacement')
+  const cut = isReplaced ? null : budgetCut(adset, fading, thresholds)
+  const cuts: SuggestionAction[] =
+    cut !== null && fading[0]
+      ? [
+          {
+            type: 'update_budget',
+            adset,
+            currentDailyBudget: adset.dailyBudgetUsd,
+            newDailyBudget: cut,
+            brief: briefOf(fading[0]),
+            reason: COPY.carries(fading.length, usd(cut, currency)),
+          },
+        ]
+      : []
+  return [...pauses, ...swapped, ...helpers, ...copies, ...cuts, ...trims]
+}
+
+const isLive = ({ status }: CreativeSnapshot) => status === 'ACTIVE'
+
+const without = (ads: readonly CreativeSnapshot[], gone: readonly CreativeSnapshot[]) =>
+  ads.filter((ad) => !gone.includes(ad))
+
+const returnOf = ({ lifetime }: CreativeSnapshot) => lifetime.roas ?? 0
+const bestFirst = (ads: readonly CreativeSnapshot[]) =>
+  ads.toSorted((a, b) => returnOf(b) - returnOf(a))
+
+/**
+ * The live ads that must stop. When all winners of the ad set fade at once, those that its budget
+ * rests on stay on until something replaces them.
+ */
+function condemn(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: Thresholds) {
+  const bad = live.filter(({ lifetime }) => verdictOn(lifetime, thresholds) !== null)
+  const winners = live.filter(({ isWinner }) => isWinner)
+  const allFade = winners.every((winner) => bad.includes(winner))
+  const fading = allFade ? bestFirst(winners).slice(0, tier.requiredWinners) : []
+  return { condemned: without(bad, fading), fading }
+}
+
+interface HelpInput {
+  adset: AdSetSnapshot
+  /** The live ads that go on. */
+  staying: readonly CreativeSnapshot[]
+  paused: readonly CreativeSnapshot[]
+  fading: readonly CreativeSnapshot[]
+  tier: SlotTier
+  thresholds: Thresholds
+  hoursIntoToday: number
+}
+
+interface Help {
+  turnedOn: {
+    creative: CreativeSnapshot
+    cause: Extract<SuggestionAction, { type: 'reactivate_ad' }>['cause']
+  }[]
+  /** Live ads that give their place to a cheaper one. */
+  swappedOut: CreativeSnapshot[]
+}
+
+/** The paused ads to turn on again, and for which live ones. */
+function findHelp(input: HelpInput): Help {
+  const { adset, staying, fading, tier, thresholds, hoursIntoToday } = input
+  const candidates = candidatesOf(input)
+  const help: Help = { turnedOn: [], swappedOut: [] }
+  const isFree = (creative: CreativeSnapshot) =>
+    help.turnedOn.every((taken) => taken.creative !== creative)
+  const running = () => staying.length + help.turnedOn.length
+
+  const leader = fading.length > 0 && candidates.find(({ isWinner }) => isWinner)
+  if (leader) help.turnedOn.push({ creative: leader, cause: 'leader_replacement' })
+
+  const soldToday = adset.creatives.some(
+    (ad) => isLive(ad) && ad.today !== null && ad.today.purchases > 0,
+  )
+  const isFull = tier.maxCreatives !== null && running() >= tier.maxCreatives
+  if (hoursIntoToday >= EMERGENCY_FROM_HOUR && !soldToday && !leader && !isFull) {
+    const [best] = emergencyCandidates(adset, thresholds)
+    if (best) help.turnedOn.push({ creative: best, cause: 'emergency' })
+  }
+
+  const winners = () =>
+    [...staying, ...help.turnedOn.map(({ creative }) => creative)].filter(
+      ({ isWinner, isAtScale }) => isWinner && (isAtScale || !tier.requiresAtScale),
+    ).length
+  for (const creative of candidates.filter(isFree)) {
+    const isShort = creative.isWinner && winners() < tier.requiredWinners
+    if (running() < tier.minCreatives || isShort) help.turnedOn.push({ creative, cause: 'room' })
+  }
+
+  // An ad set with room has turned the cheaper ads on, and swaps nothing.
+  if (help.turnedOn.some(({ cause }) => cause === 'room')) return help
+  const dear = dearestFirst(staying, thresholds).filter((ad) => !fading.includes(ad))
+  for (const creative of candidates.filter(isFree)) {
+    const cost = effectiveForGates(creative.lifetime).cpa
+    const isCheap = cost !== null && cost < thresholds.cpaCeiling
+    const [out] = dear
+    if (!out || !isCheap) break
+    dear.shift()
+    help.turnedOn.push({ creative, cause: 'fallback_swap' })
+    help.swappedOut.push(out)
+  }
+  return help
+}
+
+/** The paused ads that sell as well as the live ones, the best first. */
+function candidatesOf({ paused, staying, thresholds }: HelpInput) {
+  const field = staying
+    .filter(({ lifetime }) => isSignificant(lifetime, thresholds))
+    .map(({ lifetime }) => effectiveForGates(lifetime))
+  const passes = (cheaperWaits: boolean) => (creative: CreativeSnapshot) =>
+    economicsGate(creative.lifetime, cheaperWaits, thresholds).pass &&
+    isCompetitive(effectiveForGates(creative.lifetime), field)
+  const cheap = paused.filter(passes(true))
+  return inTurn(cheap.length > 0 ? cheap : paused.filter(passes(false)), thresholds)
+}
+
+/** The live ads that sell for more than a cheap one should, but not for too much. */
+function dearestFirst(staying: readonly CreativeSnapshot[], thresholds: Thresholds) {
+  const costOf = ({ lifetime }: CreativeSnapshot) => lifetime.cpa ?? 0
+  return staying
+    .filter(
+      (ad) =>
+        !ad.isWinner &&
+        isSignificant(ad.lifetime, thresholds) &&
+        costOf(ad) >= thresholds.cpaCeiling,
+    )
+    .toSorted((a, b) => costOf(b) - costOf(a))
+}
+
+/** The winner that deserves a second ad, unless it has one. */
+function standoutToCopy(
+  { creatives }: AdSetSnapshot,
+  staying: readonly CreativeSnapshot[],
+  thresholds: Thresholds,
+) {
+  const id = findStandout(
+    staying.map(({ adId, lifetime, isWinner }) => ({
+      adId,
+      eff: effectiveForGates(lifetime),
+      significant: isSignificant(lifetime, thresholds),
+      isWinner,
+    })),
+    thresholds,
+  )
+  const best = staying.find(({ adId }) => adId === id)
+  const isCopied =
+    best?.adName.endsWith(SCALE_COPY) ||
+    creatives.some(({ adName }) => adName === `${best?.adName}${SCALE_COPY}`)
+  return isCopied ? undefined : best
+}
+
+/** The daily budget that the fading winners still carry, when that is much less than today's. */
+function budgetCut(
+  { dailyBudgetUsd }: AdSetSnapshot,
+  fading: readonly CreativeSnapshot[],
+  { materialBudgetChangeUsd }: Thresholds,
+) {
+  const carried = fading.length > 0 ? budgetCarriedBy(fading.length) : null
+  const isMaterial = carried !== null && dailyBudgetUsd - carried >= materialBudgetChangeUsd
+  return isMaterial ? carried : null
+}
+
+/** The ads that an ad set runs beyond its tier, the weakest first. */
+function weakestOver(
+  running: readonly CreativeSnapshot[],
+  { maxCreatives, requiredWinners }: SlotTier,
+  thresholds: Thresholds,
+) {
+  const over = maxCreatives === null ? 0 : running.length - maxCreatives
+  if (over <= 0) return []
+  const leaders = bestFirst(running.filter(({ isWinner }) => isWinner)).slice(0, requiredWinners)
+  return running
+    .filter((ad) => isLive(ad) && !leaders.includes(ad) && !isKeeper(ad.lifetime, thresholds))
+    .toSorted(
+      (a, b) =>
+        weakness(b.lifetime, thresholds) - weakness(a.lifetime, thresholds) ||
+        returnOf(a) - returnOf(b),
+    )
+    .slice(0, over)
+}
+
+function weakness(
+  { purchases, spend }: Sold & { spend: number },
+  { learningMinSpend }: Thresholds,
+) {
+  if (purchases > 0) return 0
+  return spend >= learningMinSpend ? 2 : 1
+}

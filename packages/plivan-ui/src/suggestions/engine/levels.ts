@@ -1,0 +1,132 @@
+import { inCurrency } from '../../lib/affixes.ts'
+import { fx, moneyText } from '../../lib/figures.ts'
+import { LEVELS_COPY as COPY, LIMIT_COPY, RULES_COPY } from './engine-copy.ts'
+import type { SuggestionSubject } from './suggestion.ts'
+import { THRESHOLDS, type Thresholds } from './thresholds.ts'
+
+/** What the application may do by itself, in families that the operator sets one by one. */
+const AUTONOMY_FAMILIES = ['creatives', 'budgets', 'flows', 'campaigns', 'emails'] as const
+export type AutonomyFamily = (typeof AUTONOMY_FAMILIES)[number]
+
+const LEVELS = ['suggest', 'act', 'auto'] as const
+export type AutonomyLevel = (typeof LEVELS)[number]
+export type AutonomyLevels = Readonly<Record<AutonomyFamily, AutonomyLevel>>
+
+export const AUTONOMY_LEVELS = LEVELS.map((id) => ({ id, ...COPY.levels[id] }))
+
+/**
+ * The most that may happen by itself at "act": a budget changes by so much a day, and ads turn on
+ * where the budget is no higher. In the account's currency.
+ */
+const ACT_LIMIT_DOLLARS = 10
+
+export const autonomyFamilies = (currency: string | undefined) =>
+  AUTONOMY_FAMILIES.map((id) => {
+    const { name, sub, limit } = COPY.families[id]
+    return { id, name, sub, limit: limit(moneyText(ACT_LIMIT_DOLLARS, currency)) }
+  })
+
+/** The pick that drafts videos of a product. */
+export const DRAFT_SUBJECT = { kind: 'video' } as const
+
+/** What is about to happen, as far as the levels ask. */
+export type AutonomySubject =
+  | SuggestionSubject
+  | typeof DRAFT_SUBJECT
+  | { kind: 'image' }
+  | { kind: 'flow'; discount?: boolean | undefined }
+  | { kind: 'own' }
+
+const FAMILY_OF = {
+  budget: 'budgets',
+  campaign: 'campaigns',
+  flow: 'flows',
+  video: 'creatives',
+  image: 'creatives',
+} as const satisfies Record<Exclude<AutonomySubject['kind'], 'own'>, AutonomyFamily>
+
+/** The operator's own tasks are never done for them. */
+export const autonomyLevelFor = (levels: AutonomyLevels, { kind }: AutonomySubject) =>
+  kind === 'own' ? 'suggest' : levels[FAMILY_OF[kind]]
+
+/** The daily budget of the sample shop, whose changes do not say what they start from. */
+const FIXTURE_DAILY_BUDGET = 12
+
+export function withinAutonomyLimit(subject: AutonomySubject) {
+  switch (subject.kind) {
+    case 'budget': {
+      const { from = FIXTURE_DAILY_BUDGET, to = 0 } = subject
+      return Math.abs(to - from) <= ACT_LIMIT_DOLLARS
+    }
+    case 'flow':
+      return subject.discount !== true
+    case 'campaign':
+      return !subject.on || adLimitNote(subject) === null
+    case 'video':
+    case 'image':
+    case 'own':
+      return true
+  }
+}
+
+/** Whether something may happen by itself, or waits for a press. */
+export function autonomyModeFor(levels: AutonomyLevels, subject: AutonomySubject) {
+  const level = autonomyLevelFor(levels, subject)
+  return level === 'auto' || (level === 'act' && withinAutonomyLimit(subject)) ? 'auto' : 'ask'
+}
+
+/** Why ads are not turned on within the limits, or null. */
+export function adLimitNote(subject: AutonomySubject, currency?: string) {
+  if (subject.kind !== 'campaign' || !subject.on) return null
+  const { creative, daily } = subject
+  if (!creative) return LIMIT_COPY.noCreative
+  if (daily === undefined) return LIMIT_COPY.noBudget
+  const [runsOn, limit] = [daily, ACT_LIMIT_DOLLARS].map((amount) => moneyText(amount, currency))
+  return daily > ACT_LIMIT_DOLLARS ? LIMIT_COPY.above(runsOn ?? '', limit ?? '') : null
+}
+
+/** "Autonomy · 2 of 5 on" */
+export function autonomyLabel(levels: AutonomyLevels) {
+  const count = (isCounted: (level: AutonomyLevel) => boolean) =>
+    AUTONOMY_FAMILIES.filter((family) => isCounted(levels[family])).length
+  const on = count((level) => level !== 'suggest')
+  if (on === 0) return COPY.label.suggest
+  return count((level) => level === 'auto') === AUTONOMY_FAMILIES.length
+    ? COPY.label.auto
+    : COPY.label.some(on, AUTONOMY_FAMILIES.length)
+}
+
+/** New accounts are only told what could be done. */
+const DEFAULT_LEVEL = 'suggest'
+
+/** The stored levels. What is missing or unknown has the default one. */
+export function parseLevels(stored: unknown): AutonomyLevels {
+  const levels: Record<string, unknown> =
+    typeof stored === 'object' && stored !== null ? { ...stored } : {}
+  const levelOf = (family: AutonomyFamily) =>
+    LEVELS.find((level) => level === levels[family]) ?? DEFAULT_LEVEL
+  return {
+    creatives: levelOf('creatives'),
+    budgets: levelOf('budgets'),
+    flows: levelOf('flows'),
+    campaigns: levelOf('campaigns'),
+    emails: levelOf('emails'),
+  }
+}
+
+/** How the rules judge, for people: what they do with ads that sell, and with those that do not. */
+export function pickRulesText(currency?: string, thresholds: Thresholds = THRESHOLDS) {
+  const plainMoney = (amount: number) => inCurrency(String(amount), currency)
+  const target = fx(thresholds.roasTarget)
+  const ceiling = plainMoney(thresholds.cpaCeiling)
+  return {
+    working: RULES_COPY.working(ceiling, target, String(thresholds.scaleRoasMultiplier)),
+    broken: RULES_COPY.broken(
+      plainMoney(thresholds.learningMinSpend),
+      thresholds.significanceMinPurchases,
+      plainMoney(thresholds.cpaFallback),
+      ceiling,
+      target,
+    ),
+  }
+}

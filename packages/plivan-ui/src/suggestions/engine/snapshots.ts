@@ -1,0 +1,137 @@
+import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { groupBy } from '../../lib/group-by.ts'
+import { metricsOf, type ReconciledMetrics, sumMetrics } from './figures.ts'
+import { THRESHOLDS, type Thresholds } from './thresholds.ts'
+import { computeWinners } from './winners.ts'
+
+/** An ad as the rules judge it. */
+export interface CreativeSnapshot {
+  adId: string
+  adName: string
+  adsetId: string
+  adsetName: string
+  campaignId: string
+  campaignName: string
+  status: 'ACTIVE' | 'PAUSED'
+  /** Null when it was not shown today. */
+  today: ReconciledMetrics | null
+  /** The months before, with today. */
+  lifetime: ReconciledMetrics
+  /** Among the best of the whole account. */
+  isWinner: boolean
+  isAtScale: boolean
+  /** Meta has something to show for it. */
+  hasCreative: boolean
+}
+
+/** An ad set that is being delivered. */
+export interface AdSetSnapshot {
+  adsetId: string
+  adsetName: string
+  campaignId: string
+  campaignName: string
+  /** What it runs on a day: its own budget, or its share of the campaign's. */
+  dailyBudgetUsd: number
+  /** The budget is the campaign's. */
+  campaignBudget: boolean
+  creatives: CreativeSnapshot[]
+}
+
+export interface Snapshots {
+  adsets: AdSetSnapshot[]
+  ads: ReadonlyMap<string, MetaAd>
+  /** Why ad sets were left out. */
+  notes: string[]
+}
+
+/** Whether the ad is switched on. Its ad set may be off all the same. */
+export const isLiveAd = ({ status }: Pick<MetaAd, 'status'>) => status.toLowerCase() === 'active'
+
+/** The account as the rules judge it. What today's tree holds is newer than the history. */
+export function snapshotsOf(
+  tree: MetaTree,
+  todayTree: MetaTree | null = null,
+  thresholds: Thresholds = THRESHOLDS,
+): Snapshots {
+  const campaigns = newestOf(tree.campaigns, todayTree?.campaigns)
+  const adsets = newestOf(tree.adsets, todayTree?.adsets)
+  const ads = newestOf(tree.ads, todayTree?.ads)
+  const history = newestOf(tree.ads)
+  const today = newestOf(todayTree?.ads ?? [])
+  const isLive = (campaignId: string) =>
+    campaigns.get(campaignId)?.status.toLowerCase() === 'active'
+
+  const judged = [...ads.values()].flatMap((ad): CreativeSnapshot[] => {
+    const status = switchOf(ad)
+    if (!status) return []
+    const before = history.get(ad.id)
+    const now = today.get(ad.id)
+    const ofToday = now && metricsOf(now.metrics, thresholds)
+    return [
+      {
+        adId: ad.id,
+        adName: ad.name,
+        adsetId: ad.adsetId,
+        adsetName: adsets.get(ad.adsetId)?.name || ad.adsetId,
+        campaignId: ad.campaignId,
+        campaignName: campaigns.get(ad.campaignId)?.name || ad.campaignId,
+        status,
+        today: now && ofToday && isDelivered(now) ? ofToday : null,
+        lifetime: sumMetrics(before && metricsOf(before.metrics, thresholds), ofToday, thresholds),
+        isWinner: false,
+        isAtScale: false,
+        hasCreative: Boolean(ad.creative),
+      },
+    ]
+  })
+  const { winners, atScale } = computeWinners(judged, thresholds)
+  const adsOf = groupBy(
+    judged.map((ad) => ({
+      ...ad,
+      isWinner: winners.has(ad.adId),
+      isAtScale: atScale.has(ad.adId),
+    })),
+    ({ adsetId }) => adsetId,
+  )
+
+  const live = [...adsets.values()].filter(
+    ({ effectiveStatus, campaignId }) => effectiveStatus === 'ACTIVE' && isLive(campaignId),
+  )
+  const liveOf = groupBy(live, ({ campaignId }) => campaignId)
+  const notes: string[] = []
+  const found = live.flatMap(({ id, name, campaignId, dailyBudget }): AdSetSnapshot[] => {
+    const campaign = campaigns.get(campaignId)
+    const shared = campaign?.dailyBudget ?? null
+    const budget =
+      dailyBudget ?? (shared === null ? null : shared / (liveOf.get(campaignId)?.length ?? 1))
+    if (budget === null) {
+      notes.push(
+        `${name}: no daily budget of its own or its campaign's, so no tier to judge by; left out`,
+      )
+      return []
+    }
+    return [
+      {
+        adsetId: id,
+        adsetName: name || id,
+        campaignId,
+        campaignName: campaign?.name || campaignId,
+        dailyBudgetUsd: budget,
+        campaignBudget: dailyBudget === null,
+        creatives: adsOf.get(id) ?? [],
+      },
+    ]
+  })
+  return { adsets: found, ads, notes }
+}
+
+/** By id. A later entry takes the place of an earlier one. */
+const newestOf = <Entry extends { id: string }>(...lists: (readonly Entry[] | undefined)[]) =>
+  new Map(lists.flatMap((list) => (list ?? []).map((entry) => [entry.id, entry] as const)))
+
+function switchOf(ad: MetaAd) {
+  if (isLiveAd(ad)) return 'ACTIVE'
+  return ad.status.toLowerCase() === 'paused' ? 'PAUSED' : null
+}
+
+const isDelivered = ({ metrics }: MetaAd) => metrics.impressions > 0 || metrics.spend > 0

@@ -1,0 +1,81 @@
+import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { unitWord } from '../../lib/words.ts'
+import {
+  adCard,
+  adsInWords,
+  adsSubject,
+  type EngineOptions,
+  type EvaluatedAction,
+  lifetimeTotals,
+  nameOf,
+  switchSteps,
+  type TreeEvaluation,
+  wordsOf,
+} from './card-parts.ts'
+import { CARD_COPY, howOf } from './engine-copy.ts'
+import type { SuggestionRule } from './suggestion.ts'
+
+const COPY = CARD_COPY.win
+
+/** Turns paused ads that sell back on. */
+export function suggestWin(
+  { actions, adsets }: TreeEvaluation,
+  tree: MetaTree,
+  options: EngineOptions = {},
+): SuggestionRule | undefined {
+  const sellers = actions.flatMap((action) => (action.type === 'reactivate_ad' ? action : []))
+  const [first] = sellers
+  if (!first) return undefined
+
+  const words = wordsOf(tree, options)
+  const totals = lifetimeTotals(sellers, words.money)
+  const count = sellers.length
+  return {
+    id: 'sg-win',
+    view: {
+      ...adCard(sellers, options),
+      id: 'sg-win',
+      title: COPY.title(count, nameOf(first)),
+      why:
+        count === 1
+          ? whyOf(first, words)
+          : COPY.whyMany(count, words.target, totals.sales, totals.spend),
+      how: howOf(
+        ...COPY.how(words.source, words.target, words.ceiling, words.fallback, words.minimums),
+      ),
+      num: totals.back,
+      numSub: CARD_COPY.lifetimeReturn,
+      stats: [
+        [totals.back, CARD_COPY.lifetimeReturn],
+        [String(totals.purchases), CARD_COPY.salesFor(totals.spend)],
+        [String(count), unitWord('ad', count)],
+      ],
+      does: COPY.does(count, first.creative.adsetName, words.learning),
+      verb: COPY.verb(
+        count,
+        sellers.every(({ recommend }) => recommend),
+      ),
+      tone: 'green',
+      done: COPY.done(count, nameOf(first)),
+      toast: COPY.toast(count === 1 ? nameOf(first) : adsInWords(sellers)),
+    },
+    change: { kind: 'status', steps: switchSteps(sellers, 'active') },
+    subject: adsSubject(sellers, adsets),
+  }
+}
+
+type Seller = Extract<EvaluatedAction, { type: 'reactivate_ad' }>
+
+function whyOf({ cause, brief, creative }: Seller, words: ReturnType<typeof wordsOf>) {
+  const { adsetName } = creative
+  switch (cause) {
+    case 'emergency':
+      return COPY.emergency(adsetName, brief)
+    case 'leader_replacement':
+      return COPY.leader(adsetName, brief)
+    case 'fallback_swap':
+      return COPY.swap(adsetName, brief, words.ceiling, words.fallback)
+    case 'room':
+      return COPY.room(adsetName, brief, words.target)
+  }
+}

@@ -1,0 +1,75 @@
+import type { SuggestionChange } from './change.ts'
+
+const RULE_IDS = ['sg-leak', 'sg-win', 'sg-dup', 'sg-budget', 'sg-trim'] as const
+export type RuleId = (typeof RULE_IDS)[number]
+
+/** Whether the id is that of a rule. The sample shop has suggestions of its own. */
+export const isRealSuggestionId = (id: string): id is RuleId => RULE_IDS.some((rule) => rule === id)
+
+/** One proposal. A rule makes one for all ads that it speaks of. */
+export interface SuggestionRule {
+  /** Always the same for one rule: compare the objects to tell whether it means the same ads. */
+  id: RuleId
+  view: SuggestionView
+  change: SuggestionChange
+  subject: SuggestionSubject
+  /** The campaign of the first budget that is lowered. */
+  campaignId?: string
+}
+
+/** What the autonomy levels judge. */
+export type SuggestionSubject =
+  | {
+      kind: 'campaign'
+      /** Ads are turned on, which spends money. */
+      on?: true
+      /** Meta has something to show for all of them. */
+      creative?: boolean
+      /** What they run on a day, when that is known. */
+      daily?: number
+    }
+  | { kind: 'budget'; from?: number; to?: number }
+
+export interface SuggestionItem {
+  id: string
+  name: string
+  reason: string
+  /** The page of its campaign. */
+  where?: string | undefined
+}
+
+export interface SuggestionPicture {
+  cap: string
+  /** Fields of the sample shop's drawings. */
+  art?: string | undefined
+  ex?: string | undefined
+  url?: string | undefined
+}
+
+/** The card of a proposal, in words. */
+export interface SuggestionView {
+  id: string
+  title: string
+  why: string
+  /** How the rule judges. */
+  how?: string | undefined
+  /** The label of the button that accepts it. */
+  verb: string
+  items?: readonly SuggestionItem[] | undefined
+  num: string
+  numSub: string
+  stats: readonly (readonly [figure: string, words: string])[]
+  does: readonly string[]
+  done?: string | undefined
+  toast?: string | undefined
+  tone: 'red' | 'green' | 'amber' | ''
+  art: string
+  kind: string
+  where?: string | undefined
+  whereLabel?: string | undefined
+  /** It needs nothing to be made first. */
+  direct: true
+  pics: readonly SuggestionPicture[]
+  /** It was dismissed a moment ago and asks why. */
+  dismissing: boolean
+}

@@ -1,0 +1,26 @@
+/** By what the rules judge an ad. Money is in the account's currency, in dollars or their like. */
+export const THRESHOLDS = {
+  /** Meta and the shop agree when their counts differ by no more than this share. */
+  agreementBand: 0.25,
+  /** Sales for each unit of money that a good ad brings back. */
+  roasTarget: 2,
+  /** Below this cost a sale an ad sells cheaply. */
+  cpaCeiling: 18,
+  /** The highest cost a sale that is accepted while no cheaper ad waits. */
+  cpaFallback: 28,
+  /** The share of the ads that sell well which count as the account's winners, in percent. */
+  winnerTopPercent: 25,
+  winnerMinSpend: 100,
+  /** From here on a winner has proven itself at scale. */
+  atScaleMinSpend: 1000,
+  /** How many times the next ad's return a standout must reach. */
+  scaleRoasMultiplier: 1.5,
+  /** What a live ad may spend before it is judged. */
+  learningMinSpend: 50,
+  /** With so many sales it is judged earlier. */
+  significanceMinPurchases: 3,
+  /** The smallest cut of a daily budget that is worth a proposal. */
+  materialBudgetChangeUsd: 10,
+}
+
+export type Thresholds = typeof THRESHOLDS

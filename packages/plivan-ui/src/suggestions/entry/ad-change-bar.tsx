@@ -1,0 +1,39 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { showResult } from '../../work/answers/show-result.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import { runAdChange } from './run-ad-change.ts'
+
+const COPY = SUGGESTIONS_COPY.chat
+
+const presses = createOneAtATime()
+
+/** Whether the chat carries a change of an ad that nobody has made yet. */
+export const waitsWithAdChange = ({
+  adChange,
+  execution,
+  archivedAt,
+}: Pick<Ticket, 'adChange' | 'execution' | 'archivedAt'>) =>
+  Boolean(adChange) && !archivedAt && ['idle', 'failed'].includes(execution.status)
+
+/** Makes the change of an ad that a chat carries. */
+export function AdChangeBar({ ticket }: { ticket: Pick<Ticket, 'id' | 'adChange'> }) {
+  const { id, adChange } = ticket
+  const isBusy = presses.useIsRunning(id)
+  if (!adChange) return null
+  const run = async () => showResult(await presses.run(id, () => runAdChange(id)), 'ad_change_run')
+  return (
+    <div className="flex flex-wrap items-center gap-3 px-1 py-1">
+      <Icon name="megaphone" className="text-ink-3" />
+      <span className="min-w-0 flex-1 text-14 text-ink-2">{COPY.waits}</span>
+      <Button variant="primary" disabled={isBusy} aria-busy={isBusy} onClick={() => void run()}>
+        <LoadingButton isLoading={isBusy} loadingText={COPY.changing}>
+          {COPY.actions[adChange.action]}
+        </LoadingButton>
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,125 @@
+import { useState } from 'react'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { Segmented, SegmentedItem } from '../../kit/fields/segmented.tsx'
+import { focusDialog } from '../../kit/layers/dialog.tsx'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
+import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
+import { cn } from '../../lib/cn.ts'
+import type { AutonomyFamily, AutonomyLevels } from '../engine/levels.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import type { Autonomy } from './autonomy.ts'
+
+const COPY = SUGGESTIONS_COPY.levels
+
+const ICONS = {
+  creatives: 'video',
+  budgets: 'wallet',
+  flows: 'target',
+  campaigns: 'megaphone',
+  emails: 'mail',
+} as const
+
+const isShown = ({ id }: { id: AutonomyFamily }) =>
+  (id !== 'emails' || FEATURE_LATER.sendNow) && (id !== 'flows' || FEATURE_LATER.retargeting)
+
+interface AutonomyModalProps {
+  autonomy: Pick<Autonomy, 'levels' | 'families' | 'levelOptions'>
+  /** Gets the levels of all families, also of those that are not shown. */
+  onSave: (levels: AutonomyLevels) => Promise<void>
+  onClose: () => void
+}
+
+/** Where the operator says how far the application may go by itself. */
+export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps) {
+  const { families, levelOptions } = autonomy
+  const [levels, setLevels] = useState(autonomy.levels)
+  const [saving, setSaving] = useState(false)
+
+  async function save() {
+    setSaving(true)
+    await onSave(levels)
+    setSaving(false)
+  }
+
+  return (
+    <TitledDialog
+      open
+      size="lg"
+      title={COPY.title}
+      sub={COPY.sub}
+      onClose={onClose}
+      onOpenAutoFocus={focusDialog}
+      data-testid="home-autonomy-modal"
+    >
+      <ul className="flex flex-col">
+        {families.filter(isShown).map(({ id, name, sub, limit }) => (
+          <li
+            key={id}
+            data-testid={`home-autonomy-${id}`}
+            data-level={levels[id]}
+            className="flex gap-3 py-4 not-first:shadow-hairline-t first:pt-0 last:pb-0 max-sm:flex-wrap"
+          >
+            <TileIcon>
+              <Icon name={ICONS[id]} />
+            </TileIcon>
+            <div className="min-w-0 flex-1">
+              <h3 className="text-14 font-semibold">{name}</h3>
+              <p className="text-13 text-ink-3">{sub}</p>
+              <div
+                className={cn(
+                  'grid transition-[grid-template-rows] duration-panel ease-fast',
+                  levels[id] === 'act' ? 'grid-rows-[1fr]' : 'grid-rows-[0fr]',
+                )}
+              >
+                <div className="overflow-hidden">
+                  {levels[id] === 'act' && (
+                    <p
+                      data-testid={`home-autonomy-limit-${id}`}
+                      className="flex items-center gap-2 pt-2 text-13 text-ink-2"
+                    >
+                      <Icon name="lock" size={14} />
+                      {limit}
+                    </p>
+                  )}
+                </div>
+              </div>
+            </div>
+            <Segmented
+              aria-label={name}
+              value={levels[id]}
+              onValueChange={(value) => {
+                const level = levelOptions.find((option) => option.id === value)
+                if (level) setLevels({ ...levels, [id]: level.id })
+              }}
+            >
+              {levelOptions.map((option) => (
+                <SegmentedItem key={option.id} value={option.id} title={option.hint}>
+                  {option.label}
+                </SegmentedItem>
+              ))}
+            </Segmented>
+          </li>
+        ))}
+      </ul>
+      <footer className="flex justify-between gap-3">
+        <Button variant="ghost" className="-ml-4" onClick={onClose}>
+          {COPY.cancel}
+        </Button>
+        <Button
+          variant="primary"
+          disabled={saving}
+          aria-busy={saving}
+          data-testid="home-autonomy-save"
+          onClick={() => void save()}
+        >
+          <LoadingButton isLoading={saving} loadingText={COPY.save}>
+            {COPY.save}
+          </LoadingButton>
+        </Button>
+      </footer>
+    </TitledDialog>
+  )
+}

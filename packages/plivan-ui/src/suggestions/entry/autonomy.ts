@@ -1,0 +1,46 @@
+import { useMemo } from 'react'
+import { useCampaigns } from '../../campaigns/entry/campaigns.ts'
+import { enterAdapter } from '../../core/adapters/registry.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import {
+  AUTONOMY_LEVELS,
+  autonomyFamilies,
+  autonomyModeFor,
+  type AutonomySubject,
+  pickRulesText,
+} from '../engine/levels.ts'
+import { createRealAutonomyAdapter } from '../execution/autonomy-adapter.ts'
+import './approvals.ts'
+
+declare module '../../core/adapters/registry.ts' {
+  interface Adapters {
+    autonomy: ReturnType<typeof createRealAutonomyAdapter>
+  }
+}
+// The flows are handed in here once they are open.
+enterAdapter('autonomy', () => createRealAutonomyAdapter())
+
+export type Autonomy = ReturnType<typeof useAutonomy>
+
+/** The day's picks, what was done about them, and how far the application may go alone. */
+export function useAutonomy() {
+  const adapter = useAdapter('autonomy')
+  const snapshot = useAdapterSnapshot(adapter)
+  const currency = useCampaigns().data?.currency
+  return useMemo(() => {
+    const item = (id: string) => snapshot.daily.find((one) => one.id === id)
+    return {
+      ...snapshot,
+      adapter,
+      families: autonomyFamilies(currency),
+      levelOptions: AUTONOMY_LEVELS,
+      /** By which rules the picks are chosen, in words. */
+      rules: pickRulesText(currency),
+      modeFor: (subject: AutonomySubject) => autonomyModeFor(snapshot.levels, subject),
+      item,
+      receipt: (id: string) => item(id)?.receipt ?? null,
+      willDo: (id: string) => item(id)?.willDo ?? null,
+      doneText: (id: string) => item(id)?.doneText ?? null,
+    }
+  }, [snapshot, adapter, currency])
+}

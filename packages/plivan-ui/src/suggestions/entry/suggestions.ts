@@ -1,0 +1,21 @@
+import { useMemo } from 'react'
+import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { createRealSuggestionsAdapter } from '../execution/suggestions-adapter.ts'
+
+declare module '../../core/adapters/registry.ts' {
+  interface Adapters {
+    suggestions: ReturnType<typeof createRealSuggestionsAdapter>
+  }
+}
+enterAdapter('suggestions', createRealSuggestionsAdapter)
+
+/** What can be done with a suggestion: `suggestions().runPending(id)`. */
+export const suggestions = () => getAdapters().suggestions
+
+/** What the ads need, and what the shop's members have done about it. */
+export function useSuggestions() {
+  const adapter = useAdapter('suggestions')
+  const snapshot = useAdapterSnapshot(adapter)
+  return useMemo(() => ({ ...snapshot, adapter }), [snapshot, adapter])
+}

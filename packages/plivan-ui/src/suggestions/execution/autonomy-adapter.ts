@@ -1,0 +1,317 @@
+import { create } from 'zustand'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { campaigns } from '../../campaigns/entry/campaigns.ts'
+import {
+  type ActionNotDone,
+  type ActionResult,
+  NOTHING,
+  resultOf,
+} from '../../core/actions/action-result.ts'
+import { derive } from '../../core/adapters/derive.ts'
+import {
+  type AutonomyFamily,
+  type AutonomyLevel,
+  autonomyLabel,
+  autonomyLevelFor,
+  type AutonomyLevels,
+  autonomyModeFor,
+} from '../engine/levels.ts'
+import { isRealSuggestionId, type SuggestionRule } from '../engine/suggestion.ts'
+import { isOnDay, todayIso, tomorrowIso } from '../marks/days.ts'
+import {
+  type DoneBy,
+  type DoneLogState,
+  type OwnTask,
+  type Receipt,
+  withoutDone,
+} from '../marks/done-log.ts'
+import { DRAFT_PICK_ID, isFlowPickId } from '../marks/picks.ts'
+import { receiptFor } from '../marks/receipts.ts'
+import { takenIds } from '../marks/taken.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import { createAutoRun } from './auto-run.ts'
+import { carryOut, isUnnoted, partlyDone } from './carry-out.ts'
+import { chatPage, dailyBoard } from './daily-board.ts'
+import { draftNow, executeDraft } from './draft.ts'
+import { createFlowPicks, type Flows } from './flows.ts'
+import { noteFor } from './notes.ts'
+import {
+  currentSuggestions,
+  loadProposals,
+  proposalsSource,
+  receiptContext,
+  reloadProposals,
+} from './proposals.ts'
+import { loadRenders, rendersStore } from './renders.ts'
+import {
+  levelsNow,
+  loadSlots,
+  readSlotsAnew,
+  saveLevels,
+  saveLog,
+  slotSources,
+  storedDoneLogNow,
+  storedMarksNow,
+} from './slots.ts'
+import { entryToUndo, takeBackChange, takeBackDraft } from './take-back.ts'
+import { runWaiting } from './waiting.ts'
+
+const COPY = SUGGESTIONS_COPY
+
+/** What a press on a card came to. */
+export type StartOutcome =
+  | { kind: 'none' }
+  | { kind: 'done'; result: ActionResult }
+  /** The change is shown before it is made. */
+  | { kind: 'review'; receipt: Receipt }
+  /** For the sample shop: a chat that begins with these words, or a guided mission. */
+  | { kind: 'generate'; words: string }
+
+interface Options {
+  /** Only while flows are open. */
+  flows?: Flows
+}
+
+/** The day's picks: what could be done for the shop, by its members or by itself. */
+export function createRealAutonomyAdapter({ flows }: Options = {}) {
+  const usePicks = create<{ error: string | null; started: ReadonlySet<string> }>(() => ({
+    error: null,
+    started: new Set(),
+  }))
+  const flowPicks = flows && createFlowPicks(flows)
+  const starting = new Map<string, Promise<StartOutcome>>()
+
+  const setStarted = (id: string, isStarted: boolean) =>
+    usePicks.setState(({ started }) => {
+      const next = new Set(started)
+      if (isStarted) next.add(id)
+      else next.delete(id)
+      return { started: next }
+    })
+
+  const flowNow = (log: DoneLogState) => flowPicks?.flowNow(log)
+
+  const { getSnapshot, subscribe } = derive(
+    [
+      proposalsSource,
+      ...slotSources,
+      usePicks,
+      rendersStore,
+      useProductsStore,
+      ...(flows ? [flows] : []),
+    ],
+    () => {
+      const log = storedDoneLogNow()
+      const levels = levelsNow()
+      const { daily, done, doing } = dailyBoard(log, flowNow(log))
+      const { error, started } = usePicks.getState()
+      return {
+        levels,
+        label: autonomyLabel(levels),
+        log: log.log,
+        logMeta: logMeta(log),
+        daily,
+        done,
+        started: Object.fromEntries([...started, ...doing].map((id) => [id, true as const])),
+        putOffCount: Object.keys(log.later).length,
+        drafted: log.drafted,
+        error,
+      }
+    },
+  )
+
+  /** Makes a proposal's change, unless somebody has dealt with it meanwhile. */
+  async function execute(rule: SuggestionRule, by: DoneBy): Promise<ActionResult> {
+    const read = await resultOf(
+      by === 'auto' ? readSlotsAnew('log', 'marks', 'levels') : readSlotsAnew('log', 'marks'),
+    )
+    if (!read.ok) return read
+    const log = storedDoneLogNow()
+    const levels = levelsNow()
+    const isFree = by === 'you' || (!log.later[rule.id] && mayRunAlone(levels, rule))
+    if (!isFree || isUnnoted(rule)) return NOTHING
+    const note = noteFor(by, autonomyLevelFor(levels, rule.subject))
+    const isTaken = (marks: ReturnType<typeof storedMarksNow>) =>
+      takenIds(marks, storedDoneLogNow(), [rule]).has(rule.id)
+    if (isTaken(storedMarksNow())) return NOTHING
+    const outcome = await carryOut({ rule, by, note, isTaken })
+    return outcome.refusal
+      ? partlyDone(outcome, rule)
+      : { ok: true, message: rule.view.toast ?? '', undo: () => undo(rule.id) }
+  }
+
+  const ruleOf = (id: string) => currentSuggestions().find((rule) => rule.id === id)
+  const isTaken = (rule: SuggestionRule) =>
+    takenIds(storedMarksNow(), storedDoneLogNow(), [rule]).has(rule.id)
+
+  /** Does a pick after the operator's yes. */
+  async function approve(id: string): Promise<ActionResult> {
+    const log = storedDoneLogNow()
+    if (id === DRAFT_PICK_ID) {
+      const { candidate } = draftNow(log)
+      if (!candidate || log.later[id]) return NOTHING
+      const drafted = await executeDraft(candidate, 'you', chatPage())
+      return drafted.ok ? { ...drafted, undo: () => undo(id) } : drafted
+    }
+    if (isFlowPickId(id)) {
+      const pick = flowNow(log)
+      if (!flowPicks || pick?.id !== id) return NOTHING
+      const live = await flowPicks.executeFlow(pick, 'you')
+      return live.ok ? { ...live, undo: () => undo(id) } : live
+    }
+    const waiting = isRealSuggestionId(id) ? await runWaiting(id) : NOTHING
+    if (waiting.ok || waiting.why !== 'nothing') {
+      return waiting.ok ? { ...waiting, undo: () => undo(id) } : waiting
+    }
+    const rule = ruleOf(id)
+    return rule && !isTaken(rule) ? execute(rule, 'you') : NOTHING
+  }
+
+  async function press(id: string): Promise<StartOutcome> {
+    const log = storedDoneLogNow()
+    if (log.own.some((task) => task.id === id)) {
+      if (log.done[id]) return { kind: 'none' }
+      return { kind: 'done', result: await tickOff(id) }
+    }
+    const rule = ruleOf(id)
+    const isWaiting = getSnapshot().daily.some((item) => item.id === id && item.waits)
+    if (rule && !isWaiting && rule.change.kind === 'budget') {
+      return isTaken(rule)
+        ? { kind: 'none' }
+        : { kind: 'review', receipt: receiptFor(rule, receiptContext()) }
+    }
+    setStarted(id, true)
+    try {
+      const result = await approve(id)
+      return !result.ok && result.why === 'nothing' ? { kind: 'none' } : { kind: 'done', result }
+    } finally {
+      // What was changed is done, and what was not is free again.
+      setStarted(id, false)
+    }
+  }
+
+  const tickOff = (id: string) =>
+    saveLog((log) => ({
+      ...log,
+      done: { ...log.done, [id]: true },
+      own: log.own.map((task) =>
+        task.id === id ? { ...task, tickedAt: new Date().toISOString() } : task,
+      ),
+    })).then((saved): ActionResult =>
+      saved.ok ? { ok: true, message: COPY.own.ticked, undo: () => undo(id) } : saved,
+    )
+
+  async function undo(id: string): Promise<ActionResult> {
+    const read = await resultOf(readSlotsAnew('log', 'marks'))
+    if (!read.ok) return read
+    const log = storedDoneLogNow()
+    if (log.own.some((task) => task.id === id)) return untick(id)
+    const entry = entryToUndo(log, id)
+    if (!entry) return NOTHING
+    if (entry.rule === DRAFT_PICK_ID) return takeBackDraft(entry)
+    if (isFlowPickId(entry.rule)) return flowPicks ? flowPicks.takeBack(entry) : NOTHING
+    return takeBackChange(entry)
+  }
+
+  const untick = (id: string) =>
+    saveLog((log) => ({
+      ...log,
+      done: withoutDone(log.done, id),
+      own: log.own.map((task) => (task.id === id ? { ...task, tickedAt: undefined } : task)),
+    }))
+
+  const isKnown = (id: string) =>
+    [...getSnapshot().daily].some((item) => item.id === id) || ruleOf(id) !== undefined
+
+  const tellFailure = (result: ActionNotDone) => {
+    if ('message' in result) usePicks.setState({ error: result.message })
+  }
+  const auto = createAutoRun({ execute, flowPicks, tellFailure })
+
+  async function save(changes: Partial<AutonomyLevels>): Promise<ActionResult> {
+    const saved = await saveLevels(changes)
+    if (!saved.ok) return saved
+    auto.stop()
+    return { ok: true, message: autonomyLabel(saved.levels) }
+  }
+
+  return {
+    getSnapshot,
+    subscribe,
+    async load() {
+      await Promise.all([
+        loadSlots(),
+        campaigns().load(),
+        loadProposals(),
+        loadRenders(),
+        useProductsStore.getState().load(),
+        flows?.load(),
+      ])
+      return getSnapshot()
+    },
+    async reload() {
+      await Promise.all([resultOf(readSlotsAnew('log', 'marks', 'levels')), reloadProposals()])
+      return getSnapshot()
+    },
+    reset() {
+      auto.stop()
+      starting.clear()
+      flowPicks?.reset()
+      usePicks.setState(usePicks.getInitialState(), true)
+    },
+
+    save,
+    setLevel: (family: AutonomyFamily, level: AutonomyLevel) => save({ [family]: level }),
+    /** Does by itself what the levels allow. Returns how much that was. */
+    async autoRun() {
+      usePicks.setState({ error: null })
+      return auto.run()
+    },
+    /** A second press of a card joins the first one. */
+    start(id: string) {
+      const running = starting.get(id) ?? press(id).finally(() => starting.delete(id))
+      starting.set(id, running)
+      return running
+    },
+    approve,
+    undo,
+    async markDone(id: string) {
+      if (isKnown(id)) await saveLog((log) => ({ ...log, done: { ...log.done, [id]: true } }))
+    },
+    async putOff(id: string): Promise<ActionResult> {
+      if (!isKnown(id)) return NOTHING
+      const saved = await saveLog((log) => ({
+        ...log,
+        later: { ...log.later, [id]: tomorrowIso() },
+      }))
+      return saved.ok ? { ok: true, message: COPY.toasts.backTomorrow } : saved
+    },
+    async addOwn({ title, due = COPY.own.due }: { title: string; due?: string }) {
+      const task = title.trim()
+      if (!task) return null
+      const own: OwnTask = {
+        id: `own-${Date.now().toString(36)}`,
+        kind: 'own',
+        task,
+        sub: COPY.own.sub(due || COPY.own.due),
+        time: '',
+        cta: COPY.own.cta,
+      }
+      const saved = await saveLog((log) => ({ ...log, own: [...log.own, own] }))
+      return saved.ok ? own : null
+    },
+  }
+}
+
+const mayRunAlone = (levels: AutonomyLevels, { subject }: SuggestionRule) =>
+  autonomyModeFor(levels, subject) === 'auto'
+
+function logMeta({ log }: DoneLogState) {
+  const today = todayIso()
+  const ofToday = log.filter(({ at }) => isOnDay(at, today))
+  if (log.length === 0) return ''
+  return COPY.log.summary(
+    ofToday.filter(({ undone }) => !undone).length,
+    ofToday.filter(({ undone }) => undone).length,
+  )
+}

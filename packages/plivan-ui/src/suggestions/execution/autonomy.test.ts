@@ -1,0 +1,182 @@
+import { beforeEach, expect, test } from 'vitest'
+import { getAdapters } from '../../core/adapters/registry.ts'
+import { resetLocalState } from '../../core/sign-out.ts'
+import { installAds } from '../../testing/stand-in-ads.ts'
+import { refusal } from '../../testing/stand-in-bridge.ts'
+import { refusedByMeta } from '../../testing/stand-in-meta.ts'
+import '../entry/autonomy.ts'
+import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
+
+const LOSERS = [
+  { id: 'a', spend: 60 },
+  { id: 'b', spend: 70 },
+]
+const SELLER = { id: 'off', on: false, spend: 90, sales: 9 }
+
+let shop: ReturnType<typeof installAds>
+const autonomy = () => getAdapters().autonomy
+
+beforeEach(async () => {
+  shop = installAds([{ id: 's', budget: 20, ads: [...LOSERS, SELLER] }])
+  await autonomy().load()
+})
+
+/** The cards by their columns. */
+function board() {
+  const { daily, done, started } = autonomy().getSnapshot()
+  const titles = (column: string) =>
+    daily
+      .filter(({ id }) => (done[id] ? 'done' : started[id] ? 'doing' : 'todo') === column)
+      .map(({ title }) => title)
+  return { todo: titles('todo'), doing: titles('doing'), done: titles('done') }
+}
+
+const refuse = (id: string, answer = refusedByMeta('Too late')) => {
+  shop.trick = (request, body) =>
+    request === 'POST /api/meta/status' && JSON.stringify(body).includes(`"${id}"`)
+      ? answer
+      : undefined
+}
+const press = async (id: string) => {
+  const outcome = await autonomy().start(id)
+  return outcome.kind === 'done' ? outcome.result : outcome
+}
+const message = (text: string) => ({ message: expect.stringContaining(text) })
+
+const PAUSE = 'Pause the 2 ads that lose money'
+const TURN_ON = 'Turn “The off” back on'
+
+test('a press changes the ads, and an undo brings ads and card back', async () => {
+  expect(board()).toEqual({ todo: [PAUSE, TURN_ON], doing: [], done: [] })
+  const [first, second] = await Promise.all([press('sg-leak'), press('sg-leak')])
+  expect(second).toBe(first)
+  expect(shop.asked).toEqual(['a paused', 'b paused'])
+  expect(board()).toEqual({ todo: [TURN_ON], doing: [], done: [PAUSE] })
+
+  const [card] = autonomy().getSnapshot().log
+  expect(await autonomy().undo(card?.id ?? '')).toMatchObject({ ok: true })
+  expect(['a', 'b'].map(shop.statusOf)).toEqual(['active', 'active'])
+  expect(board()).toEqual({ todo: [PAUSE, TURN_ON], doing: [], done: [] })
+  expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
+})
+
+test('a change that stops half way waits, and the next press does only the rest', async () => {
+  refuse('b')
+  expect(await press('sg-leak')).toMatchObject({ ok: false, ...message('The a: 1 of 2. Too late') })
+  expect(board()).toMatchObject({ todo: [TURN_ON], doing: [PAUSE] })
+  const waiting = autonomy()
+    .getSnapshot()
+    .daily.find(({ id }) => id === 'sg-leak')
+  expect(waiting).toMatchObject({ waits: expect.stringContaining('The a'), cta: 'Do the last one' })
+
+  shop.trick = () => undefined
+  shop.asked = []
+  expect(await press('sg-leak')).toMatchObject({ ok: true })
+  expect(shop.asked).toEqual(['b paused'])
+  expect(board()).toEqual({ todo: [TURN_ON], doing: [], done: [PAUSE] })
+  expect(autonomy().getSnapshot().log).toHaveLength(1)
+})
+
+test('a press that changes nothing leaves the card where it was', async () => {
+  refuse('a')
+  expect(await press('sg-leak')).toMatchObject({ ok: false, message: 'Too late' })
+  expect(board()).toMatchObject({ todo: [PAUSE, TURN_ON], doing: [] })
+})
+
+test('a change whose answer was lost is found in the account, and not made twice', async () => {
+  shop.trick = (request, body) => {
+    if (request !== 'POST /api/meta/status' || !JSON.stringify(body).includes('"a"'))
+      return undefined
+    for (const ad of shop.account.ads) if (ad.id === 'a') ad.status = 'paused'
+    return refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  }
+  expect(await press('sg-leak')).toMatchObject({ ok: true })
+  expect(['a', 'b'].map(shop.statusOf)).toEqual(['paused', 'paused'])
+})
+
+test('within the limits only what costs nothing happens, and what was taken back stays so', async () => {
+  expect(await autonomy().autoRun()).toBe(0)
+  await autonomy().setLevel('campaigns', 'act')
+  expect(await autonomy().autoRun()).toBe(1)
+  expect(shop.asked).toEqual(['a paused', 'b paused'])
+  expect(autonomy().getSnapshot().log).toMatchObject([
+    { by: 'auto', note: 'Within your limit', change: { kind: 'status' } },
+  ])
+  const seller = autonomy()
+    .getSnapshot()
+    .daily.find(({ id }) => id === 'sg-win')
+  expect(seller?.receipt?.flagged).toBe('Runs on $20 a day, above the $10 a day of your limit')
+
+  await autonomy().undo('sg-leak')
+  shop.asked = []
+  await autonomy().setLevel('campaigns', 'auto')
+  expect(await autonomy().autoRun()).toBe(1)
+  expect(shop.asked).toEqual(['off active'])
+})
+
+test('of two windows on Autopilot only one makes a change', async () => {
+  await autonomy().setLevel('campaigns', 'auto')
+  const other = createRealAutonomyAdapter()
+  await Promise.all([autonomy().autoRun(), other.autoRun()])
+  expect(shop.asked.toSorted()).toEqual(['a paused', 'b paused', 'off active'])
+  expect(autonomy().getSnapshot().log).toHaveLength(2)
+})
+
+test('a budget is shown before it changes, and a held one tells who may approve it', async () => {
+  const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
+  shop = installAds([{ id: 's', budget: 1200, ads: [fading] }])
+  resetLocalState()
+  await autonomy().load()
+  expect(await press('sg-budget')).toMatchObject({
+    kind: 'review',
+    receipt: { rows: [['Daily budget', '$1,200 a day', '$999 a day'], expect.anything()] },
+  })
+  expect(shop.asked).toEqual([])
+  const hold = { rule: 'budget', changeHash: 'c1' }
+  shop.trick = (request) =>
+    request === 'POST /api/meta/budget' ? refusedByMeta('Ask Mara', hold) : undefined
+  expect(await autonomy().approve('sg-budget')).toMatchObject({ why: 'held', hold })
+  shop.trick = () => undefined
+  expect(await autonomy().approve('sg-budget')).toMatchObject({ ok: true })
+  expect(shop.asked).toEqual(['s 999'])
+})
+
+test('a pick that was put off, and a task of one’s own', async () => {
+  await autonomy().putOff('sg-leak')
+  expect(await autonomy().addOwn({ title: ' ' })).toBeNull()
+  const task = await autonomy().addOwn({ title: 'Order paper', due: 'Friday' })
+  expect(task).toMatchObject({ sub: 'Added by you · friday' })
+  expect(board().todo).toEqual([TURN_ON, 'Order paper'])
+  expect(autonomy().getSnapshot().putOffCount).toBe(1)
+  await press(task?.id ?? '')
+  expect(board()).toMatchObject({ todo: [TURN_ON], done: ['Order paper'] })
+})
+
+test('one draft a day, which runs by itself only on Autopilot', async () => {
+  shop.products = [{ slug: 'mug', name: 'Speckle mug', imageUrl: null }]
+  resetLocalState()
+  shop = Object.assign(installAds([]), { products: shop.products })
+  await autonomy().setLevel('creatives', 'auto')
+  expect(await autonomy().autoRun()).toBe(1)
+  expect(await autonomy().autoRun()).toBe(0)
+  const [ticket] = shop.tickets.values()
+  expect(ticket?.body).toMatchObject({ autoExecute: true, source: 'autopilot' })
+  expect(board().done).toEqual(['Draft 3 new videos for Speckle mug'])
+
+  expect(await autonomy().undo('draft')).toMatchObject({ ok: true })
+  expect(shop.asked).toEqual(['file t1', 'archive t1'])
+  expect(board()).toEqual({ todo: [], doing: [], done: [] })
+})
+
+test('a draft that cannot be noted is put away again', async () => {
+  shop = Object.assign(installAds([]), {
+    products: [{ slug: 'mug', name: 'Speckle mug', imageUrl: null }],
+  })
+  resetLocalState()
+  await autonomy().load()
+  shop.trick = (request) =>
+    request.startsWith('PUT') ? refusal(500, 'INTERNAL', 'The disk is full') : undefined
+  expect(await press('draft')).toMatchObject(
+    message('task #1 could not be filed (The disk is full) and was archived again.'),
+  )
+})

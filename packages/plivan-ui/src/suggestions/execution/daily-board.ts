@@ -1,0 +1,104 @@
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { chatPageName, faceOf } from '../../frame/face.ts'
+import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
+import { isOnDay, todayIso } from '../marks/days.ts'
+import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
+import { DRAFT_PICK_ID, draftPickItem, flowPickItem, type FlowPick } from '../marks/picks.ts'
+import { standingOf, takenIds } from '../marks/taken.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import { draftNow } from './draft.ts'
+import { currentSuggestions, receiptContext } from './proposals.ts'
+import { storedMarksNow } from './slots.ts'
+import { waitingItem } from './waiting.ts'
+
+const DAILY_PICKS = 3
+
+export const chatPage = () => chatPageName(faceOf(usePlivan.getState().session))
+
+/** What the day offers: at most three picks, and the operator's own tasks. */
+export function visible(log: DoneLogState, flow: FlowPick | undefined) {
+  // A copy cannot be made from here.
+  const proposals = currentSuggestions().filter(({ change }) => change.kind !== 'copy')
+  const taken = takenIds(storedMarksNow(), log, proposals)
+  const open = proposals.filter(({ id }) => !taken.has(id) && !log.later[id])
+  const draft = draftNow(log)
+  const draftItem =
+    draft.candidate && !log.later[DRAFT_PICK_ID]
+      ? draftPickItem(draft.candidate, undefined, chatPage())
+      : undefined
+  const context = receiptContext()
+  return {
+    items: [
+      ...open.map((rule) => dailyItemOf(rule, context)),
+      ...(draftItem ? [draftItem] : []),
+      ...(flow ? [flowPickItem(flow)] : []),
+    ].slice(0, DAILY_PICKS),
+    own: log.own.filter(({ id }) => !log.later[id]).map(ownItem),
+    rules: open.slice(0, DAILY_PICKS),
+    draft,
+    flow,
+  }
+}
+
+/** The cards of the board: what is offered, what is being changed, and what was done today. */
+export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
+  const { items, own, draft } = visible(log, flow)
+  const doing = [...storedMarksNow()].flatMap(([id, mark]) =>
+    ['running', 'waiting'].includes(standingOf(mark)) ? (waitingItem(id, mark) ?? []) : [],
+  )
+  const today = todayIso()
+  const entries = log.log.filter(
+    ({ at, undone, partial, rule }) =>
+      !undone && !partial && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
+  )
+  const drafted = draft.record?.undone ? undefined : draft.record
+  const draftedItem = drafted && draftPickItem(undefined, drafted, chatPage())
+  return {
+    daily: [
+      ...items,
+      ...own,
+      ...doing,
+      ...entries.map(doneItem),
+      ...(draftedItem ? [draftedItem] : []),
+    ],
+    done: {
+      ...Object.fromEntries(log.own.flatMap(({ id }) => (log.done[id] ? [[id, true]] : []))),
+      ...Object.fromEntries(entries.map(({ id, by }) => [id, by === 'auto' ? 'auto' : true])),
+      ...(drafted && { [DRAFT_PICK_ID]: drafted.by === 'auto' ? 'auto' : true }),
+    } as Readonly<Record<string, true | 'auto'>>,
+    doing: doing.map(({ id }) => id),
+  }
+}
+
+const ownItem = ({ id, task, sub, cta }: OwnTask): DailyItem => ({
+  id,
+  kind: 'own',
+  subject: { kind: 'own' },
+  task,
+  title: task,
+  sub,
+  why: '',
+  get: '',
+  time: '',
+  cta: cta || SUGGESTIONS_COPY.own.cta,
+  willDo: null,
+  receipt: null,
+  doneText: null,
+})
+
+/** What was done keeps its own id: its rule may propose something new on the same day. */
+const doneItem = ({ id, kind, text, sub, receipt }: DoneLogEntry): DailyItem => ({
+  id,
+  kind,
+  subject: { kind: 'own' },
+  task: text,
+  title: text,
+  sub,
+  why: receipt.evidence,
+  get: '',
+  time: '',
+  cta: '',
+  willDo: null,
+  receipt,
+  doneText: { text: sub, link: '', route: '' },
+})

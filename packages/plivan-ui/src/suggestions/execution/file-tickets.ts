@@ -1,0 +1,76 @@
+import type { AdChange } from '@plivan/contract/records/ad-change.ts'
+import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { type ActionNotDone, NOTHING, resultOf } from '../../core/actions/action-result.ts'
+import { isRouteMissing } from '../../core/slots/state-slot.ts'
+import { startTicket } from '../../work/start/start-ticket.ts'
+import { type ChangeStep, stepsOf } from '../engine/change.ts'
+import type { SuggestionRule } from '../engine/suggestion.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import { placeOf } from './change-ads.ts'
+
+/** Marks the chats that carry a suggested change. */
+const SUGGESTION_LABEL = 'suggestion'
+
+/** One ticket for each step. It waits, and makes the step when somebody runs it. */
+function adChangeTicketBodies({ view, change }: SuggestionRule): CreateTicket[] {
+  const steps = stepsOf(change)
+  const isOne = steps.length === 1
+  return steps.map((step) => {
+    const own = view.items?.find(({ id }) => id === step.id)?.reason
+    const reason = isOne || !own ? view.why : `${step.name}: ${own}`
+    const how = view.how && `${SUGGESTIONS_COPY.run.how}: ${view.how}`
+    return {
+      title: isOne ? view.title : `${view.title} · ${step.name}`,
+      request: [reason, how, view.does.map((line) => `- ${line}`).join('\n')]
+        .filter(Boolean)
+        .join('\n\n'),
+      priority: 'medium',
+      labels: [SUGGESTION_LABEL],
+      attachmentIds: [],
+      autoExecute: false,
+      adChange: { ...adChangeOf(step), reason },
+    }
+  })
+}
+
+function adChangeOf(step: ChangeStep): AdChange {
+  switch (step.kind) {
+    case 'status':
+      return { action: step.to === 'paused' ? 'pause' : 'resume', ...namedBy(step) }
+    case 'budget':
+      return { action: 'budget', ...namedBy(step), dailyBudget: step.to }
+    case 'copy':
+      return { action: 'duplicate', adId: step.id, adsetId: step.adsetId, name: step.copyName }
+  }
+}
+
+/** An id that the account does not know is taken for that of an ad. */
+function namedBy({ id }: ChangeStep) {
+  const kind = placeOf(id)?.kind
+  if (kind === 'campaign') return { campaignId: id }
+  return kind === 'adset' ? { adsetId: id } : { adId: id }
+}
+
+interface Filed {
+  /** Undefined from a server that files no tickets: then the change is made at once. */
+  tickets?: TicketSummary[] | undefined
+  /** Why it stopped. The tickets before it are there. */
+  refusal?: ActionNotDone
+}
+
+/** Files the tickets of a change, from a step on. */
+export async function ticketsFor(rule: SuggestionRule, from = 0): Promise<Filed> {
+  const tickets: TicketSummary[] = []
+  for (const body of adChangeTicketBodies(rule).slice(from)) {
+    // oxlint-disable-next-line no-await-in-loop -- their numbers follow the order of the steps
+    const filed = await resultOf(startTicket(body, { surface: 'suggestion', rule: rule.id }))
+    if (filed.ok && filed.value) tickets.push(filed.value)
+    else if (filed.ok) return { tickets, refusal: NOTHING }
+    else {
+      const isOld = 'error' in filed && isRouteMissing(filed.error) && tickets.length + from === 0
+      return isOld ? {} : { tickets, refusal: filed }
+    }
+  }
+  return { tickets }
+}

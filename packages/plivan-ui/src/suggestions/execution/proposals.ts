@@ -1,0 +1,80 @@
+import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { campaigns } from '../../campaigns/entry/campaigns.ts'
+import {
+  heldTree,
+  loadTree,
+  reloadTrees,
+  treeOver,
+  treeReading,
+} from '../../campaigns/entry/meta-tree.ts'
+import { whereOf } from '../../campaigns/entry/where.ts'
+import { derive } from '../../core/adapters/derive.ts'
+import { createQuerySource } from '../../core/reads/query-client.ts'
+import { ROUTES } from '../../core/routes.ts'
+import { currencyExponent } from '../../lib/affixes.ts'
+import { realSuggestions } from '../engine/real-suggestions.ts'
+import type { SuggestionRule } from '../engine/suggestion.ts'
+import type { ReceiptContext } from '../marks/receipts.ts'
+
+/** The days that the rules judge. The first window ends yesterday, so that no day counts twice. */
+const SUGGESTIONS_RANGES = { history: 'last_90d', today: 'today' } as const
+
+const history = createQuerySource(treeOver(SUGGESTIONS_RANGES.history))
+const today = createQuerySource(treeOver(SUGGESTIONS_RANGES.today))
+const arranged = {
+  getState: () => campaigns().getSnapshot().data,
+  subscribe: (listener: () => void) => campaigns().subscribe(listener),
+}
+
+/** The account over the days that the rules judge, as it was read last. */
+export const suggestionsTree = () => heldTree(SUGGESTIONS_RANGES.history)
+
+const proposed = derive([history, today, arranged], () =>
+  proposalsOver(suggestionsTree(), heldTree(SUGGESTIONS_RANGES.today)),
+)
+
+function proposalsOver(tree: MetaTree | undefined, ofToday: MetaTree | undefined) {
+  // The amounts by which ads are judged are dollars or their like. Taken as yen they condemn all.
+  if (!tree || currencyExponent(tree.currency) === 0) return []
+  const data = arranged.getState()
+  return realSuggestions(tree, {
+    today: ofToday,
+    campaignRoute: (campaignId) => (data ? whereOf(data, { campaignId }).route : ROUTES.campaigns),
+  })
+}
+
+/** What the ads need by the latest figures, for `derive`. */
+export const proposalsSource = {
+  getSnapshot: (): readonly SuggestionRule[] => proposed.getSnapshot(),
+  subscribe: proposed.subscribe,
+}
+export const currentSuggestions = proposalsSource.getSnapshot
+
+/** Whether all figures that the rules need have been read. */
+export const suggestionsTreeReady = () =>
+  [history, today].every((source) => treeReading(source.getState()).status === 'ready')
+
+/** How the reading of these figures goes. Old ones stay while newer ones are read. */
+export const proposalsReading = () => {
+  const reading = treeReading(history.getState())
+  return suggestionsTree() ? { ...reading, status: 'ready' as const } : reading
+}
+
+/** Reads the figures that the rules lack. Never fails. */
+export const loadProposals = () =>
+  Promise.all(Object.values(SUGGESTIONS_RANGES).map((range) => loadTree(range)))
+
+/** After a change at Meta, or before the application acts by itself. */
+export async function reloadProposals() {
+  await reloadTrees()
+  await loadProposals()
+}
+
+/** What receipts say of money and campaigns. */
+export function receiptContext(): ReceiptContext {
+  const tree = suggestionsTree()
+  return {
+    currency: tree?.currency,
+    campaignName: (id) => tree?.campaigns.find((campaign) => campaign.id === id)?.name,
+  }
+}

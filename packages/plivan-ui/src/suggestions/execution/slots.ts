@@ -1,0 +1,110 @@
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import { isStateObject } from '../../core/slots/state-object.ts'
+import { toStored } from '../../core/slots/stored-value.ts'
+import { type AutonomyLevels, parseLevels } from '../engine/levels.ts'
+import type { RuleId } from '../engine/suggestion.ts'
+import { todayIso } from '../marks/days.ts'
+import {
+  DONE_LOG_STATE_KEY,
+  type DoneLogState,
+  parseDoneLog,
+  serializeDoneLog,
+  trimDoneLog,
+} from '../marks/done-log.ts'
+import {
+  parseMarks,
+  serializeMarks,
+  SUGGESTIONS_STATE_KEY,
+  type SuggestionMark,
+  type SuggestionMarks,
+  trimMarks,
+  withoutSpentChanges,
+} from '../marks/suggestion-marks.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+
+/** What the shop's members share about the proposals, and how far the application may go alone. */
+const AUTONOMY_STATE_KEY = 'autonomy'
+
+const store = getStateStore()
+const valueOf = (key: string) => store.slot('org', key).value
+
+export const SLOT_KEYS = {
+  log: DONE_LOG_STATE_KEY,
+  marks: SUGGESTIONS_STATE_KEY,
+  levels: AUTONOMY_STATE_KEY,
+} as const
+
+export const storedMarksNow = () => parseMarks(valueOf(SLOT_KEYS.marks), todayIso())
+export const storedDoneLogNow = () => parseDoneLog(valueOf(SLOT_KEYS.log), todayIso())
+
+const levelsIn = (value: Json) => parseLevels(isStateObject(value) ? value.levels : undefined)
+export const levelsNow = () => levelsIn(valueOf(SLOT_KEYS.levels))
+
+/** For `derive`: each changes only with its own value. */
+export const slotSources = Object.values(SLOT_KEYS).map((key) => ({
+  getState: () => store.slot('org', key),
+  subscribe: store.subscribe,
+}))
+
+export const loadSlots = () => store.prefetch('org', Object.values(SLOT_KEYS))
+
+/** Reads what other members and windows may have written meanwhile. Throws when that fails. */
+export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
+  const keys = slots.map((slot) => SLOT_KEYS[slot])
+  await store.prefetch('org', keys, true)
+  const failed = keys.map((key) => store.slot('org', key)).find(({ status }) => status !== 'ready')
+  if (failed) throw new Error(failed.error ?? SUGGESTIONS_COPY.run.notRead)
+}
+
+/** Changes the marks. `change` gives undefined when there is nothing to write. */
+const updateMarks = (change: (marks: SuggestionMarks) => SuggestionMarks | undefined) =>
+  store.update('org', SLOT_KEYS.marks, (value) => {
+    const marks = change(parseMarks(value, todayIso()))
+    return marks && serializeMarks(trimMarks(withoutSpentChanges(marks, new Date())))
+  })
+
+/**
+ * Sets the mark of a rule, or removes it. `isTaken` looks at what is stored at that very moment, so
+ * that of two windows only one goes on; the other learns that nothing was written.
+ */
+export async function saveMark(
+  id: RuleId,
+  mark: SuggestionMark | undefined,
+  isTaken: (marks: SuggestionMarks) => boolean = () => false,
+): Promise<ActionResult<{ taken: boolean }>> {
+  let taken = false
+  const written = await resultOf(
+    updateMarks((marks) => {
+      taken = isTaken(marks)
+      if (taken) return undefined
+      const others = [...marks].filter(([other]) => other !== id)
+      return new Map(mark ? [...others, [id, mark]] : others)
+    }),
+  )
+  return written.ok ? { ok: true, taken } : written
+}
+
+/** Takes back everything that was put off. */
+export const wakeMarks = () =>
+  resultOf(updateMarks((marks) => new Map([...marks].filter(([, { st }]) => st !== 'snoozed'))))
+
+export const saveLog = (change: (log: DoneLogState) => DoneLogState) =>
+  resultOf(
+    store.update('org', SLOT_KEYS.log, (value) =>
+      serializeDoneLog(trimDoneLog(change(parseDoneLog(value, todayIso())), undefined, todayIso())),
+    ),
+  )
+
+/** Returns all levels as they are then. */
+export async function saveLevels(
+  changes: Partial<AutonomyLevels>,
+): Promise<ActionResult<{ levels: AutonomyLevels }>> {
+  const written = await resultOf(
+    store.update('org', SLOT_KEYS.levels, (value) =>
+      toStored({ levels: { ...levelsIn(value), ...changes } }),
+    ),
+  )
+  return written.ok ? { ok: true, levels: levelsIn(written.value) } : written
+}

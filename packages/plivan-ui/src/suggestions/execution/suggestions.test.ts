@@ -1,0 +1,142 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getAdapters } from '../../core/adapters/registry.ts'
+import { installAds } from '../../testing/stand-in-ads.ts'
+import { answer, refusal } from '../../testing/stand-in-bridge.ts'
+import '../entry/suggestions.ts'
+import { flowCandidate } from './flows.ts'
+
+const LOSERS = ['a', 'b', 'd'].map((id) => ({ id, spend: 60 }))
+
+let shop: ReturnType<typeof installAds>
+const adapter = () => getAdapters().suggestions
+const titles = () =>
+  adapter()
+    .getSnapshot()
+    .list.map(({ title }) => title)
+
+beforeEach(async () => {
+  shop = installAds([{ id: 's', budget: 20, ads: LOSERS }])
+  await adapter().load()
+})
+
+test('accepting files a ticket for each ad and runs them', async () => {
+  const [first, second] = await Promise.all([
+    adapter().accept('sg-leak'),
+    adapter().accept('sg-leak'),
+  ])
+  expect(second).toBe(first)
+  expect(first).toMatchObject({ ok: true, kind: 'done' })
+  expect(shop.asked).toEqual(['file t1', 'file t2', 'file t3', 'run t1', 'run t2', 'run t3'])
+  expect(titles()).toEqual([])
+  expect(adapter().getSnapshot().marks['sg-leak']).toMatchObject({ card: { number: 1 } })
+
+  await adapter().undo('sg-leak')
+  expect(['a', 'b', 'd'].map(shop.statusOf)).toEqual(['active', 'active', 'active'])
+  expect(titles()).toHaveLength(1)
+})
+
+test('what was put down for later is made as it was then, and goes on where it stopped', async () => {
+  expect(await adapter().moveToTodo('sg-leak')).toMatchObject({
+    kind: 'pending',
+    message: 'The plan: Pause all 3. Nothing changes until you press it.',
+  })
+  // The rule means other ads by now.
+  for (const ad of shop.account.ads) if (ad.id === 'a') ad.status = 'paused'
+  await adapter().reload()
+  shop.trick = (request) =>
+    request.endsWith('t2/execute') ? refusal(502, 'UPSTREAM_REJECTED', 'Too late') : undefined
+  expect(await adapter().runPending('sg-leak')).toMatchObject({
+    ok: false,
+    message: expect.stringContaining('The a: 1 of 3'),
+  })
+  expect(adapter().getSnapshot().halfDone).toBe(1)
+  shop.trick = () => undefined
+  shop.asked = []
+  expect(await adapter().runPending('sg-leak')).toMatchObject({ ok: true })
+  expect(shop.asked).toEqual(['run t2', 'run t3'])
+})
+
+test('a filing that stops keeps its tickets, and the rest is filed when it runs', async () => {
+  let filed = 0
+  shop.trick = (request) => {
+    if (request !== 'POST /api/tickets') return undefined
+    filed += 1
+    return filed === 2 ? refusal(409, 'CONFLICT', 'The board is full') : undefined
+  }
+  expect(await adapter().moveToTodo('sg-leak')).toMatchObject({ message: 'The board is full' })
+  expect(await adapter().runPending('sg-leak')).toMatchObject({ ok: true })
+  expect(shop.tickets.size).toBe(3)
+  expect(shop.asked.filter((asked) => asked.startsWith('run'))).toEqual([
+    'run t1',
+    'run t2',
+    'run t3',
+  ])
+})
+
+test('a server without tickets changes the ads at once, but copies none', async () => {
+  shop.trick = (request) =>
+    request === 'POST /api/tickets' ? refusal(404, 'NOT_FOUND') : undefined
+  expect(await adapter().accept('sg-leak')).toMatchObject({ ok: true })
+  expect(shop.asked).toEqual(['a paused', 'b paused', 'd paused'])
+
+  const best = { id: 'best', spend: 300, sales: 40 }
+  const trick = shop.trick
+  shop = installAds([{ id: 's', budget: 20, ads: [best, { id: 'x', spend: 90, sales: 7 }] }])
+  shop.trick = trick
+  await adapter().reload()
+  expect(titles()).toEqual(['Copy “The best”: it beats the rest of its ad set'])
+  expect(await adapter().accept('sg-dup')).toMatchObject({
+    message: 'This server cannot copy ads yet.',
+  })
+  expect(titles()).toHaveLength(1)
+})
+
+test('a card that a colleague has just dismissed is not run', async () => {
+  const [slot] = shop.slots.values()
+  expect(slot).toBeUndefined()
+  const mark = { st: 'dismissed', objects: ['a', 'b', 'd'] }
+  shop.slots.set('suggestions', { value: { marks: { 'sg-leak': mark } }, version: 1 })
+  expect(await adapter().accept('sg-leak')).toMatchObject({ why: 'nothing' })
+  expect(await adapter().accept('sg-xmas')).toMatchObject({ why: 'nothing' })
+  expect(shop.asked).toEqual([])
+})
+
+test('a dismissed card asks for the reason, a put-off one comes back when woken', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  try {
+    await adapter().dismiss('sg-leak')
+    expect(adapter().getSnapshot()).toMatchObject({ list: [], dismissing: 'sg-leak' })
+    expect(adapter().getSnapshot().listWithDismissing).toMatchObject([{ dismissing: true }])
+    vi.advanceTimersByTime(9000)
+    expect(adapter().getSnapshot().listWithDismissing).toEqual([])
+    await adapter().giveReason('sg-leak', 'later')
+    expect(adapter().getSnapshot()).toMatchObject({ list: [], snoozed: 1 })
+    await adapter().wake()
+    expect(titles()).toHaveLength(1)
+    shop.trick = (request) => (request.startsWith('PUT') ? answer({}, 500) : undefined)
+    expect(await adapter().notNow('sg-leak')).toMatchObject({ ok: false })
+    expect(titles()).toHaveLength(1)
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+test('amounts in a currency without cents condemn no ads', async () => {
+  shop.account.currency = 'JPY'
+  await adapter().reload()
+  expect(titles()).toEqual([])
+})
+
+test('the next flow is the first that nobody has dealt with', () => {
+  const flow = (id: string) => ({
+    flow: { id, name: id },
+    count: 4,
+    event: 'left a cart',
+    discount: false,
+    estimate: { sum: '', source: '' },
+    firstMessage: '',
+    why: '',
+  })
+  const notes = { done: { 'flow-a': true }, later: { 'flow-b': 'x' }, skipped: {} } as const
+  expect(flowCandidate(['a', 'b', 'c'].map(flow), notes)?.id).toBe('flow-c')
+})

@@ -1,0 +1,113 @@
+import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
+import { api } from '../../core/api/api.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import {
+  changeOfSteps,
+  invertChange,
+  objectsOf,
+  sameObjects,
+  type SuggestionChange,
+  stepsOf,
+} from '../engine/change.ts'
+import { isRealSuggestionId, type RuleId } from '../engine/suggestion.ts'
+import { tomorrowIso } from '../marks/days.ts'
+import type { DoneLogEntry, DoneLogState } from '../marks/done-log.ts'
+import { DRAFT_PICK_ID } from '../marks/picks.ts'
+import { executedChange, newestEntryOf } from '../marks/taken.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import { isMade, noteChange, runChange } from './change-ads.ts'
+import { reloadProposals } from './proposals.ts'
+import { saveLog, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
+
+const COPY = SUGGESTIONS_COPY
+
+/** The entry that an undo means: one by its id, else the newest of a rule or pick. */
+export const entryToUndo = ({ log }: Pick<DoneLogState, 'log'>, id: string) =>
+  log.find((entry) => entry.id === id && !entry.undone) ??
+  log.find((entry) => entry.rule === id && !entry.undone)
+
+/** Takes back what was changed for a rule. */
+export async function takeBackChange(entry: DoneLogEntry): Promise<ActionResult> {
+  const back = await changeBack(entry.change)
+  if (!back.ok) return back
+  await noteUndone(entry)
+  if (isRealSuggestionId(entry.rule)) {
+    await forgetMark(entry.rule, entry.objects ?? (entry.change ? objectsOf(entry.change) : []))
+  }
+  return { ok: true, message: back.message ?? COPY.toasts.undone }
+}
+
+/** Without an entry in the log, only the mark knows what was changed. */
+export async function takeBackMark(id: RuleId): Promise<ActionResult> {
+  const mark = storedMarksNow().get(id)
+  if (!mark) return NOTHING
+  const ran = executedChange(mark)
+  if (mark.st === 'done' && !ran) {
+    const error = new Error(COPY.run.tooOld)
+    return { ok: false, why: 'refused', message: error.message, error }
+  }
+  const back = await changeBack(ran)
+  if (!back.ok) return back
+  const saved = await saveMark(id, undefined)
+  return saved.ok ? { ok: true, message: back.message ?? COPY.toasts.undone } : saved
+}
+
+/** Turns round what still is as it was changed. What somebody has changed since stays. */
+async function changeBack(change: SuggestionChange | null | undefined): Promise<ActionResult> {
+  // A copy stays at Meta.
+  if (!change || change.kind === 'copy') return { ok: true }
+  await reloadProposals()
+  const steps = stepsOf(change)
+  const standing = changeOfSteps(change, (_, at) => {
+    const step = steps[at]
+    return step !== undefined && isMade(step)
+  })
+  if (!standing) return { ok: true, message: COPY.run.changedSince }
+  const inverse = invertChange(standing)
+  const result = await runChange(inverse)
+  if (result.ok) await noteChange(inverse)
+  await reloadProposals()
+  return result
+}
+
+/** The proposal is free again, but is not made by itself a second time. */
+async function noteUndone({ id, rule }: DoneLogEntry) {
+  await saveLog((state) => {
+    const log = state.log.map((entry) => (entry.id === id ? { ...entry, undone: true } : entry))
+    if (newestEntryOf(state.log, rule)?.id !== id) return { ...state, log }
+    const { [rule]: _, ...done } = state.done
+    return { ...state, log, done, skipped: { ...state.skipped, [rule]: true } }
+  })
+}
+
+/** Frees the proposal, unless its mark speaks of other ads by now. */
+const forgetMark = (id: RuleId, objects: readonly string[]) =>
+  saveMark(id, undefined, (marks) => {
+    const mark = marks.get(id)
+    const isMeant = mark?.st === 'done' || (mark?.st === 'accepted' && mark.executed !== undefined)
+    return !isMeant || !sameObjects(mark.objects, objects)
+  })
+
+/** Archives the task that was drafted. The next draft comes tomorrow. */
+export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> {
+  const record = storedDoneLogNow().drafted.find(({ id, undone }) =>
+    entry.ticketId ? id === entry.ticketId : !undone,
+  )
+  if (record && !record.undone) {
+    const ticket = usePlivan.getState().tickets[record.id]
+    const archived = await resultOf(
+      api.tickets.archive(record.id, ticket?.revision ?? record.revision),
+    )
+    if (!archived.ok) return archived
+    usePlivan.getState().upsertTicket(archived.value)
+  }
+  await saveLog((state) => ({
+    ...state,
+    later: { ...state.later, [DRAFT_PICK_ID]: tomorrowIso() },
+    log: state.log.map((other) => (other.id === entry.id ? { ...other, undone: true } : other)),
+    drafted: state.drafted.map((other) =>
+      other.id === record?.id ? { ...other, undone: true } : other,
+    ),
+  }))
+  return { ok: true, message: COPY.toasts.undone }
+}

@@ -1,0 +1,64 @@
+import type { AutonomySubject } from '../engine/levels.ts'
+import type { SuggestionRule } from '../engine/suggestion.ts'
+import type { Receipt } from './done-log.ts'
+import { receiptFor, type ReceiptContext, wontFor } from './receipts.ts'
+
+/** What a pick does, and what it leaves alone. */
+interface WillDo {
+  does: readonly string[]
+  wont: readonly string[]
+}
+
+/** What is said of a pick once it is done, and where to see it. */
+interface DoneText {
+  text: string
+  link: string
+  route: string
+}
+
+/** One card of the day's board. */
+export interface DailyItem {
+  id: string
+  kind: 'budget' | 'campaign' | 'video' | 'image' | 'flow' | 'own'
+  task: string
+  sub: string
+  title: string
+  why: string
+  /** What comes of it. */
+  get: string
+  time: string
+  /** The label of its button. */
+  cta: string
+  /** What the autonomy levels judge. */
+  subject: AutonomySubject
+  campaignId?: string | undefined
+  productId?: string
+  flow?: string
+  picture?: string | undefined
+  /** It stopped half way, and what is left waits for a press. */
+  waits?: string
+  willDo: WillDo | null
+  receipt: Receipt | null
+  doneText: DoneText | null
+}
+
+export function dailyItemOf(rule: SuggestionRule, context: ReceiptContext = {}): DailyItem {
+  const { id, view, change, subject, campaignId } = rule
+  return {
+    id,
+    kind: change.kind === 'budget' ? 'budget' : 'campaign',
+    task: view.title,
+    title: view.title,
+    sub: view.why,
+    why: view.why,
+    get: view.done ?? '',
+    time: '',
+    cta: view.verb,
+    subject,
+    campaignId,
+    picture: view.pics.find(({ url }) => url)?.url,
+    willDo: { does: view.does, wont: wontFor(rule) },
+    receipt: receiptFor(rule, context),
+    doneText: { text: view.done ?? '', link: view.whereLabel ?? '', route: view.where ?? '' },
+  }
+}

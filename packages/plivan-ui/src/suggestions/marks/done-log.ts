@@ -1,0 +1,197 @@
+import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
+import { z } from 'zod'
+import { stateValueBytes, toStored } from '../../core/slots/stored-value.ts'
+import { isOnDay } from './days.ts'
+import { ChangeSchema } from './stored-change.ts'
+import { readable } from './stored-view.ts'
+
+export const DONE_LOG_STATE_KEY = 'done-log'
+
+/** The most entries of the log. */
+const DONE_LOG_MAX = 50
+
+const text = z.string()
+const may = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catch(undefined)
+
+const ReceiptSchema = z.object({
+  title: text.catch(''),
+  /** What changes, from what, to what. */
+  rows: readable(z.tuple([text, text, text])),
+  evidence: text.catch(''),
+  /** Why it is outside the limits of what may happen by itself. */
+  flagged: text.nullable().catch(null),
+  /** When the change takes effect. */
+  applies: text.catch(''),
+  kind: may(text),
+  art: may(text),
+})
+
+const by = z.enum(['you', 'auto']).catch('you')
+
+const EntrySchema = z.object({
+  id: text,
+  /** The rule or pick that it belongs to. */
+  rule: text.catch(''),
+  kind: z.enum(['budget', 'campaign', 'video', 'flow']).catch('campaign'),
+  ico: text.catch(''),
+  time: text.catch(''),
+  text,
+  note: text.catch(''),
+  sub: text.catch(''),
+  by,
+  undone: z.boolean().catch(false),
+  receipt: ReceiptSchema,
+  /** What was changed at Meta, if anything. */
+  change: ChangeSchema.nullable().catch(null),
+  at: may(text),
+  /** What the proposal was about, also when only a part of it was changed. */
+  objects: may(readable(text).transform((list) => list.toSorted())),
+  partial: may(z.literal(true)),
+  ticketId: may(text),
+  flowId: may(text),
+})
+
+const OwnTaskSchema = z.object({
+  id: text,
+  kind: z.literal('own'),
+  task: text,
+  sub: text.catch(''),
+  time: text.catch(''),
+  cta: text.catch(''),
+  /** When it was ticked off. */
+  tickedAt: may(text),
+})
+
+const DraftedSchema = z.object({
+  id: text,
+  from: text.catch(''),
+  kind: text.catch('video'),
+  art: text.catch('plivan'),
+  title: text.catch(''),
+  theme: text.catch(''),
+  ratio: text.catch(''),
+  dur: text.catch(''),
+  when: text.catch(''),
+  day: text.catch(''),
+  /** The product's slug. */
+  product: text.catch(''),
+  productName: text.catch(''),
+  number: z.number().catch(0),
+  revision: z.number().catch(1),
+  by,
+  why: text.catch(''),
+  undone: may(z.literal(true)),
+})
+
+/** What a change says of itself: before, after, and why. */
+export type Receipt = z.infer<typeof ReceiptSchema>
+export type DoneLogEntry = z.infer<typeof EntrySchema>
+export type OwnTask = z.infer<typeof OwnTaskSchema>
+/** A video task that was filed for a product. */
+export type DraftedRecord = z.infer<typeof DraftedSchema>
+export type DoneBy = DoneLogEntry['by']
+
+/** What became of the picks of each day. */
+export interface DoneLogState {
+  /** By the pick: true when a person did it. */
+  done: Readonly<Record<string, true | 'auto'>>
+  /** The day on which what was put off comes back. */
+  later: Readonly<Record<string, string>>
+  /** Taken back. */
+  skipped: Readonly<Record<string, true>>
+  own: readonly OwnTask[]
+  /** The newest entry stands first. */
+  log: readonly DoneLogEntry[]
+  /** The newest one stands first. */
+  drafted: readonly DraftedRecord[]
+}
+
+const ValueSchema = z.record(z.string(), z.unknown()).catch({})
+
+export function parseDoneLog(value: unknown, today: string): DoneLogState {
+  const stored = ValueSchema.parse(value)
+  const isAgo = ({ tickedAt }: OwnTask) => tickedAt !== undefined && !isOnDay(tickedAt, today)
+  const tasks = readable(OwnTaskSchema).parse(stored.own)
+  const gone = new Set(tasks.filter(isAgo).map(({ id }) => id))
+  const done = valuesOf(stored.done, z.literal(true).or(z.literal('auto')))
+  return {
+    done: Object.fromEntries(Object.entries(done).filter(([id]) => !gone.has(id))),
+    later: valuesOf(
+      stored.later,
+      text.refine((day) => day > today),
+    ),
+    skipped: valuesOf(stored.skipped, z.literal(true)),
+    // What was ticked off leaves the board with its day.
+    own: tasks.filter((task) => !isAgo(task)),
+    log: withOwnIds(readable(EntrySchema).parse(stored.log)),
+    drafted: readable(DraftedSchema).parse(stored.drafted),
+  }
+}
+
+const valuesOf = <Value>(value: unknown, schema: z.ZodType<Value>): Record<string, Value> =>
+  Object.fromEntries(
+    Object.entries(ValueSchema.parse(value)).flatMap(([id, one]) => {
+      const read = schema.safeParse(one)
+      return read.success ? [[id, read.data]] : []
+    }),
+  )
+
+/** Early entries had only the id of their rule, which several entries share. */
+function withOwnIds(entries: DoneLogEntry[]): DoneLogEntry[] {
+  const taken = new Set<string>()
+  return entries.map((entry, place) => {
+    const { rule, id, time } = entry
+    const own = rule
+      ? entry
+      : { ...entry, rule: id, id: legacyEntryId(id, time, entries.length - place) }
+    const unique = { ...own }
+    while (taken.has(unique.id)) unique.id += "'"
+    taken.add(unique.id)
+    return unique
+  })
+}
+
+/** Counted from the oldest entry, so that newer ones do not change it. */
+const legacyEntryId = (rule: string, time: string, position: number) =>
+  `${rule}@${time}#${position}`
+
+export const newEntryId = (rule: string, now: Date) => `${rule}@${now.getTime().toString(36)}`
+
+export const serializeDoneLog = (state: DoneLogState) => toStored(state)
+
+/**
+ * Leaves out what is needed least until the rest fits: old entries, then tasks that are ticked off,
+ * then old drafts, but not that of `today`.
+ */
+export function trimDoneLog(
+  state: DoneLogState,
+  maxBytes = STATE_VALUE_MAX_BYTES,
+  today = '',
+): DoneLogState {
+  const fits = (candidate: DoneLogState) => stateValueBytes(serializeDoneLog(candidate)) <= maxBytes
+  let left: DoneLogState = { ...state, log: state.log.slice(0, DONE_LOG_MAX) }
+  while (!fits(left)) {
+    const shorter = withoutLeast(left, today)
+    if (!shorter) break
+    left = shorter
+  }
+  return left
+}
+
+function withoutLeast(state: DoneLogState, today: string): DoneLogState | undefined {
+  const { done, log, own, drafted } = state
+  if (log.length > 0) return { ...state, log: log.slice(0, -1) }
+  const ticked = own.find(({ id }) => done[id])
+  if (ticked) {
+    return {
+      ...state,
+      done: withoutDone(done, ticked.id),
+      own: own.filter((task) => task !== ticked),
+    }
+  }
+  const oldest = drafted.at(-1)
+  return oldest && oldest.day !== today ? { ...state, drafted: drafted.slice(0, -1) } : undefined
+}
+
+export const withoutDone = (done: DoneLogState['done'], id: string): DoneLogState['done'] =>
+  Object.fromEntries(Object.entries(done).filter(([key]) => key !== id))

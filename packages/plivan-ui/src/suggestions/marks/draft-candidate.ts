@@ -1,0 +1,65 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { MetaAd } from '@plivan/contract/records/meta-tree.ts'
+import type { Product } from '@plivan/contract/records/product.ts'
+import { fx } from '../../lib/figures.ts'
+import { DAY } from '../../lib/times.ts'
+import { adShortName } from '../engine/card-parts.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import type { DraftedRecord } from './done-log.ts'
+import type { DraftCandidate } from './picks.ts'
+
+const COPY = SUGGESTIONS_COPY.draft
+
+/** A video that was made or drafted in these days is still fresh. */
+const RENDER_FRESH_DAYS = 30
+
+type Render = Pick<LibraryItem, 'product' | 'productId' | 'createdAt'>
+
+interface DraftInput {
+  /** The ads with their figures. */
+  ads: readonly MetaAd[]
+  /** The slug of what an ad sells. */
+  productOfAd: (ad: MetaAd) => string | undefined
+  products: readonly Product[]
+  renders: readonly Render[]
+  drafted: readonly Pick<DraftedRecord, 'product' | 'day' | 'undone'>[]
+  now: Date
+}
+
+/** The product that sells best and has had no new video for a while, else one without any. */
+export function draftCandidate({
+  ads,
+  productOfAd,
+  products,
+  renders,
+  drafted,
+  now,
+}: DraftInput): DraftCandidate | undefined {
+  const isRecent = (time: string) => now.getTime() - Date.parse(time) < RENDER_FRESH_DAYS * DAY
+  const rendersOf = ({ slug, name }: Product) =>
+    renders.filter(({ product, productId }) =>
+      productId ? productId === slug : product === slug || product === name,
+    )
+  const isDrafted = ({ slug }: Product) =>
+    drafted.some(({ product, day, undone }) => !undone && product === slug && isRecent(day))
+  const isFresh = (product: Product) =>
+    isDrafted(product) || rendersOf(product).some(({ createdAt }) => isRecent(createdAt))
+
+  const sellers = ads
+    .flatMap((ad) => {
+      const { spend, purchaseValue } = ad.metrics
+      return spend > 0 && purchaseValue > 0 ? [{ ad, roas: purchaseValue / spend }] : []
+    })
+    .toSorted((a, b) => b.roas - a.roas)
+  for (const { ad, roas } of sellers) {
+    const slug = productOfAd(ad)
+    const product = products.find((one) => one.slug === slug)
+    if (!product || isFresh(product)) continue
+    const name = adShortName(ad)
+    const why = COPY.bestReturn(name, fx(roas), product.name, RENDER_FRESH_DAYS)
+    return { product, ad: name, roas, why }
+  }
+
+  const unseen = products.find((product) => rendersOf(product).length === 0 && !isDrafted(product))
+  return unseen && { product: unseen, ad: null, roas: null, why: COPY.noCreative(unseen.name) }
+}

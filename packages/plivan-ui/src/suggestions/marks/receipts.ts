@@ -1,0 +1,71 @@
+import { moneyText } from '../../lib/figures.ts'
+import type { SuggestionChange } from '../engine/change.ts'
+import { adLimitNote } from '../engine/levels.ts'
+import type { SuggestionRule } from '../engine/suggestion.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import type { Receipt } from './done-log.ts'
+
+const { receipt: COPY, wont: WONT } = SUGGESTIONS_COPY
+
+export interface ReceiptContext {
+  currency?: string | undefined
+  /** The name of a campaign. */
+  campaignName?: (id: string) => string | undefined
+}
+
+/** What a proposal leaves alone. */
+export function wontFor({ change }: Pick<SuggestionRule, 'change'>): readonly string[] {
+  if (change.kind === 'budget') return WONT.budget(change.steps.some(({ from, to }) => to < from))
+  return WONT[change.kind]
+}
+
+/** What a proposal changes, from what, to what, and why. */
+export function receiptFor(rule: SuggestionRule, context: ReceiptContext = {}): Receipt {
+  const { change, view, subject } = rule
+  if (change.kind === 'budget') return budgetReceipt(rule, change.steps, context)
+  const common = {
+    title: view.title,
+    evidence: view.why,
+    flagged: adLimitNote(subject, context.currency),
+  }
+  return change.kind === 'copy'
+    ? {
+        ...common,
+        rows: change.steps.map(({ name, copyName }) => [name, COPY.oneAd, COPY.twoAds(copyName)]),
+        applies: COPY.afterReview,
+      }
+    : {
+        ...common,
+        rows: change.steps.map(({ name, from, to }) => [name, switchWord(from), switchWord(to)]),
+        applies: COPY.withinMinutes,
+      }
+}
+
+const switchWord = (status: 'active' | 'paused') => (status === 'active' ? COPY.live : COPY.paused)
+
+function budgetReceipt(
+  { view, campaignId }: SuggestionRule,
+  steps: Extract<SuggestionChange, { kind: 'budget' }>['steps'],
+  { currency, campaignName }: ReceiptContext,
+): Receipt {
+  const money = (amount: number) => moneyText(amount, currency)
+  const aDay = (amount: number) => COPY.aDay(money(amount))
+  const aWeek = (amount: number) => COPY.about(money(Math.round(amount * 7)))
+  const from = steps.reduce((sum, step) => sum + step.from, 0)
+  const to = steps.reduce((sum, step) => sum + step.to, 0)
+  const [only, ...others] = steps
+  const name = others.length === 0 ? only?.name : campaignId && campaignName?.(campaignId)
+  return {
+    title: name ? COPY.budget(to < from, name) : view.title,
+    rows: [
+      [COPY.dailyBudget, aDay(from), aDay(to)],
+      [COPY.spendAWeek, aWeek(from), aWeek(to)],
+      ...(others.length > 0
+        ? steps.map((step): Receipt['rows'][number] => [step.name, aDay(step.from), aDay(step.to)])
+        : []),
+    ],
+    evidence: view.items ? view.items.map(({ reason }) => reason).join(' · ') : view.why,
+    flagged: null,
+    applies: COPY.withinTheHour,
+  }
+}

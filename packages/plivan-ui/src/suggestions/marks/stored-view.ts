@@ -1,0 +1,56 @@
+import { z } from 'zod'
+import type { SuggestionView } from '../engine/suggestion.ts'
+
+/** A stored card names no more ads than this. */
+const STORED_ITEMS_MAX = 12
+
+const text = z.string()
+const filled = text.min(1).optional().catch(undefined)
+
+/** Leaves out the entries of a list that cannot be read. */
+export const readable = <Entry extends z.ZodType>(entry: Entry) =>
+  z
+    .array(z.unknown())
+    .catch([])
+    .transform((list) =>
+      list.flatMap((one) => {
+        const read = entry.safeParse(one)
+        return read.success ? [read.data] : []
+      }),
+    )
+
+const ViewSchema = z.object({
+  title: text,
+  why: text,
+  num: text.catch(''),
+  numSub: text.catch(''),
+  stats: readable(z.tuple([text, text])),
+  does: readable(text),
+  verb: text,
+  tone: z.enum(['red', 'green', 'amber', '']).catch(''),
+  art: text.catch('plivan'),
+  kind: text.catch(''),
+  where: filled,
+  whereLabel: filled,
+  done: filled,
+  toast: filled,
+  how: filled,
+  items: readable(z.object({ id: text, name: text, reason: text.catch(''), where: filled })),
+  pics: readable(z.object({ cap: text, art: filled, ex: filled, url: filled })),
+})
+
+/** The card of a mark, so that it can be shown after its rule stops proposing it. */
+export function parseStoredView(value: unknown, ruleId: string): SuggestionView | undefined {
+  const { data } = ViewSchema.safeParse(value)
+  return data && { ...data, id: ruleId, direct: true, dismissing: false }
+}
+
+/** What of a card is stored. The id is that of its mark. */
+export function storedViewOf(view: SuggestionView) {
+  const { items, pics, ...rest } = ViewSchema.parse(view)
+  return {
+    ...rest,
+    items: items.length > 0 ? items.slice(0, STORED_ITEMS_MAX) : undefined,
+    pics: pics.slice(0, STORED_ITEMS_MAX),
+  }
+}

@@ -1,0 +1,98 @@
+import { MINUTE } from '../../lib/times.ts'
+import { changeOfSteps, objectsOf, sameObjects, type SuggestionChange } from '../engine/change.ts'
+import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
+import { isOnDay, todayIso } from './days.ts'
+import type { DoneLogEntry, DoneLogState } from './done-log.ts'
+import type { SuggestionMark, SuggestionMarks } from './suggestion-marks.ts'
+
+/** A mark for a rule. It always keeps what was proposed, because the rule may change its mind. */
+export const markFor = (
+  { change, view }: SuggestionRule,
+  fields: Pick<SuggestionMark, 'st'> & Partial<SuggestionMark>,
+): SuggestionMark => ({ objects: objectsOf(change), view, change, ...fields })
+
+/** A run says after each step that it goes on. After this time it has been cut off. */
+const RUN_SILENCE_MS = 3 * MINUTE
+
+type Standing = 'running' | 'waiting' | 'done' | 'put away'
+
+/** What has become of a proposal. A change that waits for a person has the number of its card. */
+export function standingOf(mark: SuggestionMark, now = new Date()): Standing {
+  if (mark.st === 'done') return 'done'
+  if (mark.st !== 'accepted') return 'put away'
+  const ran = executedChange(mark)?.steps.length
+  if (ran !== undefined && ran === mark.change?.steps.length) return 'done'
+  const silence = now.getTime() - Date.parse(mark.movedAt ?? '')
+  return mark.number === undefined && silence < RUN_SILENCE_MS ? 'running' : 'waiting'
+}
+
+/**
+ * Whether a mark speaks of what its rule proposes now. What runs or waits always does. What was done
+ * holds for the rest of its day: whoever turned the ads round again hears of them tomorrow.
+ */
+function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: string) {
+  const standing = standingOf(mark)
+  if (standing === 'running' || standing === 'waiting') return true
+  const isMeant = rule !== undefined && sameObjects(mark.objects, objectsOf(rule.change))
+  return standing === 'done'
+    ? (isMeant || !rule) && isOnDay(mark.doneAt ?? mark.movedAt, today)
+    : isMeant
+}
+
+/** The marks that still count. */
+export const activeMarks = (
+  marks: SuggestionMarks,
+  rules: readonly SuggestionRule[],
+  today = todayIso(),
+): SuggestionMarks =>
+  new Map(
+    [...marks].filter(([id, mark]) =>
+      holds(
+        mark,
+        rules.find((rule) => rule.id === id),
+        today,
+      ),
+    ),
+  )
+
+/** The rules whose proposals somebody has dealt with. They are not offered, and not run again. */
+export function takenIds(
+  marks: SuggestionMarks,
+  { done, log }: Pick<DoneLogState, 'done' | 'log'>,
+  rules: readonly SuggestionRule[],
+  today = todayIso(),
+): ReadonlySet<RuleId> {
+  const active = activeMarks(marks, rules, today)
+  const isDone = ({ id, change }: SuggestionRule) => {
+    const newest = newestEntryOf(log, id)
+    return (
+      done[id] !== undefined &&
+      newest?.undone === false &&
+      isOnDay(newest.at, today) &&
+      sameObjects(newest.objects, objectsOf(change))
+    )
+  }
+  return new Set(rules.filter((rule) => active.has(rule.id) || isDone(rule)).map(({ id }) => id))
+}
+
+/** The name of a step among those that have run: its ticket, or what it changes. */
+const unitOf = ({ taskIds }: Pick<SuggestionMark, 'taskIds'>, position: number, objectId: string) =>
+  taskIds?.[position] ?? objectId
+
+/** The part of a change that has run. */
+export function executedChange({
+  change,
+  executed = [],
+  taskIds,
+}: Pick<SuggestionMark, 'change' | 'executed' | 'taskIds'>): SuggestionChange | undefined {
+  return (
+    change &&
+    changeOfSteps(change, ({ id }, position) =>
+      executed.includes(unitOf({ taskIds }, position, id)),
+    )
+  )
+}
+
+/** What happened last to the proposals of a rule. */
+export const newestEntryOf = (log: readonly DoneLogEntry[], ruleId: string) =>
+  log.find(({ rule }) => rule === ruleId)

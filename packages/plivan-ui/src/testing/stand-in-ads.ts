@@ -1,0 +1,112 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
+import { SetStateSchema } from '@plivan/contract/records/state.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { z } from 'zod'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { adAccountOf, type ShortAdSet } from './ad-account.ts'
+import { cardOf, sessionOf, snapshotOf } from './records.ts'
+import { answer, installServer, refusal } from './stand-in-bridge.ts'
+import { runOf } from './ticket-parts.ts'
+
+const ChangeSchema = z.object({
+  id: z.string(),
+  status: z.enum(['active', 'paused']).optional(),
+  dailyBudget: z.number().optional(),
+})
+const TicketSchema = z.object({
+  title: z.string().default(''),
+  source: z.string().optional(),
+  autoExecute: z.boolean().optional(),
+  adChange: z.object({ adId: z.string().optional(), action: z.string() }).optional(),
+})
+
+/** What a test can answer in place of the server. Undefined leaves the usual answer. */
+type Trick = (request: string, body: unknown) => PlivanResponse | undefined
+
+/** A company with these ads, its shared notes, its Library and its board. */
+export function installAds(first: readonly ShortAdSet[]) {
+  const shop = {
+    account: adAccountOf(first),
+    slots: new Map<string, { value: Json; version: number }>(),
+    /** The changes that were asked of Meta and of the board, in their order. */
+    asked: [] as string[],
+    tickets: new Map<string, { card: TicketSummary; body: z.infer<typeof TicketSchema> }>(),
+    products: [] as { slug: string; name: string; imageUrl: null }[],
+    trick: (() => undefined) as Trick,
+    statusOf: (id: string) => shop.account.ads.find((ad) => ad.id === id)?.status,
+  }
+  usePlivan.setState({
+    session: sessionOf('ada', { platform: 'enterprise' }),
+    boardLoaded: true,
+  })
+
+  /** Today's figures are part of the months before, so that nothing counts twice. */
+  const treeOver = (range: string) =>
+    range.includes('range=today') ? adAccountOf([]) : shop.account
+
+  function changeAds(body: unknown) {
+    const { id, status, dailyBudget } = ChangeSchema.parse(body)
+    shop.asked.push(`${id} ${status ?? dailyBudget}`)
+    const { ads, adsets, campaigns } = shop.account
+    for (const ad of ads) if (ad.id === id && status) ad.status = status
+    for (const holder of [...adsets, ...campaigns]) {
+      if (holder.id === id && dailyBudget !== undefined) holder.dailyBudget = dailyBudget
+    }
+    return answer({ ok: true, dryRun: false })
+  }
+
+  function writeSlot(key: string, sent: unknown) {
+    const { value, expectedVersion } = SetStateSchema.parse(sent)
+    const held = shop.slots.get(key) ?? { value: null, version: 0 }
+    if (expectedVersion !== undefined && expectedVersion !== held.version) {
+      return answer({ error: { code: 'REVISION_CONFLICT', message: '', details: held } }, 409)
+    }
+    shop.slots.set(key, { value, version: held.version + 1 })
+    return answer({ key, value, version: held.version + 1 })
+  }
+
+  function fileTicket(sent: unknown) {
+    const body = TicketSchema.parse(sent)
+    const number = shop.tickets.size + 1
+    const card = cardOf(`t${number}`, { number, title: body.title })
+    shop.tickets.set(card.id, { card, body })
+    shop.asked.push(`file ${card.id}`)
+    return answer(card)
+  }
+
+  function runTicket(id: string) {
+    const { body } = shop.tickets.get(id) ?? {}
+    shop.asked.push(`run ${id}`)
+    const { adId = '', action } = body?.adChange ?? {}
+    const status = action === 'pause' ? 'paused' : 'active'
+    for (const ad of shop.account.ads) if (ad.id === adId) ad.status = status
+    return answer({ ...snapshotOf(id), ticket: cardOf(id, { execution: runOf('done') }) })
+  }
+
+  installServer((request, body) => {
+    const tricked = shop.trick(request, body)
+    if (tricked) return tricked
+    const [method, path = ''] = request.split(' ')
+    const [, , area, second = '', third = ''] = path.split('/')
+    if (path.startsWith('/api/meta/campaigns')) return answer(treeOver(path))
+    if (area === 'meta' && method === 'POST') return changeAds(body)
+    if (method === 'PUT') return writeSlot(decodeURIComponent(third), body)
+    if (path.startsWith('/api/state')) {
+      return answer({ entries: [...shop.slots].map(([key, slot]) => ({ key, ...slot })) })
+    }
+    if (path.startsWith('/api/products')) return answer({ products: shop.products })
+    if (area === 'library') return answer({ items: [], hasNextPage: false, endCursor: null })
+    if (request === 'GET /api/tickets') {
+      return answer({ tickets: [...shop.tickets.values()].map(({ card }) => card), cursor: 1 })
+    }
+    if (request === 'POST /api/tickets') return fileTicket(body)
+    if (third === 'execute') return runTicket(second)
+    if (third === 'archive') {
+      shop.asked.push(`archive ${second}`)
+      return answer(cardOf(second, { archivedAt: '2026-11-12T10:00:00Z' }))
+    }
+    return refusal(404, 'NOT_FOUND')
+  })
+  return shop
+}
