@@ -44,6 +44,7 @@ test('a question goes on about the same video, and to the team when there is no 
   const openRenders = () =>
     dock(page).getByRole('button', { name: 'Add a video or picture' }).click()
   await openRenders()
+  await expect(renders.first()).toBeVisible()
   const names = await renders.evaluateAll((all) => all.map((one) => one.getAttribute('title')))
   const other = names.find((name) => name !== names[0])
   await renders.first().click()

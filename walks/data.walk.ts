@@ -88,7 +88,7 @@ test('numbers that do not load are asked for again, and answers are kept on the 
   await field.fill('How did Gift boxes do?')
   await field.press('Enter')
   await page.getByRole('button', { name: 'Ask more' }).click()
-  await expect(field).toBeFocused()
+  await expect(field).toHaveAttribute('placeholder', 'Ask more about this answer')
   await field.fill('And what did it cost?')
   await field.press('Enter')
   await expect(page.getByText(/^Gift boxes cost .+ The chart counts all campaigns/)).toBeVisible()
