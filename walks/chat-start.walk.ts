@@ -68,9 +68,12 @@ test('an archived chat comes back, by Undo and out of the archive', async ({ pag
   await openChats(page)
   const chat = list(page).getByRole('link', { name: /Soap, for the top/ })
   const archive = page.getByRole('button', { name: /^Archive Soap/ })
-  await chat.focus()
-  await page.keyboard.press('Tab')
-  await expect(archive).toBeFocused()
+  // The message box takes the focus once, when the page has loaded.
+  await expect(async () => {
+    await chat.focus()
+    await page.keyboard.press('Tab')
+    await expect(archive).toBeFocused({ timeout: 1000 })
+  }).toPass()
   await page.keyboard.press('Enter')
   await expect(chat).toBeHidden()
   await expect(list(page).locator('[data-row-link]:focus')).toBeVisible()
