@@ -1,3 +1,4 @@
+import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -38,6 +39,7 @@ async function openEditor() {
         onSaved={() => {}}
       />
     </Dialog>,
+    { wrapper: MemoryRouter },
   )
   await expect.element(page.getByRole('button', { name: /^Stamp/ }).first()).toBeVisible()
 }
