@@ -69,6 +69,15 @@ test('a slide gives its words to the field and sends nothing', async ({ page }) 
   await expect(page.getByRole('heading', { name: 'What are we selling today?' })).toBeVisible()
 })
 
+test('the numbers lead to the same seven days on the page Data', async ({ page }) => {
+  await signIn(page)
+  await page.getByTestId('nav-data').click()
+  await expect(page.getByRole('button', { name: 'Last 30 days' })).toBeVisible()
+  await page.getByTestId('nav-home').click()
+  await numbers(page).getByRole('link', { name: 'Open data' }).click()
+  await expect(page.getByRole('button', { name: 'Last 7 days' })).toBeVisible()
+})
+
 test('examples that cannot be read say why, and the rest of Home goes on', async ({
   page,
   application,

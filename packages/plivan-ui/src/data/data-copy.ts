@@ -59,13 +59,10 @@ export const DATA_COPY = {
       message: 'Long periods take a while. Your board stays below.',
     },
   },
-  connect: {
-    title: 'See what your ads bring in',
-    text: 'Connect Meta, and this page tells what sold, what it cost and what changed.',
-    refusedTitle: 'Meta no longer accepts the connection',
-    refusedText: 'Connect again to see your numbers. Your ads go on as they are.',
-    action: 'Connect Meta',
-    again: 'Connect again',
+  refused: {
+    title: 'Meta no longer accepts the connection',
+    text: 'Connect again to see your numbers. Your ads go on as they are.',
+    connect: 'Connect again',
   },
 
   filters: {

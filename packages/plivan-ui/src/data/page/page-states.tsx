@@ -1,13 +1,7 @@
-import { useState } from 'react'
-import { Button } from '../../kit/buttons/button.tsx'
-import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
-import { Icon } from '../../kit/look/icon.tsx'
 import { LoadNotice } from '../../kit/progress/load-notice.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { useSlow } from '../../kit/watch/use-slow.ts'
-import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
-import { reloadConnections } from '../../settings/entry/connections.ts'
 import { DATA_COPY } from '../data-copy.ts'
 
 const COPY = DATA_COPY.states
@@ -40,33 +34,3 @@ interface FailedProps {
 export const Failed = (props: FailedProps) => (
   <ErrorState {...props} retryLabel={DATA_COPY.tryAgain} />
 )
-
-/** Stands for the numbers until the shop is connected, and then gives way by itself. */
-export function NotConnected({ refused }: { refused: boolean }) {
-  const [connecting, setConnecting] = useState(false)
-  const { title, text, action, refusedTitle, refusedText, again } = DATA_COPY.connect
-  return (
-    <>
-      <EmptyState
-        icon={<Icon name="chart" />}
-        title={refused ? refusedTitle : title}
-        description={refused ? refusedText : text}
-        action={
-          <Button variant="primary" onClick={() => setConnecting(true)}>
-            <Icon name="meta" />
-            {refused ? again : action}
-          </Button>
-        }
-        className="py-16"
-      />
-      <ConnectMeta
-        open={connecting}
-        onClose={() => setConnecting(false)}
-        onConnected={() => {
-          setConnecting(false)
-          void reloadConnections()
-        }}
-      />
-    </>
-  )
-}
