@@ -102,8 +102,11 @@ test('two pins and a word make version 2, to which version 1 points', async ({
   const below = chat.getByRole('button', { name: 'Version 2 is below' })
   await expect(below).toHaveCount(1)
   await expect(chat.getByText('Picture · v2', { exact: true })).toBeVisible()
-  await below.click()
-  await expect(chat.locator('[data-version="2"]')).toBeFocused()
+  // Folding away the work in progress, which opens meanwhile, takes the focus for itself.
+  await expect(async () => {
+    await below.click()
+    await expect(chat.locator('[data-version="2"]')).toBeFocused({ timeout: 1000 })
+  }).toPass()
 })
 
 test('words at a review answer, change or begin something else', async ({ page, application }) => {

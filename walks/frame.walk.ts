@@ -8,8 +8,8 @@ const open = (page: Page, address: string) =>
 const addressOf = (page: Page) => new URL(page.url()).hash.slice(1)
 
 const FACES = {
-  ads: ['Home', 'Generate', 'Library', 'Plivan', 'Campaigns'],
-  enterprise: ['Home', 'AI create', 'Library', 'Plivan', 'Campaigns'],
+  ads: ['Home', 'Generate', 'Library', 'Plivan', 'Campaigns', 'Data'],
+  enterprise: ['Home', 'AI create', 'Library', 'Plivan', 'Brands', 'Campaigns', 'Data'],
 }
 
 for (const [platform, areas] of Object.entries(FACES)) {
@@ -28,7 +28,7 @@ for (const [platform, areas] of Object.entries(FACES)) {
     await soon.click({ force: true })
     await soon.click({ force: true })
     await expect(page.getByText('Retargeting is coming soon. You')).toHaveCount(1)
-    expect(addressOf(page)).toBe('/settings/connections')
+    expect(addressOf(page)).toBe('/settings/account')
   })
 }
 
@@ -39,9 +39,9 @@ const OLD_ADDRESSES = {
   '/tasks/projects': '/generate/projects',
   '/tasks/projects/spring': '/generate/p/spring',
   '/tickets/42?from=mail': '/generate/42?from=mail',
-  '/settings': '/settings/connections',
-  '/settings/brand': '/settings/connections',
-  '/rules': '/settings/connections',
+  '/settings': '/settings/account',
+  '/settings/brand': '/settings/account',
+  '/rules': '/settings/account',
   '/plans': '/settings/billing',
   '/welcome': '/generate',
   '/sign-in': '/',

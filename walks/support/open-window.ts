@@ -32,6 +32,8 @@ export async function openWindow(
   await program.line((line) => line.includes('Marketing Plivan starting'))
 
   const window = await attachToWindow(dataDir)
+  // Without a graphics card the clips of the first page alone keep a processor busy.
+  await window.page.emulateMedia({ reducedMotion: 'reduce' })
   const { tracing } = window.page.context()
   await tracing.start({ snapshots: true })
   return {

@@ -19,7 +19,7 @@ export interface NavItem {
   soonToast?: string
 }
 
-/** The areas in the rail of an account. One that is still to come is announced to everybody. */
+/** The areas in the rail of an account. One that opens later is announced to everybody. */
 export function navItems(platform: Platform, productAds = false): NavItem[] {
   const account = { company: enterpriseModulesShown(platform), productAds }
   return allPages().flatMap((page) => {
@@ -27,7 +27,7 @@ export function navItems(platform: Platform, productAds = false): NavItem[] {
     const offered = isOffered(page, account)
     if (!rail || rail.atFoot || !(offered || soon)) return []
     const item = navItemOf(pageOnFace(page, platform))
-    const open = offered && page.part && (!soon || FEATURE_LATER[soon.feature])
+    const open = offered && (!soon || FEATURE_LATER[soon.feature])
     return open ? item : { ...item, ...comingSoon(item.label) }
   })
 }

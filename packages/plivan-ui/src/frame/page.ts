@@ -6,8 +6,7 @@ import type { LoadedPart } from './load-part.tsx'
 export interface PagePlace {
   /** Reports name the page by these, so that they never name a record. */
   addresses: readonly string[]
-  /** Missing while this is still to come. Nothing offers it then. */
-  part?: LoadedPart
+  part: LoadedPart
   /** The accounts that see it; every account unless given. */
   only?: 'company' | 'productAds'
 }

@@ -10,7 +10,6 @@ interface KnownAddress {
   page: Page
   /** Something opens over the page here. */
   isOver: boolean
-  isBuilt: boolean
 }
 
 let pages: readonly Page[] = []
@@ -20,10 +19,10 @@ let known: KnownAddress[] = []
 export function enterPages(table: readonly Page[]) {
   pages = table
   known = table.flatMap((page) => [
-    ...[page, ...(page.sections ?? [])].flatMap(({ addresses, part }) =>
-      addresses.map((path) => ({ path, page, isOver: false, isBuilt: part !== undefined })),
+    ...[page, ...(page.sections ?? [])].flatMap(({ addresses }) =>
+      addresses.map((path) => ({ path, page, isOver: false })),
     ),
-    ...(page.over ?? []).map((path) => ({ path, page, isOver: true, isBuilt: true })),
+    ...(page.over ?? []).map((path) => ({ path, page, isOver: true })),
   ])
   const former = table.flatMap(({ formerly = {} }) => Object.keys(formerly))
   namePages([...known.map(({ path }) => path), ...former])
@@ -34,9 +33,6 @@ export const allPages = () => pages
 const addressAt = (path: string) => matchRoutes(known, path)?.at(-1)?.route
 
 export const pageAt = (path: string) => addressAt(path)?.page
-
-/** False where the page, or its section, is still to come. */
-export const isBuilt = (path: string) => addressAt(path)?.isBuilt === true
 
 /** True where something opens over a page or closes again, and the page beneath stays. */
 export function staysOnPage(from: string, to: string) {

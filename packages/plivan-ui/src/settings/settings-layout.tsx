@@ -3,7 +3,6 @@ import { Link, Outlet, useLocation } from 'react-router'
 import { track } from '../core/analytics/track.ts'
 import { enterpriseModulesShown, settingsSectionShown } from '../frame/face.ts'
 import { PageHead } from '../frame/page-head.tsx'
-import { isBuilt } from '../frame/pages.ts'
 import { usePlatform } from '../frame/use-face.ts'
 import { PageInner } from '../kit/layout/page-frame.tsx'
 import { Icon } from '../kit/look/icon.tsx'
@@ -35,7 +34,7 @@ export function SettingsLayout() {
           data-testid="settings-tabs"
           className="sticky top-top flex flex-col gap-0.5 @max-[640px]:static"
         >
-          {SECTIONS.filter(({ id, to }) => isBuilt(to) && settingsSectionShown(id, platform)).map(
+          {SECTIONS.filter(({ id }) => settingsSectionShown(id, platform)).map(
             ({ id, to, icon }) => (
               <Link
                 key={id}

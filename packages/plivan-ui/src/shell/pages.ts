@@ -8,8 +8,7 @@ const { nav } = SHELL_COPY
 
 /**
  * Every page of the application, in the order of the rail. An entry here is all that a new page
- * takes: from it come its routes, its rail item, its search entry and its name in reports. One
- * without a `part` is still to come.
+ * takes: from it come its routes, its rail item, its search entry and its name in reports.
  */
 export const PAGES: readonly Page[] = [
   {

@@ -8,16 +8,13 @@ import {
 } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ROUTES } from '../core/routes.ts'
-import { type LoadedPart, loadPart } from '../frame/load-part.tsx'
+import type { LoadedPart } from '../frame/load-part.tsx'
 import { PageErrorBoundary } from '../frame/page-error-boundary.tsx'
 import { usePageViewed } from '../frame/page-views.ts'
 import type { Page } from '../frame/page.ts'
 import { type Account, isOffered } from '../frame/pages.ts'
 import { useEnterpriseModules, useProductAds } from '../frame/use-face.ts'
 import { PAGES } from './pages.ts'
-
-/** Says what a page is for and that it is still to come. */
-const LATER = loadPart(async () => (await import('./later/later-page.tsx')).LaterPage)
 
 /** The page of the window's address, in the frame's main area. */
 export function PlivanRoutes() {
@@ -51,9 +48,9 @@ const routesOf = (account: Account): PageRoute[] => [
 ]
 
 function routesTo(page: Page, account: Account): PageRoute[] {
-  const { part = LATER, addresses, over = [], formerly = {}, sections = [] } = page
+  const { part, addresses, over = [], formerly = {}, sections = [] } = page
   const inside = sections.flatMap((section) =>
-    section.part && isOffered(section, account) ? showAt(section.addresses, section.part) : [],
+    isOffered(section, account) ? showAt(section.addresses, section.part) : [],
   )
   const open = inside.map(({ path }) => path)
   const closed = sections

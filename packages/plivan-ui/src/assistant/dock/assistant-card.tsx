@@ -1,7 +1,7 @@
 import { Link, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { isBuilt } from '../../frame/pages.ts'
+import { pageAt } from '../../frame/pages.ts'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
@@ -133,7 +133,7 @@ function Buttons({ id, card }: { id: number; card: ReplyCard }) {
   const navigate = useNavigate()
   const busy = cardsAtWork.useIsRunning(String(id))
   // Pages that are still to come have no door.
-  const buttons = (card.buttons ?? []).filter(({ route }) => !route || isBuilt(route))
+  const buttons = (card.buttons ?? []).filter(({ route }) => !route || pageAt(route))
   if (buttons.length === 0) return null
   return (
     <div className="flex flex-wrap items-center gap-2 [&>[data-variant=ghost]:first-child]:-ml-3">

@@ -1,7 +1,7 @@
 import type { Platform } from '@plivan/contract/records/session.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { chatPageName, settingsSectionShown } from '../../frame/face.ts'
-import { isBuilt, pathHidden } from '../../frame/pages.ts'
+import { pathHidden } from '../../frame/pages.ts'
 import { ASSISTANT_OPEN_SCREENS_MAX, CARD_BUTTONS_MAX } from '../assistant-constants.ts'
 import type { CardButton, ReplyCard } from './reply-card.ts'
 
@@ -99,8 +99,7 @@ const screensOf = (platform: Platform): Screen[] => [
 /** The screens that an account has. */
 export const appScreens = (platform: Platform) =>
   screensOf(platform).filter(
-    ({ id, route }) =>
-      isBuilt(route) && !pathHidden(route, platform) && settingsSectionShown(id, platform),
+    ({ id, route }) => !pathHidden(route, platform) && settingsSectionShown(id, platform),
   )
 
 const openButton = ({ name, route }: Screen): CardButton => ({

@@ -2,7 +2,6 @@ import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { useSession } from '../../core/store/use-session.ts'
 import { getTransport } from '../../core/transport/transport.ts'
-import { isBuilt } from '../../frame/pages.ts'
 import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
 import {
@@ -40,7 +39,7 @@ export function AccountMenu({ rail }: { rail: HTMLElement | null }) {
   const company = useEnterpriseModules()
   if (!user) return null
 
-  const links = (company ? [ACCOUNT, TEAM] : [ACCOUNT]).filter(({ to }) => isBuilt(to))
+  const links = company ? [ACCOUNT, TEAM] : [ACCOUNT]
   const label = user.name || user.email
   // The picture is read with the session, so never from its own address.
   const picture = user.avatar ? getTransport().fileUrl('/api/session/avatar') : undefined

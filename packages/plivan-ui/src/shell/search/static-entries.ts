@@ -2,14 +2,7 @@ import type { Platform } from '@plivan/contract/records/session.ts'
 import { FEATURE_LATER, type FeatureSwitches } from '../../core/feature-later.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { enterpriseModulesShown, generateFace } from '../../frame/face.ts'
-import {
-  addressOf,
-  allPages,
-  isBuilt,
-  isOffered,
-  pageOnFace,
-  pathHidden,
-} from '../../frame/pages.ts'
+import { addressOf, allPages, isOffered, pageOnFace, pathHidden } from '../../frame/pages.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
 
 export interface SearchEntry {
@@ -140,7 +133,6 @@ const actionEntries = (platform: Platform, flags: FeatureSwitches) =>
   })).filter(
     ({ route, action }) =>
       !pathHidden(route, platform) &&
-      isBuilt(route) &&
       (flags.retargeting || !route.startsWith(`${ROUTES.retargeting}/`)) &&
       (flags.tour || action !== 'tour'),
   )
@@ -156,7 +148,7 @@ function pageEntries(platform: Platform, flags: FeatureSwitches) {
   // The page for product ads has no search entry.
   const account = { company: enterpriseModulesShown(platform), productAds: false }
   return allPages()
-    .filter((page) => isOffered(page, account) && (page.part ?? page.soon))
+    .filter((page) => isOffered(page, account))
     .map((page) => pageOnFace(page, platform))
     .flatMap((page) => (page.search ? { ...page, search: page.search } : []))
     .sort((a, b) => a.search.place - b.search.place)
