@@ -1,5 +1,9 @@
 /** A source that stops answering must not hold a reading for ever. */
 const STEP_TIMEOUT_MS = 10_000
+/** A hidden window presents no pictures. */
+const PICTURE_TIMEOUT_MS = 300
+/** How far a picture's own time may lie from the time that was asked for. */
+const NEAR_S = 0.2
 
 /**
  * Reads pictures out of a video without playing it. `work` gets a video of its own, whose first
@@ -30,8 +34,25 @@ export async function withFrameReader<Result>(
 
 export async function showFrame(video: HTMLVideoElement, at: number, signal?: AbortSignal) {
   const shown = once(video, 'seeked', signal)
+  const presented = pictureNear(video, at)
   video.currentTime = at
   await shown
+  await presented
+}
+
+/** On a busy machine the picture follows the event, and the one before would be drawn. */
+function pictureNear(video: HTMLVideoElement, at: number) {
+  return new Promise<void>((resolve) => {
+    const timer = setTimeout(resolve, PICTURE_TIMEOUT_MS)
+    function look() {
+      video.requestVideoFrameCallback((_, { mediaTime }) => {
+        if (Math.abs(mediaTime - at) > NEAR_S) return look()
+        clearTimeout(timer)
+        return resolve()
+      })
+    }
+    look()
+  })
 }
 
 function once(video: HTMLVideoElement, event: 'loadeddata' | 'seeked', signal?: AbortSignal) {
