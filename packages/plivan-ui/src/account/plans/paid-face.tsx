@@ -1,6 +1,5 @@
 import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
-import { ROUTES } from '../../core/routes.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import type { BoughtPlan } from '../../frame/ui/billing-ui.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -8,6 +7,7 @@ import { DialogDescription, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { num } from '../../lib/figures.ts'
+import { openKeptChat } from '../../work/start/chat-arrival.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import type { CountView } from './plans-viewed.ts'
 
@@ -19,11 +19,9 @@ export function PaidFace({ plan, credits, countView }: BoughtPlan & { countView:
   useEffect(() => countView({ surface: 'plans_dialog', view: 'done' }))
 
   function makeFirstAd() {
-    const { closePlans, forgetChat } = useUiStore.getState()
-    closePlans()
-    forgetChat()
-    // The message box still holds the ad that the plans have stopped. A new chat would empty it.
-    void navigate(ROUTES.tasks)
+    useUiStore.getState().closePlans()
+    // The message box still holds the ad that the plans have stopped.
+    void openKeptChat(navigate)
   }
 
   return (

@@ -20,9 +20,15 @@ export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) 
     const opener = event.currentTarget && stillThere(openers.get(event.currentTarget))
     if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
     event.preventDefault()
-    opener.focus()
+    if (!isTaken(opener)) opener.focus()
   },
 })
+
+/** Whatever the layer has led to may have the focus by now. */
+function isTaken(opener: HTMLElement) {
+  const now = document.activeElement
+  return now !== null && now !== document.body && !now.contains(opener)
+}
 
 /** For layers that return the focus by themselves but may be replaced by one that they open. */
 export function rememberOpener({ currentTarget }: Pick<Event, 'currentTarget'>) {

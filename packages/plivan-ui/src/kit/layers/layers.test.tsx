@@ -393,6 +393,35 @@ test('a dialog without a trigger of its own returns the focus to where it was', 
   await expect.element(button('Rename')).toHaveFocus()
 })
 
+test('what a dialog has led to keeps the focus', async () => {
+  function LeadsOn() {
+    const [open, setOpen] = useState(false)
+    const field = useRef<HTMLInputElement>(null)
+    function write() {
+      setOpen(false)
+      setTimeout(() => field.current?.focus())
+    }
+    return (
+      <>
+        <input ref={field} aria-label="Message" />
+        <Button onClick={() => setOpen(true)}>Plans</Button>
+        <Dialog open={open} onOpenChange={setOpen}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>Paid</DialogTitle>
+            <Button onClick={write}>Make my first ad</Button>
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<LeadsOn />)
+  await button('Plans').click()
+  await button('Make my first ad').click()
+  await expect.element(dialog('Paid')).not.toBeInTheDocument()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await expect.element(page.getByLabelText('Message')).toHaveFocus()
+})
+
 test('a dialog opened from a menu returns the focus to the menu’s button', async () => {
   function Actions() {
     const [open, setOpen] = useState(false)

@@ -8,6 +8,7 @@ import { START_FILES_MAX } from '../constants.ts'
 const START_WORDS_KEY = 'startWords'
 const START_FILES_KEY = 'startFiles'
 const NEW_CHAT_EDIT_KEY = 'newChatEdit'
+const KEPT_CHAT_KEY = 'keptChat'
 const TASK_EDIT_KEY = 'taskEdit'
 const TASK_COMPOSE_KEY = 'taskCompose'
 const TASK_DECLINE_KEY = 'taskDecline'
@@ -69,8 +70,15 @@ export const newChatState = ({ words, files, edit }: NewChatStart) => ({
 export const openGenerateWith = (navigate: NavigateFunction, words: string) =>
   navigate(ROUTES.tasksNew, { state: newChatState({ words }) })
 
+/** Leads back to the new chat that was being written. */
+export const openKeptChat = (navigate: NavigateFunction) =>
+  navigate(ROUTES.tasksNew, { state: { [KEPT_CHAT_KEY]: true } })
+
 /** Go to a chat with this state, and its message box asks what to change about the video. */
 export const taskEditState = (edit: TaskEdit) => ({ [TASK_EDIT_KEY]: edit })
+
+export const readsKeptChat = (state: unknown) =>
+  z.object({ [KEPT_CHAT_KEY]: z.literal(true) }).safeParse(state).success
 
 export function readStartWords(state: unknown) {
   const words = entriesOf(state)[START_WORDS_KEY]

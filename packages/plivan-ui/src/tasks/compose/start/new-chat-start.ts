@@ -3,6 +3,7 @@ import { showFailure } from '../../../work/answers/show-result.ts'
 import {
   readNewChatEdit,
   readStartFiles,
+  readsKeptChat,
   readStartWords,
   type StartFile,
 } from '../../../work/start/chat-arrival.ts'
@@ -11,9 +12,10 @@ import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { productUploadSource } from '../drafts/draft-source.ts'
 import { beginFilling, endFilling } from './filling.ts'
 
-/** Empties the message box and fills it with what another page gave along. */
+/** Empties the message box and fills it with what another page gave along, unless it is to stay. */
 export function startNewChat(state: unknown) {
   const { editFrom, startFrom, requestFocus } = useComposeStore.getState()
+  if (readsKeptChat(state)) return requestFocus()
   const edit = readNewChatEdit(state)
   composeFiles.reset()
   if (edit) editFrom(edit)
