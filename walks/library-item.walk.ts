@@ -100,7 +100,7 @@ test('all but one file are saved, and the one left out is named', async ({ page,
 
   await search(page, '')
   await expect(tile(page, 'Soap')).not.toHaveCount(0)
-  await application.control('fault', { route, kind: 'slow', ms: 1500 })
+  await application.control('fault', { route, kind: 'slow', ms: 4000 })
   await page.getByRole('button', { name: 'Download all' }).click()
   await window.getByRole('button', { name: 'Save files' }).click()
   await expect(window.getByRole('progressbar')).not.toHaveAttribute('aria-valuenow', '0')
