@@ -15,6 +15,14 @@ const rowOf = (page: Page, title: string) =>
 const pill = (page: Page) => page.getByTestId('generating-pill')
 const fold = (page: Page) => workPanel(page).getByRole('button', { name: 'Fold away' }).click()
 
+/** What has opened by itself shows one row. */
+const showAll = async (page: Page) => {
+  await workPanel(page)
+    .getByRole('button', { name: /^Show all/ })
+    .click()
+  await settled(page)
+}
+
 test.beforeEach(async ({ page, application }) => {
   // Nothing may move by itself while the walk looks.
   await application.control('tickets/pace', { times: 0.001 })
@@ -35,6 +43,11 @@ test('the panel opens for what needs the operator, and folds at its chat', async
   await expect(workPanel(page)).toBeHidden()
   await page.mouse.move(10, 400)
   await expect(rowOf(page, 'Frames to see')).toContainText('Key frames to approve')
+  await expect(rowOf(page, 'Frames to see')).toBeInViewport({ ratio: 1 })
+  const heightOf = async () => (await workPanel(page).boundingBox())?.height ?? 0
+  expect(await heightOf()).toBeLessThan(150)
+  await showAll(page)
+  await expect.poll(heightOf).toBeGreaterThan(400)
 
   await fold(page)
   // News of a chat that waits already does not open it again.
@@ -68,6 +81,8 @@ test('three answers from the row are those that the chat shows', async ({ page, 
   await file(application, 'question', 'Three things to know', { question: { questions } })
   const row = rowOf(page, 'Three things to know')
   await expect(row).toContainText('Question 1 of 3')
+  await row.getByRole('button', { name: 'Answer' }).click()
+  await settled(page)
   // The second press of a double click must not answer the next question.
   await row.getByRole('button', { name: 'Daylight' }).dblclick()
   await expect(row).toContainText('Question 2 of 3')
@@ -94,7 +109,7 @@ test('pill, bell and panel agree on failures that are tried again or put away', 
 }) => {
   const rows = workPanel(page).locator('[data-status=failed]')
   const news = page.getByTestId('notifications-menu').locator('[data-kind=failure]')
-  await expect(workPanel(page)).toBeVisible()
+  await showAll(page)
   const before = await rows.count()
   await page.getByTestId('notifications-button').click()
   // The bell also tells of a job that failed in a chat whose other jobs are done.
@@ -138,6 +153,7 @@ test('the row under the pointer stays where it is while others come and grow', a
   for (let made = 1; made <= 20; made += 1) {
     ids.push(FiledSchema.parse(await file(application, 'running', `Run ${made}.`)).id)
   }
+  await showAll(page)
   const row = rowOf(page, 'Run 15.')
   await row.hover()
   const place = async () => Math.round((await row.boundingBox())?.y ?? 0)

@@ -5,8 +5,16 @@ import { settled } from './settled.ts'
 export const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 export const LOOKING = { ...PAYING, email: 'looking@mail.example' }
 
-/** The page learns of the session when it next loads. */
-export const startSession = (page: Page, who = PAYING) =>
+/** The page learns of the session when it next loads. Whoever signs in so has seen the tour. */
+export async function startSession(page: Page, who = PAYING) {
+  await startFirstSession(page, who)
+  await page.evaluate(
+    `plivan.request('/api/state/user/seen', { method: 'PUT', body: { value: { tour: true } } })`,
+  )
+}
+
+/** The same for a newcomer, whom Home offers the tour. */
+export const startFirstSession = (page: Page, who = PAYING) =>
   page.evaluate(`plivan.auth.email.login(${JSON.stringify(who)})`)
 
 /** Opens by itself over the page when something arrives. */

@@ -17,7 +17,6 @@ export const FEATURE_LATER = openAlso(openFeatures, {
   createDiscountCode: false,
   retargeting: false,
   coursesAndPlaces: false,
-  tour: false,
   publishWithFacebookLogin: false,
 })
 

@@ -23,3 +23,12 @@ export const TOUR_ANCHORS = {
 
 export const tourAnchorSelector = (name: keyof typeof TOUR_ANCHORS) =>
   `[data-tour-anchor="${TOUR_ANCHORS[name]}"]`
+
+const SHELL_PARTS = {
+  rail: '#plivan-rail',
+  credits: '[data-tour-anchor="credits"]',
+  help: '[data-tour-anchor="help"]',
+}
+
+/** For the parts of the frame around the pages. */
+export const tourShellSelector = (part: keyof typeof SHELL_PARTS) => SHELL_PARTS[part]

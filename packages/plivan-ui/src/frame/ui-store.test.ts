@@ -61,6 +61,18 @@ test('the last chat keeps its scroll position until another chat is remembered',
   expect(ui().lastChatScroll).toBe(0)
 })
 
+test('the work in progress stays open as a whole when more news arrives', () => {
+  ui().openGenerating('a')
+  ui().openGenerating('b')
+  expect(ui()).toMatchObject({ generatingOpen: true, generatingPart: 'b' })
+  ui().openGenerating()
+  ui().openGenerating('c')
+  expect(ui().generatingPart).toBeNull()
+  ui().toggleGenerating()
+  ui().openGenerating('c')
+  expect(ui()).toMatchObject({ generatingOpen: true, generatingPart: 'c' })
+})
+
 test('a sign-out closes everything that an account had open', () => {
   ui().openPlans('lock')
   ui().setAwaitingPurchase(30)

@@ -43,6 +43,12 @@ const HOSTS: ComponentType[] = [
     ({ boardLoaded }) => boardLoaded,
     async () => (await import('../tasks/generating/generating-panel.tsx')).GeneratingPanel,
   ),
+  // Offers itself to newcomers.
+  host(
+    usePlivan,
+    ({ sessionStatus }) => sessionStatus === 'signed-in',
+    async () => (await import('./tour/tour.tsx')).Tour,
+  ),
   host(
     useLibraryView,
     ({ item }) => item !== null,

@@ -92,6 +92,8 @@ function LowCreditsCard({ account }: { account: string }) {
         'fixed bottom-6 z-30 w-80 animate-rise rounded-lg bg-bg-4 p-4 shadow-pop',
         // Beside the work in progress, which would cover it.
         'in-[body:has(#generating-panel)]:mr-96',
+        // A newcomer is welcomed first, at the same place.
+        'in-[body:has(#tour-welcome)]:hidden',
         place,
       )}
     >

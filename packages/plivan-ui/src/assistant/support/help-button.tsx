@@ -22,6 +22,7 @@ export function HelpButton() {
         title={title}
         aria-label={title}
         data-testid="help-button"
+        data-tour-anchor="help"
         data-unread={unread}
         className="relative shrink-0 data-[state=open]:bg-glass-2"
       >

@@ -13,6 +13,8 @@ export const SUPPORT_COPY = {
   home: {
     ask: { title: 'Ask the assistant', sub: 'Knows your ads, answers at once' },
     write: { title: 'Write to our team', sub: 'People, within a working day' },
+    tour: { title: 'Take the tour', sub: 'Two minutes through every page' },
+    whatsnew: { title: 'What’s new', sub: 'Chats that make pictures, too' },
   },
   messages: {
     title: 'Your messages',

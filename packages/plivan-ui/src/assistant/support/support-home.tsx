@@ -2,6 +2,7 @@ import type { SupportConversation } from '@plivan/contract/records/support.ts'
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
+import { tourShellSelector } from '../../frame/tour-anchors.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { usePlatform } from '../../frame/use-face.ts'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
@@ -24,20 +25,32 @@ export function SupportHome() {
   const { pathname } = useLocation()
   const platform = usePlatform()
   const now = useNow()
-  const { open, contactUs, openSupport, closeSupport } = useUiStore.getState()
+  const { open, contactUs, openSupport, closeSupport, startTour } = useUiStore.getState()
 
-  function askAssistant() {
-    track('help_item_clicked', { item: 'ask' })
+  const choose = (item: string, action: () => void) => () => {
+    track('help_item_clicked', { item })
     closeSupport()
-    open('help_menu')
+    action()
   }
+
+  const tour = (item: string, entry: string, chapter?: string) =>
+    choose(item, () => {
+      // The row is about to go, and the tour gives the focus back to what had it.
+      document.querySelector<HTMLElement>(tourShellSelector('help'))?.focus()
+      startTour(entry, chapter)
+    })
 
   return (
     <>
       <PanelHead title={COPY.title} />
       <div className="min-h-0 flex-1 overflow-y-auto">
         <div className="p-1.5">
-          <SupportRow icon="bot" isMain {...COPY.home.ask} onClick={askAssistant} />
+          <SupportRow
+            icon="bot"
+            isMain
+            {...COPY.home.ask}
+            onClick={choose('ask', () => open('help_menu'))}
+          />
           {available && (
             <SupportRow
               icon="pen-line"
@@ -63,6 +76,14 @@ export function SupportHome() {
             ))}
           </div>
         )}
+        <div className="p-1.5 shadow-hairline-t">
+          <SupportRow icon="flag" {...COPY.home.tour} onClick={tour('tour', 'help_menu')} />
+          <SupportRow
+            icon="sparkle"
+            {...COPY.home.whatsnew}
+            onClick={tour('whatsnew', 'whats_new', 'tasks')}
+          />
+        </div>
       </div>
     </>
   )

@@ -33,8 +33,9 @@ function canvasPlace(entry: CatalogueEntry, layer: OverlayLayer) {
 /** What of the canvas a tile has to show. */
 function viewOf({ id, kind }: CatalogueEntry, layer: OverlayLayer): Box {
   const box = layerBox(layer)
-  // A band runs from edge to edge, and an end card fills the tile. Its words stand around there.
-  if (isBandItem(id)) return { ...box, w: FILLS.w * CW }
+  // A band repeats its words, so that a part of it says enough.
+  if (isBandItem(id)) return { ...box, w: (FILLS.w * CW) / 1.5 }
+  // An end card fills the tile. Its words stand around there.
   if (kind === 'full') return { x: 0, y: 290, w: FILLS.w * CW, h: 1 }
   // Its words stand above the ring.
   return id === 'marker' ? { ...box, y: box.y - 110, h: box.h + 120 } : box

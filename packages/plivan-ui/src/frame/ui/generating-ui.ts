@@ -1,11 +1,20 @@
 import type { UiSlice } from './slice.ts'
 
+/** Parts of the panel that are no row of a single ticket. */
+export const PANEL_PARTS = { newest: 'newest', videos: 'videos' }
+
 export interface GeneratingUi {
   generatingOpen: boolean
+  /**
+   * All that the panel shows after it has opened by itself: a row, by its ticket's id, or one of
+   * `PANEL_PARTS`. Null once somebody has opened the rest.
+   */
+  generatingPart: string | null
   generatingNoteHidden: boolean
   /** The jobs that finished since the panel's note was last put away. */
   generatingFresh: readonly string[]
-  openGenerating: () => void
+  /** What is open as a whole stays so. */
+  openGenerating: (part?: string) => void
   foldGenerating: () => void
   toggleGenerating: () => void
   hideGeneratingNote: () => void
@@ -15,13 +24,23 @@ export interface GeneratingUi {
 
 export const generatingUi: UiSlice<GeneratingUi> = (set) => ({
   generatingOpen: false,
+  generatingPart: null,
   generatingNoteHidden: false,
   generatingFresh: [],
 
-  openGenerating: () => set({ generatingOpen: true }),
+  openGenerating: (part) =>
+    set(({ generatingOpen, generatingPart }) => {
+      const isWhole = generatingOpen && generatingPart === null
+      return { generatingOpen: true, generatingPart: isWhole ? null : (part ?? null) }
+    }),
   foldGenerating: () => set({ generatingOpen: false }),
   toggleGenerating: () =>
-    set(({ generatingOpen }) => ({ generatingOpen: !generatingOpen, generatingNoteHidden: false })),
+    set(({ generatingOpen, generatingPart }) => ({
+      generatingOpen: !generatingOpen,
+      // It does not grow while it folds.
+      generatingPart: generatingOpen ? generatingPart : null,
+      generatingNoteHidden: false,
+    })),
   hideGeneratingNote: () => set({ generatingNoteHidden: true, generatingFresh: [] }),
   markGeneratingFresh: (ids) =>
     set(({ generatingFresh }) => ({

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react'
 
-const LAYERS = ['dialog', 'alertdialog', 'menu', 'listbox']
+const LAYERS = ['dialog', 'alertdialog', 'menu', 'listbox', 'search']
   .map((role) => `[role=${role}][data-state=open]`)
   .join()
 /** Inline sheets are part of the page. */
@@ -10,6 +10,9 @@ const OVER_PAGE = `:is(${LAYERS}):not([data-placement=inline])`
 export const isLayerOver = (element: Element) =>
   [...document.querySelectorAll(LAYERS)].some((layer) => !layer.contains(element))
 
+/** Whoever has just pressed a key goes on for a while. */
+const TYPING_MS = 1000
+
 interface Point {
   x: number
   y: number
@@ -17,18 +20,22 @@ interface Point {
 
 /**
  * For what opens by itself at a place on the page. The returned operation acts as soon as nobody is
- * busy there, which may be at once: no dialog, menu or list is open, and neither the pointer nor the
- * focus is at the place. Its own result calls it off.
+ * busy there, which may be at once: no dialog, menu or list is open, nobody types, and neither the
+ * pointer nor the focus is at the place. Its own result calls it off.
  */
 export function useWhenFree(place: RefObject<Element | null>) {
   const pointer = useRef<Point | null>(null)
+  const typedAt = useRef(-TYPING_MS)
   useEffect(() => {
+    const type = () => void (typedAt.current = performance.now())
     const follow = ({ clientX: x, clientY: y }: PointerEvent) => void (pointer.current = { x, y })
     const leave = () => void (pointer.current = null)
     // On the way down, so that those who wait know of it already.
+    window.addEventListener('keydown', type, true)
     window.addEventListener('pointermove', follow, true)
     document.documentElement.addEventListener('pointerleave', leave)
     return () => {
+      window.removeEventListener('keydown', type, true)
       window.removeEventListener('pointermove', follow, true)
       document.documentElement.removeEventListener('pointerleave', leave)
     }
@@ -40,11 +47,19 @@ export function useWhenFree(place: RefObject<Element | null>) {
       !isBusy(place.current?.getBoundingClientRect(), pointer.current)
     const waiting = new AbortController()
     const observer = new MutationObserver(look)
+    let timer: ReturnType<typeof setTimeout> | undefined
     function stop() {
+      clearTimeout(timer)
       waiting.abort()
       observer.disconnect()
     }
     function look() {
+      const typing = typedAt.current + TYPING_MS - performance.now()
+      clearTimeout(timer)
+      if (typing > 0) {
+        timer = setTimeout(look, typing)
+        return
+      }
       if (!isFree()) return
       stop()
       action()

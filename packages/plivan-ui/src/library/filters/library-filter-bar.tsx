@@ -1,5 +1,6 @@
 import type { LibraryFacets } from '@plivan/contract/records/library-query.ts'
 import type { ReactNode } from 'react'
+import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { Switch } from '../../kit/fields/switch.tsx'
 import { FilterBar } from '../../kit/filters/filter-bar.tsx'
 import { FilterSearch } from '../../kit/filters/filter-search.tsx'
@@ -66,6 +67,7 @@ export function LibraryFilterBar({
           {actions}
         </>
       }
+      data-tour-anchor={TOUR_ANCHORS.libraryTabs}
       className="mb-4"
     >
       <LibraryTypeMenu

@@ -18,7 +18,7 @@ const SearchResults = loadPart(async () => (await import('./search-results.tsx')
 export function CommandSearch() {
   const listId = useId()
   const field = useRef<HTMLInputElement>(null)
-  const search = useCommandSearch()
+  const search = useCommandSearch(field)
   const { open, query, sections, activeIndex } = search
   const isListed = open && sections.length > 0
 
@@ -85,10 +85,7 @@ export function CommandSearch() {
             activeIndex={activeIndex}
             follow={search.follow}
             onActive={search.highlight}
-            onPick={(position) => {
-              field.current?.blur()
-              search.pick(position, 'click')
-            }}
+            onPick={(position) => search.pick(position, 'click')}
           />
         ) : (
           // Repeats what was typed, which no recording may show.

@@ -42,10 +42,10 @@ test.each([
 })
 
 test('no action leads to what is still to come', () => {
-  const ways = (tour: boolean) =>
-    staticSearchEntries('enterprise', { ...FEATURE_LATER, tour }).map(({ route }) => route)
+  const ways = (retargeting: boolean) =>
+    staticSearchEntries('enterprise', { ...FEATURE_LATER, retargeting }).map(({ route }) => route)
   expect(ways(false)).not.toContain('/retargeting/form')
-  expect(ways(true)).toHaveLength(ways(false).length + 1)
+  expect(ways(true)).toContain('/retargeting/form')
 })
 
 test('an empty query suggests five actions and four pages', () => {

@@ -131,10 +131,9 @@ const actionEntries = (platform: Platform, flags: FeatureSwitches) =>
     ...(action && { action }),
     ...(route === ROUTES.tasksNew && generateFace(platform) && START_AN_AD),
   })).filter(
-    ({ route, action }) =>
+    ({ route }) =>
       !pathHidden(route, platform) &&
-      (flags.retargeting || !route.startsWith(`${ROUTES.retargeting}/`)) &&
-      (flags.tour || action !== 'tour'),
+      (flags.retargeting || !route.startsWith(`${ROUTES.retargeting}/`)),
   )
 
 /** What a new chat is for where the chats make nothing but ads. */

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useState } from 'react'
+import { type KeyboardEvent, type RefObject, useEffect, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { pageTemplate } from '../../core/analytics/page-templates.ts'
 import { track } from '../../core/analytics/track.ts'
@@ -33,7 +33,7 @@ const CLOSED: Search = {
 }
 
 /** Holds what is typed and finds the matching rows, which keys and the pointer pick. */
-export function useCommandSearch() {
+export function useCommandSearch(field: RefObject<HTMLInputElement | null>) {
   const [search, setSearch] = useState(CLOSED)
   const { open, openedAt, query, activeIndex, follow } = search
   const navigate = useNavigate()
@@ -69,7 +69,9 @@ export function useCommandSearch() {
       input,
     })
     setSearch(CLOSED)
+    // The field gets the focus back after the tour.
     if (entry.action === 'tour') return useUiStore.getState().startTour('command_search')
+    field.current?.blur()
     void navigate(entry.route, { state: taskSourceState('search') })
   }
 
@@ -90,7 +92,6 @@ export function useCommandSearch() {
         if (!open) return look(query)
         if (!flat[activeIndex]) return
         event.preventDefault()
-        event.currentTarget.blur()
         return pick(activeIndex, 'enter')
       case 'Escape':
         event.preventDefault()

@@ -88,5 +88,5 @@ function useFirstVisit(found: boolean) {
     const timer = setTimeout(() => setIsNew(false), FIRST_TIP_MS)
     return () => clearTimeout(timer)
   }, [isNew, covered])
-  return isNew && !isUnderPanel
+  return isNew && !covered
 }

@@ -26,7 +26,8 @@ const atVideos = {
 test('at the start the panel opens only for work under way that is not on the screen', () => {
   expect(lookAt(boardOf([asking]), null).opens).toBe(false)
   expect(lookAt(boardOf([running('a')], 'a'), null).opens).toBe(false)
-  expect(lookAt(boardOf([running('a'), running('b')], 'a'), null).opens).toBe(true)
+  const both = boardOf([running('a'), running('b')], 'a')
+  expect(lookAt(both, null)).toMatchObject({ opens: true, row: 'b' })
 })
 
 test.each<[string, TicketSummary, TicketSummary, boolean]>([
@@ -37,7 +38,7 @@ test.each<[string, TicketSummary, TicketSummary, boolean]>([
   ['nothing changed', asking, asking, false],
 ])('when %s: %#', (_what, was, is, opens) => {
   const { seen } = lookAt(boardOf([was]), null)
-  expect(lookAt(boardOf([is]), seen).opens).toBe(opens)
+  expect(lookAt(boardOf([is]), seen)).toMatchObject({ opens, row: opens ? 'a' : null })
   expect(lookAt(boardOf([is], 'a'), seen).opens).toBe(false)
 })
 

@@ -24,6 +24,8 @@ export interface Board {
 interface Arrivals {
   seen: Seen
   opens: boolean
+  /** The row that it opens for, if that is a single one's. */
+  row: string | null
   /** The tickets whose videos have just become ready for a review. */
   fresh: string[]
   /** A chat that was started since the first look. */
@@ -36,15 +38,26 @@ export function lookAt(board: Board, before: Seen | null): Arrivals {
   const statuses = statusesOf(board, before)
   if (!before) {
     // What has waited since an earlier day would otherwise cover the page at every start.
-    const opens = jobs.some(({ id, status }) => isLiveStatus(status) && id !== shownChat)
-    return { seen: { statuses, newestAt: newestOf(tickets) }, opens, fresh: [], justMade: null }
+    const live = jobs.find(({ id, status }) => isLiveStatus(status) && id !== shownChat)
+    return {
+      seen: { statuses, newestAt: newestOf(tickets) },
+      opens: live !== undefined,
+      row: live?.id ?? null,
+      fresh: [],
+      justMade: null,
+    }
   }
 
   const arrivals: Arrivals = {
     seen: { ...before, statuses },
     opens: false,
+    row: null,
     fresh: [],
     justMade: null,
+  }
+  const openFor = (id: string) => {
+    arrivals.opens = true
+    arrivals.row ??= id
   }
   for (const { id, status, createdAt, waitsAt } of jobs) {
     const was = before.statuses.get(id)
@@ -52,10 +65,10 @@ export function lookAt(board: Board, before: Seen | null): Arrivals {
     if (was === undefined) {
       if (Date.parse(createdAt) <= before.newestAt) continue
       arrivals.justMade = id
-      arrivals.opens = true
+      openFor(id)
       continue
     }
-    if ((was === null || opensOnArrival(status)) && id !== shownChat) arrivals.opens = true
+    if ((was === null || opensOnArrival(status)) && id !== shownChat) openFor(id)
     if (waitsAt === 'videos') arrivals.fresh.push(id)
   }
   for (const ticket of Object.values(tickets)) {

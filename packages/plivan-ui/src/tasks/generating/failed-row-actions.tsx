@@ -39,7 +39,7 @@ export function FailedRowActions({ job, isPrimary, startLanding }: FailedRowActi
   }
 
   return (
-    <div className="relative mt-2 flex gap-1.5">
+    <div className="relative mt-1 mb-1 flex gap-1.5">
       <Button
         size="sm"
         variant={isPrimary ? 'primary' : 'secondary'}

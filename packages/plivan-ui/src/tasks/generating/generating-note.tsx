@@ -2,6 +2,7 @@ import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
@@ -11,6 +12,7 @@ import { GENERATING_FOLD_ID } from '../../work/jobs/generating-ids.ts'
 import type { ReviewQueue, ReviewVideo } from '../../work/results/review-queue.ts'
 import { foldGeneratingToPill } from './fold-panel.ts'
 import { PosterStack } from './poster-stack.tsx'
+import { partMark } from './shown-part.ts'
 
 const COPY = GENERATING_COPY.note
 
@@ -37,33 +39,30 @@ export function GeneratingNote({ queue: { videos } }: { queue: ReviewQueue }) {
   return (
     <section
       aria-label={COPY.count(videos.length)}
+      {...partMark(PANEL_PARTS.videos)}
       className={cn(
-        'mr-0.5 mb-2 ml-2.5 rounded-md p-3',
+        'mb-2 ml-2 flex items-center gap-3.5 rounded-md p-2.5',
         freshCount > 0 ? 'bg-blue-tint' : 'bg-glass-1',
       )}
     >
-      <div className="flex items-center gap-3.5">
-        <PosterStack posters={videos.map(({ poster }) => poster)} />
-        <div className="min-w-0 flex-1">
-          {freshCount > 0 && (
-            <p className="text-12 font-medium text-blue-text">{COPY.fresh(freshCount)}</p>
-          )}
-          <p className="text-14 font-semibold">{COPY.count(videos.length)}</p>
-          <p className="truncate text-12 text-ink-3">
-            {COPY.sub([...new Set(videos.map(nameOf))])}
-          </p>
+      <PosterStack posters={videos.map(({ poster }) => poster)} />
+      <div className="min-w-0 flex-1">
+        {freshCount > 0 && (
+          <p className="text-11 font-medium text-blue-text">{COPY.fresh(freshCount)}</p>
+        )}
+        <p className="text-14 font-semibold">{COPY.count(videos.length)}</p>
+        <p className="truncate text-12 text-ink-3">{COPY.sub([...new Set(videos.map(nameOf))])}</p>
+        <div className={cn('flex gap-1.5', freshCount > 0 ? 'mt-1' : 'mt-2')}>
+          <Button asChild size="sm" variant="primary">
+            <Link to={ROUTES.libraryReviewOf(first.variantId)} onClick={review}>
+              <Icon name="play" />
+              {COPY.review}
+            </Link>
+          </Button>
+          <Button size="sm" onClick={later}>
+            {COPY.later}
+          </Button>
         </div>
-      </div>
-      <div className="mt-3 flex gap-2">
-        <Button asChild size="sm" variant="primary" className="flex-1">
-          <Link to={ROUTES.libraryReviewOf(first.variantId)} onClick={review}>
-            <Icon name="play" />
-            {COPY.review}
-          </Link>
-        </Button>
-        <Button size="sm" onClick={later}>
-          {COPY.later}
-        </Button>
       </div>
     </section>
   )

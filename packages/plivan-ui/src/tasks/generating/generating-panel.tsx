@@ -21,7 +21,7 @@ export function GeneratingPanel() {
   const panelPlace = usePanelPlace(looking)
   return (
     <>
-      <div ref={place} aria-hidden className={cn(panelPlace, 'invisible bottom-6')} />
+      <div ref={place} aria-hidden className={cn(panelPlace, 'invisible h-45')} />
       <Presence.Root present={isOpen && !isEmpty}>
         <OpenPanel jobs={jobs} queue={queue} isOpen={isOpen && !isEmpty} className={panelPlace} />
       </Presence.Root>

@@ -1,7 +1,8 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
-import { Icon } from '../../kit/look/icon.tsx'
+import type { Tone } from '../../kit/look/tones.ts'
+import { StatusDot } from '../../kit/progress/status-dot.tsx'
 import { cn } from '../../lib/cn.ts'
 import { isLiveStatus, showsPercent, waitsForYou } from '../../work/jobs/job-status.ts'
 import { jobStepLabel } from '../../work/jobs/job-words.ts'
@@ -13,6 +14,7 @@ import { FailedRowActions } from './failed-row-actions.tsx'
 import { JobPicture } from './job-picture.tsx'
 import { RowAction } from './row-action.tsx'
 import { RowQuestion } from './row-question.tsx'
+import { partMark } from './shown-part.ts'
 import { StepSegments } from './step-segments.tsx'
 import { WaitingRowDismiss } from './waiting-row-dismiss.tsx'
 
@@ -22,6 +24,11 @@ interface GeneratingRowProps {
   place: number
   /** Its button stands out. */
   isPrimary: boolean
+  /** Its question is the one that is open. */
+  isAnswered: boolean
+  /** Somebody has just opened its question. */
+  wasChosen: boolean
+  onAnswer: () => void
   /** It has left the list and fades. */
   isLeaving: boolean
   startLanding: StartLanding
@@ -32,25 +39,34 @@ export function GeneratingRow({
   job,
   place,
   isPrimary,
+  isAnswered,
+  wasChosen,
+  onAnswer,
   isLeaving,
   startLanding,
 }: GeneratingRowProps) {
   const { id, status, title, question, waitingRun } = job
   const shown = useShownProgress(id, job.progress)
   // A row moves up when one before it goes.
-  const { region } = usePressGuard(`${place} ${status} ${question?.messageId} ${question?.step}`)
+  const { region } = usePressGuard(
+    `${place} ${status} ${isAnswered} ${question?.messageId} ${question?.step}`,
+  )
   return (
     <li
       data-testid="generating-row"
       data-status={status}
       data-state={isLeaving ? 'closed' : 'open'}
       inert={isLeaving}
+      {...partMark(id)}
       {...region}
-      className="group relative flex gap-3 py-3 pr-2 pl-4 before:absolute before:top-0 before:right-2 before:left-4 before:h-px before:bg-line-1 first:before:hidden data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-rise"
+      className={cn(
+        'group relative ml-2 flex min-h-14 gap-3 rounded-md p-2 data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-rise',
+        isAnswered && 'bg-glass-1',
+      )}
     >
       <JobPicture job={job} />
       <div className="min-w-0 flex-1">
-        <div className="flex min-h-9 items-start gap-2">
+        <div className="flex min-h-10 items-center gap-3">
           <div className="min-w-0 flex-1">
             <Link
               to={ROUTES.task(id)}
@@ -59,21 +75,27 @@ export function GeneratingRow({
             >
               {title}
             </Link>
-            <p className={cn('flex items-center gap-1 text-12', toneOf(job))}>
-              {isDone(job) && <Icon name="check" size={12} />}
-              {jobStepLabel(job)}
+            <p className="flex items-baseline gap-1.5 text-12 text-ink-3">
+              <StatusDot tone={toneOf(job)} />
+              <span className="min-w-0">{jobStepLabel(job)}</span>
             </p>
           </div>
-          {showsPercent(status) ? (
-            <span className="text-12 font-medium text-ink-2 tabular-nums">
-              {Math.round(shown)}%
-            </span>
-          ) : (
-            <RowAction job={job} isPrimary={isPrimary} />
-          )}
+          <div className="flex shrink-0 flex-col items-end gap-1">
+            {showsPercent(status) ? (
+              <span className="text-12 font-medium text-ink-2 tabular-nums">
+                {Math.round(shown)}%
+              </span>
+            ) : (
+              <RowAction
+                job={job}
+                isPrimary={isPrimary}
+                onAnswer={question && !isAnswered ? onAnswer : undefined}
+              />
+            )}
+            {showsSteps(job) && <StepSegments job={job} shown={shown} />}
+          </div>
         </div>
-        {showsSteps(job) && <StepSegments job={job} shown={shown} />}
-        {question && <RowQuestion question={question} />}
+        {question && isAnswered && <RowQuestion question={question} takesFocus={wasChosen} />}
         {status === 'failed' && (
           <FailedRowActions job={job} isPrimary={isPrimary} startLanding={startLanding} />
         )}
@@ -83,16 +105,13 @@ export function GeneratingRow({
   )
 }
 
-const isDone = ({ status, waitsAt, issues }: Job) =>
-  status === 'ready' && waitsAt === null && issues === null
-
-function toneOf(job: Job) {
-  const { status, waitsAt } = job
-  if (isLiveStatus(status)) return 'text-ink-3'
-  if (status === 'failed') return 'text-red-text'
-  if (isDone(job)) return 'text-green-text'
-  return waitsForYou(status) || waitsAt === null ? 'text-amber-text' : 'text-blue-text'
+function toneOf({ status, waitsAt, issues }: Job): Tone {
+  if (isLiveStatus(status)) return 'blue'
+  if (status === 'failed') return 'red'
+  if (waitsForYou(status)) return 'amber'
+  if (waitsAt !== null) return 'blue'
+  return issues === null ? 'green' : 'amber'
 }
 
 /** While the planner talks no run has begun, and what is ready has all its steps behind it. */
-const showsSteps = ({ status }: Job) => !['writing', 'asking', 'ready'].includes(status)
+const showsSteps = ({ status }: Job) => !['writing', 'asking', 'ready', 'failed'].includes(status)

@@ -1,10 +1,13 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useLayoutEffect, useState } from 'react'
+import { useUiStore } from '../../frame/ui-store.ts'
 import { useInfiniteSentinel } from '../../kit/tables/infinite-sentinel.ts'
+import { cn } from '../../lib/cn.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { GeneratingRow } from './generating-row.tsx'
 import { useLeavingRows } from './leaving-rows.ts'
 import { primaryRowId } from './primary-row.ts'
+import { showPart } from './shown-part.ts'
 import { useSteadyRows } from './steady-rows.ts'
 
 /** As many rows as are drawn at once. Others follow when the list is scrolled to its end. */
@@ -14,15 +17,19 @@ interface GeneratingRowsProps {
   jobs: readonly Job[]
   /** The note has the panel's only blue button. */
   hasNote: boolean
+  /** The only part that shows, or null for all. */
+  part: string | null
   children: ReactNode
 }
 
 /** The part of the panel that scrolls: the note and a row for each piece of work. */
-export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps) {
+export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRowsProps) {
   const [limit, setLimit] = useState(ROWS_AT_ONCE)
   const { list, rows, handlers } = useSteadyRows(jobs)
   const shown = useLeavingRows(rows)
   const startLanding = useStartLanding()
+  const [chosen, setChosen] = useState<string | null>(null)
+  const answeredId = part === null ? openQuestionOf(jobs, chosen) : null
   const primaryId = hasNote ? null : primaryRowId(jobs)
   const end = useInfiniteSentinel({
     enabled: limit < rows.length,
@@ -30,14 +37,27 @@ export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps)
     root: null,
   })
 
+  // After every drawing, since rows come, go and grow.
+  useLayoutEffect(() => {
+    if (list.current) showPart(list.current, part)
+  })
+
+  function answer(id: string) {
+    setChosen(id)
+    useUiStore.getState().openGenerating()
+  }
+
   return (
     <div
       ref={list}
-      className="min-h-0 scrollbar-gutter-stable overflow-y-auto [overflow-anchor:none]"
+      className={cn(
+        'relative min-h-0 scrollbar-gutter-stable transition-[height] duration-panel [interpolate-size:allow-keywords] [overflow-anchor:none] motion-reduce:transition-none',
+        part === null ? 'overflow-y-auto' : 'overflow-hidden',
+      )}
       {...handlers}
     >
       {children}
-      <ul>
+      <ul className="pb-1">
         {shown.slice(0, limit).map(({ job, isLeaving }, place) => (
           <GeneratingRow
             key={job.id}
@@ -46,6 +66,9 @@ export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps)
             place={hasNote ? place + 1 : place}
             isLeaving={isLeaving}
             isPrimary={job.id === primaryId}
+            isAnswered={job.id === answeredId}
+            wasChosen={job.id === chosen}
+            onAnswer={() => answer(job.id)}
             startLanding={startLanding}
           />
         ))}
@@ -53,4 +76,10 @@ export function GeneratingRows({ jobs, hasNote, children }: GeneratingRowsProps)
       <div ref={end} />
     </div>
   )
+}
+
+/** One question is open at a time: the one that somebody chose, or else the first. */
+function openQuestionOf(jobs: readonly Job[], chosen: string | null) {
+  const asking = jobs.filter(({ question }) => question !== null)
+  return (asking.find(({ id }) => id === chosen) ?? asking[0])?.id ?? null
 }

@@ -7,7 +7,7 @@ import type { Job } from '../../work/jobs/job.ts'
 export function JobPicture({ job: { thumbUrl, kind } }: { job: Job }) {
   const picture = sanitizeUrl(thumbUrl)
   return (
-    <span className="flex h-12 w-9 shrink-0 items-center justify-center overflow-hidden rounded-6 bg-glass-2 text-ink-3">
+    <span className="flex h-10 w-8 shrink-0 items-center justify-center overflow-hidden rounded-6 bg-glass-2 text-ink-3">
       {picture ? (
         <TilePicture key={picture} src={picture} alt="" className="size-full object-cover" />
       ) : (

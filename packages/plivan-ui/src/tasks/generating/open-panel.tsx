@@ -1,10 +1,10 @@
-import { type ComponentProps, useEffect } from 'react'
+import { type ComponentProps, type MouseEvent, useEffect } from 'react'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { type UiState, useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
-import { Badge } from '../../kit/look/badge.tsx'
+import { Badge, badgeVariants } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
@@ -28,11 +28,17 @@ interface OpenPanelProps extends ComponentProps<'section'> {
   isOpen: boolean
 }
 
+/** Nobody expects a panel that opens by itself. */
+const OPENED_ITSELF_MOMENT_MS = 600
+
 export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanelProps) {
   const isNoteHidden = useUiStore((ui) => ui.generatingNoteHidden)
   const hasNote = queue.videos.length > 0 && !isNoteHidden
-  const { region } = usePressGuard()
+  const part = useUiStore((ui) => ui.generatingPart)
+  const { region } = usePressGuard('', part === null ? undefined : OPENED_ITSELF_MOMENT_MS)
   useEffect(focusFromPill, [])
+  const count = jobs.length
+  const hasMore = part !== null && count + (hasNote ? 1 : 0) > 1
 
   return (
     <section
@@ -40,16 +46,33 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
       aria-label={COPY.region}
       data-state={isOpen ? 'open' : 'closed'}
       className={cn(
-        'z-40 flex max-h-[calc(100dvh-var(--from)-32px)] origin-top-right flex-col rounded-lg bg-bg-5 shadow-pop [--surface:var(--color-bg-5)]',
+        'z-40 flex max-h-[min(680px,calc(100dvh-var(--from)-32px))] origin-top-right flex-col rounded-lg bg-bg-5 shadow-pop [--surface:var(--color-bg-5)]',
         'data-[state=closed]:pointer-events-none data-[state=closed]:animate-[generating-out_150ms_both] data-[state=open]:animate-pop-in',
         className,
       )}
       {...region}
       {...rest}
     >
-      <header className="flex h-12 shrink-0 items-center gap-2 pr-2 pl-4">
+      <header className="flex h-10 shrink-0 items-center gap-2 pr-2 pl-4">
         <h2 className="text-14 font-semibold">{jobsHead(jobs)}</h2>
-        {jobs.length > 0 && <Badge className="rounded-pill">{jobs.length}</Badge>}
+        {hasMore ? (
+          <button
+            type="button"
+            title={COPY.showAll}
+            aria-label={COPY.showAllOf(count)}
+            onClick={showAll}
+            className={badgeVariants(
+              'neutral',
+              'tag',
+              'rounded-pill pr-1 transition-colors duration-micro hover:bg-glass-3 hover:text-ink-1',
+            )}
+          >
+            {count}
+            <Icon name="chevron-down" />
+          </button>
+        ) : (
+          count > 0 && <Badge className="rounded-pill">{count}</Badge>
+        )}
         <Button
           id={GENERATING_FOLD_ID}
           variant="ghost"
@@ -62,10 +85,10 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
           <Icon name="chevron-up" />
         </Button>
       </header>
-      <GeneratingRows jobs={jobs} hasNote={hasNote}>
+      <GeneratingRows jobs={jobs} hasNote={hasNote} part={part}>
         {hasNote && <GeneratingNote queue={queue} />}
       </GeneratingRows>
-      <footer className="flex h-11 shrink-0 items-center justify-between px-4 text-12 text-ink-3 shadow-hairline-t">
+      <footer className="flex h-9 shrink-0 items-center justify-between px-4 text-12 text-ink-3 shadow-hairline-t">
         <Link to={ROUTES.library} className="font-medium text-ink-2 hover:text-ink-1">
           {COPY.foot.openLibrary}
         </Link>
@@ -73,6 +96,12 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
       </footer>
     </section>
   )
+}
+
+/** The button goes with the press, so whoever pressed it by key finds the focus beside its place. */
+function showAll({ detail }: MouseEvent) {
+  useUiStore.getState().openGenerating()
+  if (detail === 0) document.getElementById(GENERATING_FOLD_ID)?.focus()
 }
 
 /** `isLower`: the bar of an account without a plan stands above the window. */

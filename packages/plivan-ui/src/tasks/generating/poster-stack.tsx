@@ -12,7 +12,7 @@ export function PosterStack({ posters }: { posters: readonly (string | null)[] }
   )
   if (shown.length === 0) {
     return (
-      <span className="flex h-15 w-10 shrink-0 items-center justify-center rounded-6 bg-glass-2 text-ink-3">
+      <span className="flex h-[78px] w-13 shrink-0 items-center justify-center rounded-6 bg-glass-2 text-ink-3">
         <Icon name="video" size={18} />
       </span>
     )
@@ -22,7 +22,7 @@ export function PosterStack({ posters }: { posters: readonly (string | null)[] }
       {shown.map((poster, place) => (
         <span
           key={poster}
-          className="h-15 w-10 origin-right overflow-hidden rounded-6 bg-bg-5 shadow-edge-strong not-first:-ml-6"
+          className="h-[78px] w-13 origin-right overflow-hidden rounded-6 bg-bg-5 shadow-edge-strong not-first:-ml-9"
           style={{ scale: 1 - place * 0.14, zIndex: PLACES - place }}
         >
           <TilePicture src={poster} alt="" className="size-full object-cover" />

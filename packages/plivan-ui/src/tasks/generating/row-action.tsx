@@ -1,5 +1,6 @@
 import { Link } from 'react-router'
-import { Button } from '../../kit/buttons/button.tsx'
+import { Button, type ButtonProps } from '../../kit/buttons/button.tsx'
+import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
 import { jobAction } from '../../work/jobs/job-words.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
@@ -10,20 +11,29 @@ const QUIET = ['openChat', 'openTask', 'openLibrary']
 interface RowActionProps {
   job: Job
   isPrimary: boolean
+  /** Opens the row's question, while that is closed. */
+  onAnswer?: (() => void) | undefined
 }
 
 /** The way to what the work needs, at the right of its row. */
-export function RowAction({ job, isPrimary }: RowActionProps) {
+export function RowAction({ job, isPrimary, onAnswer }: RowActionProps) {
   const action = jobAction(job)
   if (!action || action.kind === 'tryAgain') return null
-  const isQuiet = QUIET.includes(action.kind)
+  const isBlue = isPrimary && (onAnswer !== undefined || !QUIET.includes(action.kind))
+  const look: ButtonProps = {
+    size: 'sm',
+    variant: isBlue ? 'primary' : 'ghost',
+    className: isBlue ? 'relative' : 'relative -mr-1 h-6 px-1',
+  }
+  if (onAnswer) {
+    return (
+      <Button {...look} onClick={onAnswer}>
+        {GENERATING_COPY.actions.answer}
+      </Button>
+    )
+  }
   return (
-    <Button
-      asChild
-      size="sm"
-      variant={isQuiet ? 'ghost' : isPrimary ? 'primary' : 'secondary'}
-      className={isQuiet ? 'relative -mt-1.5 -mr-2 px-2' : 'relative'}
-    >
+    <Button asChild {...look}>
       <Link to={action.to} state={taskSourceState('generating')}>
         {action.label}
       </Link>

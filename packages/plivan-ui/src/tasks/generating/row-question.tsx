@@ -12,12 +12,18 @@ import { answerFromRow } from './answer-from-row.ts'
 /** One answer at a time for each chat or job. */
 const answers = createOneAtATime()
 
+interface RowQuestionProps {
+  question: OpenQuestion
+  /** Somebody asked for it. */
+  takesFocus: boolean
+}
+
 /** A question with its first answers, each a press away. */
-export function RowQuestion({ question }: { question: OpenQuestion }) {
+export function RowQuestion({ question, takesFocus: isWanted }: RowQuestionProps) {
   const { ticketId, messageId, step, text, options } = question
   const textId = useId()
   const group = useRef<HTMLDivElement>(null)
-  const takesFocus = useRef(false)
+  const takesFocus = useRef(isWanted)
   const [pressed, setPressed] = useState<string | null>(null)
   const isSending = answers.useIsRunning(ticketId)
 
@@ -52,13 +58,13 @@ export function RowQuestion({ question }: { question: OpenQuestion }) {
       role="group"
       tabIndex={-1}
       aria-labelledby={textId}
-      className="relative mt-2 outline-none"
+      className="relative mt-1 outline-none"
     >
       <p id={textId} dir="auto" className="line-clamp-4 text-13">
         {text}
       </p>
       {options.length > 0 && (
-        <div className="mt-2 flex flex-wrap gap-1.5">
+        <div className="mt-2 flex flex-col gap-1.5">
           {options.map(({ id, label }, place) => (
             <Button
               key={id}
@@ -69,7 +75,7 @@ export function RowQuestion({ question }: { question: OpenQuestion }) {
                 const isByKey = detail === 0
                 void answers.run(ticketId, () => answer(id, place, isByKey))
               }}
-              className="max-w-full min-w-0 flex-auto"
+              className="min-w-0 justify-start"
             >
               {isSending && pressed === id && <Spinner size="sm" tone="current" />}
               <span className="truncate">{label}</span>

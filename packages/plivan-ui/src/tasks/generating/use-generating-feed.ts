@@ -3,6 +3,7 @@ import { useLocation } from 'react-router'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { useWhenFree } from '../../kit/layers/open-layers.ts'
 import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { isLiveStatus } from '../../work/jobs/job-status.ts'
@@ -83,8 +84,9 @@ function useArrivals(jobs: readonly Job[], place: RefObject<Element | null>) {
     const { markGeneratingFresh, openGenerating } = useUiStore.getState()
     if (arrivals.fresh.length > 0) markGeneratingFresh(arrivals.fresh)
     if (!arrivals.opens) return
+    const part = arrivals.fresh.length > 0 ? PANEL_PARTS.videos : arrivals.row
     stopWaiting.current?.()
-    stopWaiting.current = whenFree(openGenerating)
+    stopWaiting.current = whenFree(() => openGenerating(part ?? PANEL_PARTS.newest))
   })
   useEffect(() => () => stopWaiting.current?.(), [])
 

@@ -28,7 +28,7 @@ export function WaitingRowDismiss({ job: { id } }: { job: Job }) {
       size="sm"
       aria-disabled={isRunning}
       onClick={() => void dismissals.run(id, dismiss)}
-      className="relative mt-2"
+      className="relative my-1"
     >
       {COPY.actions.dismiss}
     </Button>

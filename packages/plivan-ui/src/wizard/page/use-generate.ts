@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
@@ -21,7 +22,7 @@ export function useGenerate() {
     const { touched, error } = usePlivanWizard.getState()
     if (ticket) {
       // Who has gone on planning meanwhile stays with the new plan.
-      if (isShown.current && touched) useUiStore.getState().openGenerating()
+      if (isShown.current && touched) useUiStore.getState().openGenerating(PANEL_PARTS.newest)
       else land()
     } else if (error && !isShown.current) {
       showFailure(error, 'plivan_generate')

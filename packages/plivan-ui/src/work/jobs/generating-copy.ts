@@ -5,6 +5,8 @@ import type { Media } from '../results/ticket-media.ts'
 export const GENERATING_COPY = {
   region: 'Work in progress',
   fold: 'Fold away',
+  showAll: 'Show all',
+  showAllOf: (n: number) => `Show all ${n}`,
   foot: { openLibrary: 'All in the Library', leave: 'It goes on when you leave' },
   /** Over the rows, while finished videos wait for a review. */
   note: {

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { GENERATING_COPY } from '../jobs/generating-copy.ts'
@@ -25,7 +26,7 @@ export function useStartLanding() {
     const from = shown.current
     return () => {
       toast(GENERATING_COPY.started, { icon: <Icon name="sparkle" /> })
-      useUiStore.getState().openGenerating()
+      useUiStore.getState().openGenerating(PANEL_PARTS.newest)
       const isStillThere = from !== null && from === shown.current
       if (isStillThere && from !== ROUTES.library) void navigate(ROUTES.library)
     }

@@ -1,0 +1,54 @@
+import { useRef, useState } from 'react'
+import { useLocation } from 'react-router'
+import { useOnboardingGate } from '../../account/gate/gate-store.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { activeNavKey } from '../../frame/pages.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { toast } from '../../kit/layers/toast.tsx'
+import { cn } from '../../lib/cn.ts'
+import { rememberTourSeen } from './remember-tour-seen.ts'
+import { tourCopy } from './tour-copy.ts'
+import { TourOverlay } from './tour-overlay.tsx'
+import { TourWelcome, WELCOME_PLACE } from './tour-welcome.tsx'
+import { useTourEngine } from './use-tour-engine.ts'
+import { useWelcomeOffer } from './use-welcome-offer.ts'
+
+/** Shows the application to newcomers, who are asked once whether they want that. */
+export function Tour() {
+  const engine = useTourEngine()
+  const onHome = useOnHome()
+  const firstName = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
+  const place = useRef<HTMLDivElement>(null)
+  const [welcome, setWelcome] = useState(false)
+  if (welcome && (!onHome || engine.active)) setWelcome(false)
+
+  useWelcomeOffer(onHome, place, () => {
+    if (useUiStore.getState().tourActive) return
+    rememberTourSeen()
+    setWelcome(true)
+  })
+
+  function go() {
+    setWelcome(false)
+    useUiStore.getState().startTour('welcome')
+  }
+  function dismiss() {
+    setWelcome(false)
+    toast.info(tourCopy.welcome.toast)
+  }
+
+  return (
+    <>
+      <div ref={place} aria-hidden className={cn(WELCOME_PLACE, 'invisible h-56')} />
+      {welcome && <TourWelcome firstName={firstName} onGo={go} onDismiss={dismiss} />}
+      {engine.view && <TourOverlay engine={engine} view={engine.view} />}
+    </>
+  )
+}
+
+/** Whoever has just finished the start steps lands on the chats page, which then counts as Home. */
+function useOnHome() {
+  const area = activeNavKey(useLocation().pathname)
+  const finishedHere = useOnboardingGate((gate) => gate.finishedHere)
+  return area === 'home' || (finishedHere && area === 'tasks')
+}

@@ -1,0 +1,164 @@
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { track } from '../../core/analytics/track.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { usePlatform } from '../../frame/use-face.ts'
+import { followAnchor, type Sight } from './follow-anchor.ts'
+import { rememberTourSeen } from './remember-tour-seen.ts'
+import { type Box, type CardPosition, startBox, viewport } from './tour-placement.ts'
+import {
+  type ChapterId,
+  chapterStepIndices,
+  type ResolvedStep,
+  resolveStep,
+  type TourStep,
+  tourSteps,
+} from './tour-steps.ts'
+
+/** The card fades out for so long before the next page opens under the scrim. */
+const CARD_FADE_MS = 150
+
+export interface TourView {
+  /** The step's place in the tour. */
+  index: number
+  step: TourStep
+  resolved: ResolvedStep
+  spot: Box
+  card: CardPosition | null
+  placed: boolean
+  anchorFound: boolean
+  /** Another page is on its way, so that there is nothing to show. */
+  between: boolean
+}
+
+export interface TourEngine {
+  active: boolean
+  /** Only while the tour runs. */
+  view: TourView | undefined
+  cardRef: RefObject<HTMLDivElement | null>
+  next: () => void
+  back: () => void
+  goChapter: (id: ChapterId) => void
+  end: (reason: string) => void
+}
+
+/** Leads through the steps, from page to page. */
+export function useTourEngine(): TourEngine {
+  const active = useUiStore((ui) => ui.tourActive)
+  const chapter = useUiStore((ui) => ui.tourChapter)
+  const platform = usePlatform()
+  const steps = tourSteps(platform)
+  const { pathname } = useLocation()
+  const cardRef = useRef<HTMLDivElement>(null)
+  const [{ index, opening }, setPlace] = useState({ index: 0, opening: true })
+  const [leavingTo, setLeavingTo] = useState<number | null>(null)
+  const [seen, setSeen] = useState<(Sight & { index: number }) | null>(null)
+
+  const [wasActive, setWasActive] = useState(false)
+  if (active !== wasActive) {
+    setWasActive(active)
+    setPlace({ index: chapterStepIndices(chapter ?? '', platform)[0] ?? 0, opening: true })
+    setLeavingTo(null)
+    setSeen(null)
+  }
+
+  const step = active ? steps[index] : undefined
+  const isArrived = step?.route === pathname
+
+  function end(reason: string) {
+    track('tour_ended', { reason, step: index + 1, step_count: steps.length })
+    rememberTourSeen()
+    useUiStore.getState().endTour()
+  }
+
+  function goTo(next: number) {
+    if (steps[next]?.route === pathname) {
+      setLeavingTo(null)
+      setPlace({ index: next, opening: false })
+    } else {
+      setLeavingTo(next)
+    }
+  }
+  useEffect(() => {
+    if (leavingTo === null) return
+    const timer = setTimeout(() => {
+      setLeavingTo(null)
+      setPlace({ index: leavingTo, opening: true })
+    }, CARD_FADE_MS)
+    return () => clearTimeout(timer)
+  }, [leavingTo])
+
+  useEffect(() => {
+    if (!active) return
+    const { tourEntry, tourChapter, foldGenerating, closeSupport, closeCredits } =
+      useUiStore.getState()
+    track('tour_started', { entry: tourEntry, chapter: tourChapter })
+    // They would lie over what the tour shows.
+    foldGenerating()
+    closeSupport()
+    closeCredits()
+  }, [active])
+
+  useStepPage(step, () => end('left_page'))
+
+  useEffect(() => {
+    if (!step || !isArrived) return
+    return followAnchor({
+      step,
+      opening,
+      cardHeight: () => cardRef.current?.offsetHeight,
+      onSight: (sight) => setSeen({ ...sight, index }),
+    })
+  }, [step, index, opening, isArrived])
+
+  const now = leavingTo ?? index
+  return {
+    active,
+    view: step && viewOf({ step, index, seen, between: leavingTo !== null, opening }),
+    cardRef,
+    next: () => (now + 1 < steps.length ? goTo(now + 1) : end('finished')),
+    back: () => now > 0 && goTo(now - 1),
+    goChapter(id) {
+      const [first] = chapterStepIndices(id, platform)
+      if (first !== undefined) goTo(first)
+    },
+    end,
+  }
+}
+
+interface Look {
+  step: TourStep
+  index: number
+  seen: (Sight & { index: number }) | null
+  between: boolean
+  opening: boolean
+}
+
+function viewOf({ step, index, seen, between, opening }: Look): TourView {
+  if (seen?.index === index) return { ...seen, step, placed: true, between }
+  const { width, height } = viewport()
+  return {
+    index,
+    step,
+    resolved: resolveStep(step),
+    spot: seen?.spot ?? startBox(width, height),
+    card: null,
+    placed: false,
+    anchorFound: false,
+    between: opening,
+  }
+}
+
+/** Opens the step's page. Whoever then goes elsewhere, as by a notice, has left the tour. */
+function useStepPage(step: TourStep | undefined, onLeave: () => void) {
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
+  const reached = useRef<TourStep>(undefined)
+  const leave = useEffectEvent(onLeave)
+  useEffect(() => {
+    if (!step) reached.current = undefined
+    else if (step.route === pathname) reached.current = step
+    else if (reached.current === step) leave()
+    else void navigate(step.route)
+  }, [step, pathname, navigate])
+}

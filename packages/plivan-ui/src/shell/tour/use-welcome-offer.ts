@@ -1,0 +1,53 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import '../../core/adapters/seen-adapter.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { useWhenFree } from '../../kit/layers/open-layers.ts'
+
+/** Lets the operator look around Home first. */
+const WELCOME_DELAY_MS = 1500
+/** Marks every part of Home that is still being read. */
+const HOME_LOADING_SELECTOR = '#plivan-main [aria-busy="true"]'
+
+/**
+ * Calls `onShow` once for an account that has not seen the tour, when Home is complete and nobody is
+ * busy at the card's place.
+ */
+export function useWelcomeOffer(
+  onHome: boolean,
+  place: RefObject<Element | null>,
+  onShow: () => void,
+) {
+  const { tour: isSeen } = useAdapterSnapshot(useAdapter('seen'))
+  const isOffered = onHome && isSeen === false
+  const whenFree = useWhenFree(place)
+  const offer = useEffectEvent(() => whenComplete(() => whenFree(onShow)))
+
+  useEffect(() => {
+    if (!isOffered) return
+    let stop: (() => void) | undefined
+    const timer = setTimeout(() => {
+      stop = offer()
+    }, WELCOME_DELAY_MS)
+    return () => {
+      clearTimeout(timer)
+      stop?.()
+    }
+  }, [isOffered])
+}
+
+/** Acts once nothing on Home is being read any more. The returned operation calls it off. */
+function whenComplete(action: () => () => void) {
+  let stop: (() => void) | undefined
+  const observer = new MutationObserver(look)
+  function look() {
+    if (document.querySelector(HOME_LOADING_SELECTOR)) return
+    observer.disconnect()
+    stop = action()
+  }
+  observer.observe(document, { childList: true, subtree: true, attributes: true })
+  look()
+  return () => {
+    observer.disconnect()
+    stop?.()
+  }
+}

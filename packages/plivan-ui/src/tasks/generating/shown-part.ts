@@ -1,0 +1,15 @@
+/** Marks what the panel can show alone. */
+export const partMark = (part: string) => ({ 'data-part': part })
+
+/** Makes the list as high as one of its parts and scrolls there. Null shows all of it. */
+export function showPart(list: HTMLElement, part: string | null) {
+  if (part === null) {
+    list.style.height = ''
+    return
+  }
+  const parts = [...list.querySelectorAll<HTMLElement>('[data-part]')]
+  const shown = parts.find(({ dataset }) => dataset.part === part) ?? parts[0]
+  if (!shown) return
+  list.style.height = `${shown.offsetHeight}px`
+  list.scrollTop = shown.offsetTop
+}
