@@ -54,6 +54,8 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
           const asked = {
             title: title ?? held?.title,
             request: request ?? REQUESTS[state] ?? held?.requests[0]?.text ?? REQUEST,
+            projectId: held?.projectId ?? undefined,
+            labels: held?.labels,
           }
           tellUpToNow(change, (desk) => {
             const number = held?.number ?? desk.lastNumber(account.organizationId) + 1
@@ -137,6 +139,8 @@ interface Filed {
   number: number
   title: string | undefined
   request: string
+  projectId?: string | undefined
+  labels?: string[] | undefined
 }
 
 function fileChat(

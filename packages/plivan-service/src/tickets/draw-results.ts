@@ -7,13 +7,13 @@ import type { Service } from '../module.ts'
 import { drawnSize } from '../orders/drawn-creative.ts'
 import type { Stored } from '../store/tables.ts'
 import { creativeOf } from './life/renders.ts'
-import { workOfPlan, workOfRun } from './life/work-of.ts'
-import { priceOf } from './price.ts'
+import { workOfRun } from './life/work-of.ts'
+import { priceOfRun } from './price.ts'
 import { stepId } from './schedule.ts'
 import { isInFlight } from './ticket-file.ts'
 import type { TicketOffice } from './ticket-office.ts'
 
-const FAILED = 'The videos could not be drawn. Your credits wait for the next start.'
+const FAILED = 'The videos could not be drawn.'
 
 interface Undrawn {
   ticket: Stored<'tickets'>
@@ -54,11 +54,11 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
       const why = isKnown ? error.message : FAILED
       store.commit((change) =>
         work(change, (desk) => {
-          const creditsHeld = priceOf(desk.get(id).plans.slice(-1).flatMap(workOfPlan))
+          const creditsHeld = priceOfRun(desk.get(id))
           const failure = {
             failureCode: 'not_finished',
             failureCause: 'service_error',
-            creditsHeld,
+            ...(creditsHeld > 0 && { creditsHeld }),
           } as const
           desk.happen(id, { do: 'fail', failure, why })
         }),

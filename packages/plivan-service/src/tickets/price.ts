@@ -17,6 +17,12 @@ export const priceOf = (work: Pick<Work, 'media' | 'count' | 'seconds'>[]) =>
 export const priceOfPlan = ({ labels }: Pick<TicketFile, 'labels'>, plan: Plan) =>
   labels.includes(FREE_LABEL) ? 0 : priceOf(workOfPlan(plan))
 
+/** What was paid for the latest run. */
+export function priceOfRun(file: Pick<TicketFile, 'labels' | 'plans'>) {
+  const plan = file.plans.at(-1)
+  return plan ? priceOfPlan(file, plan) : 0
+}
+
 export function priceOfOne(media: Work['media'], seconds: number) {
   if (media === 'image') return CREDIT_PRICES.image
   const listed = CREDIT_PRICES.videoLengths?.find((length) => length.seconds === seconds)

@@ -6,9 +6,8 @@ import { CAPACITY_REST_MS } from './life/live.ts'
 import { nextSubject } from './life/questions.ts'
 import { withVariants } from './life/running.ts'
 import { progressNews, runNews, turn } from './life/turn.ts'
-import { workOfPlan } from './life/work-of.ts'
 import { playUntil } from './play.ts'
-import { priceOf } from './price.ts'
+import { priceOfRun } from './price.ts'
 import { answerQuestion } from './take-answer.ts'
 import {
   type Execution,
@@ -126,7 +125,7 @@ const WAYS = {
     'creditsReturned',
   ),
   'service-error': failing(
-    'Something broke on our side. Your credits wait for the next start.',
+    'Something broke on our side before anything was made.',
     { failureCode: 'not_finished', failureCause: 'service_error' },
     'creditsHeld',
   ),
@@ -183,13 +182,12 @@ function failing(
     toWork(desk, id)
     const jobs = desk.jobsOf(desk.get(id))
     for (const file of jobs.length > 0 ? jobs : [desk.get(id)]) {
-      const failure = { ...reason, [credits]: priceOfRun(file), ...run }
+      const paid = priceOfRun(file)
+      const failure = { ...reason, ...(paid > 0 && { [credits]: paid }), ...run }
       desk.happen(file.id, { do: 'fail', failure, why })
     }
   }
 }
-
-const priceOfRun = ({ plans }: TicketFile) => priceOf(plans.slice(-1).flatMap(workOfPlan))
 
 function queueing(reason: Partial<Execution>): Way {
   return (desk, id, run) => {

@@ -19,7 +19,6 @@ import {
 import { boardChoices, boardItems, boardMeta } from './board/catalogue.ts'
 import { DATA_COPY } from './data-copy.ts'
 import { useMockClock } from './entry/page-clock.ts'
-import { type FlowsResults, NO_FLOWS } from './entry/sales-sources.ts'
 import { useAdsViewStore } from './entry/view-state.ts'
 import { creativeRowsOf } from './figures/creative-rows.ts'
 import { buildRealAdsDashboard } from './figures/dashboard.ts'
@@ -31,16 +30,10 @@ import {
   loadAdAccounts,
   useAdAccounts,
 } from './reads/ad-accounts.ts'
+import { followFlowSales } from './reads/flow-sales.ts'
 import { followQuery, readingOf } from './reads/follow-query.ts'
 import { insightsOf, knownCampaigns, questionsOf, summaryOf } from './reads/insights.ts'
 import { placesOf } from './reads/places.ts'
-
-interface AdsDataOptions {
-  /** What the follow-up flows sold over a range of Meta. */
-  flowsOver?: (metaRange: string) => FlowsResults
-  /** Stores that `flowsOver` reads. */
-  sources?: Parameters<typeof derive>[0]
-}
 
 interface Asking {
   /** Somebody has opened the numbers. Before that nothing is read. */
@@ -51,16 +44,14 @@ interface Asking {
 }
 
 /** The ads' numbers as the Data page shows them, answers about them, and the operator's board. */
-export function createRealAdsDataAdapter({
-  flowsOver = () => NO_FLOWS,
-  sources = [],
-}: AdsDataOptions = {}) {
+export function createRealAdsDataAdapter() {
   const useAsking = create<Asking>(() => ({ started: false, summaryOpen: false, asked: null }))
 
   const query = () => metaQueryOf(useAdsViewStore.getState(), adAccountChoice())
   const isOpen = () => useAsking.getState().started && adAccountsKnown()
   const stores = [useAdsViewStore, useAdAccounts, useAsking]
   const numbers = followQuery(() => ({ ...insightsOf(query()), enabled: isOpen() }), stores)
+  const flowSales = followFlowSales({ range: () => query().range, isOpen }, stores)
   const questions = followQuery(() => ({ ...questionsOf(query()), enabled: isOpen() }), stores)
   const summary = followQuery(
     () => ({ ...summaryOf(query()), enabled: isOpen() && useAsking.getState().summaryOpen }),
@@ -72,7 +63,7 @@ export function createRealAdsDataAdapter({
   }
 
   const { getSnapshot, subscribe } = derive(
-    [...stores, numbers, questions, summary, atMeta, useMockClock, ...boardSources, ...sources],
+    [...stores, numbers, flowSales, questions, summary, atMeta, useMockClock, ...boardSources],
     () => {
       const { now } = useMockClock.getState()
       const { started, summaryOpen, asked } = useAsking.getState()
@@ -85,7 +76,7 @@ export function createRealAdsDataAdapter({
           ...buildRealAdsDashboard(insights, filters, now, {
             campaigns: knownCampaigns(query().account),
             places: placesOf(data),
-            ...flowsOver(insights.range),
+            ...flowSales.now(),
           }),
           summary: summaryCard(filters.range, summary.getState()),
         },

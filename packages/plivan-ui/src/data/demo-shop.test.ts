@@ -3,7 +3,6 @@ import { campaigns } from '../campaigns/entry/campaigns.ts'
 import { api } from '../core/api/api.ts'
 import { installDemoService } from '../testing/demo-service.ts'
 import { adsData } from './entry/ads-data.ts'
-import { homeMetrics } from './entry/home-metrics.ts'
 
 const amount = (text = '') => Number(text.replace(/[^\d.]/g, ''))
 const sum = (amounts: number[]) => amounts.reduce((total, one) => total + one, 0)
@@ -56,21 +55,4 @@ test('an answer stays on the board as it was on screen, and follow-ups know what
   ])
   await Promise.all([data.removeFromBoard(0), data.removeFromBoard(0)])
   expect(data.getSnapshot().board.items).toEqual([])
-})
-
-test('Home tells the same sales, and that the ad account is close to its cap', async () => {
-  const { control } = await installDemoService()
-  const before = await homeMetrics().load()
-  const { kpis, breakdown, chart, creatives, funnel } = before.analytics
-  expect(kpis.map(({ value }) => amount(value)).every((value) => value > 0)).toBe(true)
-  expect(breakdown.total.sales).toBe(amount(kpis[0]?.value))
-  const days = sum(chart.cur.map(([, value]) => value ?? 0))
-  expect(Math.round(days)).toBe(breakdown.total.sales)
-  expect(creatives[0]?.width).toBe(100)
-  expect(funnel.at(-1)?.value).toBe(breakdown.total.orders)
-  expect(before.attention.filter(({ ico }) => ico === 'meta')).toEqual([])
-
-  await control('meta/spend-cap', { cap: 1 })
-  const { attention } = await homeMetrics().reload()
-  expect(attention[0]).toMatchObject({ tone: 'red', title: 'Meta ad account' })
 })

@@ -1,10 +1,14 @@
 import { Link } from 'react-router'
 import { lockHolds } from '../account/entry/plan-lock.ts'
 import { ROUTES } from '../core/routes.ts'
+import {
+  FirstPage,
+  firstPageQuietClass,
+  trackFirstPageCta,
+} from '../frame/first-pages/first-page.tsx'
+import { FIRST_RUN_COPY } from '../frame/first-pages/first-run-copy.ts'
+import { LibraryVisual } from '../frame/first-pages/library-visual.tsx'
 import { TOUR_ANCHORS } from '../frame/tour-anchors.ts'
-import { FirstPage, firstPageQuietClass, trackFirstPageCta } from '../home/entry/first-page.tsx'
-import { FIRST_RUN_COPY } from '../home/entry/first-run-copy.ts'
-import { LibraryVisual } from '../home/entry/library-visual.tsx'
 import { Button } from '../kit/buttons/button.tsx'
 import { Icon } from '../kit/look/icon.tsx'
 

@@ -76,6 +76,8 @@ export const SUGGESTIONS_COPY = {
     live: 'Live',
     firstMessage: 'First message',
     who: 'Who',
+    why: (count: number, event: string, days: number) =>
+      `${num(count)} people did ${event} in the last ${days} days, and the flow is still off.`,
     expected: 'Expected',
     discount: 'It gives a discount code: outside the limit you set',
     applies: 'First sends within the hour · stops for anyone who buys',

@@ -2,7 +2,7 @@ import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { expect, test } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { brandOf } from '../../testing/records.ts'
-import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { resetBrands, useBrandsStore } from './brands-store.ts'
 
 const brand = brandOf('new')
@@ -22,4 +22,21 @@ test('a brand added while the list is read does not vanish', async () => {
 
   resetBrands()
   expect(useBrandsStore.getState()).toMatchObject({ status: 'idle', brands: [] })
+})
+
+test('a change whose answer gets lost is found again, and not made twice', async () => {
+  let brands = [brandOf('old')]
+  installServer((request) => {
+    if (request.startsWith('GET')) return answer({ brands })
+    brands = request.startsWith('POST') ? [...brands, brand] : []
+    return refusal(503, 'UPSTREAM_UNAVAILABLE')
+  })
+  const { load, add, update, remove } = useBrandsStore.getState()
+  const held = () => useBrandsStore.getState().brands.map(({ id }) => id)
+  await load()
+  expect(await add({ link: brand.link })).toMatchObject({ id: 'new' })
+  expect(held()).toEqual(['old', 'new'])
+  await remove('old')
+  expect(held()).toEqual(['new'])
+  await expect(update('new', { name: 'Newer' })).rejects.toThrow('Refused')
 })

@@ -1,5 +1,6 @@
 import type { Brand, CreateBrand, UpdateBrand } from '@plivan/contract/records/brand.ts'
 import { create } from 'zustand'
+import { sureChange } from '../../core/actions/sure-change.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
@@ -18,7 +19,9 @@ interface BrandsState extends ReadState {
   reset: () => void
 }
 
-export const useBrandsStore = create<BrandsState>()((_set, _get, store) => {
+const listed = async () => (await api.brands.list()).brands
+
+export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
   const { load, change, reset } = createStoreRead(store, () => api.brands.list())
   const replace = (brand: Brand) =>
     change(({ brands }) => ({
@@ -32,13 +35,21 @@ export const useBrandsStore = create<BrandsState>()((_set, _get, store) => {
     reset,
 
     async add(body) {
-      const brand = await api.brands.create(body)
-      change(({ brands }) => ({ brands: [...brands, brand] }))
+      const known = new Set(get().brands.map(({ id }) => id))
+      const brand = await sureChange(api.brands.create(body), listed, (brands) =>
+        brands.find(({ id, link }) => !known.has(id) && link === body.link),
+      )
+      change(({ brands }) => ({ brands: [...brands.filter(({ id }) => id !== brand.id), brand] }))
       return brand
     },
 
     async update(id, body) {
-      const brand = await api.brands.update(id, body)
+      const brand = await sureChange(api.brands.update(id, body), listed, (brands) =>
+        brands.find(
+          ({ id: heldId, name, link }) =>
+            heldId === id && name === (body.name ?? name) && link === (body.link ?? link),
+        ),
+      )
       replace(brand)
       return brand
     },
@@ -46,7 +57,11 @@ export const useBrandsStore = create<BrandsState>()((_set, _get, store) => {
     readAgain: async (id) => replace(await api.brands.reanalyze(id)),
 
     async remove(id) {
-      await api.brands.remove(id)
+      await sureChange(
+        api.brands.remove(id).then(() => true),
+        listed,
+        (brands) => !brands.some((held) => held.id === id) || undefined,
+      )
       change(({ brands }) => ({ brands: brands.filter((held) => held.id !== id) }))
     },
   }

@@ -1,5 +1,6 @@
 import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
 import { create } from 'zustand'
+import { sureChange } from '../../core/actions/sure-change.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CreativeProduct, toCreativeProduct } from './creative-product.ts'
@@ -41,14 +42,18 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     refresh,
 
     async add(typed) {
-      const made = await api.createProduct(createProductBody(typed))
+      const body = createProductBody(typed)
+      const known = new Set(get().real.map(({ slug }) => slug))
+      const made = await sureChange(api.createProduct(body), api.products, ({ products }) =>
+        products.find(({ slug, name }) => !known.has(slug) && name === body.name),
+      )
       const { industry, words } = typed
-      const known = { isNew: true, ...(industry && { industry }), ...(words && { words }) }
+      const own = { isNew: true, ...(industry && { industry }), ...(words && { words }) }
       change(({ real, session }) => ({
         real: [...real.filter(({ slug }) => slug !== made.slug), made],
-        session: new Map([...session, [made.slug, known]]),
+        session: new Map([...session, [made.slug, own]]),
       }))
-      return { ...toCreativeProduct(made), ...known }
+      return { ...toCreativeProduct(made), ...own }
     },
 
     async update(slug, changes) {
@@ -61,7 +66,11 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     },
 
     async remove(slug) {
-      await api.deleteProduct(slug)
+      await sureChange(
+        api.deleteProduct(slug).then(() => true),
+        api.products,
+        ({ products }) => !products.some((held) => held.slug === slug) || undefined,
+      )
       change(({ real, session }) => ({
         real: real.filter((held) => held.slug !== slug),
         session: without(session, slug),

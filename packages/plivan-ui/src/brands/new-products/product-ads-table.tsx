@@ -1,4 +1,5 @@
 import type { ProductAdRow, ProductAdsView } from '@plivan/contract/records/product-ads.ts'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { Card } from '../../kit/layout/card.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { toneFillClass } from '../../kit/look/tones.ts'
@@ -50,6 +51,8 @@ export function ProductAdsTable({
   onMake,
   onRetry,
 }: ProductAdsTableProps) {
+  // A product that has just been found moves all others down.
+  const { region } = usePressGuard(view.items.map(productAdKey).join())
   return (
     <Card className="overflow-hidden">
       <Table
@@ -69,7 +72,7 @@ export function ProductAdsTable({
             </Th>
           </tr>
         </Thead>
-        <Tbody>
+        <Tbody {...region}>
           {view.items.map((row) => (
             <Tr key={productAdKey(row)} data-state={row.state}>
               <Td className={cn(CELL, 'h-18')}>

@@ -1,4 +1,5 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { isUnanswered } from '../actions/action-result.ts'
 import { conflictingSlot, type StateSlot } from './state-slot.ts'
 
 /**
@@ -26,13 +27,21 @@ export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
       stored = await write(value, held.version)
     } catch (error) {
       const present = conflictingSlot(error)
-      if (!present || writesLeft === 1) throw error
-      return mergeInto(present, writesLeft - 1)
+      if (present && writesLeft > 1) return mergeInto(present, writesLeft - 1)
+      if (isUnanswered(error) && (await isStored(value))) return value
+      throw error
     }
     if (stored.version !== undefined || stored.local || writesLeft === 1) return stored.value
     // This server counts no versions. Only a new read shows whether somebody replaced the value.
     return mergeInto(await read(), writesLeft - 1)
   }
+
+  /** Only the answer to a write may have been lost. */
+  const isStored = (value: Json) =>
+    read().then(
+      (held) => isSame(held.value, value),
+      () => false,
+    )
 
   return mergeInto(await read(), MAX_WRITES)
 }

@@ -53,6 +53,22 @@ test('updates run one after another, and a refused one does not stop the next', 
   expect(held()).toEqual(['a', 'b'])
 })
 
+test('an update whose answer gets lost succeeds when the server holds it, and fails otherwise', async () => {
+  const { member, set, held } = serverWith({ countsVersions: true })
+  const store = member()
+  const lost = new PlivanApiError('UPSTREAM_UNAVAILABLE', 0, 'No answer')
+  const keep = set.getMockImplementation()
+  set.mockImplementationOnce(async (...write) => {
+    await keep?.(...write)
+    throw lost
+  })
+  expect(await store.update('org', 'list', withRow('a'))).toEqual(['a'])
+  expect(store.slot('org', 'list')).toMatchObject({ value: ['a'], status: 'ready' })
+  set.mockRejectedValueOnce(lost)
+  await expect(store.update('org', 'list', withRow('b'))).rejects.toThrow('No answer')
+  expect(held()).toEqual(['a'])
+})
+
 test('nothing is written when the value holds the change already', async () => {
   const { member, set } = serverWith({ countsVersions: true })
   const store = member()

@@ -18,6 +18,9 @@ import {
 
 const COPY = DATA_COPY.home
 
+/** Up to here the steps of a chart without values differ also without cents. */
+const EMPTY_TOP = 4
+
 type Point = [x: number, value: number | null]
 
 interface Drawing {
@@ -45,7 +48,7 @@ export function realHomeChart(input: ChartInput) {
   const drawing = hourly ? drawDay(input) : drawDays(input)
   const delta = homeDeltaOf(metric, homeValueOf(metric, totals), homeValueOf(metric, previous))
   const top = Math.max(0, ...[...drawing.cur, ...drawing.prev].map(([, value]) => value ?? 0))
-  const steps = axisTicks(top, metric === 'orders')
+  const steps = axisTicks(top || EMPTY_TOP, metric === 'orders')
   return {
     metric,
     title: COPY.overTime(homeMetricLabel(metric)),

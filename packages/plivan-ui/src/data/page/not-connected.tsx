@@ -1,7 +1,11 @@
 import { useState } from 'react'
-import { DataVisual } from '../../home/entry/data-visual.tsx'
-import { FirstPage, FirstPageQuiet, trackFirstPageCta } from '../../home/entry/first-page.tsx'
-import { FIRST_RUN_COPY } from '../../home/entry/first-run-copy.ts'
+import { DataVisual } from '../../frame/first-pages/data-visual.tsx'
+import {
+  FirstPage,
+  FirstPageQuiet,
+  trackFirstPageCta,
+} from '../../frame/first-pages/first-page.tsx'
+import { FIRST_RUN_COPY } from '../../frame/first-pages/first-run-copy.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'

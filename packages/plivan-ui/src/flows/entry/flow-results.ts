@@ -1,6 +1,7 @@
 import type { FlowResults } from '@plivan/contract/records/flow.ts'
 import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
+import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
 import { FLOW_READS } from '../state/flow-reads.ts'
 
 /** What the flows brought back over a range of days, such as "last_7d". */
@@ -16,5 +17,5 @@ export const flowResultsOver = (range: string) =>
 export function flowsSalesOf(answer: FlowResults | null | undefined) {
   if (!answer) return null
   const { recovered, orders } = answer.total
-  return { recovered, orders, currency: answer.currency ?? null }
+  return { recovered, orders, currency: answer.currency ?? DEFAULT_CURRENCY }
 }

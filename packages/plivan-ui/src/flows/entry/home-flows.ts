@@ -64,3 +64,11 @@ export const waitingFlows = (data: RetargetingSnapshot) =>
         : []
     })
     .toSorted((a, b) => b.count - a.count)
+
+const DISCOUNT = /\b(discount|code|coupon|voucher)\b|\d\s?% off/i
+
+/** Whether the messages of a flow hand out a discount. */
+export const givesDiscount = ({ steps }: Pick<PageFlow, 'steps'>) =>
+  steps.some(
+    (step) => 'body' in step && DISCOUNT.test([step.title, step.sub, step.body].flat().join(' ')),
+  )

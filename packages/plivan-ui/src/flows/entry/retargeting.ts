@@ -18,6 +18,12 @@ enterAdapter('retargeting', createRealRetargetingAdapter)
 /** What can be done with the shop's follow-ups: `retargeting().turnOff(id)`. */
 export const retargeting = () => getAdapters().retargeting
 
+/** For `derive`, whichever adapter is present. */
+export const retargetingSource = {
+  getSnapshot: () => retargeting().getSnapshot(),
+  subscribe: (listener: () => void) => retargeting().subscribe(listener),
+}
+
 /** What is known of the shop's follow-ups, read anew when the window comes back. */
 export function useRetargetingData() {
   const adapter = useAdapter('retargeting')

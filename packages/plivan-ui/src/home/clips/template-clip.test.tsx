@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { TemplateClip } from './template-clip.tsx'
 
-const film = new URL('./kitchen-tilt.mp4', import.meta.url).href
+const film = new URL('../templates/h-touch.mp4', import.meta.url).href
 const video = () => document.querySelector('video')
 
 test('a clip that may not play by itself plays under the pointer, and then lets go of its film', async () => {

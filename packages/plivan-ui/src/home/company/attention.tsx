@@ -5,6 +5,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { OutLink } from '../../kit/buttons/out-link.tsx'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import type { Tone } from '../../kit/look/tones.ts'
 import { StatusDot } from '../../kit/progress/status-dot.tsx'
@@ -66,12 +67,14 @@ export function Attention({ tickets, making, rows, onLater, className, children 
       {count === 0 && !children ? (
         <p className="m-auto px-5 py-6 text-13 text-ink-3">{COPY.empty}</p>
       ) : (
-        <ul className="mt-1.5 flex flex-col px-5">
-          {rows.filter(isMeta).map(row)}
-          {making.length > 0 && <FramesRow making={making} />}
-          {rows.filter((one) => !isMeta(one)).map(row)}
-          {tickets.length > 0 && <TasksRow tickets={tickets} />}
-        </ul>
+        <PressGuard meaning={[making.length > 0, ...rows.map(({ id }) => id)].join()}>
+          <ul className="mt-1.5 flex flex-col px-5">
+            {rows.filter(isMeta).map(row)}
+            {making.length > 0 && <FramesRow making={making} />}
+            {rows.filter((one) => !isMeta(one)).map(row)}
+            {tickets.length > 0 && <TasksRow tickets={tickets} />}
+          </ul>
+        </PressGuard>
       )}
     </section>
   )

@@ -1,4 +1,5 @@
 import { Button } from '../../kit/buttons/button.tsx'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon, isIconName } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
@@ -33,41 +34,44 @@ export function DoneLog({ log, meta, onReceipt, onUndo, busy }: DoneLogProps) {
       <HomeSectionHead title={COPY.title}>
         <span className="text-13 text-ink-3">{meta}</span>
       </HomeSectionHead>
-      <ul className={cn(HOME_CARD_CLASS, 'py-1.5')}>
-        {log.map((entry) => (
-          <li key={entry.id} className="flex min-w-0 items-center gap-3 px-5 py-2">
-            <span className="w-16 shrink-0 text-13 text-ink-3 tabular-nums">
-              {timeOf(entry, now)}
-            </span>
-            <TileIcon size={32}>
-              <Icon name={isIconName(entry.ico) ? entry.ico : 'circle'} />
-            </TileIcon>
-            <span className={cn('min-w-0 flex-1', entry.undone && 'text-ink-3')}>
-              <span className="block truncate text-14 font-medium" title={entry.text}>
-                {entry.text}
+      {/* A new entry moves all others down, and an undo would meet another one. */}
+      <PressGuard meaning={log[0]?.id}>
+        <ul className={cn(HOME_CARD_CLASS, 'py-1.5')}>
+          {log.map((entry) => (
+            <li key={entry.id} className="flex min-w-0 items-center gap-3 px-5 py-2">
+              <span className="w-16 shrink-0 text-13 text-ink-3 tabular-nums">
+                {timeOf(entry, now)}
               </span>
-              <span className="block truncate text-12 text-ink-3">{entry.sub}</span>
-            </span>
-            {entry.undone ? (
-              <Badge>{COPY.undone}</Badge>
-            ) : (
-              <span className="flex shrink-0 items-center gap-4">
-                <Button variant="link" size="sm" onClick={() => onReceipt(entry)}>
-                  {COPY.whatChanged}
-                </Button>
-                <Button
-                  variant="link"
-                  size="sm"
-                  disabled={busy.has(entry.id)}
-                  onClick={() => onUndo(entry)}
-                >
-                  {COPY.undo}
-                </Button>
+              <TileIcon size={32}>
+                <Icon name={isIconName(entry.ico) ? entry.ico : 'circle'} />
+              </TileIcon>
+              <span className={cn('min-w-0 flex-1', entry.undone && 'text-ink-3')}>
+                <span className="block truncate text-14 font-medium" title={entry.text}>
+                  {entry.text}
+                </span>
+                <span className="block truncate text-12 text-ink-3">{entry.sub}</span>
               </span>
-            )}
-          </li>
-        ))}
-      </ul>
+              {entry.undone ? (
+                <Badge>{COPY.undone}</Badge>
+              ) : (
+                <span className="flex shrink-0 items-center gap-4">
+                  <Button variant="link" size="sm" onClick={() => onReceipt(entry)}>
+                    {COPY.whatChanged}
+                  </Button>
+                  <Button
+                    variant="link"
+                    size="sm"
+                    disabled={busy.has(entry.id)}
+                    onClick={() => onUndo(entry)}
+                  >
+                    {COPY.undo}
+                  </Button>
+                </span>
+              )}
+            </li>
+          ))}
+        </ul>
+      </PressGuard>
     </section>
   )
 }

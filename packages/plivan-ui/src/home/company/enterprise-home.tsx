@@ -4,6 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
+import { cn } from '../../lib/cn.ts'
 import { useConnections } from '../../settings/entry/connections.ts'
 import { useAutonomy } from '../../suggestions/entry/autonomy.ts'
 import { useSuggestions } from '../../suggestions/entry/suggestions.ts'
@@ -17,6 +18,7 @@ import { HomeCreate2 } from './create-field.tsx'
 import { DoneLog } from './done-log.tsx'
 import { useHomeNumbers } from './home-metrics.ts'
 import { BehindTheNumbers } from './numbers/behind-the-numbers.tsx'
+import { ConnectForNumbers } from './numbers/connect-for-numbers.tsx'
 import { HomeKeyMetrics } from './numbers/key-metrics.tsx'
 import { MetricChartCard } from './numbers/metric-chart.tsx'
 import { Running } from './running.tsx'
@@ -45,6 +47,7 @@ export function EnterpriseHome() {
         </div>
         {!firstRun.startHere && <HomeCreate2 page={page} />}
       </header>
+      {!firstRun.ready && <MorningLoading />}
       {firstRun.startHere && <StartHere firstRun={firstRun} creditsBalance={balance} />}
       {/* Until it is known which of the two this company sees, neither flashes up. */}
       {firstRun.ready && !firstRun.startHere && (
@@ -53,6 +56,19 @@ export function EnterpriseHome() {
     </PageInner>
   )
 }
+
+/** As high as what comes. It waits a moment, because most answers are there at once. */
+const MorningLoading = () => (
+  <div
+    role="status"
+    aria-label={COMPANY_COPY.numbers.loading}
+    className="mt-8 grid animate-[fade-in_220ms_400ms_both] grid-cols-2 gap-3"
+  >
+    <Skeleton className="col-span-2 h-20 rounded-14" />
+    <Skeleton className="h-75 rounded-14" />
+    <Skeleton className="h-75 rounded-14" />
+  </div>
+)
 
 interface MorningProps {
   metrics: ReturnType<typeof useHomeNumbers>
@@ -65,11 +81,17 @@ function Morning({ metrics, hasMeta }: MorningProps) {
   const tasks = useHomeTasks()
   const reading = useSuggestions()
   const { analytics, adapter } = metrics
+  const lacksNumbers = !hasMeta && metrics.status === 'error'
   return (
     <>
-      <HomeKeyMetrics metrics={metrics} />
-      <div className="mt-3 grid grid-cols-[minmax(0,1fr)_minmax(0,580px)] gap-3 max-[1200px]:grid-cols-1">
-        <MetricChartCard chart={analytics.chart} />
+      {lacksNumbers ? <ConnectForNumbers /> : <HomeKeyMetrics metrics={metrics} />}
+      <div
+        className={cn(
+          'mt-3 grid gap-3',
+          !lacksNumbers && 'grid-cols-[minmax(0,1fr)_minmax(0,580px)] max-[1200px]:grid-cols-1',
+        )}
+      >
+        {!lacksNumbers && <MetricChartCard chart={analytics.chart} />}
         <Attention
           className="max-[1200px]:order-first"
           tickets={tasks.need}
@@ -90,6 +112,7 @@ function Morning({ metrics, hasMeta }: MorningProps) {
       <TasksBoard
         autonomy={autonomy}
         picks={picks}
+        hasMeta={hasMeta}
         instead={
           hasMeta &&
           autonomy.daily.length === 0 &&
@@ -97,7 +120,7 @@ function Morning({ metrics, hasMeta }: MorningProps) {
         }
       />
       <Running tickets={tasks.running} running={metrics.running} />
-      <BehindTheNumbers analytics={analytics} />
+      {!lacksNumbers && <BehindTheNumbers analytics={analytics} />}
       <DoneLog
         log={autonomy.log}
         meta={autonomy.logMeta}

@@ -1,9 +1,36 @@
-import { useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
-import { useHomeMetrics } from '../../data/entry/home-metrics.ts'
+import { enterAdapter } from '../../core/adapters/registry.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { createRealHomeMetricsAdapter } from '../../data/entry/home-metrics-adapter.ts'
+import { waitingFlows } from '../../flows/entry/home-flows.ts'
+import { retargeting, retargetingSource } from '../../flows/entry/retargeting.ts'
+import {
+  loadSuggestions,
+  suggestionSources,
+  suggestionsToActOn,
+} from '../../suggestions/entry/open-suggestions.ts'
+import { runningWork } from './running-work.ts'
+
+/** The flows are neither read nor shown before they are open. */
+const createHomeMetrics = (flowsOpen = FEATURE_LATER.retargeting) =>
+  createRealHomeMetricsAdapter({
+    running: runningWork,
+    suggestions: suggestionsToActOn,
+    waitingFlows: () => (flowsOpen ? waitingFlows(retargeting().getSnapshot()) : []),
+    load: () => Promise.all([loadSuggestions(), flowsOpen && retargeting().load()]),
+    sources: flowsOpen ? [...suggestionSources, retargetingSource] : suggestionSources,
+  })
+
+declare module '../../core/adapters/registry.ts' {
+  interface Adapters {
+    homeMetrics: Omit<ReturnType<typeof createHomeMetrics>, 'reset'>
+  }
+}
+enterAdapter('homeMetrics', () => createHomeMetrics())
 
 /** Home's figures and alarms, with what can be done with them. */
 export function useHomeNumbers() {
-  const adapter = useHomeMetrics()
+  const adapter = useAdapter('homeMetrics')
   return { ...useAdapterSnapshot(adapter), adapter }
 }
 

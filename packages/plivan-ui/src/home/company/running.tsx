@@ -9,9 +9,9 @@ import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { useNow } from '../../kit/watch/now.ts'
 import { runningBadge, runningLine } from '../../work/reading/running-line.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
-import type { RunningWork } from '../entry/running-work.ts'
 import { COMPANY_COPY } from './company-copy.ts'
 import { CardHead, HOME_CARD_CLASS, HomeArt, HomeSectionHead } from './home-parts.tsx'
+import type { RunningWork } from './running-work.ts'
 
 const COPY = COMPANY_COPY.running
 
@@ -28,11 +28,13 @@ interface RunningProps {
 export function Running({ tickets, running }: RunningProps) {
   const now = useNow(CLOCK_MS)
   const chatPage = useChatPageName()
-  const campaigns = running?.campaigns ?? []
+  const { campaigns = [], flows } = running ?? {}
   return (
     <section>
       <HomeSectionHead title={COPY.title}>
-        <span className="text-13 text-ink-3">{running?.meta}</span>
+        <span className="text-13 text-ink-3">
+          {[running?.meta, running?.flows?.meta].filter(Boolean).join(' · ')}
+        </span>
       </HomeSectionHead>
       <div className="flex flex-col gap-3">
         {tickets.length > 0 && (
@@ -58,36 +60,62 @@ export function Running({ tickets, running }: RunningProps) {
             })}
           </RunCard>
         )}
-        <RunCard
-          title={COPY.campaigns}
-          meta={running?.campaignsMeta}
-          to={ROUTES.campaigns}
-          footer={
-            campaigns.length > HOME_CAMPAIGNS_MAX && (
-              <RunAll to={ROUTES.campaigns}>{COPY.allCampaigns(campaigns.length)}</RunAll>
-            )
-          }
-        >
-          {campaigns.length === 0 && (
-            <p className="px-5 pb-2 text-13 text-ink-3">{COPY.noCampaigns}</p>
-          )}
-          {campaigns.slice(0, HOME_CAMPAIGNS_MAX).map(({ id, art, image, route, ...row }) => (
-            <RunRow
-              key={id}
-              to={route}
-              leading={
-                <HomeArt art={art} src={image} size="row">
-                  <Icon name="megaphone" />
-                </HomeArt>
-              }
-              {...row}
-            />
-          ))}
-        </RunCard>
+        <div className="grid auto-cols-fr grid-flow-col gap-3 max-[960px]:grid-flow-row">
+          <RunCard
+            title={COPY.campaigns}
+            meta={running?.campaignsMeta}
+            to={ROUTES.campaigns}
+            footer={
+              campaigns.length > HOME_CAMPAIGNS_MAX && (
+                <RunAll to={ROUTES.campaigns}>{COPY.allCampaigns(campaigns.length)}</RunAll>
+              )
+            }
+          >
+            {campaigns.length === 0 && (
+              <p className="px-5 pb-2 text-13 text-ink-3">{COPY.noCampaigns}</p>
+            )}
+            {campaigns.slice(0, HOME_CAMPAIGNS_MAX).map(({ id, art, image, route, ...row }) => (
+              <RunRow
+                key={id}
+                to={route}
+                leading={
+                  <HomeArt art={art} src={image} size="row">
+                    <Icon name="megaphone" />
+                  </HomeArt>
+                }
+                {...row}
+              />
+            ))}
+          </RunCard>
+          {flows && <FlowsCard {...flows} />}
+        </div>
       </div>
     </section>
   )
 }
+
+const FlowsCard = ({ line, rows, total }: NonNullable<RunningWork['flows']>) => (
+  <RunCard
+    title={COPY.flows}
+    meta={line}
+    to={ROUTES.retargeting}
+    footer={total > rows.length && <RunAll to={ROUTES.retargeting}>{COPY.allFlows(total)}</RunAll>}
+  >
+    {rows.map(({ id, live, ico, route, ...row }) => (
+      <RunRow
+        key={id}
+        to={route}
+        leading={
+          <TileIcon>
+            <Icon name={ico} />
+          </TileIcon>
+        }
+        tone={live ? 'green' : 'amber'}
+        {...row}
+      />
+    ))}
+  </RunCard>
+)
 
 interface RunCardProps {
   title: string

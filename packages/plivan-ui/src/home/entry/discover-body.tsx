@@ -1,11 +1,13 @@
-import { type ReactNode, type RefObject, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { restClips } from '../../kit/player/clip-player.ts'
 import { HOME_COPY } from '../home-copy.ts'
 import { AdDialog } from '../seller/ad-dialog.tsx'
 import { HomeField, type HomeFieldHandle } from '../seller/home-field.tsx'
 import { MetaSection } from '../seller/meta/meta-section.tsx'
 import { Trends } from '../seller/trends/trends.tsx'
 import { useHomeTrends, useInspiration } from '../seller/use-discover.ts'
+import { useWatched } from '../seller/use-watched.ts'
 import type { WallAd } from '../seller/wall/wall-ads.ts'
 import { WallBlock } from '../seller/wall/wall-block.tsx'
 import '../seller/discover.css'
@@ -30,6 +32,11 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
   const field = useRef<HomeFieldHandle>(null)
   const top = useRef<HTMLDivElement>(null)
   const [opened, setOpened] = useState<WallAd | null>(null)
+  const isWatched = useWatched()
+  useEffect(() => {
+    restClips(!isWatched)
+    return () => restClips(false)
+  }, [isWatched])
   /** Gets the focus when the dialog has gone. */
   const next = useRef<{ focus: () => void } | null>(null)
 

@@ -11,7 +11,7 @@ export const TOAST_BOTTOM_MOBILE = `calc(16px + ${LIFT})`
 
 const LOOK = {
   toast:
-    'left-1/2 flex min-h-11 w-max max-w-[calc(100vw-32px)] -translate-x-1/2 items-center gap-2.5 rounded-md bg-pop px-3.5 py-2.5 font-sans text-ink-1 shadow-pop ring ring-(color:--shade-edge-strong) backdrop-blur-frost',
+    'left-1/2 flex min-h-11 w-max max-w-[min(640px,100vw-32px)] -translate-x-1/2 items-center gap-2.5 rounded-md bg-pop px-3.5 py-2.5 font-sans text-ink-1 shadow-pop ring ring-(color:--shade-edge-strong) backdrop-blur-frost',
   icon: 'flex size-[18px] shrink-0 items-center justify-center',
   content: 'min-w-0',
   title: 'text-14',

@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import { useCampaigns } from '../../campaigns/entry/campaigns.ts'
 import { enterAdapter } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
 import {
   AUTONOMY_LEVELS,
   autonomyFamilies,
@@ -10,6 +11,7 @@ import {
   pickRulesText,
 } from '../engine/levels.ts'
 import { createRealAutonomyAdapter } from '../execution/autonomy-adapter.ts'
+import { followUps } from '../execution/follow-ups.ts'
 import './approvals.ts'
 
 declare module '../../core/adapters/registry.ts' {
@@ -17,8 +19,9 @@ declare module '../../core/adapters/registry.ts' {
     autonomy: ReturnType<typeof createRealAutonomyAdapter>
   }
 }
-// The flows are handed in here once they are open.
-enterAdapter('autonomy', () => createRealAutonomyAdapter())
+enterAdapter('autonomy', () =>
+  createRealAutonomyAdapter(FEATURE_LATER.retargeting ? { flows: followUps() } : {}),
+)
 
 export type Autonomy = ReturnType<typeof useAutonomy>
 

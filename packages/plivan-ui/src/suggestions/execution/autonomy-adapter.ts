@@ -27,7 +27,7 @@ import {
 } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, isFlowPickId } from '../marks/picks.ts'
 import { receiptFor } from '../marks/receipts.ts'
-import { takenIds } from '../marks/taken.ts'
+import { newestEntryOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { createAutoRun } from './auto-run.ts'
 import { carryOut, isUnnoted, partlyDone } from './carry-out.ts'
@@ -137,32 +137,36 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     const outcome = await carryOut({ rule, by, note, isTaken })
     return outcome.refusal
       ? partlyDone(outcome, rule)
-      : { ok: true, message: rule.view.toast ?? '', undo: () => undo(rule.id) }
+      : { ok: true, message: rule.view.toast ?? '' }
   }
 
   const ruleOf = (id: string) => currentSuggestions().find((rule) => rule.id === id)
   const isTaken = (rule: SuggestionRule) =>
     takenIds(storedMarksNow(), storedDoneLogNow(), [rule]).has(rule.id)
 
+  const newestEntry = (id: string) => newestEntryOf(storedDoneLogNow().log, id)?.id
+
   /** Does a pick after the operator's yes. */
   async function approve(id: string): Promise<ActionResult> {
+    const before = newestEntry(id)
+    const result = await carryOutPick(id)
+    const entry = newestEntry(id)
+    // Its undo never reaches what the same pick has changed on another day.
+    return result.ok && entry && entry !== before ? { ...result, undo: () => undo(entry) } : result
+  }
+
+  async function carryOutPick(id: string): Promise<ActionResult> {
     const log = storedDoneLogNow()
     if (id === DRAFT_PICK_ID) {
       const { candidate } = draftNow(log)
-      if (!candidate || log.later[id]) return NOTHING
-      const drafted = await executeDraft(candidate, 'you', chatPage())
-      return drafted.ok ? { ...drafted, undo: () => undo(id) } : drafted
+      return candidate && !log.later[id] ? executeDraft(candidate, 'you', chatPage()) : NOTHING
     }
     if (isFlowPickId(id)) {
       const pick = flowNow(log)
-      if (!flowPicks || pick?.id !== id) return NOTHING
-      const live = await flowPicks.executeFlow(pick, 'you')
-      return live.ok ? { ...live, undo: () => undo(id) } : live
+      return flowPicks && pick?.id === id ? flowPicks.executeFlow(pick, 'you') : NOTHING
     }
     const waiting = isRealSuggestionId(id) ? await runWaiting(id) : NOTHING
-    if (waiting.ok || waiting.why !== 'nothing') {
-      return waiting.ok ? { ...waiting, undo: () => undo(id) } : waiting
-    }
+    if (waiting.ok || waiting.why !== 'nothing') return waiting
     const rule = ruleOf(id)
     return rule && !isTaken(rule) ? execute(rule, 'you') : NOTHING
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
+import { adAccountOf } from '../../testing/ad-account.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
 import { refusal } from '../../testing/stand-in-bridge.ts'
 import { refusedByMeta } from '../../testing/stand-in-meta.ts'
@@ -58,6 +59,17 @@ test('a press changes the ads, and an undo brings ads and card back', async () =
   expect(['a', 'b'].map(shop.statusOf)).toEqual(['active', 'active'])
   expect(board()).toEqual({ todo: [PAUSE, TURN_ON], doing: [], done: [] })
   expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
+})
+
+test('the undo of a press reaches nothing that the same pick has changed before', async () => {
+  await press('sg-leak')
+  shop.account = adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'c', spend: 80 }, SELLER] }])
+  await autonomy().reload()
+  const second = await press('sg-leak')
+  const undo = 'undo' in second ? second.undo : undefined
+  expect(await undo?.()).toMatchObject({ ok: true })
+  expect(await undo?.()).toMatchObject({ why: 'nothing' })
+  expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }, { undone: false }])
 })
 
 test('a change that stops half way waits, and the next press does only the rest', async () => {

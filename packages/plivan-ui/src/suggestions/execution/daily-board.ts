@@ -8,6 +8,7 @@ import { standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { draftNow } from './draft.ts'
 import { currentSuggestions, receiptContext } from './proposals.ts'
+import { rendersStore } from './renders.ts'
 import { storedMarksNow } from './slots.ts'
 import { waitingItem } from './waiting.ts'
 
@@ -31,7 +32,10 @@ export function visible(log: DoneLogState, flow: FlowPick | undefined) {
     items: [
       ...open.map((rule) => dailyItemOf(rule, context)),
       ...(draftItem ? [draftItem] : []),
-      ...(flow ? [flowPickItem(flow)] : []),
+      // Until the Library is read, a draft may still come before it.
+      ...(flow && !['idle', 'loading'].includes(rendersStore.getState().status)
+        ? [flowPickItem(flow)]
+        : []),
     ].slice(0, DAILY_PICKS),
     own: log.own.filter(({ id }) => !log.later[id]).map(ownItem),
     rules: open.slice(0, DAILY_PICKS),

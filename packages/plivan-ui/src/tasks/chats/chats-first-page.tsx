@@ -1,9 +1,13 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { ChatVisual } from '../../frame/first-pages/chat-visual.tsx'
+import {
+  FirstPage,
+  FirstPageQuiet,
+  trackFirstPageCta,
+} from '../../frame/first-pages/first-page.tsx'
+import { FIRST_RUN_COPY } from '../../frame/first-pages/first-run-copy.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
-import { ChatVisual } from '../../home/entry/chat-visual.tsx'
-import { FirstPage, FirstPageQuiet, trackFirstPageCta } from '../../home/entry/first-page.tsx'
-import { FIRST_RUN_COPY } from '../../home/entry/first-run-copy.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 

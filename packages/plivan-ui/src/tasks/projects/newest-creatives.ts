@@ -7,6 +7,8 @@ import { useLibraryLiveRefresh } from '../../library/entry/live-refresh.ts'
 const newest = queryOptions({
   queryKey: ['newest-creatives'],
   queryFn: ({ signal }) => api.library.list({ first: LIBRARY_PAGE_MAX }, signal),
+  // Nobody follows the Library while no project is shown.
+  refetchOnMount: 'always',
 })
 
 /** The creatives whose pictures stand on projects and their chats. */

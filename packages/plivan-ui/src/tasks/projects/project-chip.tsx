@@ -32,7 +32,7 @@ export const ProjectChip = ({ disabled, locked }: ProjectChipProps) =>
 const LockedProject = ({ name }: Project) => (
   <span
     title={name}
-    className="flex h-[30px] min-w-0 items-center gap-[5px] rounded-sm bg-glass-2 px-3 text-13 font-medium text-ink-1"
+    className="flex h-[30px] max-w-60 min-w-0 items-center gap-[5px] rounded-sm bg-glass-2 px-3 text-13 font-medium text-ink-1"
   >
     <Icon name="folder" size={14} />
     <span className="truncate">{name}</span>
@@ -55,7 +55,7 @@ function ProjectChoice({ disabled }: { disabled: boolean }) {
             size="sm"
             disabled={disabled}
             aria-label={COPY.label(name)}
-            className="min-w-0"
+            className="max-w-60 min-w-0"
           >
             <Icon name="folder" />
             <span className="truncate">{name}</span>

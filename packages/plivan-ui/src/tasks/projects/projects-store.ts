@@ -1,6 +1,7 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
+import { sureChange } from '../../core/actions/sure-change.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
@@ -14,27 +15,40 @@ interface ProjectsState extends ReadState {
   remove: (id: string) => Promise<void>
 }
 
+const listed = async () => (await api.projects.list()).projects
+
 /** The operator's projects, in which chats are filed. */
-export const useProjectsStore = create<ProjectsState>()((_set, _get, store) => {
+export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
   const { load, change } = createStoreRead(store, () => api.projects.list())
   return {
     ...UNREAD,
     projects: [],
     load,
     async create(name) {
-      const project = await api.projects.create({ name })
-      change(({ projects }) => ({ projects: [...projects, project] }))
+      const known = new Set(get().projects.map(({ id }) => id))
+      const project = await sureChange(api.projects.create({ name }), listed, (projects) =>
+        projects.find((made) => !known.has(made.id) && made.name === name),
+      )
+      change(({ projects }) => ({
+        projects: [...projects.filter(({ id }) => id !== project.id), project],
+      }))
       return project
     },
     async rename(id, name) {
-      const renamed = await api.projects.rename(id, { name })
+      const renamed = await sureChange(api.projects.rename(id, { name }), listed, (projects) =>
+        projects.find((held) => held.id === id && held.name === name),
+      )
       change(({ projects }) => ({
         projects: projects.map((project) => (project.id === id ? renamed : project)),
       }))
       return renamed
     },
     async remove(id) {
-      await api.projects.remove(id)
+      await sureChange(
+        api.projects.remove(id).then(() => true),
+        listed,
+        (projects) => !projectById(projects, id) || undefined,
+      )
       change(({ projects }) => ({ projects: projects.filter((project) => project.id !== id) }))
     },
   }

@@ -1,9 +1,13 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import {
+  FirstPage,
+  firstPageQuietClass,
+  trackFirstPageCta,
+} from '../../frame/first-pages/first-page.tsx'
+import { FIRST_RUN_COPY } from '../../frame/first-pages/first-run-copy.ts'
+import { PlivanVisual } from '../../frame/first-pages/plivan-visual.tsx'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
-import { FirstPage, firstPageQuietClass, trackFirstPageCta } from '../../home/entry/first-page.tsx'
-import { FIRST_RUN_COPY } from '../../home/entry/first-run-copy.ts'
-import { PlivanVisual } from '../../home/entry/plivan-visual.tsx'
 import { Button } from '../../kit/buttons/button.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'

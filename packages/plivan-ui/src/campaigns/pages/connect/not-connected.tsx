@@ -1,9 +1,13 @@
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { useState } from 'react'
+import { AdsVisual } from '../../../frame/first-pages/ads-visual.tsx'
+import {
+  FirstPage,
+  FirstPageQuiet,
+  trackFirstPageCta,
+} from '../../../frame/first-pages/first-page.tsx'
+import { FIRST_RUN_COPY } from '../../../frame/first-pages/first-run-copy.ts'
 import { PageHead } from '../../../frame/page-head.tsx'
-import { AdsVisual } from '../../../home/entry/ads-visual.tsx'
-import { FirstPage, FirstPageQuiet, trackFirstPageCta } from '../../../home/entry/first-page.tsx'
-import { FIRST_RUN_COPY } from '../../../home/entry/first-run-copy.ts'
 import { MetaNeedDialog } from '../../../settings/entry/meta-need-dialog.tsx'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 import { CampaignsFrame } from '../campaigns-frame.tsx'

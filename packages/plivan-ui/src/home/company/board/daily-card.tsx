@@ -87,7 +87,7 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
           </div>
         )}
         {!isOwn && (
-          <div className="mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden">
+          <div className="mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden max-[1240px]:gap-x-0.5">
             {column === 'todo' && <ToDo pick={pick} picks={picks} isFirst={isFirst} />}
             {column === 'doing' && pick.waits && <DoButton pick={pick} picks={picks} isFirst />}
             {column === 'done' && entry && <Done entry={entry} pick={pick} picks={picks} />}
@@ -162,13 +162,21 @@ function DoButton({ pick, picks, isFirst = false }: PickProps) {
   )
 }
 
+/** So that all three stand on one line in a small window. */
+const NARROW = 'max-[1240px]:px-2'
+
 const ToDo = ({ pick, picks, isFirst = false }: PickProps) => (
   <>
     <DoButton pick={pick} picks={picks} isFirst={isFirst} />
-    <Button size="sm" variant="ghost" onClick={() => picks.open({ type: 'approve', pick })}>
+    <Button
+      size="sm"
+      variant="ghost"
+      className={NARROW}
+      onClick={() => picks.open({ type: 'approve', pick })}
+    >
       {COPY.review}
     </Button>
-    <Button size="sm" variant="ghost" onClick={() => picks.later(pick)}>
+    <Button size="sm" variant="ghost" className={NARROW} onClick={() => picks.later(pick)}>
       {COPY.tomorrow}
     </Button>
   </>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
+import { PressGuard } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { TaskGlyph, type TaskGlyphKind } from '../../../kit/progress/progress-task-glyph.tsx'
 import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
@@ -17,12 +18,14 @@ const GLYPH: Record<ColumnId, TaskGlyphKind> = { todo: 'todo', doing: 'run', don
 interface TasksBoardProps {
   autonomy: Autonomy
   picks: ReturnType<typeof useDailyPicks>
+  /** Without Meta nothing is known of the ads. */
+  hasMeta: boolean
   /** Stands in place of the columns while they cannot be read. */
   instead?: ReactNode
 }
 
 /** The day's picks: to do, being changed, and done. */
-export function TasksBoard({ autonomy, picks, instead }: TasksBoardProps) {
+export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProps) {
   const { daily, done, started, label, putOffCount } = autonomy
   const { boardOpen, setBoardOpen, open } = picks
 
@@ -71,7 +74,8 @@ export function TasksBoard({ autonomy, picks, instead }: TasksBoardProps) {
               <Column
                 key={id}
                 id={id}
-                count={inColumn(id).length}
+                picks={inColumn(id)}
+                empty={id === 'todo' && !hasMeta ? COPY.emptyWithoutMeta : COPY.empty[id]}
                 footer={
                   id === 'todo' && (
                     <Button
@@ -113,25 +117,29 @@ export function TasksBoard({ autonomy, picks, instead }: TasksBoardProps) {
 
 interface ColumnProps {
   id: ColumnId
-  count: number
+  picks: Autonomy['daily']
+  empty: string
   footer: ReactNode
   children: ReactNode
 }
 
-const Column = ({ id, count, footer, children }: ColumnProps) => (
+const Column = ({ id, picks, empty, footer, children }: ColumnProps) => (
   <section aria-label={COPY.columns[id]} className="flex min-w-0 flex-col gap-2">
     <h3 className="flex items-center gap-2 px-1 text-14 font-medium">
       <TaskGlyph quiet kind={GLYPH[id]} fraction={0} />
       {COPY.columns[id]}
-      <span className="font-normal text-ink-3 tabular-nums">{count}</span>
+      <span className="font-normal text-ink-3 tabular-nums">{picks.length}</span>
     </h3>
-    {count === 0 ? (
-      <p className="rounded-14 px-4 py-4 text-13 text-ink-3 inset-ring inset-ring-line-1">
-        {COPY.empty[id]}
-      </p>
-    ) : (
-      children
-    )}
-    {footer}
+    {/* When a card leaves, the next one moves up under the pointer. */}
+    <PressGuard meaning={picks.map((pick) => pick.id).join()}>
+      {picks.length === 0 ? (
+        <p className="rounded-14 px-4 py-4 text-13 text-ink-3 inset-ring inset-ring-line-1">
+          {empty}
+        </p>
+      ) : (
+        children
+      )}
+      {footer}
+    </PressGuard>
   </section>
 )

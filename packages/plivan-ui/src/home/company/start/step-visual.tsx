@@ -1,7 +1,7 @@
+import { clipBySlot, type ClipSlot } from '../../../frame/first-pages/clips/clip-by-slot.ts'
+import { ExampleClip } from '../../../frame/first-pages/clips/example-clip.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
-import { clipBySlot, type ClipSlot } from '../../clips/clip-by-slot.ts'
-import { ExampleClip } from '../../clips/example-clip.tsx'
 import type { FirstRun } from '../../entry/first-run.ts'
 import { START_COPY } from '../company-copy.ts'
 

@@ -2,6 +2,7 @@ import type { UploadRole } from '@plivan/contract/records/upload.ts'
 import { Popover, PopoverContent, PopoverTrigger } from '../../../kit/layers/popover.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
+import { TilePicture } from '../../../kit/tiles/tile-picture.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { attachmentIcon } from '../../model/messages/attachments.ts'
 import { RoleField } from '../box/role-field.tsx'
@@ -82,7 +83,10 @@ function Picture({ draft, name }: { draft: AttachmentDraft; name: string }) {
       {url && kind === 'video' ? (
         <video src={url} muted preload="metadata" tabIndex={-1} aria-hidden className={className} />
       ) : url ? (
-        <img src={url} alt={name} className={className} />
+        // Some pictures, such as HEIC, can be sent though no browser draws them.
+        <span className={cn('block size-full', status !== 'done' && 'opacity-35')}>
+          <TilePicture key={url} src={url} alt={name} />
+        </span>
       ) : (
         <span className="flex size-full items-center justify-center text-ink-3">
           <Icon name={attachmentIcon(kind, upload?.url)} />

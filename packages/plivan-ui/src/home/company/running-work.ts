@@ -1,9 +1,19 @@
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { returnOf } from '../../campaigns/entry/totals.ts'
 import { groupName, whereOf } from '../../campaigns/entry/where.ts'
-import { num, usdShort } from '../../lib/figures.ts'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { retargetingTotals } from '../../flows/entry/flow-totals.ts'
+import { homeFlowRows } from '../../flows/entry/home-flows.ts'
+import { retargeting } from '../../flows/entry/retargeting.ts'
+import {
+  liveFlows,
+  resultsCurrency,
+  type RetargetingSnapshot,
+  senderRecording,
+} from '../../flows/entry/snapshot.ts'
+import { moneyText, num, usdShort } from '../../lib/figures.ts'
 import { pad2 } from '../../lib/words.ts'
-import { COMPANY_COPY } from '../company/company-copy.ts'
+import { COMPANY_COPY } from './company-copy.ts'
 
 const COPY = COMPANY_COPY.running
 
@@ -12,12 +22,15 @@ type Data = NonNullable<Snapshot['data']>
 
 const TONES = { active: 'green', learning: 'blue', paused: 'neutral' } as const
 
-export type RunningWork = ReturnType<typeof homeRunning>
+export type RunningWork = ReturnType<typeof runningWork>
 
-/** The campaigns under way, for the numbers of Home. */
-export const runningWork = () => homeRunning(campaigns().getSnapshot())
+/** The campaigns and flows under way, for the numbers of Home. */
+export const runningWork = () => ({
+  ...homeRunning(campaigns().getSnapshot()),
+  flows: FEATURE_LATER.retargeting ? runningFlows(retargeting().getSnapshot()) : null,
+})
 
-export function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) {
+function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) {
   const all = data?.campaigns ?? []
   const active = all.filter(({ status }) => status !== 'paused')
   const read = fetchedAt === null ? null : new Date(fetchedAt)
@@ -29,8 +42,23 @@ export function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetche
   }
 }
 
+function runningFlows(data: RetargetingSnapshot) {
+  const live = liveFlows(data).length
+  const recovered = data.results?.known
+    ? data.results.total.recovered
+    : retargetingTotals(data).recovered
+  return {
+    meta: COPY.flowsLive(live, data.flows.length),
+    line: senderRecording(data)
+      ? COPY.flowsRecorded(live)
+      : COPY.flowsRecovered(live, moneyText(Math.round(recovered), resultsCurrency(data))),
+    rows: homeFlowRows(data),
+    total: data.flows.length,
+  }
+}
+
 /** Those that run come first, and of these the ones that spend most. */
-export function homeCampaignRows(data: Data) {
+function homeCampaignRows(data: Data) {
   return data.campaigns
     .toSorted(
       (a, b) =>

@@ -1,3 +1,4 @@
+import { FIRST_RUN_COPY } from './first-run-copy.ts'
 import {
   Board,
   Caption,
@@ -7,8 +8,7 @@ import {
   ClipFigure,
   StepChip,
   Visual,
-} from '../first-pages/visual-parts.tsx'
-import { FIRST_RUN_COPY } from './first-run-copy.ts'
+} from './visual-parts.tsx'
 
 const COPY = FIRST_RUN_COPY.plivan.visual
 

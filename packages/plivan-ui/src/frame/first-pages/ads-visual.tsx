@@ -1,7 +1,7 @@
 import { Icon } from '../../kit/look/icon.tsx'
-import { Sparkline } from '../first-pages/lines.tsx'
-import { Board, Caption, ClipFigure, ClipPill, Visual } from '../first-pages/visual-parts.tsx'
 import { FIRST_RUN_COPY } from './first-run-copy.ts'
+import { Sparkline } from './lines.tsx'
+import { Board, Caption, ClipFigure, ClipPill, Visual } from './visual-parts.tsx'
 
 const COPY = FIRST_RUN_COPY.campaigns.visual
 

@@ -1,5 +1,5 @@
-import { cn } from '../../lib/cn.ts'
-import { useReducedMotion } from '../../lib/reduced-motion.ts'
+import { cn } from '../../../lib/cn.ts'
+import { useReducedMotion } from '../../../lib/reduced-motion.ts'
 import { type ClipSlot, clipBySlot } from './clip-by-slot.ts'
 
 type ExampleClipProps = { className?: string } & (

@@ -1,4 +1,5 @@
 import { Icon } from '../../kit/look/icon.tsx'
+import { FIRST_RUN_COPY } from './first-run-copy.ts'
 import {
   Caption,
   ChipArrow,
@@ -8,8 +9,7 @@ import {
   ClipPill,
   StepChip,
   Visual,
-} from '../first-pages/visual-parts.tsx'
-import { FIRST_RUN_COPY } from './first-run-copy.ts'
+} from './visual-parts.tsx'
 
 const COPY = FIRST_RUN_COPY.chat.visual
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
-import { makingLead } from '../company/making-lead.ts'
+import { makingLead } from './making-lead.ts'
 import { runningWork } from './running-work.ts'
 
 test('what runs comes before what is paused, and of these what spends most', async () => {

@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
-import type { ClipSlot } from '../clips/clip-by-slot.ts'
-import { ExampleClip } from '../clips/example-clip.tsx'
+import type { ClipSlot } from './clips/clip-by-slot.ts'
+import { ExampleClip } from './clips/example-clip.tsx'
 
 /** A drawing of the area in use. Screen readers hear only what it shows. */
 export const Visual = ({

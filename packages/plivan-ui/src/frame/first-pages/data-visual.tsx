@@ -1,6 +1,6 @@
-import { SalesChart } from '../first-pages/lines.tsx'
-import { Board, Visual } from '../first-pages/visual-parts.tsx'
 import { FIRST_RUN_COPY } from './first-run-copy.ts'
+import { SalesChart } from './lines.tsx'
+import { Board, Visual } from './visual-parts.tsx'
 
 const COPY = FIRST_RUN_COPY.data.visual
 

@@ -2,35 +2,35 @@ import type { Insights, InsightsQuery } from '@plivan/contract/records/insights.
 import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
 import { create } from 'zustand'
-import { campaigns } from '../campaigns/entry/campaigns.ts'
-import { TREE_RANGE, treeOver } from '../campaigns/entry/meta-tree.ts'
-import { derive } from '../core/adapters/derive.ts'
-import { api } from '../core/api/api.ts'
-import { queryClient, readAnew } from '../core/reads/query-client.ts'
-import { getStateStore } from '../core/slots/server-state.ts'
-import { DAY, MINUTE } from '../lib/times.ts'
-import { META_ROW_ID } from './entry/attention-row.ts'
-import { type HomeRange, metaRangeOfHome } from './entry/home-ranges.ts'
-import { useMockClock } from './entry/page-clock.ts'
-import { type FlowsResults, NO_FLOWS } from './entry/sales-sources.ts'
-import { useHomeViewStore } from './entry/view-state.ts'
-import { emptyInsights } from './figures/empty-insights.ts'
+import { campaigns } from '../../campaigns/entry/campaigns.ts'
+import { TREE_RANGE, treeOver } from '../../campaigns/entry/meta-tree.ts'
+import { derive } from '../../core/adapters/derive.ts'
+import { api } from '../../core/api/api.ts'
+import { queryClient, readAnew } from '../../core/reads/query-client.ts'
+import { getStateStore } from '../../core/slots/server-state.ts'
+import { DAY, MINUTE } from '../../lib/times.ts'
+import { emptyInsights } from '../figures/empty-insights.ts'
 import {
   type AttentionInput,
   realAttentionRows,
   realAttentionRowsWithoutMeta,
-} from './home/attention-rows.ts'
-import { homeGreeting } from './home/greeting.ts'
-import { buildRealHomeAnalytics } from './home/home-analytics.ts'
+} from '../home/attention-rows.ts'
+import { homeGreeting } from '../home/greeting.ts'
+import { buildRealHomeAnalytics } from '../home/home-analytics.ts'
 import {
   adAccountChoice,
   adAccountsKnown,
   loadAdAccounts,
   useAdAccounts,
-} from './reads/ad-accounts.ts'
-import { followQuery, readingOf } from './reads/follow-query.ts'
-import { insightsOf } from './reads/insights.ts'
-import { placesOf } from './reads/places.ts'
+} from '../reads/ad-accounts.ts'
+import { followFlowSales } from '../reads/flow-sales.ts'
+import { followQuery, readingOf } from '../reads/follow-query.ts'
+import { insightsOf } from '../reads/insights.ts'
+import { placesOf } from '../reads/places.ts'
+import { META_ROW_ID } from './attention-row.ts'
+import { type HomeRange, metaRangeOfHome } from './home-ranges.ts'
+import { useMockClock } from './page-clock.ts'
+import { useHomeViewStore } from './view-state.ts'
 
 /** What other areas tell Home. Without them those parts of Home stay empty. */
 export interface HomeInputs<Running> {
@@ -38,8 +38,6 @@ export interface HomeInputs<Running> {
   running?: () => Running
   suggestions?: () => AttentionInput['suggestions']
   waitingFlows?: () => AttentionInput['flows']
-  /** What the follow-up flows sold over a range of Meta. */
-  flowsOver?: (metaRange: string) => FlowsResults
   /** Reads what these functions lack. */
   load?: () => Promise<unknown>
   /** The stores that they read. */
@@ -59,8 +57,7 @@ const adAccount = queryOptions({ queryKey: ['meta-account'], queryFn: () => api.
 
 /** Home's figures, and what needs the operator's attention. */
 export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<Running> = {}) {
-  const { running, suggestions = () => [], waitingFlows = () => [] } = inputs
-  const { flowsOver = () => NO_FLOWS, sources = [] } = inputs
+  const { running, suggestions = () => [], waitingFlows = () => [], sources = [] } = inputs
   const useStarted = create(() => ({ started: false }))
   const slots = getStateStore()
 
@@ -81,6 +78,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
     () => ({ ...insightsOf(query()), enabled: isOpen() && adAccountsKnown() }),
     stores,
   )
+  const flowSales = followFlowSales({ range: () => query().range, isOpen }, stores)
   const attentive = { refetchInterval: ATTENTION_REFRESH_MS }
   const tree = (range: string) =>
     followQuery(() => ({ ...treeOver(range), ...attentive, enabled: isOpen() }), [useStarted])
@@ -113,7 +111,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
   }
 
   const { getSnapshot, subscribe } = derive(
-    [...stores, numbers, long, short, account, putOff, atMeta, useMockClock, ...sources],
+    [...stores, numbers, flowSales, long, short, account, putOff, atMeta, useMockClock, ...sources],
     () => {
       const { now } = useMockClock.getState()
       const { range, metric } = useHomeViewStore.getState()
@@ -129,7 +127,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
           range,
           metric,
           now,
-          results: flowsOver(insights.range),
+          results: flowSales.now(),
         }),
         running: running?.() ?? null,
         attention: realAttentionRows({

@@ -1,6 +1,6 @@
 import { Progress } from '../../kit/progress/progress.tsx'
-import { Caption, ClipFigure, ClipPill, Visual } from '../first-pages/visual-parts.tsx'
 import { FIRST_RUN_COPY } from './first-run-copy.ts'
+import { Caption, ClipFigure, ClipPill, Visual } from './visual-parts.tsx'
 
 const COPY = FIRST_RUN_COPY.library.visual
 const [ready, making, version] = COPY.clips

@@ -1,0 +1,32 @@
+import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { flowResultsOver, flowsSalesOf } from '../../flows/entry/flow-results.ts'
+import { senderOf } from '../../settings/entry/sender.ts'
+import { type FlowsResults, NO_FLOWS } from '../entry/sales-sources.ts'
+import { followQuery } from './follow-query.ts'
+
+interface Present {
+  /** As Meta names the days. */
+  range: () => string
+  isOpen: () => boolean
+}
+
+/** Follows what the follow-up flows sold in the days that a page shows, once there are flows. */
+export function followFlowSales(
+  { range, isOpen }: Present,
+  stores: Parameters<typeof followQuery>[1],
+) {
+  const sales = followQuery(
+    () => ({ ...flowResultsOver(range()), enabled: FEATURE_LATER.retargeting && isOpen() }),
+    stores,
+  )
+  return {
+    ...sales,
+    now(): FlowsResults {
+      const { session } = usePlivan.getState()
+      const sold = FEATURE_LATER.retargeting && flowsSalesOf(sales.getState()?.data)
+      if (!sold || !session) return NO_FLOWS
+      return { flows: sold, recording: senderOf(session).recording }
+    },
+  }
+}

@@ -1,0 +1,29 @@
+import { useEffect, useState } from 'react'
+
+/** Films are drawn by the processor on some machines, and keep one of its cores busy. */
+const REST_AFTER_MS = 30_000
+const SIGNS = ['pointermove', 'pointerdown', 'keydown', 'wheel', 'focus'] as const
+
+/** False once nobody has used the window for a while, or another one has the focus. */
+export function useWatched() {
+  const [watched, setWatched] = useState(true)
+  useEffect(() => {
+    const ending = new AbortController()
+    const { signal } = ending
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const rest = () => setWatched(false)
+    function wake() {
+      setWatched(true)
+      clearTimeout(timer)
+      timer = setTimeout(rest, REST_AFTER_MS)
+    }
+    wake()
+    for (const sign of SIGNS) addEventListener(sign, wake, { signal, passive: true })
+    addEventListener('blur', rest, { signal })
+    return () => {
+      ending.abort()
+      clearTimeout(timer)
+    }
+  }, [])
+  return watched
+}

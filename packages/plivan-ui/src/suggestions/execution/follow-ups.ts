@@ -1,0 +1,35 @@
+import { derive } from '../../core/adapters/derive.ts'
+import { benchmarkEstimateNote } from '../../flows/entry/estimates.ts'
+import { firstMessage } from '../../flows/entry/first-message.ts'
+import { givesDiscount, waitingFlows } from '../../flows/entry/home-flows.ts'
+import { retargeting, retargetingSource } from '../../flows/entry/retargeting.ts'
+import { resultsCurrency } from '../../flows/entry/snapshot.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import type { Flows } from './flows.ts'
+
+/** The shop's own flows, as the pick that turns one on needs them. */
+export function followUps(): Flows {
+  const { getSnapshot, subscribe } = derive([retargetingSource], () => {
+    const data = retargeting().getSnapshot()
+    return {
+      flowsStatus: data.flowsStatus ?? 'ready',
+      waiting: waitingFlows(data).map(({ flow, count, days, event }) => ({
+        flow: { id: flow.id, name: flow.name },
+        count,
+        event,
+        discount: givesDiscount(flow),
+        estimate: benchmarkEstimateNote(flow, count),
+        firstMessage: firstMessage(flow, true, resultsCurrency(data)),
+        why: SUGGESTIONS_COPY.flow.why(count, event, days),
+      })),
+    }
+  })
+  return {
+    getSnapshot,
+    subscribe,
+    load: () => retargeting().load(),
+    reload: async () => retargeting().reload?.(),
+    turnOn: (flowId) => retargeting().turnOn(flowId),
+    turnOff: (flowId) => retargeting().turnOff(flowId),
+  }
+}
