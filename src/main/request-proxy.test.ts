@@ -1,5 +1,6 @@
 import { Readable } from 'node:stream'
 import { buffer } from 'node:stream/consumers'
+import { NOT_SENT } from '@plivan/contract/bridge.ts'
 import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { expect, test, vi } from 'vitest'
 import {
@@ -7,6 +8,7 @@ import {
   SERVER_TOO_SLOW,
   SERVER_UNREACHABLE,
   UPLOAD_SOURCE_REFUSED,
+  WRITE_CUT_OFF,
   WRITE_OUTCOME_UNKNOWN,
 } from './request-proxy.ts'
 import { memoryLog, readText, sendJson, serve } from './testing/stand-ins.ts'
@@ -117,15 +119,28 @@ const stoppingMidBody: Answer = (_, response) => {
 test.each([
   ['GET', silent, SERVER_TOO_SLOW],
   ['POST', silent, WRITE_OUTCOME_UNKNOWN],
-  ['POST', hangingUp, SERVER_UNREACHABLE],
+  ['GET', hangingUp, SERVER_UNREACHABLE],
+  ['POST', hangingUp, WRITE_CUT_OFF],
   ['GET', stoppingMidBody, SERVER_UNREACHABLE],
-  ['POST', stoppingMidBody, WRITE_OUTCOME_UNKNOWN],
+  ['POST', stoppingMidBody, WRITE_CUT_OFF],
 ])('%s to a server that is %o fails with a sentence', async (method, answer, message) => {
   const { proxy, lines } = await setUp(answer, { timeoutMs: 60 })
   await expect(proxy.request('/api/projects', { method })).rejects.toThrow(message)
   expect(lines).toHaveLength(1)
   expect(lines.join()).not.toContain('token-1')
 })
+
+test.each(['http://127.0.0.1:49151', 'http://nowhere.invalid'])(
+  'a write to %s has certainly changed nothing',
+  async (serverUrl) => {
+    const { log } = memoryLog()
+    const proxy = createRequestProxy({ serverUrl, getToken: () => null, log })
+    await expect(proxy.request('/api/projects', { method: 'POST' })).rejects.toMatchObject({
+      message: SERVER_UNREACHABLE,
+      code: NOT_SENT,
+    })
+  },
+)
 
 test('a user agent that is no header is left out, not fatal', async () => {
   const { proxy, lines } = await setUp(echo, { userAgent: 'Fenster\n中' })

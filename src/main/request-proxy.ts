@@ -1,6 +1,7 @@
-import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { NOT_SENT, type PlivanResponse } from '@plivan/contract/bridge.ts'
 import { SESSION_TOKEN_HEADER } from '@plivan/contract/records/session.ts'
 import { z } from 'zod'
+import { codeOf } from '../runtime/error-code.ts'
 import { isFileSource } from './files/file-source.ts'
 import { uploadBody } from './files/upload-body.ts'
 import { log as mainLog, type Log } from './log.ts'
@@ -21,6 +22,8 @@ export const SERVER_UNREACHABLE =
 export const SERVER_TOO_SLOW = 'The server took too long to answer. Try again in a moment.'
 export const WRITE_OUTCOME_UNKNOWN =
   'The server took too long to answer, so the change may or may not have been made. Look before you try again.'
+export const WRITE_CUT_OFF =
+  'The connection broke before the server answered, so the change may or may not have been made. Look before you try again.'
 export const UPLOAD_SOURCE_REFUSED = 'Only a file that you chose can be uploaded.'
 
 /** Enough for the largest video on a slow line. */
@@ -61,14 +64,12 @@ export function createRequestProxy(deps: RequestProxyDeps) {
   async function exchange(url: URL, { timeoutMs: limit, write, headers, ...init }: Exchange) {
     const sentToken = getToken()
     const signal = AbortSignal.timeout(limit)
-    let answered = false
     try {
       const answer = await fetchFn(url, {
         ...init,
         headers: { ...defaults, ...headers, ...bearer(sentToken) },
         signal,
       })
-      answered = true
       // Before the body, which may still break off.
       if (sentToken) followSession(url.pathname, answer, sentToken)
       return await toPlivanResponse(answer)
@@ -77,8 +78,9 @@ export function createRequestProxy(deps: RequestProxyDeps) {
         ? 'Request to the server timed out'
         : 'Request to the server failed'
       log.warn(what, { path: url.pathname, error: messageOf(error) })
-      if (write && (signal.aborted || answered)) throw new Error(WRITE_OUTCOME_UNKNOWN)
-      throw new Error(signal.aborted ? SERVER_TOO_SLOW : unreachable)
+      if (signal.aborted) throw new Error(write ? WRITE_OUTCOME_UNKNOWN : SERVER_TOO_SLOW)
+      if (neverSent(error)) throw Object.assign(new Error(unreachable), { code: NOT_SENT })
+      throw new Error(write ? WRITE_CUT_OFF : unreachable)
     }
   }
 
@@ -124,6 +126,21 @@ export function createRequestProxy(deps: RequestProxyDeps) {
       })
     },
   }
+}
+
+const NO_CONNECTION = new Set([
+  'ECONNREFUSED',
+  'EHOSTUNREACH',
+  'ENETUNREACH',
+  'ENOTFOUND',
+  'EAI_AGAIN',
+  'UND_ERR_CONNECT_TIMEOUT',
+])
+
+/** No connection came about. One that broke may have carried the request. */
+function neverSent(error: unknown) {
+  const code = codeOf(error instanceof Error ? error.cause : undefined)
+  return code !== undefined && NO_CONNECTION.has(code)
 }
 
 const PLAIN_INIT = { method: 'GET', headers: {}, body: undefined }

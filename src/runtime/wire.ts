@@ -41,7 +41,8 @@ export type FromPage =
 
 export type ToPage =
   | { kind: 'answer'; id: number; value: unknown }
-  | { kind: 'failure'; id: number; message: string }
+  /** The `code` is the error's own, if it has one. */
+  | { kind: 'failure'; id: number; message: string; code?: string | undefined }
   /** The answer is bytes or too long for a message, and waits at an address. */
   | { kind: 'fetch'; id: number; address: string; form: 'json' | 'bytes' }
   /** The main process waits for the call's file. */

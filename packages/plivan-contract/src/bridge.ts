@@ -124,6 +124,12 @@ export interface PlivanRequestInit {
   body?: unknown
 }
 
+/**
+ * The `code` of a failed request that never left this computer, so that it has certainly changed
+ * nothing. After any other failure a change may have been made.
+ */
+export const NOT_SENT = 'NOT_SENT'
+
 /** Every status is an answer; only a refusal, an unreachable server or a time-out fails. */
 export interface PlivanResponse {
   status: number

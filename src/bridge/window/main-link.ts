@@ -57,7 +57,9 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
         settle(message.id)?.resolve(message.value)
         break
       case 'failure':
-        settle(message.id)?.reject(new Error(message.message))
+        settle(message.id)?.reject(
+          Object.assign(new Error(message.message), { code: message.code }),
+        )
         break
       case 'fetch': {
         const call = settle(message.id)

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { pictureAddress } from '../picture-address.ts'
 import { LibraryNameSchema } from './library-name.ts'
 import { LIBRARY_TEXT_STATUSES } from './media-states.ts'
 import { fitsCharacters, ISO } from './shared.ts'
@@ -70,10 +71,17 @@ export const LibraryTextVersionSchema = z.object({
   renderedAt: ISO.nullable(),
 })
 
+/** The drawing reads the picture from this address, so that it must not lead just anywhere. */
+const SentLayerSchema = LayerSchema.refine(
+  ({ pic }) =>
+    pic === undefined || pictureAddress(z.object({ src: z.unknown() }).safeParse(pic).data?.src),
+  "A picture's address must be an https link.",
+)
+
 /** The body that asks for a new text version. */
 export const CreateTextVersionSchema = z.object({
   name: LibraryNameSchema,
-  layers: z.array(LayerSchema),
+  layers: z.array(SentLayerSchema),
   /** Length of the finished video. */
   duration: SecondsSchema,
   edits: LibraryTextEditsSchema.nullish(),

@@ -9,6 +9,7 @@ import { useSwitching } from './operations/switch-ads.ts'
 import { useNewRows } from './publish/list/new-rows.ts'
 import { listSource } from './publish/list/publish-list.ts'
 import { type FileOnItsWay, useUploads } from './publish/list/uploads.ts'
+import { useUnsavedOps } from './publish/sending/batches.ts'
 import { latelySource } from './publish/sending/lately.ts'
 import { usePublishing } from './publish/sending/publish-rows.ts'
 import { useWritings } from './publish/words/ad-words.ts'
@@ -114,7 +115,10 @@ export const campaignsSnapshot = derive(
     words: useWritings.getState().writings,
     newRows: useNewRows.getState().ids,
     uploads: useUploads.getState().files,
-    saveError: useUnsavedChanges.getState().error ?? useUnsavedLinks.getState().error,
+    saveError:
+      [useUnsavedChanges, useUnsavedLinks, useUnsavedOps]
+        .map((unsaved) => unsaved.getState().error)
+        .find((error) => error !== null) ?? null,
     publishing: usePublishing.getState().ids,
     ...latelySource.getSnapshot(),
   }),

@@ -134,7 +134,7 @@ export const TEXT_EDITOR_COPY = {
     cut: (parts: number) => (parts > 1 ? `${parts} parts` : 'Whole video'),
     span: (start: number, end: number) => `${seconds(start)} – ${seconds(end)} s`,
   },
-  layer: { logo: 'Your logo', sticker: 'Your sticker' },
+  layer: { logo: 'Your logo, drawn as it is', sticker: 'Your sticker, drawn as it is' },
   words: {
     title: 'Words',
     none: 'This one has no words to change.',

@@ -41,6 +41,7 @@ export function EditorStage({ session, src, poster, title, fit, onMenu }: Editor
         gestures={session.gestures}
         crop={isCropping ? null : doc.crop}
         onMenu={onMenu}
+        onLine={(id) => editor.select({ kind: 'line', id })}
         above={
           <>
             {guide !== 'off' && !isCropping && <GuideLayer words={session.words} />}

@@ -38,6 +38,17 @@ test('a text version is a row of its own, and never gives out the film without t
   ])
 })
 
+test.each(['http://shop.example/a.png', 'https://me:secret@shop.example/a.png', 'file:///a', 7])(
+  'a picture at %s is refused when it is sent',
+  async (src) => {
+    const { library, post, token } = await openShopOf()
+    const [source] = (await library('adsOnly=false&q=camera')).items
+    const layers = [{ item: 'pic', pic: { src } }]
+    const answer = await post(path(source?.id, 'text-versions'), { ...body, layers }, token)
+    expect(answer.error.code).toBe('VALIDATION')
+  },
+)
+
 /** Stands in for the page that draws: it reads its order and sends a film back. */
 const drawsAtOnce: OpenHidden = async (address, signal) => {
   const job = z.object({ source: z.string() }).parse(await (await fetch(`${address}job`)).json())

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -20,6 +21,10 @@ export function CreditsButton() {
   const { balance, balanceText, low } = credits
   const label = CREDITS_COPY.button(balanceText)
   const awaiting = balanceBefore !== null && (balance === null || balance <= balanceBefore)
+  useEffect(() => {
+    // A balance that falls again later is no purchase on its way.
+    if (balanceBefore !== null && !awaiting) useUiStore.getState().setAwaitingPurchase(null)
+  }, [balanceBefore, awaiting])
 
   function buy() {
     closeCredits()

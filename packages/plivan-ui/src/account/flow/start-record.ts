@@ -12,7 +12,7 @@ export function recordOf(state: SignInState, finishedAt: string | null): Onboard
     who: state.who,
     joined: state.joined,
     ...industryOfSubject(state.what, state.thing),
-    // The plans dialog sets these later.
+    // Older records hold a wish. Nobody chooses a plan before the start steps are done.
     plan: stored?.plan ?? 'free',
     cycle: stored?.cycle ?? 'yearly',
     brandId: state.brand?.id ?? state.brandId,

@@ -7,6 +7,7 @@ import { DialogDescription, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { num } from '../../lib/figures.ts'
+import { restoreFirstAd } from '../../tasks/entry/first-ad.ts'
 import { openKeptChat } from '../../work/start/chat-arrival.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import type { CountView } from './plans-viewed.ts'
@@ -17,6 +18,7 @@ const COPY = PLANS_COPY.look.done
 export function PaidFace({ plan, credits, countView }: BoughtPlan & { countView: CountView }) {
   const navigate = useNavigate()
   useEffect(() => countView({ surface: 'plans_dialog', view: 'done' }))
+  useEffect(restoreFirstAd, [])
 
   function makeFirstAd() {
     useUiStore.getState().closePlans()

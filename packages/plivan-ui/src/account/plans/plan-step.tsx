@@ -52,13 +52,19 @@ export function PlanStep() {
     </Frame>
   )
 
+  /** Somebody else may have paid, which the session tells even where the billing does not. */
+  function readAgain() {
+    reload()
+    void usePlivan.getState().refreshSession()
+  }
+
   function body() {
     if (read.status === 'loading') {
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
     if (!billing) {
       const message = read.status === 'failed' ? read.message : PLANS_COPY.dialog.hidden
-      return <ErrorState message={message} onRetry={reload} retryLabel={COPY.retry} />
+      return <ErrorState message={message} onRetry={readAgain} retryLabel={COPY.retry} />
     }
     if (due) return <PaymentDue billing={billing} surface="plans_page" />
     return <Choice billing={billing} />

@@ -37,12 +37,17 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
     countView({ surface: 'plans_dialog', view, trigger, lock_reason: lockReason })
   })
 
+  function readAgain() {
+    reload()
+    void usePlivan.getState().refreshSession()
+  }
+
   function body() {
     if (read.status === 'loading') {
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
     if (read.status === 'failed') {
-      return <ErrorState message={read.message} onRetry={reload} retryLabel={COPY.retry} />
+      return <ErrorState message={read.message} onRetry={readAgain} retryLabel={COPY.retry} />
     }
     if (!billing?.selfServe) return null
     if (due) return <PaymentDue billing={billing} surface="plans_dialog" />

@@ -37,8 +37,10 @@ export function CodeInput({ onComplete, onChange, disabled, invalid }: CodeInput
   }
 
   function type(at: number, value: string) {
+    const digits = digitsOf(value)
     if (value === '') change(boxes.with(at, ''))
-    else if (digitsOf(value)) fill(typedInto(boxes, at, value))
+    // Another sign beside the digit that the box holds is no reason to send the code again.
+    else if (digits && digits !== boxes[at]) fill(typedInto(boxes, at, value))
   }
 
   function paste(at: number, event: ClipboardEvent) {

@@ -6,6 +6,9 @@ import { minorUnits, stockCount } from './typed-numbers.ts'
 
 test.each([
   ['38', 'USD', 3800],
+  ['$38', 'USD', 3800],
+  ['€ 1.234,50', 'EUR', 123_450],
+  ['x40', 'USD', null],
   [' 1,234.5 ', 'USD', 123_450],
   ['1.234,50', 'EUR', 123_450],
   ['38,5', 'EUR', 3850],

@@ -1,12 +1,14 @@
 import { PRODUCT_PRICE_MAX, PRODUCT_STOCK_MAX } from '@plivan/contract/records/product.ts'
 import { currencyExponent } from '../../lib/affixes.ts'
+import { withoutSign } from '../../lib/typed-amount.ts'
 
 /** Prices as shops write them: "1,234.50", "1.234,50", "38" and "38,5". */
 const PRICES = [/^(\d{1,3}(?:,\d{3})+|\d+)(?:\.(\d*))?$/, /^(\d{1,3}(?:\.\d{3})+|\d+),(\d*)$/]
 
 /** A typed price in the smallest unit of its currency, or null when it cannot be read. */
 export function minorUnits(typed: string, currency: string) {
-  const [, whole, decimals = ''] = PRICES.map((form) => form.exec(typed.trim())).find(Boolean) ?? []
+  const [, whole, decimals = ''] =
+    PRICES.map((form) => form.exec(withoutSign(typed))).find(Boolean) ?? []
   const exponent = currencyExponent(currency)
   if (whole === undefined || decimals.length > exponent) return null
   const amount = Number(whole.replace(/\D/g, '') + decimals.padEnd(exponent, '0'))

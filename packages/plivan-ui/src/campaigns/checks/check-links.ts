@@ -24,6 +24,7 @@ export interface LinkIssue {
     | 'other_brand'
     | 'domain_mismatch'
     | 'target_mismatch'
+    | 'other_product'
   field: TextField | 'link'
   message: string
   /** As it is written. */

@@ -12,6 +12,8 @@ export const CHECKS_COPY = {
       `${label} links to ${there} but the Link field goes to ${link}.`,
     foreign: (label: string, host: string, brand: string, sites: string) =>
       `${label} links to ${host}, which is not one of ${brand}'s sites (${sites}).`,
+    otherProduct: (there: string, product: string) =>
+      `The link goes to the page of ${there}, but this ad is for ${product}.`,
     mention: (label: string, other: string, brand: string) =>
       `${label} mentions ${other}, but this ad is for ${brand}.`,
   },

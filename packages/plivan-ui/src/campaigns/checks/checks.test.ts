@@ -94,7 +94,10 @@ test.each<[text: string, messages: string[], product?: string, brand?: Partial<A
   ],
   [`${SAID}, may 5 of you`, []],
   [`${SAID} 24/7, 1/2 empty`, []],
-  [`${SAID} to 12/24`, []],
+  [
+    `${SAID} to 12/24`,
+    ['A deadline reads better in words ("Ends tonight") than as a date ("12/24").'],
+  ],
   [
     `${SAID} to 24/12`,
     ['A deadline reads better in words ("Ends tonight") than as a date ("24/12").'],

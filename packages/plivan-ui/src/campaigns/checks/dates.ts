@@ -51,6 +51,9 @@ function isMonthAndDay(a: string | undefined, b: string | undefined) {
   )
 }
 
-/** "1/2 price", "24/7" and "5/5 stars" are no days. */
+/** "1/2 price", "24/7" and "5/5 stars" are no days. "12/25" is one. */
 const isOtherPair = (a: string | undefined, b: string | undefined) =>
-  `${a}/${b}` === '24/7' || Number(a) <= Number(b)
+  `${a}/${b}` === '24/7' || (Number(a) <= Number(b) && PARTS.has(Number(b)))
+
+/** Fractions and ratings are written over these. */
+const PARTS = new Set([2, 3, 4, 5, 8, 10])

@@ -4,6 +4,7 @@ import { errorCodeOf } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { keepQuery, queryClient, readAnew } from '../../core/reads/query-client.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 
 /** Every page but the table of ads shows these days. */
 export const TREE_RANGE = 'last_30d_and_today'
@@ -13,6 +14,24 @@ const ATTRIBUTION = 'click_7d'
 
 const TREES = 'meta-tree'
 const trees = new Map<string, ReturnType<typeof createTree>>()
+
+/** Meta may go on listing ads for a while after it has deleted them. */
+const deletedAds = new Set<string>()
+onSignOut(() => deletedAds.clear())
+
+const withoutDeleted = (tree: MetaTree) => ({
+  ...tree,
+  ads: tree.ads.filter(({ id }) => !deletedAds.has(id)),
+})
+
+/** Takes deleted ads out of every page at once, and keeps them out. */
+export function hideDeleted(ids: readonly string[]) {
+  for (const id of ids) deletedAds.add(id)
+  queryClient.setQueriesData<MetaTree>(
+    { queryKey: [TREES] },
+    (tree) => tree && withoutDeleted(tree),
+  )
+}
 
 /** The query of the ad account with its figures over a range of days, shared by all pages. */
 export function treeOver(range = TREE_RANGE) {
@@ -25,7 +44,8 @@ const createTree = (range: string) =>
   keepQuery(
     queryOptions({
       queryKey: [TREES, range],
-      queryFn: ({ signal }) => api.meta.campaigns({ range, attribution: ATTRIBUTION }, signal),
+      queryFn: async ({ signal }) =>
+        withoutDeleted(await api.meta.campaigns({ range, attribution: ATTRIBUTION }, signal)),
     }),
   )
 

@@ -3,6 +3,7 @@ import { Checkbox } from '../../kit/fields/checkbox.tsx'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { CampaignStatus } from '../campaign-status.tsx'
 import type { CampaignView } from '../state/campaigns-data.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 
@@ -50,7 +51,7 @@ export function CampaignPicker({
         </InputGroup>
       )}
       <ul id={listId} aria-label={COPY.campaigns} className="-mx-2 max-h-60 overflow-y-auto">
-        {shown.map(({ id, name }) => (
+        {shown.map(({ id, name, status }) => (
           <li key={id}>
             <label className="flex h-9 cursor-pointer items-center gap-3 rounded-sm px-2 hover:bg-glass-1">
               <Checkbox
@@ -59,9 +60,10 @@ export function CampaignPicker({
                 disabled={disabled}
                 onCheckedChange={(on) => toggle(id, on)}
               />
-              <span title={name} className="truncate text-14">
+              <span title={name} className="min-w-0 flex-1 truncate text-14">
                 {name}
               </span>
+              <CampaignStatus status={status} />
             </label>
           </li>
         ))}

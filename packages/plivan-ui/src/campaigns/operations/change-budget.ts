@@ -3,6 +3,7 @@ import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actio
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { onSignOut } from '../../core/sign-out.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import { usdShort } from '../../lib/figures.ts'
 import { logActivity, unlog } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
@@ -72,7 +73,7 @@ const newRun = (campaign: MetaCampaign, amount: number, note: string): BudgetRun
   amount,
   steps: budgetSteps(campaign, heldTree()?.adsets ?? [], amount),
   made: [],
-  entry: { kind: 'budget', campaignId: campaign.id, at: new Date().toISOString(), note },
+  entry: { kind: 'budget', campaignId: campaign.id, at: timeStamp(), note },
 })
 
 async function undoBudgets(campaignId: string, { made, entry }: BudgetRun): Promise<ActionResult> {

@@ -1,6 +1,7 @@
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { heldTree, reloadTrees } from '../entry/meta-tree.ts'
@@ -33,7 +34,7 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
   if (!made) return answer
   const { adId, creativeId = null } = made
   const { campaignId } = adSet
-  const at = new Date().toISOString()
+  const at = timeStamp()
   const note = COPY.logged(ad.name, adSet.name)
   const original = published.find((link) => link.adId === ad.id)
   const renderId = original?.renderId

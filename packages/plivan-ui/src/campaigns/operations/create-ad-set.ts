@@ -3,6 +3,7 @@ import type { ActionResult } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
@@ -33,7 +34,7 @@ async function createAtMeta(input: CreateAdSet): Promise<ActionResult> {
   )
   const adsetId = (answer.ok && answer.value.adsetId) || found?.id
   if (!adsetId) return answer.ok ? refusedAs('UNKNOWN', OPERATIONS_COPY.notMade) : answer
-  const at = new Date().toISOString()
+  const at = timeStamp()
   await logActivity([{ kind: 'created', campaignId, at, note: COPY.logged(name) }])
   const groupId = data?.campaigns.find(({ id }) => id === campaignId)?.groupId
   return {

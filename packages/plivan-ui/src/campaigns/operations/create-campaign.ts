@@ -7,13 +7,13 @@ import { api } from '../../core/api/api.ts'
 import { refusalDetails } from '../../core/errors/api-error.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { onSignOut } from '../../core/sign-out.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import type { MadeCampaign } from '../entry/new-campaign.ts'
 import { addRows } from '../publish/list/add-rows.ts'
-import { creativeOfItem } from '../publish/list/creative-media.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
 import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
 import { refusedAs } from '../state/refusals.ts'
@@ -78,7 +78,7 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   if (!adsetId) return refusedAs('NO_AD_SET', COPY.withoutAdSet)
   if (creative) {
     const adSet = { id: adsetId, campaignId }
-    await addRows(campaignsNow().data ?? data, adSet, [creativeOfItem(creative)])
+    await addRows(campaignsNow().data ?? data, adSet, [creative])
   }
   const route = ROUTES.campaign(groupId ?? ALL_CAMPAIGNS_GROUP, campaignId)
   return { ok: true, message: COPY.created(name), route, campaignId, adsetId }
@@ -124,7 +124,7 @@ const firstAdSetOf = (campaignId: string) =>
 
 /** Notes the new campaign and puts it into its group. */
 async function file(campaignId: string, groupId: string | undefined) {
-  const at = new Date().toISOString()
+  const at = timeStamp()
   await logActivity([{ kind: 'created', campaignId, at, note: COPY.logged }], (state) => ({
     ...state,
     groups: state.groups.map((group) =>

@@ -3,9 +3,10 @@ import { META_DELETE_MAX } from '@plivan/contract/records/meta-write.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { refusalDetails } from '../../core/errors/api-error.ts'
+import { errorMessage, refusalDetails } from '../../core/errors/api-error.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
-import { reloadTrees } from '../entry/meta-tree.ts'
+import { hideDeleted, reloadTrees } from '../entry/meta-tree.ts'
+import type { AdView } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import { refusedAs } from '../state/refusals.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
@@ -38,19 +39,32 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
       deletedIds.push(...(answer.value.deletedIds ?? chunk))
       continue
     }
+    hideDeleted(deletedIds)
     // oxlint-disable-next-line no-await-in-loop -- the last step
     await reloadTrees()
     if (answer.why === 'unknown') deletedIds.push(...goneFrom(chunk))
     const error = 'error' in answer ? answer.error : undefined
-    const live = refusalDetails(StillLiveSchema, error)
-    const activeIds = (live?.activeIds ?? []).filter((id) => chunk.includes(id))
+    const activeIds = activeIdsOfRefusal(error, chunk, campaignsNow().data?.ads ?? [])
     const result =
       activeIds.length > 0 ? refusedAs('STILL_LIVE', COPY.stillRun(namesOf(activeIds))) : answer
     return { result, deletedIds, activeIds }
   }
   if (deletedIds.length === 0) return { result: NOTHING, deletedIds, activeIds: [] }
+  hideDeleted(deletedIds)
   await reloadTrees()
   return { result: { ok: true, message: COPY.done(deletedIds.length) }, deletedIds, activeIds: [] }
+}
+
+/** The ads that Meta did not delete because they still run. Older servers only say that some do. */
+export function activeIdsOfRefusal(
+  error: unknown,
+  asked: readonly string[],
+  ads: readonly Pick<AdView, 'id' | 'isOn'>[],
+) {
+  const named = refusalDetails(StillLiveSchema, error)?.activeIds
+  if (named) return named.filter((id) => asked.includes(id))
+  if (!/deliver|\bactive\b/i.test(errorMessage(error, ''))) return []
+  return asked.filter((id) => ads.some((ad) => ad.id === id && ad.isOn))
 }
 
 /** Without an answer only the account, which was read again, tells what is gone. */

@@ -9,7 +9,7 @@ import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { setBudget } from './change-budget.ts'
 import { copyAd } from './copy-ad.ts'
 import { addCampaign, createCampaign } from './create-campaign.ts'
-import { deleteAds } from './delete-ads.ts'
+import { activeIdsOfRefusal, deleteAds } from './delete-ads.ts'
 import { addGroup, moveCampaign } from './groups.ts'
 import { switchAds } from './switch-ads.ts'
 
@@ -99,6 +99,18 @@ test('a running ad is not deleted and is named; the other one goes with the next
   meta.trick = () => answer({ ok: true, dryRun: false, deletedIds: [] })
   expect(await deleteAds(['live'])).toMatchObject({ deletedIds: [], result: { ok: false } })
   expect(campaignsNow().data?.ads.map(({ id }) => id)).toEqual(['live'])
+})
+
+test('older servers only say that an ad still runs', () => {
+  const ads = [
+    { id: 'live', isOn: true },
+    { id: 'off', isOn: false },
+    { id: 'other', isOn: true },
+  ]
+  const named = (message: string) => activeIdsOfRefusal(new Error(message), ['live', 'off'], ads)
+  expect(named('An ad is still delivering')).toEqual(['live'])
+  expect(named('Its status is ACTIVE')).toEqual(['live'])
+  expect(named('Too many changes')).toEqual([])
 })
 
 const wish = (adId: string, on: boolean) => ({ adId, on })

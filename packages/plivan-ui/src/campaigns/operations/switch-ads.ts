@@ -1,6 +1,7 @@
 import { create } from 'zustand'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { noteLive, publishedOf } from '../publish/sending/lately.ts'
@@ -101,7 +102,7 @@ const isAsWanted = ({ adId, on }: SwitchTarget) =>
   campaignsNow().data?.ads.find(({ id }) => id === adId)?.isOn === on
 
 async function logSwitches(moved: readonly SwitchTarget[]) {
-  const at = new Date().toISOString()
+  const at = timeStamp()
   const entries = moved.map(({ adId, name, campaignId, on }): ActivityEntry => ({
     kind: on ? 'on' : 'off',
     campaignId,

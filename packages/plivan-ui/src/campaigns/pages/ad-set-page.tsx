@@ -1,6 +1,7 @@
 import { ROUTES } from '../../core/routes.ts'
+import { OnOff } from '../campaign-status.tsx'
 import { groupName } from '../entry/where.ts'
-import { PublishSection } from '../publish/card/publish-section.tsx'
+import { PublishCard } from '../publish/card/publish-card.tsx'
 import { useJustPublished } from '../publish/published/use-just-published.ts'
 import { audienceWords, placesWords } from '../rows/words.ts'
 import {
@@ -11,7 +12,6 @@ import {
 } from '../state/campaigns-data.ts'
 import { AdsSection } from './ads/ads-section.tsx'
 import { budgetWords } from './groups/campaign-columns.tsx'
-import { OnOff } from './groups/campaign-status.tsx'
 import { LevelPage } from './level-page.tsx'
 import { PublishedAds } from './published/published-ads.tsx'
 
@@ -42,7 +42,7 @@ export function AdSetPage({ data, group, campaign, adSet }: AdSetPageProps) {
       ].join(' · ')}
     >
       <div className="flex flex-col gap-8">
-        <PublishSection data={data} group={group} adSet={adSet} />
+        <PublishCard data={data} group={group} adSet={adSet} />
         <PublishedAds data={data} adSet={adSet} rows={published} />
         <div>
           <AdsSection data={data} adSetId={adSet.id} />

@@ -8,7 +8,11 @@ const ADS_MANAGER_URL = `${META_ADS_MANAGER_ORIGIN}/adsmanager/manage/campaigns`
 export const adsManagerUrl = (adAccountId?: string | null) =>
   adAccountId ? `${ADS_MANAGER_URL}?act=${encodeURIComponent(adAccountId)}` : ADS_MANAGER_URL
 
-export function accountLabel({ adAccountId, accountName, adAccountHint }: MetaConnection) {
+/** `known` is the account's name as Meta gives it with the campaigns. */
+export function metaAccountLabel(
+  { adAccountId, accountName, adAccountHint }: MetaConnection,
+  known?: string | null,
+) {
   if (adAccountId) return COPY.account.named(adAccountId)
-  return accountName || (adAccountHint ? COPY.account.hinted(adAccountHint) : '')
+  return accountName || (adAccountHint ? COPY.account.hinted(adAccountHint) : (known ?? ''))
 }

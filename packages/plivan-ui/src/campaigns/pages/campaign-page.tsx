@@ -8,6 +8,7 @@ import type { TableColumn } from '../../kit/tables/data-table-column.ts'
 import { DataTable } from '../../kit/tables/data-table.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { usd } from '../../lib/figures.ts'
+import { CampaignStatus, OnOff } from '../campaign-status.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { groupName } from '../entry/where.ts'
 import { NewAdSetDialog } from '../forms/new-ad-set-dialog.tsx'
@@ -22,7 +23,6 @@ import {
 import type { CampaignsData, CampaignView, GroupView } from '../state/campaigns-data.ts'
 import { FiguresTime } from './figures-time.tsx'
 import { budgetWords, GoIn } from './groups/campaign-columns.tsx'
-import { CampaignStatus, OnOff } from './groups/campaign-status.tsx'
 import { LevelPage } from './level-page.tsx'
 
 interface CampaignPageProps {

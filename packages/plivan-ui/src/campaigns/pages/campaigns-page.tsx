@@ -12,7 +12,7 @@ import { AdSetPage } from './ad-set-page.tsx'
 import { CampaignPage } from './campaign-page.tsx'
 import { NotConnected } from './connect/not-connected.tsx'
 import { GroupPage } from './group-page.tsx'
-import { Expired, Failed, Waiting } from './page-states.tsx'
+import { MetaExpired, Failed, Waiting } from './page-states.tsx'
 import { TopLevel } from './top-level.tsx'
 
 interface CampaignsPageProps {
@@ -49,7 +49,7 @@ function Account({ meta }: { meta: MetaConnection }) {
 
   const retry = () => void campaigns().reload()
   // Whichever read tells it first, the notice is one and the same.
-  if (refused || meta.status === 'invalid') return <Expired meta={meta} />
+  if (refused || meta.status === 'invalid') return <MetaExpired meta={meta} />
   if (data) return <Level meta={meta} data={data} />
   return status === 'error' ? (
     <Failed meta={meta} onRetry={retry} />

@@ -6,7 +6,7 @@ import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { getAdapters, setAdapters } from '../../core/adapters/registry.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import '../entry/campaigns.ts'
-import { adsOfTree, campaignsDataOf } from '../state/campaigns-data.ts'
+import { adsOfTree, buildCampaignsData } from '../state/campaigns-data.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { CampaignsPage } from './campaigns-page.tsx'
 
@@ -53,7 +53,7 @@ function sampleCampaigns() {
   const state = parseCampaignsState({
     pending: { items: [{ id: 'row', adsetId: 's', creativeId: 'film', name: 'New boy' }] },
   })
-  const data = campaignsDataOf({ tree: TREE, state, links: [], ownSwitches: new Set() })
+  const data = buildCampaignsData({ tree: TREE, state, links: [], ownSwitches: new Set() })
   const snapshot = {
     ...real.getSnapshot(),
     status: 'ready' as const,

@@ -50,7 +50,7 @@ export const Failed = ({ meta, onRetry }: WaitingProps) => (
 )
 
 /** Coming back to the window reads the connection again, so the page goes on by itself. */
-export function Expired({ meta }: { meta: MetaConnection }) {
+export function MetaExpired({ meta }: { meta: MetaConnection }) {
   useEffect(() => track('meta_token_expired_shown', { surface: 'campaigns' }), [])
   const connecting = useConnectInBrowser({
     url: meta.manageUrl,

@@ -10,11 +10,12 @@ import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../kit/layout/tabs.
 import { Icon } from '../../kit/look/icon.tsx'
 import { HeldNotices } from '../../work/answers/held-notices.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
+import { heldTree } from '../entry/meta-tree.ts'
 import { useNewCampaign } from '../entry/new-campaign.ts'
 import { type Review, reviewOf } from '../rows/review.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
 import { ActivityTab } from './activity/activity-tab.tsx'
-import { accountLabel, adsManagerUrl } from './ads-manager.ts'
+import { metaAccountLabel, adsManagerUrl } from './ads-manager.ts'
 import { tabOf } from './campaign-tabs.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
@@ -47,7 +48,7 @@ export function TopLevel({ meta, data }: TopLevelProps) {
     <CampaignsFrame state="ready" metaStatus={meta.status}>
       <PageHead
         title={COPY.title}
-        sub={accountLabel(meta)}
+        sub={metaAccountLabel(meta, heldTree()?.accountName)}
         className="mb-3"
         actions={
           <>

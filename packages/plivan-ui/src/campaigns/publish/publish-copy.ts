@@ -82,7 +82,6 @@ export const PUBLISH_COPY = {
     fromLive: (name: string) => `From “${name}”`,
     more: 'Write more',
     moreFailed: 'No new lines came. Try again.',
-    leadsTo: (product: string) => `It leads to the page of ${product}.`,
     linkTo: (link: string) => `Use ${link}`,
     angles: {
       'short-core': 'Short',

@@ -1,7 +1,7 @@
 import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { expect, test } from 'vitest'
 import { findLevels, whereOf } from '../entry/where.ts'
-import { campaignsDataOf } from '../state/campaigns-data.ts'
+import { buildCampaignsData } from '../state/campaigns-data.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { activityOf, ownSwitchCount } from './activity.ts'
 import { lifeWords } from './ad-rows.ts'
@@ -73,7 +73,7 @@ const treeOf = (...ads: [string, string, string, number, number][]): MetaTree =>
 })
 
 const dataOf = (tree: MetaTree, stored: unknown = {}, ownSwitches = new Set<string>()) =>
-  campaignsDataOf({ tree, state: parseCampaignsState(stored), links: [], ownSwitches })
+  buildCampaignsData({ tree, state: parseCampaignsState(stored), links: [], ownSwitches })
 
 const GROUPS = {
   items: [

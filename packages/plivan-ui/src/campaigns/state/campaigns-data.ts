@@ -103,7 +103,7 @@ export interface DataInput {
   ownSwitches: ReadonlySet<string>
 }
 
-export function campaignsDataOf({ tree, state, links, ownSwitches }: DataInput): CampaignsData {
+export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInput): CampaignsData {
   const groups = groupViews(state.groups, tree.campaigns)
   const groupOf = new Map(
     // A campaign of an archived group shows with those that have none.

@@ -1,4 +1,4 @@
-import { type CampaignsData, campaignsDataOf, type DataInput } from './campaigns-data.ts'
+import { type CampaignsData, buildCampaignsData, type DataInput } from './campaigns-data.ts'
 
 // Each typed word stores the whole state and reads it back. What it did not change stays the same
 // record here, so that a long publish list is not drawn anew while somebody types.
@@ -33,7 +33,7 @@ export function createArranger() {
       last?.arranged === arranged &&
       last.input.tree === tree &&
       last.input.ownSwitches === ownSwitches
-    if (!last || !isSame) last = { input, arranged, data: campaignsDataOf(input) }
+    if (!last || !isSame) last = { input, arranged, data: buildCampaignsData(input) }
     return last.data
   }
 }

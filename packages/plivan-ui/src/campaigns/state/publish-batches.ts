@@ -126,13 +126,26 @@ export function serializeBatches(
   return toStored({ items })
 }
 
+/** Whether ads of a batch are being published, as far as anybody can tell at this server time. */
+export const isRunning = (batch: PublishBatch, now: number) =>
+  now <= lostAt(batch) && batch.ads.some(({ status }) => status === 'publishing')
+
+/** Whether a row has become an ad, or somebody is publishing it now. */
+export const isTaken = (batches: readonly PublishBatch[], rowId: string, now: number) =>
+  batches.some((batch) =>
+    batch.ads.some(
+      ({ id, status }) =>
+        id === rowId && (status === 'done' || (status === 'publishing' && now <= lostAt(batch))),
+    ),
+  )
+
 /** Shows ads as failed that nobody publishes any more, because their window has closed. */
 export const withLostPublishes = (batches: readonly PublishBatch[], now: number) =>
   batches.map((batch) =>
     now > lostAt(batch) ? { ...batch, ads: batch.ads.map(lostIfPublishing) } : batch,
   )
 
-/** From then on its unfinished ads count as lost. Never for a batch whose times cannot be read. */
+/** From this server time on its unfinished ads count as lost. Never for a batch whose times cannot be read. */
 export function lostAt({ at, ads }: PublishBatch) {
   const times = [at, ...ads.map((ad) => ad.at)].map(Date.parse).filter(Number.isFinite)
   return times.length > 0 ? Math.max(...times) + PUBLISH_STALE_MS : Number.POSITIVE_INFINITY

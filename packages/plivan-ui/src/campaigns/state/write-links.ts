@@ -3,8 +3,10 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { getStateStore, updateState } from '../../core/slots/server-state.ts'
+import { parseCampaignsState } from './campaigns-state.ts'
 import { chunkWithLinks, parsePublished, type PublishedLink } from './published-links.ts'
-import { PUBLISHED_KEYS } from './slot-keys.ts'
+import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from './slot-keys.ts'
+import { writeCampaigns } from './write-campaigns.ts'
 
 const LINKS_FULL_MESSAGE = 'The list of published creatives is full.'
 
@@ -22,7 +24,11 @@ onSignOut(() => useUnsavedLinks.setState(useUnsavedLinks.getInitialState()))
 /** Stores which item of the Library became which ad. Never fails: the next call takes the rest. */
 export async function writeLinks(fresh: readonly PublishedLink[] = []) {
   useUnsavedLinks.setState(({ links }) => ({ links: [...fresh, ...links] }))
-  const all = useUnsavedLinks.getState().links
+  // Older links take the room of the publish list, with which they share a slot.
+  const older = parseCampaignsState(
+    getStateStore().slot('org', CAMPAIGNS_STATE_KEY).value,
+  ).published
+  const all = [...useUnsavedLinks.getState().links, ...older]
   let left = all
   try {
     for (const key of PUBLISHED_KEYS.slice(lastFilled())) {
@@ -39,6 +45,13 @@ export async function writeLinks(fresh: readonly PublishedLink[] = []) {
       links: links.filter((link) => !all.includes(link) || left.includes(link)),
       error: left.length > 0 ? LINKS_FULL_MESSAGE : null,
     }))
+    const moved = new Set(older.filter((link) => !left.includes(link)).map(({ adId }) => adId))
+    if (moved.size > 0) {
+      await writeCampaigns((state) => ({
+        ...state,
+        published: state.published.filter(({ adId }) => !moved.has(adId)),
+      })).catch(() => {})
+    }
   } catch (error) {
     if (!isAbortError(error)) useUnsavedLinks.setState({ error: errorMessage(error) })
   }

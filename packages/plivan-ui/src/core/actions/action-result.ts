@@ -2,6 +2,7 @@ import { type ApprovalHold, ApprovalHoldSchema } from '@plivan/contract/records/
 import { isAbortError } from '../errors/abort.ts'
 import {
   errorMessage,
+  isNotSent,
   isPlivanApiError,
   isUnreadableAnswer,
   refusalDetails,
@@ -45,6 +46,10 @@ export function refusalOf(error: unknown): ActionNotDone {
     : { ok: false, why: 'refused', message, error }
 }
 
-/** The server did not answer readably, or Meta did not answer the server. */
+/**
+ * The server did not answer readably, or Meta did not answer the server. A request that never left
+ * this computer is not among them: it has changed nothing.
+ */
 export const isUnanswered = (error: unknown) =>
-  isUnreadableAnswer(error) || (isPlivanApiError(error) && error.code === 'UPSTREAM_UNAVAILABLE')
+  isUnreadableAnswer(error) ||
+  (isPlivanApiError(error) && error.code === 'UPSTREAM_UNAVAILABLE' && !isNotSent(error))

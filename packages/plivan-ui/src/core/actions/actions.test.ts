@@ -10,6 +10,12 @@ test.each([
   ['a refusal', new PlivanApiError('CONFLICT', 409, 'Changed'), 'refused', 'Changed'],
   ['a hold', new PlivanApiError('FORBIDDEN', 403, 'Ask Mara', hold), 'held', 'Ask Mara'],
   ['no answer', new PlivanApiError('UPSTREAM_UNAVAILABLE', 0, 'Too slow'), 'unknown', 'Too slow'],
+  [
+    'a server that cannot be reached',
+    new PlivanApiError('UPSTREAM_UNAVAILABLE', 0, 'Offline', { notSent: true }),
+    'refused',
+    'Offline',
+  ],
   ['a refusal by Meta', new PlivanApiError('UPSTREAM_REJECTED', 502, 'No'), 'refused', 'No'],
   ['a fault of the page', new Error('Oh no'), 'refused', 'Oh no'],
 ])('%s has its own result', async (_, error, why, message) => {

@@ -3,7 +3,7 @@ const STORAGE_KEY = 'marketing-plivan:device-id'
 let held: string | undefined
 
 /** Identifies this device in reports. With a blocked storage the id changes at every start. */
-export const deviceId = () => (held ??= storedId())
+export const plivanDeviceId = () => (held ??= storedId())
 
 function storedId() {
   const fresh = crypto.randomUUID()

@@ -1,10 +1,10 @@
 import type { Session } from '@plivan/contract/records/session.ts'
 import { type AnalyticsConfig, NO_ANALYTICS } from '../analytics-config.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
-import { deviceId } from './device-id.ts'
+import { plivanDeviceId } from './device-id.ts'
 import { pageTemplate } from './page-templates.ts'
 import { publicAddress } from './public-address.ts'
-import { createUnsentEvents, type EventClient, type ProductEvent } from './unsent-events.ts'
+import { createUnsentEventBuffer, type EventClient, type ProductEvent } from './unsent-events.ts'
 
 /** Undefined and null values are not sent. */
 export type EventProperties = Record<
@@ -16,14 +16,14 @@ const FAILURES_PER_MINUTE = 10
 const MINUTE_MS = 60_000
 
 let config: AnalyticsConfig = NO_ANALYTICS
-let unsent: ReturnType<typeof createUnsentEvents> | undefined
+let unsent: ReturnType<typeof createUnsentEventBuffer> | undefined
 let session: Session | null = null
 
 export function configureAnalytics(next: AnalyticsConfig) {
   if (next === config) return
   config = next
   unsent?.dispose()
-  unsent = next.panel.enabled ? createUnsentEvents() : undefined
+  unsent = next.panel.enabled ? createUnsentEventBuffer() : undefined
 }
 
 export const getAnalyticsConfig = () => config
@@ -68,7 +68,7 @@ const baseProperties = (): EventProperties => ({
   app: 'marketing-plivan',
   client: config.client,
   release: config.release,
-  device_id: deviceId(),
+  device_id: plivanDeviceId(),
   signed_in: session !== null,
   platform: session?.platform,
   plan: session?.plan,

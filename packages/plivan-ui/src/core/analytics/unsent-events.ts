@@ -29,7 +29,7 @@ export interface EventClient {
 }
 
 /** Keeps events until the analytics client is loaded, also when the window closes before that. */
-export function createUnsentEvents() {
+export function createUnsentEventBuffer() {
   let waiting = takeStored()
   let client: EventClient | undefined
 

@@ -37,6 +37,9 @@ export const refusalDetails = <Schema extends z.ZodType>(schema: Schema, error: 
 
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 
+/** No connection came about, so the request has certainly changed nothing. */
+export const isNotSent = (value: unknown) => errorDetails(value).notSent === true
+
 /** A gateway or the server answered with a web page instead of JSON. */
 export const isWebPageAnswer = (value: unknown) => errorDetails(value).webPage === true
 

@@ -1,5 +1,6 @@
+import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import { withSignal } from '../errors/abort.ts'
-import { errorMessage } from '../errors/api-error.ts'
+import { errorMessage, isPlivanApiError } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { createSharedRead } from './shared-read.ts'
 
@@ -9,6 +10,8 @@ export interface ReadState {
   status: 'idle' | 'loading' | 'ready' | 'error'
   /** The message of the last read, if it failed. */
   error: string | null
+  /** The server's code for it. */
+  errorCode?: ErrorCode | undefined
 }
 
 export const UNREAD: ReadState = { status: 'idle', error: null }
@@ -34,9 +37,13 @@ export function createStoreRead<State extends ReadState>(
     const isHeld = store.getState().status === 'ready'
     if (!isHeld) store.setState({ status: 'loading' })
     const change = await withSignal(request(signal), signal).then(
-      (answer) => ({ ...answer, status: 'ready', error: null }) as const,
+      (answer) => ({ ...answer, status: 'ready', error: null, errorCode: undefined }) as const,
       (error: unknown) =>
-        ({ status: isHeld ? 'ready' : 'error', error: errorMessage(error) }) as const,
+        ({
+          status: isHeld ? 'ready' : 'error',
+          error: errorMessage(error),
+          errorCode: isPlivanApiError(error) ? error.code : undefined,
+        }) as const,
     )
     if (!signal.aborted) store.setState(change)
   })

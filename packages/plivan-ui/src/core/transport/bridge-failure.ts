@@ -1,4 +1,4 @@
-import type { EmailSignInAnswer } from '@plivan/contract/bridge.ts'
+import { type EmailSignInAnswer, NOT_SENT } from '@plivan/contract/bridge.ts'
 import { codeForStatus, isErrorCode } from '@plivan/contract/error-codes.ts'
 import { isAbortError } from '../errors/abort.ts'
 import { errorMessage, PlivanApiError } from '../errors/api-error.ts'
@@ -8,7 +8,13 @@ export const unreachable =
   (fallback: string) =>
   (error: unknown): never => {
     if (isAbortError(error)) throw error
-    throw new PlivanApiError('UPSTREAM_UNAVAILABLE', 0, errorMessage(error, fallback))
+    const isNotSent = error instanceof Error && 'code' in error && error.code === NOT_SENT
+    throw new PlivanApiError(
+      'UPSTREAM_UNAVAILABLE',
+      0,
+      errorMessage(error, fallback),
+      isNotSent ? { notSent: true } : undefined,
+    )
   }
 
 /** Pass this to `catch` when the operator's computer failed, not the server. */
@@ -19,7 +25,7 @@ export const localFailure =
   }
 
 /** Pass this to `catch` of a download, whose message holds the server's status as text. */
-export function downloadFailure(error: unknown): never {
+export function downloadError(error: unknown): never {
   if (isAbortError(error)) throw error
   const text = errorMessage(error, 'Download failed')
   const status = Number(/HTTP (\d{3})/.exec(text)?.[1] ?? 0)
@@ -27,7 +33,10 @@ export function downloadFailure(error: unknown): never {
 }
 
 /** Returns the value of an e-mail sign-in step. Throws a refusal, which comes as an answer. */
-export async function emailValue<Value>(step: Promise<EmailSignInAnswer<Value>>, fallback: string) {
+export async function emailResult<Value>(
+  step: Promise<EmailSignInAnswer<Value>>,
+  fallback: string,
+) {
   const answer = await step.catch(unreachable(fallback))
   if (answer.ok) return answer.value
   const { code, status, message, details } = answer.error

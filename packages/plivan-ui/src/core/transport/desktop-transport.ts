@@ -3,10 +3,11 @@ import { reportingRequest, uploadCompleted, uploadFailed } from '../analytics/re
 import { startTimer } from '../analytics/timer.ts'
 import { withSignal } from '../errors/abort.ts'
 import { errorFromResponse } from '../errors/answer-error.ts'
-import { downloadFailure, localFailure, unreachable } from './bridge-failure.ts'
+import { downloadError, localFailure, unreachable } from './bridge-failure.ts'
 import { followPage } from './browser-pages.ts'
 import { createEmailSignIn } from './email-sign-in.ts'
-import { fileUrlOf } from './file-url.ts'
+import { buildMediaUrl } from './file-url.ts'
+import { followServerClock } from './server-clock.ts'
 import { subscribeTo } from './subscribe.ts'
 import type { PlivanTransport } from './transport.ts'
 
@@ -24,13 +25,14 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
       }),
       signal,
     ).catch(unreachable('Cannot reach the server'))
+    followServerClock(answer.headers)
     return bodyOf(answer, path)
   })
 
   const save = (path: string, filename: string, form?: DownloadForm, signal?: AbortSignal) =>
     withSignal(bridge.download(path, filename, form, signal), signal).then(
       ({ canceled }) => ({ cancelled: canceled }),
-      downloadFailure,
+      downloadError,
     )
   const openExternal = (url: string) =>
     followPage(url, bridge.openExternal(url)).catch(localFailure('Your browser did not open'))
@@ -54,11 +56,11 @@ export function createDesktopTransport(bridge: PlivanBridge): PlivanTransport {
         throw error
       }
     },
-    fileUrl: (path) => fileUrlOf(path, bridge.app),
+    fileUrl: (path) => buildMediaUrl(path, bridge.app),
     download: (path, filename, signal) => save(path, filename, undefined, signal),
     downloadPost: save,
     fetchBytes: (path, signal) =>
-      withSignal(bridge.downloadBytes(path), signal).catch(downloadFailure),
+      withSignal(bridge.downloadBytes(path), signal).catch(downloadError),
     folders: {
       choose: () => bridge.folders.choose().catch(localFailure('Could not choose a folder')),
       create: (name, place) =>

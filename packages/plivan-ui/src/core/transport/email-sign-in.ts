@@ -1,6 +1,6 @@
 import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 import { PlivanApiError } from '../errors/api-error.ts'
-import { emailValue } from './bridge-failure.ts'
+import { emailResult } from './bridge-failure.ts'
 import type { EmailSignIn, PlivanTransport } from './transport.ts'
 
 export function createEmailSignIn(
@@ -10,14 +10,17 @@ export function createEmailSignIn(
   const { email } = bridge.auth
   return {
     start: ({ email: address, name = null, password = null }) =>
-      emailValue(email.start({ email: address, name, password }), 'Could not send the email'),
-    status: () => emailValue(email.status(), 'Could not check the link'),
+      emailResult(email.start({ email: address, name, password }), 'Could not send the email'),
+    status: () => emailResult(email.status(), 'Could not check the link'),
     async complete({ code = null }) {
-      const { created } = await emailValue(email.complete({ code }), 'Could not finish the sign-in')
+      const { created } = await emailResult(
+        email.complete({ code }),
+        'Could not finish the sign-in',
+      )
       return { created }
     },
     async login(input) {
-      const { created } = await emailValue(email.login(input), 'Could not log in')
+      const { created } = await emailResult(email.login(input), 'Could not log in')
       return { created }
     },
     kind: (address) => request(`/auth/email/kind?email=${encodeURIComponent(address)}`),

@@ -6,7 +6,7 @@ const MEDIA_ROOT = 'plivan-media://server/'
  * The address of a server file for the page. The page has no session, so files of the API come
  * through the media scheme, for which the main process adds it.
  */
-export function fileUrlOf(path: string, { serverUrl }: Pick<AppInfo, 'serverUrl'>) {
+export function buildMediaUrl(path: string, { serverUrl }: Pick<AppInfo, 'serverUrl'>) {
   if (/^[a-z][a-z\d+.-]*:/i.test(path)) return path
   const rooted = path.startsWith('/') ? path : `/${path}`
   if (isMediaPath(rooted)) return new URL(rooted, MEDIA_ROOT).href

@@ -7,6 +7,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { DESIGN_CAPTION_LINE_MAX } from '../../overlays/entry/design-limits.ts'
+import { WORDS } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { Selection } from '../state/selection.ts'
 import { ColourPicker } from './colour-picker.tsx'
@@ -104,6 +105,7 @@ function LineField({ line, chosen, onFocus, onText, onDone }: LineFieldProps) {
         aria-label={COPY.lineAt(start)}
         placeholder={TEXT_EDITOR_COPY.timeline.emptyLine}
         data-chosen={chosen || undefined}
+        {...(chosen && { [WORDS]: true })}
         value={text}
         onFocus={onFocus}
         onChange={({ target }) => {

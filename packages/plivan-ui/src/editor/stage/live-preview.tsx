@@ -1,9 +1,11 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { type MouseEvent, type ReactNode, useEffect, useEffectEvent } from 'react'
+import { flushSync } from 'react-dom'
 import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 import { cn } from '../../lib/cn.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import type { Target } from '../document/split-trim.ts'
+import { editWords, lineAt } from '../edit-words.ts'
 import { layerAt } from '../layers/layer-at.ts'
 import { layerBox, previewTransform } from '../layers/layer-box.ts'
 import { partUnder } from '../state/part-under.ts'
@@ -28,6 +30,8 @@ interface LivePreviewProps {
   /** Null while the crop is being chosen, when the whole video shows. */
   crop: LibraryTextCrop | null
   onMenu: (event: MouseEvent, target: Target) => void
+  /** A caption line was pressed twice. */
+  onLine: (id: string) => void
   /** The video or the picture. */
   children: ReactNode
   /** What lies over the drawing, such as the crop frame. */
@@ -44,6 +48,7 @@ export function LivePreview({
   gestures,
   crop,
   onMenu,
+  onLine,
   children,
   above,
   className,
@@ -63,6 +68,14 @@ export function LivePreview({
     if (target) onMenu(event, target)
   }
 
+  function openWords(event: MouseEvent<HTMLElement>) {
+    const point = canvasPoint(event)
+    const line = !selected && point && player && lineAt(doc.caps, point.y, player.time)
+    // Its field is there only once it is selected.
+    if (line) flushSync(() => onLine(line.id))
+    editWords()
+  }
+
   return (
     <div
       id={STAGE_ID}
@@ -73,6 +86,7 @@ export function LivePreview({
         className,
       )}
       onContextMenu={openMenu}
+      onDoubleClick={openWords}
       {...gestures.handlers}
     >
       <div className="absolute inset-0 overflow-hidden rounded-md bg-black">

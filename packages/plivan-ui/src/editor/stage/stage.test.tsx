@@ -104,6 +104,13 @@ test('the keys move the selected layer and delete it, and a press beside all let
   await expect.element(page.getByRole('button', { name: /^Sticker/ }).first()).toBeVisible()
 })
 
+test('a double press on a text leads to its words', async () => {
+  await openEditor()
+  await userEvent.dblClick(stage(), { position: { x: 30, y: 70 } })
+  await userEvent.keyboard('Sale')
+  await expect.element(page.getByLabelText('Offer')).toHaveValue('Sale')
+})
+
 test('the looks are one stop for the keyboard, and its arrows lead from look to look', async () => {
   await openEditor()
   await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }))

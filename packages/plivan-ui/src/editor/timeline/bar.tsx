@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 import type { Bar as Span } from '../document/bars.ts'
+import { editWords } from '../edit-words.ts'
 import type { BarKind } from '../layers/bar-kind.ts'
 
 /** The tone of a kind at 28 %, in light pages at 18 %, with its full tone at the left edge. */
@@ -57,6 +58,7 @@ export const Bar = ({
       aria-pressed={selected}
       onPointerDown={onPointerDown}
       onClick={onSelect}
+      onDoubleClick={editWords}
       className={cn(
         'group/bar absolute flex h-6 min-w-1.5 items-center overflow-hidden rounded-4 text-12 font-medium whitespace-nowrap -outline-offset-2 select-none before:absolute before:inset-y-0 before:left-0 before:w-[3px]',
         'aria-pressed:z-1 aria-pressed:shadow-[0_0_0_2px_var(--color-blue)] aria-pressed:before:hidden',

@@ -12,6 +12,7 @@ import {
 } from '../../kit/fields/select.tsx'
 import { affixOf } from '../../lib/affixes.ts'
 import { moneyText } from '../../lib/figures.ts'
+import { typedAmount } from '../../lib/typed-amount.ts'
 import { Bench, Panel } from '../canvas/parts.tsx'
 import { retargeting } from '../entry/retargeting.ts'
 import { notifyResult } from '../notify.tsx'
@@ -102,8 +103,7 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
 }
 
 function parseAmount(typed: string) {
-  const text = typed.trim().replace(',', '.')
-  const amount = /^\d+(?:\.\d{1,2})?$/.test(text) ? Number(text) : 0
+  const amount = typedAmount(typed) ?? 0
   return amount >= LEAST_A_DAY ? amount : undefined
 }
 

@@ -36,7 +36,7 @@ export const layerCloseClass =
 export const menuAnimationClass = cn(
   'data-[state=open]:animate-pop-in',
   layerOutClass,
-  'data-[state=closed]:[:root:has([role=dialog][data-state=open])_&]:animate-none',
+  'data-[state=closed]:[:root:has(:is([role=dialog],[role=alertdialog])[data-state=open])_&]:animate-none',
 )
 
 /**

@@ -80,6 +80,26 @@ test('Escape closes the top layer only, and the focus goes back step by step', a
   await expect.element(dialog('Campaign')).not.toBeInTheDocument()
 })
 
+test('a list that closes in a question leaves the next Escape to it', async () => {
+  await render(
+    <AlertDialog defaultOpen>
+      <AlertDialogContent aria-describedby={undefined}>
+        <AlertDialogTitle>Sure?</AlertDialogTitle>
+        <DropdownMenu>
+          <DropdownMenuTrigger>More</DropdownMenuTrigger>
+          <DropdownMenuContent>
+            <DropdownMenuItem>Rename</DropdownMenuItem>
+          </DropdownMenuContent>
+        </DropdownMenu>
+      </AlertDialogContent>
+    </AlertDialog>,
+  )
+  await button('More').click()
+  await expect.element(page.getByRole('menuitem', { name: 'Rename' })).toBeVisible()
+  await userEvent.keyboard('{Escape}{Escape}')
+  await expect.element(page.getByRole('alertdialog')).not.toBeInTheDocument()
+})
+
 const LAYERS: [string, (onOpenChange: (open: boolean) => void) => ReactNode][] = [
   [
     'dialog',

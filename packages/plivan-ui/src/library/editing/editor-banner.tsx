@@ -22,7 +22,7 @@ export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
   return (
     <VideoEditorBanner
       {...EDITING_COPY[offer][item.media]}
-      {...(item.media === 'video' && { src: item.url })}
+      src={item.media === 'video' ? item.url : null}
       quiet={offer === 'edit'}
       onAction={() => void openEditorOn(open, item, from, madeFrom ?? undefined)}
     />

@@ -1,9 +1,9 @@
+import { pictureAddress } from '@plivan/contract/picture-address.ts'
 import { z } from 'zod'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { COLOUR } from '../../overlays/entry/colour.ts'
 import type { LayerKind, OverlayLayer } from '../../overlays/entry/layer.ts'
 import { PIC_ITEM } from '../../overlays/entry/layer.ts'
-import { pictureAddress } from '../../overlays/entry/picture-address.ts'
 
 const IdSchema = z.string().regex(/^[\w-]{1,64}$/)
 const ColourSchema = z.string().regex(COLOUR)

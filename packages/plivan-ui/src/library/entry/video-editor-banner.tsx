@@ -9,8 +9,8 @@ interface VideoEditorBannerProps {
   line: string
   action: string
   actionTitle?: string
-  /** The video whose frames are shown; none for a picture. */
-  src?: string
+  /** The video whose frames are shown; null for a picture. */
+  src: string | null
   /** Something else is more important beside it. */
   quiet?: boolean
   disabled?: boolean
@@ -38,7 +38,7 @@ export function VideoEditorBanner({
       aria-labelledby={titleId}
       className="flex flex-col gap-2 rounded-md bg-glass-1 p-3 inset-shadow-edge"
     >
-      {src && <EditorTimeline src={src} />}
+      <EditorTimeline src={src} />
       <div className="flex items-center gap-3">
         <div className="min-w-0 flex-1">
           <h3 id={titleId} className="flex items-center gap-2 text-14 font-semibold text-ink-1">

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { ViewBody, ViewStage } from '../../kit/layout/view-frame.tsx'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { useViewKeys } from '../../kit/watch/view-keys.ts'
 import { libraryTextPending } from '../items/text-version.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
@@ -21,7 +22,7 @@ export function ViewContent(props: Omit<ViewBodyProps, 'versions'>) {
       <TextNews name={item.name} media={item.media} pending={pending} />
       <ViewBody>
         {item.url === '' ? (
-          <NoFile walk={walk} />
+          <NoFile poster={item.posterUrl} walk={walk} />
         ) : pending ? (
           <PendingBody {...props} pending={pending} />
         ) : playing.media === 'image' ? (
@@ -36,12 +37,15 @@ export function ViewContent(props: Omit<ViewBodyProps, 'versions'>) {
 }
 
 /** A chat's result that is still being made, or was not. */
-function NoFile({ walk }: Pick<ViewBodyProps, 'walk'>) {
+function NoFile({ poster, walk }: Pick<ViewBodyProps, 'walk'> & { poster: string | null }) {
   useViewKeys({ ...(walk && { walk }) })
-  return (
-    <ViewStage>
-      <p className="text-14 text-ink-3">{VIEW_COPY.noFile}</p>
+  const words = <p className="text-center text-14 text-ink-3">{VIEW_COPY.noFile}</p>
+  return poster ? (
+    <ViewStage foot={words}>
+      <CdnImg src={poster} alt="" drawn="fluid" className="max-h-full rounded-md object-contain" />
     </ViewStage>
+  ) : (
+    <ViewStage>{words}</ViewStage>
   )
 }
 

@@ -1,3 +1,4 @@
+import { pictureAddress } from '@plivan/contract/picture-address.ts'
 import {
   PICTURE_ID_MAX,
   PICTURE_NAME,
@@ -5,7 +6,6 @@ import {
   PICTURE_SOURCES,
 } from '../entry/design-limits.ts'
 import type { LayerPicture } from '../entry/layer.ts'
-import { pictureAddress } from '../entry/picture-address.ts'
 import { isRecord, lengthOf, refuse } from './read-values.ts'
 
 /** Reads the picture of a layer, from an address that pictures may come from. */

@@ -53,7 +53,6 @@ export const PICTURE_NAME = 'Your picture'
 /** The longer side of a new picture at scale 1. */
 export const PICTURE_NATURAL_SIDE = 100
 export const PICTURE_MIN_SIDE = 16
-export const PICTURE_SRC_MAX = 2048
 export const PICTURE_NAME_MAX = 80
 export const PICTURE_ID_MAX = 200
 

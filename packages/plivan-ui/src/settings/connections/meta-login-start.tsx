@@ -11,7 +11,7 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { MetaDialogHead } from './meta-dialog-head.tsx'
-import { currentLink, loginFailed, loginRefused } from './meta-login.ts'
+import { currentLink, flowFailed, loginRefused } from './meta-login.ts'
 import type { MetaRefusal } from './meta-return.ts'
 import { type BrowserLogin, type LoginEnds, useBrowserLogin } from './use-browser-login.ts'
 
@@ -55,7 +55,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
     } catch (error) {
       const code = errorCodeOf(error)
       track('connection_flow_continue_clicked', { ok: false, error_code: code })
-      loginFailed('start', code)
+      flowFailed('start', code)
       setMessage(errorMessage(error, COPY.startFailed))
     }
     setStarting(false)

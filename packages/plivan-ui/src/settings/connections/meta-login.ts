@@ -79,12 +79,12 @@ export async function saveChoice(
     // The answer was lost, but the link may have been made.
     const link = code === 'UPSTREAM_UNAVAILABLE' ? await currentLink() : null
     if (link && link.connectedAt !== before) return link
-    loginFailed('select', code)
+    flowFailed('select', code)
     throw error
   }
 }
 
-export const loginFailed = (stage: 'start' | 'select', code?: string) =>
+export const flowFailed = (stage: 'start' | 'select', code?: string) =>
   track('connection_flow_failed', { stage, error_code: code })
 
 export const loginRefused = ({ kind, reason }: MetaRefusal) =>

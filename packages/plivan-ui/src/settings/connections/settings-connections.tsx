@@ -15,7 +15,7 @@ import { MetaConnectAddress } from './meta-connect-address.tsx'
 
 /** What the shop is connected to, and the ways to connect more. */
 export function SettingsConnections() {
-  const { connections, status, error } = useConnectionsRead()
+  const { connections, status, error, errorCode } = useConnectionsRead()
   const setup = useSetup()
   const admin = usePlivan(({ session }) => session?.admin === true)
   const sendMode = usePlivan(({ session }) => session?.sendMode)
@@ -38,7 +38,11 @@ export function SettingsConnections() {
         }
       />
       {failed && (
-        <LoadError message={error ?? COPY.loadFailed} onRetry={() => void reloadConnections()} />
+        <LoadError
+          message={error ?? COPY.loadFailed}
+          code={errorCode}
+          onRetry={() => void reloadConnections()}
+        />
       )}
       <Card>
         <ul

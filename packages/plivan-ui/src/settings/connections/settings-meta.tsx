@@ -22,14 +22,20 @@ const COPY = META_COPY.manage
 
 /** Which part of Meta the shop works with, and whether everything works. */
 export function SettingsMeta() {
-  const { link, status, error } = useMetaLinkStore()
+  const { link, status, error, errorCode } = useMetaLinkStore()
   useEffect(() => void readMetaLink(), [])
 
   function content() {
     if (link) return <Linked link={link} />
     if (status === 'ready') return <NotLinked />
     if (status === 'error') {
-      return <LoadError message={error ?? COPY.loadFailed} onRetry={() => void readMetaLink()} />
+      return (
+        <LoadError
+          message={error ?? COPY.loadFailed}
+          code={errorCode}
+          onRetry={() => void readMetaLink()}
+        />
+      )
     }
     return <Skeleton className="h-140 rounded-14" />
   }

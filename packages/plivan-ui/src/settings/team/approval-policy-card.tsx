@@ -34,7 +34,7 @@ const ICONS = {
 
 /** Which changes at Meta wait until an approver lets them through. */
 export function ApprovalPolicyCard() {
-  const { policy, status, error, reload, change } = usePolicyChanges()
+  const { policy, status, error, errorCode, reload, change } = usePolicyChanges()
   const mayChange = useApprover(policy?.approverRole)
   const whoId = useId()
   const isOn = (rule: Rule) => policy?.[`${rule}NeedsApproval`] === true
@@ -51,7 +51,9 @@ export function ApprovalPolicyCard() {
 
   return (
     <>
-      {status === 'error' && error && <LoadError message={error} onRetry={() => void reload()} />}
+      {status === 'error' && error && (
+        <LoadError message={error} code={errorCode} onRetry={() => void reload()} />
+      )}
       <Card data-testid="approval-policy">
         <CardHeader>
           <CardTitle>{COPY.title}</CardTitle>

@@ -1,6 +1,6 @@
 import Tracker, { SanitizeLevel } from '@openreplay/tracker/class'
 import type { AnalyticsConfig } from '../../core/analytics-config.ts'
-import { deviceId } from '../../core/analytics/device-id.ts'
+import { plivanDeviceId } from '../../core/analytics/device-id.ts'
 import {
   APPLICATION,
   publicAddress,
@@ -75,7 +75,7 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
 
   async function record({ id, traits }: Person) {
     if (id !== recorded) return
-    const metadata = { ...traits, device_id: deviceId(), client, site: 'marketing-plivan' }
+    const metadata = { ...traits, device_id: plivanDeviceId(), client, site: 'marketing-plivan' }
     await tracker.start({ userID: id, metadata, forceNew: true })
     // The tracker begins when its service answers, even if it was stopped before that.
     if (id !== recorded) tracker.stop()

@@ -9,6 +9,7 @@ import { ApprovalBar } from '../plan/approval-bar.tsx'
 import { APPROVAL_COPY } from '../plan/approval-copy.ts'
 import { approvalOf } from '../plan/approval-stage.ts'
 import { PutOffLine } from '../plan/put-off-line.tsx'
+import { focusMessageBox } from '../review/words/focus-words.ts'
 import { COLUMN } from './column.ts'
 import { JobLockLine } from './job-lock-line.tsx'
 import { SLOTS } from './slots.ts'
@@ -52,7 +53,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
         'before:absolute before:inset-x-0 before:bottom-full before:h-4 before:bg-linear-to-t before:from-(--surface,var(--color-bg-2)) before:to-transparent',
       )}
     >
-      <CreditsStrip />
+      <CreditsStrip onClosed={() => focusMessageBox(ticket.id)} />
       {lock === 'job' && <JobLockLine ticket={ticket} />}
       <FollowupComposer
         ticket={ticket}

@@ -83,8 +83,9 @@ async function fileOnce(body: CreateTicket): Promise<TicketSummary> {
     return card
   } catch (error) {
     const found = isUnanswered(error) && (await findOnServer(attempt).catch(() => undefined))
-    // Without an answer the chat may still be on its way, so the next try looks for it again.
-    if (found || !isUnanswered(error)) unsure.delete(sent)
+    // Without an answer this chat or that of an earlier try may still be on its way, so the next try
+    // looks for it again.
+    if (found || !(isUnanswered(error) || isNetworkError(error))) unsure.delete(sent)
     if (found) return found
     throw error
   } finally {

@@ -1,7 +1,9 @@
 import type { BillingPlanAnswer, BillingPlanChange } from '@plivan/contract/records/billing.ts'
 import { track } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
+import { keepFirstAd } from '../../../tasks/entry/first-ad.ts'
 import { type Cycle, cycleInterval } from '../../entry/plan-catalogue.ts'
+import { lockedNow } from '../../entry/plan-lock.ts'
 import { saleProperty } from '../../entry/sale.ts'
 import { payInBrowser } from './await-payment.ts'
 import { checkoutKey } from './started-checkouts.ts'
@@ -21,6 +23,7 @@ export async function askForPlan({ plan, cycle, from }: PlanWish): Promise<Chang
   const answer = await api.billingPlan({ plan, interval, from })
   if (answer.kind !== 'checkout') return answer
 
+  if (lockedNow()) keepFirstAd()
   track('checkout_started', { kind: 'plan', plan, cycle, from, ...saleProperty() })
   const choice = { kind: 'plan', plan, interval } as const
   void payInBrowser(choice, checkoutKey(choice), answer.url)

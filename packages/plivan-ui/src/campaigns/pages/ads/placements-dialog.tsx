@@ -29,7 +29,7 @@ export const PlacementsDialog = ({ ad, onClose }: PlacementsDialogProps) => (
     onClose={onClose}
     onOpenAutoFocus={focusDialog}
   >
-    {ad && <Placements key={ad.id} ad={ad} />}
+    {ad && <PlacementsBody key={ad.id} ad={ad} />}
     <DialogFooter>
       <DialogClose asChild>
         <Button variant="ghost">{COPY.close}</Button>
@@ -38,7 +38,7 @@ export const PlacementsDialog = ({ ad, onClose }: PlacementsDialogProps) => (
   </TitledDialog>
 )
 
-function Placements({ ad }: { ad: AdView }) {
+function PlacementsBody({ ad }: { ad: AdView }) {
   const read = useQuery(
     {
       queryKey: ['ad-previews', ad.id],

@@ -28,7 +28,9 @@ interface SwitchDialogProps {
 
 /** Asks before an ad is turned on or paused. */
 export function SwitchDialog({ open, ad, turnsOn, data, onClose }: SwitchDialogProps) {
-  const cost = costOf(ad.totals)
+  // The table may show other days, and a few days say little about what a purchase costs.
+  const { totals } = data.ads.find(({ id }) => id === ad.id) ?? ad
+  const cost = costOf(totals)
   return (
     <TitledDialog
       open={open}

@@ -2,6 +2,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import type { TableColumn } from '../../../kit/tables/data-table-column.ts'
 import { cn } from '../../../lib/cn.ts'
 import { usdShort, usd } from '../../../lib/figures.ts'
+import { CampaignStatus } from '../../campaign-status.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { costOf, sumTotals, type Totals } from '../../entry/totals.ts'
 import type { CampaignRow, GroupRow } from '../../rows/campaign-rows.ts'
@@ -9,7 +10,6 @@ import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../../state/campaigns-d
 import { BudgetCell } from './budget-cell.tsx'
 import { CampaignMenu } from './campaign-menu.tsx'
 import { CampaignName, GroupName } from './campaign-names.tsx'
-import { CampaignStatus } from './campaign-status.tsx'
 import { GroupMenu } from './group-menu.tsx'
 
 /** A group and its campaigns stand in one table. */

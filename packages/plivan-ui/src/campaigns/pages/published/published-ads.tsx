@@ -10,8 +10,8 @@ import { JustPublished } from '../../publish/published/just-published.tsx'
 import type { PublishedRow } from '../../publish/published/published-rows.ts'
 import type { AdSetView, AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { PlacementsDialog } from '../ads/placements-dialog.tsx'
-import { PublishedLinks } from './published-links.tsx'
-import { PublishedLive } from './published-live.tsx'
+import { LinkCell } from './link-cell.tsx'
+import { LiveCell } from './live-cell.tsx'
 import { TurnOnAll } from './turn-on-all.tsx'
 
 interface PublishedAdsProps {
@@ -62,7 +62,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
         }
         controls={(row) => (
           <>
-            <PublishedLive
+            <LiveCell
               row={row}
               on={isOn(row)}
               isSending={row.adId !== null && sending.has(row.adId)}
@@ -72,7 +72,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
                 set(row.adId, on, row.live)
               }}
             />
-            <PublishedLinks ad={row.ad} onPlacements={setShown} />
+            <LinkCell ad={row.ad} onPlacements={setShown} />
           </>
         )}
       />

@@ -9,7 +9,7 @@ import { PUBLISH_COPY } from '../publish-copy.ts'
 const COPY = PUBLISH_COPY.section
 
 /** Puts files on the publish list. Returns false when none of them can become an ad. */
-export function takeFiles(adSet: AdSetView, files: readonly File[]) {
+export function listFiles(adSet: AdSetView, files: readonly File[]) {
   const creatives = files.filter(creativeKindOf)
   for (const file of creatives) campaigns().uploadFile(adSet.id, file)
   return creatives.length > 0
@@ -28,7 +28,7 @@ export function FilesDrop({ adSet, children }: FilesDropProps) {
     event.preventDefault()
     setOver(false)
     const files = [...event.dataTransfer.files]
-    if (files.length > 0 && !takeFiles(adSet, files)) toast(COPY.noMedia)
+    if (files.length > 0 && !listFiles(adSet, files)) toast(COPY.noMedia)
   }
   return (
     <div

@@ -15,13 +15,11 @@ interface LinkFieldProps {
   issues: readonly LinkIssue[]
   /** Where the ad should lead instead. */
   better: string | null
-  /** The product to whose page it leads though the ad is for another one. */
-  strayProduct: string | null
   className?: string
 }
 
 /** Where an ad leads, and what is wrong with that. */
-export function LinkField({ row, issues, better, strayProduct, className }: LinkFieldProps) {
+export function LinkField({ row, issues, better, className }: LinkFieldProps) {
   const id = `${row.id}-link`
   const write = (link: string) => campaigns().updatePending(row.id, 'link', link)
   const own = issues.find(({ field }) => field === 'link')
@@ -57,11 +55,6 @@ export function LinkField({ row, issues, better, strayProduct, className }: Link
           </span>
         </p>
       ))}
-      {strayProduct && !own && (
-        <p className="text-12 text-ink-3">
-          {COPY.leadsTo(strayProduct)} {mend}
-        </p>
-      )}
     </div>
   )
 }

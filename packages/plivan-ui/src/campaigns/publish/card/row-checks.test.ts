@@ -15,7 +15,7 @@ test.each([
   ['mug', CANDLE.link, 'Candle'],
   // Nobody knows what it sells.
   [null, CANDLE.link, null],
-])('an ad for %s that leads to "%s" strays to %s', (product, link, strayProduct) => {
+])('an ad for %s that leads to "%s" strays to %s', (product, link, stray) => {
   const row = { id: 'r', adsetId: 's', creativeId: 'c', name: '', headline: '', text: '', link }
   const checks = rowChecks(row, product, {
     config: { ...NO_RULES, offer: '', brands: [] },
@@ -24,5 +24,9 @@ test.each([
     product: null,
     products: [CANDLE, MUG],
   })
-  expect(checks).toMatchObject({ strayProduct, better: product ? MUG.link : CANDLE.link })
+  expect(checks.better).toBe(product ? MUG.link : CANDLE.link)
+  const strays = checks.links.filter(({ kind }) => kind === 'other_product')
+  expect(strays.map(({ message }) => message)).toEqual(
+    stray ? [`The link goes to the page of ${stray}, but this ad is for Mug.`] : [],
+  )
 })

@@ -1,8 +1,9 @@
 import type { AdCopyConfig } from '@plivan/contract/records/ad-words.ts'
-import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
-import { compareUrls, normalizeUrl, onSite } from '../../checks/addresses.ts'
-import { brandLinkFor } from '../../checks/check-links.ts'
+import { normalizeUrl, onSite } from '../../checks/addresses.ts'
+import { brandLinkFor, type LinkIssue } from '../../checks/check-links.ts'
+import { CHECKS_COPY } from '../../checks/checks-copy.ts'
 import { brandOfPage, checksOf } from '../../checks/checks-of.ts'
+import { otherProductAt, productNamed, type SoldProduct } from '../../checks/product-pages.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import type { PagesRead } from './publish-pages.ts'
 
@@ -14,7 +15,7 @@ export interface RowContext {
   /** What the ad set advertises, unless more is known of an ad. */
   product: string | null
   /** What the shop sells, each with its page. */
-  products: readonly Pick<CreativeProduct, 'slug' | 'name' | 'link'>[]
+  products: readonly SoldProduct[]
 }
 
 /** What is to be said about a row, and the link that it should have. It may show its own product. */
@@ -24,25 +25,35 @@ export function rowChecks(
   { config, pages, links, product, products }: RowContext,
 ) {
   const brand = brandOfPage(config, row.pageId, pages.read?.defaultPageId)
-  const own = products.find(({ slug, name }) => shown === slug || shown === name)
+  const own = productNamed(products, shown)
   const subject = own?.name ?? (shown || product)
   const page = products.find(({ name }) => name === subject)?.link
   const likely = page ? [page, ...links] : links
-  const linked = products.find((one) => isSamePage(one.link, row.link))
+  const { links: issues, lint } = checksOf(row, { brand, config, product: subject })
+  const isWrong = issues.some(({ field }) => field === 'link')
+  // The link was taken from an ad of the same ad set, which may sell something else.
+  const strayed = isWrong ? undefined : otherProductAt(row.link, page, products)
+  const stray: LinkIssue[] =
+    strayed && subject
+      ? [
+          {
+            kind: 'other_product',
+            field: 'link',
+            message: CHECKS_COPY.links.otherProduct(strayed.name, subject),
+            found: row.link,
+            expected: page ?? null,
+          },
+        ]
+      : []
   return {
-    ...checksOf(row, { brand, config, product: subject }),
-    brand,
+    links: [...stray, ...issues],
+    lint,
     product: subject,
     better: (brand ? brandLinkFor(brand, likely) : likely[0]) ?? null,
-    // The link was taken from an ad of the same ad set, which may sell something else.
-    strayProduct: page && linked && !isSamePage(page, row.link) ? linked.name : null,
   }
 }
 
-function isSamePage(page: string | null | undefined, link: string) {
-  const [one, other] = [normalizeUrl(page ?? ''), normalizeUrl(link)]
-  return one !== null && other !== null && compareUrls(one, other) === 'same'
-}
+export type RowChecks = ReturnType<typeof rowChecks>
 
 /** The link follows the page to its brand, unless the operator has typed one of another site. */
 export function linkAfterPage(

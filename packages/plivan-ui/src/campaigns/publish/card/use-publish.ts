@@ -1,40 +1,60 @@
 import { useEffect, useState } from 'react'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { track } from '../../../core/analytics/track.ts'
+import type { LinkIssue } from '../../checks/check-links.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { closePublishResult, publishAndTell } from '../sending/publish-and-tell.ts'
+import type { WritingState } from '../words/row-words.ts'
 import type { OpenIssue } from './links-confirm.tsx'
 
-/** The press of "Publish all", which asks about links that may be wrong. */
-export function usePublish(
-  adSet: AdSetView,
-  rows: readonly PendingEntry[],
-  openIssues: () => OpenIssue[],
-) {
-  const [asking, setAsking] = useState<readonly OpenIssue[] | null>(null)
+interface ListedAd {
+  row: PendingEntry
+  writing: WritingState | undefined
+  checks: { links: readonly LinkIssue[] }
+}
+
+interface Question {
+  issues: readonly OpenIssue[]
+  rowIds: readonly string[]
+}
+
+/**
+ * The press of "Publish all", which asks about links that may be wrong. Only what the operator saw is
+ * published: a colleague may add to the list at any time.
+ */
+export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
+  const [question, setQuestion] = useState<Question | null>(null)
   useEffect(() => () => closePublishResult(adSet.id), [adSet.id])
 
   async function press() {
-    const issues = openIssues()
+    const rowIds = ads.map(({ row }) => row.id)
+    const issues = ads.flatMap(({ row, checks }) => checks.links.map((issue) => ({ row, issue })))
     const isLocked = lockHolds('publish', 'campaign_publish')
     track('ad_publish_clicked', {
-      rows_count: rows.length,
+      rows_count: ads.length,
+      words_state: wordsStateOf(ads),
       open_issues: issues.length,
       plan_locked: isLocked,
     })
     if (isLocked) return
-    if (issues.length > 0) setAsking(issues)
-    else await publishAndTell(adSet)
+    if (issues.length > 0) setQuestion({ issues, rowIds })
+    else await publishAndTell(adSet, rowIds)
   }
 
   return {
-    asking,
+    asking: question?.issues ?? null,
     press,
-    cancel: () => setAsking(null),
+    cancel: () => setQuestion(null),
     async confirm() {
-      setAsking(null)
-      await publishAndTell(adSet)
+      setQuestion(null)
+      if (question) await publishAndTell(adSet, question.rowIds)
     },
   }
 }
+
+/** How far the words of a list are: those of its least finished ad. */
+const wordsStateOf = (ads: readonly ListedAd[]) =>
+  (['queued', 'loading', 'failed', 'ready'] as const).find((status) =>
+    ads.some(({ writing }) => writing?.status === status),
+  )

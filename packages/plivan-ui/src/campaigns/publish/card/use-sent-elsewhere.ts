@@ -1,3 +1,4 @@
+import { localTime } from '../../../core/transport/server-clock.ts'
 import { useNow } from '../../../kit/watch/now.ts'
 import { useCampaigns } from '../../entry/campaigns.ts'
 import { lostAt } from '../../state/publish-batches.ts'
@@ -9,13 +10,12 @@ import { lostAt } from '../../state/publish-batches.ts'
 export function useSentElsewhere() {
   const { running, publishing } = useCampaigns()
   const now = useNow()
-  return new Map(
-    running.flatMap((batch) =>
-      batch.ads.flatMap(({ id, status }) =>
-        status === 'publishing' && !publishing.includes(id) && now <= lostAt(batch)
-          ? [[id, lostAt(batch)] as const]
-          : [],
-      ),
-    ),
-  )
+  const sent = running.flatMap((batch) => {
+    const freeAt = localTime(lostAt(batch))
+    if (now > freeAt) return []
+    return batch.ads.flatMap(({ id, status }) =>
+      status === 'publishing' && !publishing.includes(id) ? [[id, freeAt] as const] : [],
+    )
+  })
+  return new Map(sent)
 }

@@ -22,7 +22,7 @@ import {
   type WritingState,
 } from '../words/row-words.ts'
 import { Flash } from './flash.tsx'
-import { type IdeaLine, IdeasList } from './ideas-list.tsx'
+import { type IdeaLine, SuggestionsList } from './suggestions-list.tsx'
 
 const COPY = PUBLISH_COPY.card
 
@@ -148,7 +148,7 @@ export function WordField({
         }}
         onCloseAutoFocus={focusLeft}
       >
-        <IdeasList
+        <SuggestionsList
           field={field}
           label={label}
           live={live}

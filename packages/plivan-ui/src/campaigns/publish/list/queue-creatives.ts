@@ -3,10 +3,8 @@ import { type ActionResult, NOTHING } from '../../../core/actions/action-result.
 import { whereOf } from '../../entry/where.ts'
 import { targetAdSet } from '../../rows/publish-words.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
-import type { StoredCreative } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { addRows } from './add-rows.ts'
-import { creativeOfItem } from './creative-media.ts'
 import { listNow } from './publish-list.ts'
 
 const COPY = PUBLISH_COPY.queued
@@ -20,9 +18,9 @@ export async function queueCreatives(
   const adSet = data?.adSets.find(({ id }) => id === adSetId)
   if (!data || !adSet || items.length === 0) return NOTHING
   const listed = new Set(listNow(adSetId).map(({ creativeId }) => creativeId))
-  const creatives = [...new Map(items.map((item) => [item.id, creativeOfItem(item)])).values()]
-  const fresh = creatives.filter(({ id }) => !listed.has(id))
-  const already = creatives.filter(({ id }) => listed.has(id))
+  const wanted = [...new Map(items.map((item) => [item.id, item])).values()]
+  const fresh = wanted.filter(({ id }) => !listed.has(id))
+  const already = wanted.filter(({ id }) => listed.has(id))
   await addRows(data, adSet, fresh)
   const message = queuedMessage(fresh, already, adSet.name)
   const { route } = whereOf(data, { campaignId: adSet.campaignId, adsetId: adSetId })
@@ -43,11 +41,11 @@ export async function queueCreative({ creative, ...wanted }: QueueCreative) {
 }
 
 function queuedMessage(
-  fresh: readonly StoredCreative[],
-  already: readonly StoredCreative[],
+  fresh: readonly LibraryItem[],
+  already: readonly LibraryItem[],
   adSet: string,
 ) {
-  const title = (fresh[0] ?? already[0])?.title ?? ''
+  const title = (fresh[0] ?? already[0])?.name ?? ''
   if (fresh.length === 0) {
     return already.length === 1
       ? COPY.oneListed(title, adSet)

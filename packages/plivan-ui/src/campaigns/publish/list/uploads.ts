@@ -8,7 +8,6 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { addRows } from './add-rows.ts'
-import { creativeOfItem } from './creative-media.ts'
 
 /** A file on its way to the Library, from where it comes onto the publish list. */
 export interface FileOnItsWay {
@@ -71,7 +70,7 @@ async function send({ id, adSetId, name, file, kind }: FileOnItsWay) {
     if (!data || !adSet) throw new Error(PUBLISH_COPY.section.noAdSet)
     const product = productOf(data, adSet)
     const item = await api.uploads.library(uploaded.id, { name, ...(product && { product }) })
-    await addRows(data, adSet, [creativeOfItem(item)])
+    await addRows(data, adSet, [item])
     removeUpload(id)
   } catch (error) {
     if (isAbortError(error)) return

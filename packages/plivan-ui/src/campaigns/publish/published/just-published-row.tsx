@@ -33,7 +33,7 @@ export function JustPublishedRow({
   const { entry, ad } = row
   const reasonId = useId()
   const name = ad?.name ?? entry.name
-  const isTrial = entry.status === 'done' && !entry.adId
+  const isTrial = entry.status === 'done' && !entry.adId && !entry.unsure
   return (
     <Tr data-state={entry.status} className="*:h-13 *:py-1">
       <Td>

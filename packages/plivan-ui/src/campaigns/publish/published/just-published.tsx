@@ -30,7 +30,9 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
   const pages = usePublishPages()
   const { pending, publishing } = useCampaigns()
   const list = pending.filter(({ adsetId }) => adsetId === adSet.id)
-  const isPublishing = list.some(({ id }) => publishing.includes(id))
+  const sent = new Set(rows.map(({ entry }) => entry.status === 'publishing' && entry.id))
+  const own = list.filter(({ id }) => publishing.includes(id))
+  const waiting = own.filter(({ id }) => !sent.has(id)).length
   const isClearing = useRef(false)
   if (rows.length === 0) return null
 
@@ -57,7 +59,7 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
     <section aria-label={COPY.title}>
       <SectionTop
         title={COPY.title}
-        line={publishedLine(rows)}
+        line={publishedLine(rows, waiting)}
         actions={
           <>
             <Button variant="ghost" onClick={() => void clear()}>
@@ -83,7 +85,7 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
                 row={row}
                 pages={pages}
                 canRetry={isAttached(row) || list.some(({ id }) => id === row.entry.id)}
-                isBusy={isPublishing}
+                isBusy={own.length > 0}
                 onRetry={() => void retry(row)}
                 controls={controls?.(row)}
               />

@@ -31,11 +31,12 @@ export function publishedRows(
   )
 }
 
-/** Sums up what became of the ads: "3 ads published. 1 on, 2 paused." */
-export function publishedLine(rows: readonly PublishedRow[]) {
+/** Sums up what became of the ads: "3 ads published. 1 on, 2 paused." Others wait for their turn. */
+export function publishedLine(rows: readonly PublishedRow[], waiting = 0) {
   const count = (status: PublishedAd['status']) =>
     rows.filter(({ entry }) => entry.status === status).length
-  const [done, publishing, failed] = [count('done'), count('publishing'), count('failed')]
+  const [done, failed] = [count('done'), count('failed')]
+  const publishing = count('publishing') + waiting
   const on = rows.filter(({ entry, live }) => entry.status === 'done' && live).length
   return [
     done > 0 && doneWords(done, on),

@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { serverTime } from '../../../core/transport/server-clock.ts'
 import { useNow } from '../../../kit/watch/now.ts'
 import { onWindowFocus } from '../../../lib/window-focus.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
@@ -28,5 +29,5 @@ export function useJustPublished({ ads }: CampaignsData, adSetId: string) {
   }, [adSetId, isOpen])
 
   const shown = justPublished.filter((batch) => batch.adsetId === adSetId)
-  return publishedRows(withLostPublishes(shown, now), ads)
+  return publishedRows(withLostPublishes(shown, serverTime(now)), ads)
 }

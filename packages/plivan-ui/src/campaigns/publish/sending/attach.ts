@@ -3,9 +3,9 @@ import { type ActionResult, NOTHING, resultOf } from '../../../core/actions/acti
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { api } from '../../../core/api/api.ts'
 import { reloadTrees } from '../../entry/meta-tree.ts'
-import { prefillFor } from '../../rows/publish-words.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import { creativeOfItem } from '../list/creative-media.ts'
+import { firstWords } from '../list/first-words.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { publishRow } from './publish-row.ts'
 import { newPress, type Press } from './record-made.ts'
@@ -43,7 +43,7 @@ async function publishAtOnce(
   if (!data || !campaign || !adSet) return NOTHING
 
   const press = failed ?? newPress(adSet)
-  const words = prefillFor(data, adSet)
+  const words = await firstWords(data, adSet, item)
   // It stands on no list, so it is named like its press.
   const row = { id: press.id, adsetId: adSet.id, creativeId: item.id, name: item.name, ...words }
   const result = await publishRow(press, row, creativeOfItem(item))

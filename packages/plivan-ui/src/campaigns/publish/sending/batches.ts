@@ -2,17 +2,20 @@ import type { StateScope } from '@plivan/contract/records/state.ts'
 import { create } from 'zustand'
 import { derive } from '../../../core/adapters/derive.ts'
 import { isAbortError } from '../../../core/errors/abort.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { getStateStore, updateState } from '../../../core/slots/server-state.ts'
 import { UNREAD_SLOT } from '../../../core/slots/state-slot.ts'
+import { serverTime } from '../../../core/transport/server-clock.ts'
 import {
   applyBatchOps,
   type BatchOp,
+  isRunning,
+  isTaken,
   parseBatches,
   type PublishBatch,
   type PublishedAd,
   serializeBatches,
-  withLostPublishes,
 } from '../../state/publish-batches.ts'
 import { batchesKeyOf } from '../../state/slot-keys.ts'
 
@@ -27,10 +30,12 @@ const RETRY_AFTER_MS = 4000
 interface Unsaved {
   /** By the ad set. */
   ops: ReadonlyMap<string, readonly BatchOp[]>
+  /** Why they could not be stored, once it is no longer tried by itself. */
+  error: string | null
 }
 
 /** What became of ads, as long as the server has not stored it. The page shows it all the same. */
-export const useUnsavedOps = create<Unsaved>(() => ({ ops: new Map() }))
+export const useUnsavedOps = create<Unsaved>(() => ({ ops: new Map(), error: null }))
 
 let retry: ReturnType<typeof setTimeout> | undefined
 onSignOut(() => {
@@ -76,12 +81,25 @@ export async function noteOutcomes(adSetId: string, ops: readonly BatchOp[], ret
   }
   try {
     await store(adSetId, (batches) => batches)
+    useUnsavedOps.setState({ error: null })
   } catch (error) {
-    if (isAbortError(error) || retries === 0) return
+    if (isAbortError(error)) return
+    if (retries === 0) {
+      useUnsavedOps.setState({ error: errorMessage(error) })
+      return
+    }
     clearTimeout(retry)
     retry = setTimeout(() => void noteOutcomes(adSetId, [], retries - 1), RETRY_AFTER_MS)
   }
 }
+
+/** Tries again to store what became of ads. */
+export const saveOutcomes = () =>
+  Promise.all(
+    [...useUnsavedOps.getState().ops].flatMap(([adSetId, ops]) =>
+      ops.length > 0 ? [noteOutcomes(adSetId, [], 0)] : [],
+    ),
+  )
 
 /**
  * Keeps a row for this window, so that no other one publishes it too. Returns false when somebody
@@ -91,9 +109,11 @@ export async function reserve(adSetId: string, batch: Omit<PublishBatch, 'ads'>,
   ownPresses.add(batch.id)
   let isFree = true
   await store(adSetId, (batches) => {
-    const current = withLostPublishes(batches, Date.now()).flatMap(({ ads }) => ads)
-    isFree = !current.some(({ id, status }) => id === ad.id && status !== 'failed')
-    return isFree ? applyBatchOps(batches, [{ kind: 'put', batch, ad }]) : batches
+    isFree = !isTaken(batches, ad.id, serverTime())
+    if (!isFree) return batches
+    // Its failed tries make way, also those of a press that counts as a later one.
+    const failed = batches.map(({ id }) => ({ kind: 'remove', batchId: id, adId: ad.id }) as const)
+    return applyBatchOps(batches, [...failed, { kind: 'put', batch, ad }])
   })
   return isFree
 }
@@ -112,9 +132,7 @@ async function store(
   await updateState('org', key, (value) => {
     carried = unsavedOf(adSetId)
     const batches = change(applyBatchOps(parseBatches(value), carried))
-    const running = withLostPublishes(batches, Date.now()).filter(({ ads }) =>
-      ads.some(({ status }) => status === 'publishing'),
-    )
+    const running = batches.filter((batch) => isRunning(batch, serverTime()))
     return serializeBatches(batches, new Set(running.map(({ id }) => id)))
   })
   useUnsavedOps.setState(({ ops }) => ({

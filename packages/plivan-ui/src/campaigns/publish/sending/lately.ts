@@ -3,6 +3,7 @@ import { type ActionResult, resultOf } from '../../../core/actions/action-result
 import { derive } from '../../../core/adapters/derive.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { getStateStore, updateState } from '../../../core/slots/server-state.ts'
+import { timeStamp } from '../../../core/transport/server-clock.ts'
 import { groupBy } from '../../../lib/group-by.ts'
 import { heldTree, loadTree, reloadTrees } from '../../entry/meta-tree.ts'
 import { dismissedWithin, parseDismissed } from '../../state/dismissed-batches.ts'
@@ -59,7 +60,7 @@ export async function dismissBatches(
   useLately.setState(({ cleared }) => ({ cleared: [...cleared, ...ids] }))
   const key = dismissedKeyOf(adSetId)
   if (!key) return { ok: true }
-  const at = new Date().toISOString()
+  const at = timeStamp()
   const marks = ids.map((batchId) => ({ batchId, at }))
   const there = new Set(batchesNow(adSetId).map(({ id }) => id))
   return resultOf(

@@ -48,7 +48,7 @@ export async function publishAndTell(adSet: AdSetView, rowIds?: readonly string[
   try {
     const outcome = await campaigns().publishAll(adSet.id, rowIds)
     if ('ok' in outcome) return false
-    track('ad_publish_completed', completed(count, outcome))
+    track('ad_publish_completed', publishCompleted(count, outcome))
     setResult(adSet.id, { ...outcome, rowIds })
     tell(outcome, adSet.name)
     return outcome.made > 0
@@ -69,7 +69,7 @@ function tell({ made, isTrial, problem, held }: Published, adSet: string) {
   } else if (!held) toast(COPY.byOther, options)
 }
 
-function completed(rows: number, { made, isTrial, problem, held }: Published) {
+function publishCompleted(rows: number, { made, isTrial, problem, held }: Published) {
   const unfinished = made > 0 ? 'partial' : 'refused'
   const refusal = held ?? problem
   return {

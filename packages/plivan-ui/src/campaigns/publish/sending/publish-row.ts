@@ -1,4 +1,5 @@
 import { type ActionNotDone, refusalOf } from '../../../core/actions/action-result.ts'
+import { timeStamp } from '../../../core/transport/server-clock.ts'
 import { heldTree, reloadTrees } from '../../entry/meta-tree.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
@@ -38,7 +39,7 @@ export async function publishRow(
     name: row.name,
     pageId: row.pageId?.trim() || undefined,
     status: 'publishing',
-    at: new Date().toISOString(),
+    at: timeStamp(),
   }
   try {
     if (!(await reserve(adsetId, press, entry))) return { ok: true, by: 'other' }
@@ -53,6 +54,7 @@ export async function publishRow(
   const result = await publishAd(row, creative)
   if (result.ok) {
     await recordMade(press, entry, result)
+    if (!result.adId && !result.isTrial) await lookAtMeta(adsetId)
     return { ok: true, isTrial: result.isTrial }
   }
   // After a sign-out somebody else may use this window.
@@ -63,7 +65,7 @@ export async function publishRow(
     ...entry,
     status: 'failed',
     error: message,
-    at: new Date().toISOString(),
+    at: timeStamp(),
     ...(isUnknown && { unsure: true }),
   }
   await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])

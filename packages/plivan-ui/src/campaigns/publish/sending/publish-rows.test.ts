@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getStateStore } from '../../../core/slots/server-state.ts'
+import { followServerClock } from '../../../core/transport/server-clock.ts'
 import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -92,6 +93,21 @@ test('what another window publishes is left to it', async () => {
   }
   expect(await press()).toMatchObject({ made: 1, problem: null })
   expect(names()).toEqual(['Ad b'])
+})
+
+test('a wrong clock neither takes an ad from another window nor hides what became of one', async () => {
+  const hour = 60 * 60_000
+  const [past, future] = [-hour, hour].map((ms) => new Date(Date.now() + ms).toISOString())
+  // This computer is an hour ahead of the server and the colleague.
+  followServerClock({ date: past ?? '' })
+  meta.write(BATCHES_KEY, batchWith('a', 'publishing', past))
+  expect(await press(['a'])).toMatchObject({ made: 0, refused: 0 })
+  followServerClock({ date: new Date().toUTCString() })
+
+  // A colleague's press that seems to come later has failed.
+  meta.write(BATCHES_KEY, batchWith('b', 'failed', future))
+  expect(await press(['b'])).toMatchObject({ made: 1 })
+  expect(stored().outcomes).toEqual({ b: 'done' })
 })
 
 test('a window that died while it published leaves each ad either made or on the list', async () => {
@@ -190,4 +206,21 @@ test('a creative that is published at once needs no place on the list', async ()
   expect(meta.sent).toHaveLength(2)
   expect(await attach(item, 'gone')).toMatchObject({ why: 'nothing' })
   expect(waiting()).toEqual(['a', 'b', 'c'])
+})
+
+test('an ad of another product than the ad set sold so far leads to its own page', async () => {
+  const product = (slug: string) => ({
+    slug,
+    name: slug,
+    imageUrl: null,
+    link: `https://fern.example/${slug}`,
+  })
+  meta.more = (request) =>
+    request === 'GET /api/products'
+      ? answer({ products: ['mug', 'soap'].map(product) })
+      : refusal(404, 'NOT_FOUND')
+  meta.make({ name: 'Older' })
+  await reloadTrees()
+  await attach(libraryItemOf('film', { productId: 'soap' }), 'c1')
+  expect(meta.sent).toMatchObject([{ link: 'https://fern.example/soap' }])
 })

@@ -1,4 +1,5 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { serverTime, timeStamp } from '../../../core/transport/server-clock.ts'
 import { logActivity } from '../../entry/activity-log.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import { campaignsNow } from '../../state/campaigns-now.ts'
@@ -13,20 +14,27 @@ import { madeAtMeta } from './made-at-meta.ts'
 export type Press = Omit<PublishBatch, 'ads'>
 
 export function newPress({ id, campaignId }: AdSetView): Press {
-  const now = new Date()
+  const now = new Date(serverTime())
   return { id: newBatchId(now.getTime()), adsetId: id, campaignId, at: now.toISOString() }
 }
 
 interface Made {
   adId?: string | undefined
   creativeId?: string | null | undefined
+  isTrial?: boolean
 }
 
 /** Takes a published row off the list and keeps what became of it. Never fails. */
-export async function recordMade(press: Press, entry: PublishedAd, { adId, creativeId }: Made) {
-  const at = new Date().toISOString()
+export async function recordMade(
+  press: Press,
+  entry: PublishedAd,
+  { adId, creativeId, isTrial }: Made,
+) {
+  const at = timeStamp()
   const { error: _, unsure: _unsure, ...made } = entry
-  const ad: PublishedAd = { ...made, status: 'done', at, ...(adId && { adId }) }
+  // An ad that was made but not named is still to be found in the account.
+  const found = adId ? { adId } : { unsure: !isTrial || undefined }
+  const ad: PublishedAd = { ...made, status: 'done', at, ...found }
   const noted = noteOutcomes(press.adsetId, [{ kind: 'put', batch: press, ad }])
   const { adsetId, campaignId } = press
   const link = { renderId: entry.creativeId, creativeId: creativeId ?? null, adsetId, campaignId }

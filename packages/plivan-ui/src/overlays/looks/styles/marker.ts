@@ -19,7 +19,7 @@ const POINTS = 57
 function loopPath({ x, y, w, h }: Box) {
   const around = Array.from({ length: POINTS }, (_, i): Point => {
     const angle = -0.62 * Math.PI + (i / TURN) * 2 * Math.PI
-    const wobble = 1 + 0.06 * Math.sin(0.07 * i)
+    const wobble = 1 + 0.06 * Math.sin(0.7 * i)
     return [
       x + w / 2 + (w / 2 + 6) * wobble * Math.cos(angle),
       y + h / 2 + (h / 2 + 6) * wobble * Math.sin(angle),

@@ -44,7 +44,7 @@ export function EditorOffer({ chatId, card: { variant, ticket }, canApprove }: E
       title={COPY.title}
       line={offer === 'save' ? COPY.approves : COPY.line}
       action={COPY.open}
-      {...(variant.url && { src: variant.url })}
+      src={variant.url || null}
       quiet={offer === 'save'}
       disabled={offer === 'save' && !canApprove}
       opening={opening === variant.id && COPY.opening}

@@ -21,7 +21,7 @@ export function pointAt(chatId: string, { id, ticketId }: Variant, { x, y }: Poi
   focusMessageBox(chatId)
 }
 
-function focusMessageBox(chatId: string) {
+export function focusMessageBox(chatId: string) {
   const chat = document.querySelector(`[${CHAT}="${CSS.escape(chatId)}"]`)
   chat?.querySelector<HTMLElement>('[data-slot=followup-composer] textarea')?.focus()
 }

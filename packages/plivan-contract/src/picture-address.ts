@@ -1,5 +1,4 @@
-import { PICTURE_SRC_MAX } from './design-limits.ts'
-
+const PICTURE_SRC_MAX = 2048
 const LOCAL_HOSTS = ['localhost', '127.0.0.1']
 
 /** An address from which pictures may be drawn, in its normal form, or null for any other text. */

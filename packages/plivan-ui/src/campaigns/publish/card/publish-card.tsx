@@ -8,12 +8,12 @@ import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { useCampaigns } from '../../entry/campaigns.ts'
 import { bestLiveAd, publishHint } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-data.ts'
-import { useReadProductsShown } from '../list/creative-products.ts'
+import { useProductsShown } from '../list/creative-products.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { AdCard } from './ad-card.tsx'
 import { AddCreatives } from './add-creatives.tsx'
-import { FilesDrop, takeFiles } from './files-drop.tsx'
+import { FilesDrop, listFiles } from './files-drop.tsx'
 import { LinksConfirmDialog } from './links-confirm.tsx'
+import { PendingRow } from './pending-row.tsx'
 import { ProblemNotice, ReadOnlyNotice, UnsavedNotice, useIsReadOnly } from './publish-notices.tsx'
 import { rowChecks } from './row-checks.ts'
 import { SectionTop } from './section-top.tsx'
@@ -24,25 +24,28 @@ import { useSentElsewhere } from './use-sent-elsewhere.ts'
 
 const COPY = PUBLISH_COPY.section
 
-interface PublishSectionProps {
+interface PublishCardProps {
   data: CampaignsData
   group: GroupView
   adSet: AdSetView
 }
 
 /** The creatives that wait to become ads of an ad set, and the press that publishes them. */
-export function PublishSection({ data, group, adSet }: PublishSectionProps) {
+export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const { pending, creatives, words, newRows, publishing } = useCampaigns()
   const rows = pending.filter(({ adsetId }) => adsetId === adSet.id)
   const here = rows.filter(({ id }) => publishing.includes(id))
   const elsewhere = useSentElsewhere()
-  useReadProductsShown(rows.map(({ creativeId }) => creativeId))
+  const shown = useProductsShown(rows.map(({ creativeId }) => creativeId))
   const context = useRowContext(data, group, adSet)
   const lightbox = useLightbox()
   const isReadOnly = useIsReadOnly()
-  const publish = usePublish(adSet, rows, () =>
-    rows.flatMap((row) => rowChecks(row, null, context).links.map((issue) => ({ row, issue }))),
-  )
+  const cards = rows.map((row) => {
+    const writing = words.get(row.id)
+    const product = writing?.answer?.product ?? shown.get(row.creativeId)
+    return { row, writing, checks: rowChecks(row, product, context) }
+  })
+  const publish = usePublish(adSet, cards)
   const live = bestLiveAd(data, adSet)
   const isEmpty = rows.length === 0
 
@@ -85,15 +88,16 @@ export function PublishSection({ data, group, adSet }: PublishSectionProps) {
         ) : (
           <FilesDrop adSet={adSet}>
             <ul className="grid gap-3 @min-[1100px]:grid-cols-2">
-              {rows.map((row) => (
-                <AdCard
+              {cards.map(({ row, writing, checks }) => (
+                <PendingRow
                   key={row.id}
                   row={row}
                   creative={creatives.find(({ id }) => id === row.creativeId)}
-                  writing={words.get(row.id)}
+                  writing={writing}
                   isNew={newRows.has(row.id)}
                   live={live}
                   context={context}
+                  checks={checks}
                   sending={here.includes(row)}
                   sendingUntil={elsewhere.get(row.id)}
                   onOpen={lightbox.open}
@@ -114,7 +118,7 @@ export function PublishSection({ data, group, adSet }: PublishSectionProps) {
 }
 
 /** All that the section is while nothing waits. */
-function FilesStrip({ data, adSet }: Pick<PublishSectionProps, 'data' | 'adSet'>) {
+function FilesStrip({ data, adSet }: Pick<PublishCardProps, 'data' | 'adSet'>) {
   const [refused, setRefused] = useState(false)
   return (
     <div className="flex items-center gap-3">
@@ -124,7 +128,7 @@ function FilesStrip({ data, adSet }: Pick<PublishSectionProps, 'data' | 'adSet'>
         title={COPY.drop}
         hint={COPY.dropHint}
         refusal={refused && COPY.noMedia}
-        onFiles={(files) => setRefused(!takeFiles(adSet, files))}
+        onFiles={(files) => setRefused(!listFiles(adSet, files))}
         className="flex-1"
       />
       <AddCreatives data={data} adSet={adSet} />

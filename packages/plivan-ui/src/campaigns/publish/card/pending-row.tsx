@@ -5,10 +5,10 @@ import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import type { LintIssue } from '../../checks/lint-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
+import { textWithLink } from '../../rows/publish-words.ts'
 import { clockWords } from '../../rows/words.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
-import { useProductShown } from '../list/creative-products.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import {
   waitsForWords,
@@ -20,13 +20,13 @@ import { CardPicture } from './card-picture.tsx'
 import { Flash } from './flash.tsx'
 import { LinkField } from './link-field.tsx'
 import { PageSelect } from './page-select.tsx'
-import { linkAfterPage, type RowContext, rowChecks } from './row-checks.ts'
+import { linkAfterPage, type RowChecks, type RowContext } from './row-checks.ts'
 import { StrongerPanel, useStronger } from './stronger.tsx'
 import { quietAction, WordField } from './word-field.tsx'
 
 const COPY = PUBLISH_COPY.card
 
-interface AdCardProps {
+interface PendingRowProps {
   row: PendingEntry
   creative: StoredCreative | undefined
   /** How far the service is with its words. */
@@ -36,6 +36,7 @@ interface AdCardProps {
   /** The ad that runs best in this ad set. */
   live: AdView | undefined
   context: RowContext
+  checks: RowChecks
   /** It is being published by this window, so nothing can be changed any more. */
   sending: boolean
   /** The same by another window. Should that have closed, the ad is free at this time. */
@@ -44,23 +45,18 @@ interface AdCardProps {
 }
 
 /** A creative that waits to be published, with the words that its ad will have. */
-export function AdCard({
+export function PendingRow({
   row,
   creative,
   writing,
   isNew,
   live,
   context,
+  checks: { links, lint, product, better },
   sending,
   sendingUntil,
   onOpen,
-}: AdCardProps) {
-  const productShown = useProductShown(row.creativeId)
-  const { links, lint, product, better, strayProduct } = rowChecks(
-    row,
-    writing?.answer?.product ?? productShown,
-    context,
-  )
+}: PendingRowProps) {
   const stronger = useStronger(row, product)
   const isSending = sending || sendingUntil !== undefined
   const isFilling = WORD_FIELDS.some((field) => waitsForWords(writing, field))
@@ -110,7 +106,7 @@ export function AdCard({
         <WordField
           {...field('text')}
           multiline
-          live={liveLine(live?.text)}
+          live={liveLine(live && textWithLink(live.text, row.link))}
           className="col-span-full"
           action={
             <Button
@@ -139,13 +135,7 @@ export function AdCard({
             {COPY.wordsFailed(live !== undefined)}
           </p>
         )}
-        <LinkField
-          row={row}
-          issues={links}
-          better={better}
-          strayProduct={strayProduct}
-          className="col-span-full"
-        />
+        <LinkField row={row} issues={links} better={better} className="col-span-full" />
         <WordField {...field('description')} />
         <div className="flex min-w-0 flex-col gap-1">
           <Label htmlFor={`${row.id}-page`} className="flex h-5 items-center">

@@ -15,7 +15,7 @@ export interface IdeaLine {
   live?: { name: string; line: string } | undefined
 }
 
-interface IdeasListProps {
+interface SuggestionsListProps {
   field: WordField
   label: string
   live: IdeaLine['live']
@@ -28,7 +28,7 @@ interface IdeasListProps {
 }
 
 /** Lines for one field. Arrows walk through them, Enter takes one. */
-export function IdeasList({
+export function SuggestionsList({
   field,
   label,
   live,
@@ -37,7 +37,7 @@ export function IdeasList({
   onChoose,
   onMore,
   onLeave,
-}: IdeasListProps) {
+}: SuggestionsListProps) {
   const ids = useId()
   const list = useRef<HTMLDivElement>(null)
   const written = writing ? offeredLines(writing, field) : []

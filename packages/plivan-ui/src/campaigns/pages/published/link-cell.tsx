@@ -14,14 +14,14 @@ const COPY = ARRANGE_COPY.published
 
 const COPIED_MS = 2000
 
-interface PublishedLinksProps {
+interface LinkCellProps {
   /** Undefined until the account lists it. */
   ad: AdView | undefined
   onPlacements: (ad: AdView) => void
 }
 
 /** Shows a new ad to whoever wants to see it. */
-export function PublishedLinks({ ad, onPlacements }: PublishedLinksProps) {
+export function LinkCell({ ad, onPlacements }: LinkCellProps) {
   const preview = hrefOf(ad?.previewLink)
   const link = preview ?? hrefOf(ad?.permalink)
   const [copied, setCopied] = useState(false)

@@ -7,7 +7,7 @@ import { ARRANGE_COPY } from '../arrange-copy.ts'
 
 const COPY = ARRANGE_COPY.published
 
-interface PublishedLiveProps {
+interface LiveCellProps {
   row: PublishedRow
   on: boolean
   isSending: boolean
@@ -15,7 +15,7 @@ interface PublishedLiveProps {
 }
 
 /** Turns a new ad on. The switch follows every press, also while Meta is asked. */
-export function PublishedLive({ row, on, isSending, onFlip }: PublishedLiveProps) {
+export function LiveCell({ row, on, isSending, onFlip }: LiveCellProps) {
   const name = row.ad?.name ?? row.entry.name
   const isThere = row.adId !== null
   return (

@@ -1,7 +1,7 @@
-import { Badge } from '../../../kit/look/badge.tsx'
-import type { Tone } from '../../../kit/look/tones.ts'
-import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
-import type { CampaignView } from '../../state/campaigns-data.ts'
+import { Badge } from '../kit/look/badge.tsx'
+import type { Tone } from '../kit/look/tones.ts'
+import { CAMPAIGNS_COPY as COPY } from './campaigns-copy.ts'
+import type { CampaignView } from './state/campaigns-data.ts'
 
 const TONES: Record<CampaignView['status'], Tone> = {
   active: 'green',

@@ -7,7 +7,7 @@ import { useCampaigns } from '../../entry/campaigns.ts'
 import { listNow } from '../list/publish-list.ts'
 import { standInMeta } from '../stand-in-meta.ts'
 import { askWords } from '../words/ad-words.ts'
-import { PublishSection } from './publish-section.tsx'
+import { PublishCard } from './publish-card.tsx'
 
 const BRAND = {
   key: 'fern',
@@ -56,7 +56,7 @@ function Section() {
   const { data } = useCampaigns()
   const [group] = data?.groups ?? []
   const [adSet] = data?.adSets ?? []
-  return data && group && adSet && <PublishSection data={data} group={group} adSet={adSet} />
+  return data && group && adSet && <PublishCard data={data} group={group} adSet={adSet} />
 }
 
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })

@@ -1,0 +1,24 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useProductsStore } from '../../../brands/entry/products-store.ts'
+import { otherProductAt, productNamed } from '../../checks/product-pages.ts'
+import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
+import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
+
+/**
+ * The first words of an ad of an item. They are those of the ad set, but whoever sees a soap is not
+ * led to the candle that the ad set sold so far.
+ */
+export async function firstWords(
+  data: CampaignsData,
+  adSet: Pick<AdSetView, 'id' | 'campaignId'>,
+  { productId, product }: Pick<LibraryItem, 'productId' | 'product'>,
+) {
+  const words = prefillFor(data, adSet)
+  // Without the catalogue the link stays, and the card says nothing about it.
+  await useProductsStore.getState().load()
+  const products = useProductsStore.getState().real
+  const page = productNamed(products, productId || product)?.link
+  return page && otherProductAt(words.link, page, products)
+    ? { ...words, link: page, text: textWithLink(words.text, page) }
+    : words
+}
