@@ -74,4 +74,19 @@ test.describe('with everything open over the sample calendar', () => {
     await detail.getByRole('button', { name: 'Delete' }).click()
     await expect(page.getByRole('button', { name: /Starter Kit is back/ })).toHaveCount(0)
   })
+
+  test('a post and an e-mail are planned, and then stand in the calendar', async ({ page }) => {
+    await signIn(page)
+    await open(page, '/calendar')
+    const plan = async (...presses: string[]) => {
+      for (const name of presses) {
+        // oxlint-disable-next-line no-await-in-loop -- one press after another
+        await page.getByRole('button', { name, exact: true }).click()
+      }
+    }
+    await plan('New post', 'Go on', 'Looks good', 'Schedule it', 'Done')
+    await expect(page.getByText('Scheduled · on the Calendar')).toBeVisible()
+    await plan('New send', 'See the e-mail', 'Choose the time', 'Schedule it', 'Done')
+    await expect(page.getByText(/^Scheduled for Tue, .* · on the Calendar/)).toBeVisible()
+  })
 })

@@ -1,4 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react'
+import { loadPart } from '../src/frame/load-part.tsx'
 import { Button } from '../src/kit/buttons/button.tsx'
 import { Field } from '../src/kit/fields/field.tsx'
 import { Input } from '../src/kit/fields/input.tsx'
@@ -64,6 +65,9 @@ interface Layer {
   view: ComponentType<LayerProps>
 }
 
+/** They bring half of the application along. */
+const Missions = loadPart<LayerProps>(async () => (await import('./missions.tsx')).Missions)
+
 export const LAYERS: Record<string, Layer> = {
   Dialog: { uses: 'Dialog…', span: 6, view: BudgetDialog },
   'Alert dialog': { uses: 'AlertDialog…', span: 6, view: DeleteDialog },
@@ -73,6 +77,7 @@ export const LAYERS: Record<string, Layer> = {
   'Popover and tooltip': { uses: 'Popover…, Tooltip…', span: 4, view: Hints },
   'Date range': { uses: 'DateRange', span: 6, view: CreatedDays },
   'View of one video': { uses: 'ViewFrame…, PlayerControls', span: 12, tall: true, view: ItemView },
+  'Guided missions': { uses: 'useMissions, MissionShell', span: 12, tall: true, view: Missions },
   Sheet: { uses: 'Sheet…', span: 6, view: ReviewSheet },
   Drawer: { uses: 'Drawer…', span: 6, view: TeamDrawer },
   Toasts: { uses: 'toast, toastWithUndo, Toaster', span: 12, view: Toasts },

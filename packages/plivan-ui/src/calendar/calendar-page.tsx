@@ -31,7 +31,7 @@ const VIEWS = [
   { value: 'list', label: COPY.view.list },
 ] as const
 
-const FROM_HERE = { from: 'calendar' }
+const FROM_HERE = { from: 'calendar' } as const
 
 /** Shows day by day which campaigns run, and what goes out where that is open. */
 export function CalendarPage() {

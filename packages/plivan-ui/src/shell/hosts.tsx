@@ -10,6 +10,7 @@ import { useCampaignUpload } from '../library/entry/campaign-upload.ts'
 import { useLibraryView } from '../library/entry/library-view.ts'
 import { useRename } from '../library/rename/rename-item.ts'
 import { useLibraryEdit, useRecreate } from '../library/reuse/reused-item.ts'
+import { useMissions } from '../wizard/entry/missions.ts'
 import { partFailed, useLoaded } from './use-loaded.tsx'
 
 /**
@@ -79,6 +80,11 @@ const HOSTS: ComponentType[] = [
     useLibraryEdit,
     ({ item }) => item !== null,
     async () => (await import('../library/reuse/library-edit-dialog.tsx')).LibraryEditDialog,
+  ),
+  host(
+    useMissions,
+    ({ mission }) => mission !== null,
+    async () => (await import('../wizard/missions/mission-host.tsx')).MissionHost,
   ),
 ]
 

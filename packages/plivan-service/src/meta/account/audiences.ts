@@ -27,6 +27,13 @@ export const AUDIENCES: MetaAudience[] = [
     usable: true,
   },
   {
+    // Meta has not counted its people yet.
+    id: '238550118',
+    name: 'Watched a video to the end',
+    kind: 'engagement',
+    usable: true,
+  },
+  {
     id: '238550103',
     name: 'Asked about wholesale',
     kind: 'customer_list',
@@ -40,10 +47,42 @@ export const AUDIENCES: MetaAudience[] = [
 const MILLIONS: Record<string, number> = { US: 214, GB: 46, DE: 41, CA: 28, NL: 12, SE: 8 }
 const OTHER_MILLIONS = 5
 
-/** How many people an ad could reach, roughly. */
-export function reachOf(countries: string[], audienceId: string | undefined) {
-  const audience = AUDIENCES.find(({ id }) => id === audienceId)
-  if (audience) return { lower: audience.sizeLower ?? 0, upper: audience.sizeUpper ?? 0 }
-  const millions = countries.reduce((sum, code) => sum + (MILLIONS[code] ?? OTHER_MILLIONS), 0)
-  return { lower: millions * 850_000, upper: millions * 1_000_000 }
+/** How many people one unit of money reaches on a day. */
+const REACHED = { lower: 55, upper: 160 }
+/** A day shows the ad to no more than this part of an audience. */
+const DAILY_PART = 0.3
+/** The part of its people that Meta finds in each place. Without a choice it uses them all. */
+const PLACE_PARTS: Record<string, number> = {
+  feed: 0.35,
+  stream: 0.2,
+  facebook_reels: 0.1,
+  reels: 0.25,
+  story: 0.15,
 }
+/** Meta says nothing of fewer people. */
+const TOO_FEW = 1000
+
+interface Asked {
+  audience: Pick<MetaAudience, 'sizeLower' | 'sizeUpper'> | undefined
+  countries: readonly string[]
+  dailyBudget: number
+  positions?: readonly string[] | undefined
+}
+
+/** How many people an ad reaches on a day, roughly. Undefined while Meta cannot say it. */
+export function dailyReach({ audience, countries, dailyBudget, positions = [] }: Asked) {
+  const people = audience ? (audience.sizeUpper ?? 0) : peopleIn(countries)
+  if (people < TOO_FEW) return undefined
+  const part = positions.reduce((sum, position) => sum + (PLACE_PARTS[position] ?? 0.05), 0)
+  const reached = (perUnit: number, most: number) =>
+    inHundreds(Math.min(dailyBudget * perUnit, most * DAILY_PART) * (Math.min(part, 1) || 1))
+  return {
+    lower: reached(REACHED.lower, audience?.sizeLower ?? people),
+    upper: reached(REACHED.upper, people),
+  }
+}
+
+const peopleIn = (countries: readonly string[]) =>
+  countries.reduce((sum, code) => sum + (MILLIONS[code] ?? OTHER_MILLIONS), 0) * 1_000_000
+
+const inHundreds = (people: number) => Math.max(100, Math.round(people / 100) * 100)

@@ -9,7 +9,7 @@ import { ReachEstimateRequestSchema } from '@plivan/contract/records/meta-write.
 import { refuse } from '../../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../../module.ts'
 import { accountNow } from '../account/account-now.ts'
-import { AUDIENCES, reachOf } from '../account/audiences.ts'
+import { AUDIENCES, dailyReach } from '../account/audiences.ts'
 import { expectLink } from '../connection/access.ts'
 import { adAccountOf, readableAccounts } from '../connection/meta-link.ts'
 import { adPageUrl, previewsOf } from './ad-pages.ts'
@@ -17,6 +17,16 @@ import { adPageUrl, previewsOf } from './ad-pages.ts'
 /** What the connection can work with: ad accounts, Pages, audiences, and how ads look. */
 export function assetRoutes(service: Service): ServiceModule['routes'] {
   const linkOf = (call: Call) => expectLink(service, call)
+
+  /** Those that the shop had at Meta, and those that its flows have made. */
+  function audiencesOf(call: Call) {
+    const { hasAudiences } = linkOf(call).assets
+    const ofFlows = service.store
+      .all('flows')
+      .filter(({ organizationId }) => organizationId === call.organization.id)
+      .flatMap(({ madeAudiences }) => madeAudiences)
+    return [...(hasAudiences ? AUDIENCES : []), ...ofFlows]
+  }
 
   return {
     'GET /api/meta/accounts'(call): { accounts: MetaAccountRow[] } {
@@ -34,24 +44,27 @@ export function assetRoutes(service: Service): ServiceModule['routes'] {
       const { pageId, assets } = linkOf(call)
       return { defaultPageId: pageId, pages: assets.pages.map(({ id, name }) => ({ id, name })) }
     },
-    'GET /api/meta/audiences'(call): MetaAudiences {
-      const { hasAudiences } = linkOf(call).assets
-      const ofFlows = service.store
-        .all('flows')
-        .filter(({ organizationId }) => organizationId === call.organization.id)
-        .flatMap(({ madeAudiences }) => madeAudiences)
-      return { audiences: [...(hasAudiences ? AUDIENCES : []), ...ofFlows], truncated: false }
-    },
+    'GET /api/meta/audiences': (call): MetaAudiences => ({
+      audiences: audiencesOf(call),
+      truncated: false,
+    }),
     'POST /api/meta/reach-estimate'(call): ReachEstimate {
       const { currency } = adAccountOf(linkOf(call))
-      const { dailyBudget, countries = ['US'], audienceId } = call.body(ReachEstimateRequestSchema)
-      const { lower, upper } = reachOf(countries, audienceId)
+      const {
+        dailyBudget,
+        countries = ['US'],
+        audienceId,
+        placements,
+      } = call.body(ReachEstimateRequestSchema)
+      const audience = audiencesOf(call).find(({ id }) => id === audienceId)
+      const { positions } = placements ?? {}
+      const reach = dailyReach({ audience, countries, dailyBudget, positions })
       return {
         currency,
         dailyBudget,
-        usersLowerBound: lower,
-        usersUpperBound: upper,
-        estimateReady: upper > 1000,
+        usersLowerBound: reach?.lower,
+        usersUpperBound: reach?.upper,
+        estimateReady: reach !== undefined,
       }
     },
     'GET /api/meta/ads/:id/previews'(call): AdPreviews {

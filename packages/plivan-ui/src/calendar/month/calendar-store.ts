@@ -4,6 +4,7 @@ import { mockNow } from '../../data/entry/page-clock.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
 import { isoDate } from '../../lib/dates.ts'
 import { CALENDAR_COPY as COPY } from '../calendar-copy.ts'
+import { EVENING, RIGHT_AWAY } from '../entry/send-days.ts'
 import type { CalendarItem, CalendarSeed } from './calendar-item.ts'
 import {
   bareTime,
@@ -43,9 +44,6 @@ interface CalendarState extends CalendarSeed {
   /** The number of the last item that was added here. */
   seq: number
 }
-
-const RIGHT_AWAY = 'Right away'
-const EVENING = '6:00 pm'
 
 export type CalendarStore = ReturnType<typeof createCalendarStore>
 

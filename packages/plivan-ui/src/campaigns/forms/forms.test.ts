@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { budgetError, parseBudget, weeklyOf } from '../entry/budget.ts'
 import { parseAges } from './ages.ts'
-import { budgetError, parseBudget, weeklyOf } from './budget.ts'
 import { countryChoices } from './countries.ts'
 
 test.each([

@@ -17,6 +17,7 @@ import { addRows } from '../publish/list/add-rows.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
 import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
 import { refusedAs } from '../state/refusals.ts'
+import { createAdSet } from './create-ad-set.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.campaign
@@ -52,8 +53,8 @@ export const addCampaign = (input: NewCampaignInput) =>
   creations.run(input.name, () => makeCampaign(input))
 
 /**
- * By the name of a campaign of which no answer told whether it was made: the campaigns that the
- * account had before.
+ * By the name of a campaign of which no answer told whether it was made, or which has no ad set yet:
+ * the campaigns that the account had before.
  */
 const unanswered = new Map<string, ReadonlySet<string>>()
 onSignOut(() => unanswered.clear())
@@ -73,9 +74,15 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   const made = found ? { ok: true as const, ...found } : await createAtMeta(input, known)
   if (!made.ok) return made
   const { campaignId } = made
-  await Promise.all([file(campaignId, groupId), reloadTrees()])
+  const isFiled = data.campaigns.some(({ id, note }) => id === campaignId && note)
+  await Promise.all([!isFiled && file(campaignId, groupId), reloadTrees()])
+  if (found && !firstAdSetOf(campaignId)) await addFirstAdSet(campaignId, input)
   const adsetId = made.adsetId ?? firstAdSetOf(campaignId)
-  if (!adsetId) return refusedAs('NO_AD_SET', COPY.withoutAdSet)
+  if (!adsetId) {
+    // Another try goes on with this campaign instead of making a second one.
+    unanswered.set(name, known)
+    return refusedAs('NO_AD_SET', COPY.withoutAdSet)
+  }
   if (creative) {
     const adSet = { id: adsetId, campaignId }
     await addRows(campaignsNow().data ?? data, adSet, [creative])
@@ -118,6 +125,10 @@ function madeSince(known: ReadonlySet<string>, name: string): MadeCampaign | und
   unanswered.delete(name)
   return { campaignId: campaign.id, adsetId: null }
 }
+
+/** For a campaign that an earlier try has made without one. */
+const addFirstAdSet = (campaignId: string, { name, placements, audienceId }: NewCampaignInput) =>
+  createAdSet({ campaignId, name, placements, audienceId })
 
 const firstAdSetOf = (campaignId: string) =>
   campaignsNow().data?.adSets.find((adSet) => adSet.campaignId === campaignId)?.id

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
+import { drawnArtClass } from '../../kit/tiles/drawn-art.ts'
 import { TilePicture } from '../../kit/tiles/tile-picture.tsx'
 import { cn } from '../../lib/cn.ts'
 
@@ -47,15 +48,6 @@ export const HomeSectionHead = ({
   </div>
 )
 
-/** Drawings for what has no picture yet. */
-const ARTS: Partial<Record<string, string>> = {
-  pet: 'bg-[radial-gradient(circle_at_50%_55%,#e8cfae_0_32%,transparent_33%),radial-gradient(circle,#d98b98,#a9566a)]',
-  coaster:
-    'bg-[radial-gradient(circle,transparent_0_38%,#fff_39%_42%,transparent_43%),radial-gradient(circle,#3fa39b,#1d6f6e)]',
-  sunset:
-    'bg-[radial-gradient(circle_at_50%_62%,#fff1cf_0_20%,transparent_21%),linear-gradient(#f0915a,#f7c66d)]',
-  kit: 'bg-[repeating-linear-gradient(90deg,#fff9_0_3px,transparent_3px_8px),linear-gradient(135deg,#2f7fc4,#2aa583)]',
-}
 const ART_SIZES = {
   row: 'size-9 rounded-10',
   bar: 'size-[30px] rounded-sm',
@@ -71,13 +63,13 @@ interface HomeArtProps {
 }
 
 /** A small picture of an ad, a product or a campaign. */
-export const HomeArt = ({ art = '', src, size, children }: HomeArtProps) => (
+export const HomeArt = ({ art, src, size, children }: HomeArtProps) => (
   <span
     aria-hidden
     className={cn(
       'relative flex shrink-0 items-center justify-center overflow-hidden bg-glass-2 text-ink-3 inset-shadow-edge',
       ART_SIZES[size],
-      !src && ARTS[art],
+      !src && drawnArtClass(art),
     )}
   >
     {src ? <TilePicture src={src} alt="" className="size-full object-cover" /> : children}

@@ -8,6 +8,7 @@ import {
   resultOf,
 } from '../../core/actions/action-result.ts'
 import { derive } from '../../core/adapters/derive.ts'
+import type { MissionContext, MissionId } from '../../wizard/entry/missions.ts'
 import {
   type AutonomyFamily,
   type AutonomyLevel,
@@ -64,8 +65,10 @@ export type StartOutcome =
   | { kind: 'done'; result: ActionResult }
   /** The change is shown before it is made. */
   | { kind: 'review'; receipt: Receipt }
-  /** For the sample shop: a chat that begins with these words, or a guided mission. */
+  /** For the sample shop: a chat that begins with these words. */
   | { kind: 'generate'; words: string }
+  /** For the sample shop too. The mission is told what it is about. */
+  | { kind: 'mission'; mission: MissionId; context: MissionContext }
 
 interface Options {
   /** Only while flows are open. */

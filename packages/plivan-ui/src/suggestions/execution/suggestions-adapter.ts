@@ -40,8 +40,11 @@ const COPY = SUGGESTIONS_COPY
 /** How long a dismissed card asks for the reason. */
 const DISMISS_ASK_MS = 9000
 
-/** What taking up a suggestion came to: it is done, or waits on the board. */
-type Taken = ActionResult<{ kind: 'done' | 'pending'; view: SuggestionView }>
+/**
+ * What taking up a suggestion came to: it is done, or waits on the board. In the sample shop it can
+ * also be a task, of which a chat makes something.
+ */
+type Taken = ActionResult<{ kind: 'done' | 'pending' | 'task'; view: SuggestionView }>
 
 /** The proposals that nobody has dealt with. */
 export function openSuggestions(): readonly SuggestionRule[] {

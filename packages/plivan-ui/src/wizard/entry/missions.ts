@@ -1,24 +1,105 @@
 import { create } from 'zustand'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 
-export type MissionId = 'creative' | 'ads' | 'numbers' | 'own' | 'post' | 'email'
+export type MissionId = 'ads' | 'post' | 'email' | 'numbers' | 'own'
+
+/** What a mission is about. */
+export interface MissionContext {
+  /** The words of the task that led here. */
+  title?: string
+  productId?: string
+  creativeId?: string
+  campaignId?: string
+}
 
 /** What a page already knows when it opens a mission. */
-export interface MissionPreset {
-  from: string
-  date?: string
+export interface MissionPreset extends MissionContext {
+  from?: 'calendar' | 'home'
   purpose?: string
+  /** The id of the occasion that an e-mail is for. */
+  tentpole?: string
+  /** The day that an e-mail is planned on, as "2026-11-12". */
+  date?: string
+  audience?: string
+  /** The step to open at, counted from 1. */
+  step?: number
+  /** Hears once what the mission came to. */
+  onDone?: (card: MissionCard) => void
+}
+
+interface CardWords {
+  title: string
+  sub: string
+  col: 'waiting' | 'done'
+  tag?: string
+  /** The page that opened the mission. */
+  source?: MissionPreset['from']
+  /** The mission that opens after this one. */
+  next?: { kind: MissionId } & Omit<MissionContext, 'campaignId'>
+}
+
+export interface PostCard extends CardWords {
+  type: 'post'
+  when: string
+  channels: string[]
+  creative: string
+}
+
+export interface EmailCard extends CardWords {
+  type: 'email'
+  when: string
+  subject: string
+  purpose: string
+  audience: string
+  /** How many people get it. */
+  n: number
   tentpole?: string
 }
 
-interface Missions {
-  mission: MissionId | null
-  preset: MissionPreset | null
-  open: (mission: MissionId, preset: MissionPreset) => void
+export interface AdsCard extends CardWords {
+  type: 'ads'
+  campaign: {
+    name: string
+    budget: number
+    creativeId: string
+    /** Where the ads show, in words. */
+    platform: string
+    id?: string
+    route?: string
+  }
 }
 
-/** The mission that is open over the pages. */
+export interface OtherCard extends CardWords {
+  type: 'numbers' | 'own'
+  taskId?: string
+  taskNumber?: number
+}
+
+/** What a mission came to. */
+export type MissionCard = PostCard | EmailCard | AdsCard | OtherCard
+
+/** Without these nothing would go out, so that their missions stay closed. */
+const NEEDED_FEATURE = { email: 'scheduleSend', post: 'postToSocial' } as const
+
+const isOpenFor = (kind: MissionId) =>
+  (kind !== 'email' && kind !== 'post') || FEATURE_LATER[NEEDED_FEATURE[kind]]
+
+interface Missions {
+  /** The mission over the pages. */
+  mission: { kind: MissionId; preset: MissionPreset } | null
+  /** Rises with every opening: a mission has ended when this has changed, or there is none. */
+  seq: number
+  open: (kind: MissionId, preset: MissionPreset) => void
+  close: () => void
+}
+
 export const useMissions = create<Missions>()((set) => ({
   mission: null,
-  preset: null,
-  open: (mission, preset) => set({ mission, preset }),
+  seq: 0,
+  open(kind, preset) {
+    if (isOpenFor(kind)) set(({ seq }) => ({ mission: { kind, preset }, seq: seq + 1 }))
+  },
+  close: () => set({ mission: null }),
 }))
+onSignOut(() => useMissions.getState().close())

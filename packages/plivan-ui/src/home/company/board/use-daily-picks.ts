@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import type { ActionResult } from '../../../core/actions/action-result.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
+import { useMissions } from '../../../wizard/entry/missions.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { openGenerateWith } from '../../../work/start/chat-arrival.ts'
 import { COMPANY_COPY } from '../company-copy.ts'
@@ -97,6 +98,13 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
         setBoardOpen(true)
         const outcome = await adapter.start(pick.id)
         if (outcome.kind === 'generate') void openGenerateWith(navigate, outcome.words)
+        if (outcome.kind === 'mission') {
+          useMissions.getState().open(outcome.mission, {
+            ...outcome.context,
+            from: 'home',
+            onDone: () => void adapter.markDone(pick.id),
+          })
+        }
         if (outcome.kind === 'review') setDialog({ type: 'approve', pick })
         if (outcome.kind === 'done') tell(outcome.result, 'home_pick', pick)
       }),

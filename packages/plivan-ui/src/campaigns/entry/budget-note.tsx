@@ -1,8 +1,8 @@
 import { AiNote } from '../../kit/text/note.tsx'
 import { usd } from '../../lib/figures.ts'
+import { FORMS_COPY } from '../forms/forms-copy.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
 import { cheapestPurchase, weeklyOf } from './budget.ts'
-import { FORMS_COPY } from './forms-copy.ts'
 
 const COPY = FORMS_COPY.campaign
 

@@ -1,9 +1,9 @@
 import { inCurrency } from '../../lib/affixes.ts'
 import { typedAmount } from '../../lib/typed-amount.ts'
-import { costOf } from '../entry/totals.ts'
+import { FORMS_COPY } from '../forms/forms-copy.ts'
 import { amountError } from '../operations/budget-steps.ts'
 import type { AdView } from '../state/campaigns-data.ts'
-import { FORMS_COPY } from './forms-copy.ts'
+import { costOf } from './totals.ts'
 
 /** What a new campaign may spend a day unless the operator says otherwise. */
 export const DEFAULT_BUDGET = 10

@@ -3,8 +3,8 @@ import { Field } from '../../kit/fields/field.tsx'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { affixOf } from '../../lib/affixes.ts'
+import { FORMS_COPY as COPY } from '../forms/forms-copy.ts'
 import { budgetError } from './budget.ts'
-import { FORMS_COPY as COPY } from './forms-copy.ts'
 
 interface BudgetFieldProps {
   value: string

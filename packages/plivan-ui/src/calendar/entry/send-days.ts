@@ -1,0 +1,19 @@
+import type { DateKey } from '../month/calendar-item.ts'
+import { formatCalendarDate, nextThursday, nextTuesday } from '../month/dates.ts'
+
+/** What a card says as its time when it goes out at once. */
+export const RIGHT_AWAY = 'Right away'
+/** When most people read and scroll. */
+export const EVENING = '6:00 pm'
+
+/** The two best evenings to come. */
+export const nextSendDays = (now: Date) => ({
+  tuesday: nextTuesday(now),
+  thursday: nextThursday(now),
+})
+
+/** The time of a send, as the calendar reads it: "Tue, Oct 6 · 6:00 pm". */
+export const sendSlot = (day: DateKey) => `${formatCalendarDate(day)} · ${EVENING}`
+
+/** "Tuesday, October 6" */
+export const dayLabel = (day: DateKey) => formatCalendarDate(day, 'long')

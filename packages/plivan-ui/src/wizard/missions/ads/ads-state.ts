@@ -1,0 +1,116 @@
+import type { MetaPlacements, ReachEstimateRequest } from '@plivan/contract/records/meta-write.ts'
+import { parseBudget } from '../../../campaigns/entry/budget.ts'
+import { usdShort } from '../../../lib/figures.ts'
+import type { AdsCard } from '../../entry/missions.ts'
+import type { MissionCreative } from '../frame/mission-creatives.ts'
+import { missionsCopy } from '../missions-copy.ts'
+
+const COPY = missionsCopy.ads
+
+/** Meta finds the places by itself, so that no other place goes with it. */
+const AD_AUTO_PLACE = 'auto'
+export const AD_PLACES = [AD_AUTO_PLACE, 'reels', 'stories', 'feed'] as const
+type AdPlace = (typeof AD_PLACES)[number]
+
+/** What Meta calls them on Facebook and on Instagram. */
+const POSITIONS: Record<Exclude<AdPlace, typeof AD_AUTO_PLACE>, readonly string[]> = {
+  reels: ['facebook_reels', 'reels'],
+  stories: ['story'],
+  feed: ['feed', 'stream'],
+}
+
+/** What has been chosen in the mission. */
+export interface AdsState {
+  /** Until one is chosen, the mission takes the creative that suits its task. */
+  creativeId?: string
+  /** Money a day, as it was typed. */
+  budget: string
+  places: readonly string[]
+  /** Without one Meta finds the people. */
+  audienceId?: string
+}
+
+export const OPENING_ADS: AdsState = { budget: '20', places: [AD_AUTO_PLACE] }
+
+const isPlace = (value: string): value is AdPlace => AD_PLACES.some((place) => place === value)
+
+/** Switches a place on or off. The automatic one and the others rule each other out. */
+export function togglePlace<State extends Pick<AdsState, 'places'>>(state: State, place: string) {
+  const { places } = state
+  if (!isPlace(place)) {
+    const known = places.filter(isPlace)
+    return known.length === places.length ? state : { ...state, places: known }
+  }
+  if (places.includes(place)) return { ...state, places: places.filter((one) => one !== place) }
+  const others = places.filter((one) => one !== AD_AUTO_PLACE)
+  return { ...state, places: place === AD_AUTO_PLACE ? [place] : [...others, place] }
+}
+
+export const placesText = ({ places }: Pick<AdsState, 'places'>) =>
+  places
+    .filter(isPlace)
+    .map((place) => COPY.places[place])
+    .join(', ')
+
+export const budgetDollars = ({ budget }: Pick<AdsState, 'budget'>) => parseBudget(budget)
+
+/** What Meta is told of the people and places; undefined while something is missing. */
+export function estimateInput(state: AdsState): ReachEstimateRequest | undefined {
+  const dailyBudget = budgetDollars(state)
+  if (dailyBudget === undefined || state.places.length === 0) return undefined
+  return { dailyBudget, placements: placementsOf(state), audienceId: state.audienceId }
+}
+
+function placementsOf({ places }: AdsState): MetaPlacements | undefined {
+  if (places.includes(AD_AUTO_PLACE)) return undefined
+  const positions = places.flatMap((place) =>
+    isPlace(place) && place !== AD_AUTO_PLACE ? POSITIONS[place] : [],
+  )
+  return { publisherPlatforms: ['facebook', 'instagram'], positions }
+}
+
+export const campaignName = ({ title }: Pick<MissionCreative, 'title'>) => title
+
+/** The campaign that the choices come to; undefined while they do not make one. */
+export function campaignInput(state: AdsState, creative: MissionCreative, groupId?: string) {
+  const people = estimateInput(state)
+  const { item } = creative
+  return (
+    people && {
+      ...people,
+      name: campaignName(creative),
+      creative: item,
+      productId: item.productId ?? item.product,
+      groupId,
+    }
+  )
+}
+
+interface MadeCampaign {
+  campaignId?: string
+  route?: string
+}
+
+export function adsCard(
+  state: AdsState,
+  creative: MissionCreative,
+  { campaignId: id, route }: MadeCampaign = {},
+): AdsCard {
+  const name = campaignName(creative)
+  const budget = budgetDollars(state) ?? 0
+  return {
+    type: 'ads',
+    title: COPY.cardTitle(name, usdShort(budget)),
+    sub: COPY.cardSub,
+    col: 'waiting',
+    tag: COPY.learning,
+    campaign: {
+      name,
+      budget,
+      creativeId: creative.id,
+      platform: placesText(state),
+      ...(id && { id }),
+      ...(route && { route }),
+    },
+  }
+}

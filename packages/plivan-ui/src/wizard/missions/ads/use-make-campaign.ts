@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import { campaigns } from '../../../campaigns/entry/campaigns.ts'
+import type { ActionNotDone } from '../../../core/actions/action-result.ts'
+import { untilSignOut } from '../../../core/until-sign-out.ts'
+import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { showResult } from '../../../work/answers/show-result.ts'
+import { missionsCopy } from '../missions-copy.ts'
+
+const COPY = missionsCopy.ads
+const SOURCE = 'mission_campaign'
+
+type Campaigns = ReturnType<typeof campaigns>
+type CampaignInput = Parameters<Campaigns['addCampaign']>[0]
+
+export interface MadeCampaign {
+  campaignId: string
+  adsetId: string | null
+  /** The page of the campaign. */
+  route?: string
+}
+
+/** Makes the campaign, and keeps what came of it. `onMade` is called even after the mission closed. */
+export function useMakeCampaign(onMade: (made: MadeCampaign) => void) {
+  const [made, setMade] = useState<MadeCampaign>()
+  const [refused, setRefused] = useState<{ input: CampaignInput; result: ActionNotDone }>()
+  const isShown = useStillShown()
+
+  /** Fails when nothing was made, as the mission's steps expect it. */
+  async function make(input: CampaignInput | undefined) {
+    setRefused(undefined)
+    if (!input) throw new Error(COPY.refused)
+    const result = await untilSignOut(campaigns().addCampaign(input))
+    if (result.ok) {
+      setMade(result)
+      onMade(result)
+    } else setRefused({ input, result })
+    // Whoever has closed the mission meanwhile is told on the page.
+    if (!isShown.current) tell(input, result)
+    if (!result.ok) throw 'error' in result ? result.error : new Error(COPY.beingMade)
+  }
+
+  return {
+    made,
+    make,
+    /** Why the same campaign was not made; nothing once something else has been chosen. */
+    refusalOf: (input: CampaignInput | undefined) =>
+      refused && JSON.stringify(refused.input) === JSON.stringify(input)
+        ? refused.result
+        : undefined,
+    /** A change that waits for an approval can go on in Campaigns. */
+    leave: () => {
+      if (refused?.result.why === 'held') tell(refused.input, refused.result)
+    },
+  }
+}
+
+const tell = (input: CampaignInput, result: Awaited<ReturnType<Campaigns['addCampaign']>>) =>
+  showResult(result, SOURCE, {
+    what: COPY.what(input.name),
+    again: () => campaigns().addCampaign(input),
+  })

@@ -1,0 +1,51 @@
+import type { ReachEstimate } from '@plivan/contract/records/meta-account.ts'
+import type { ReachEstimateRequest } from '@plivan/contract/records/meta-write.ts'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { api } from '../../../core/api/api.ts'
+import { errorMessage } from '../../../core/errors/api-error.ts'
+
+/** Who changes several things in a row waits for one answer. */
+const REACH_ESTIMATE_DELAY_MS = 400
+
+type Settled = { status: 'ready'; estimate: ReachEstimate } | { status: 'error'; error: string }
+
+export type EstimateState =
+  | { status: 'idle' }
+  /** With the estimate before it, which shows until the new one is there. */
+  | { status: 'loading'; before?: ReachEstimate }
+  | Settled
+
+/** How many people the present choices would reach, as Meta estimates it. */
+export function useReachEstimate(
+  input: ReachEstimateRequest | undefined,
+  delayMs = REACH_ESTIMATE_DELAY_MS,
+): EstimateState {
+  const key = input && JSON.stringify(input)
+  const [answer, setAnswer] = useState<{ key: string; settled: Settled }>()
+
+  const ask = useEffectEvent(async (asked: string, signal: AbortSignal) => {
+    if (!input) return
+    const settled = await api.meta.reachEstimate(input, signal).then(
+      (estimate): Settled => ({ status: 'ready', estimate }),
+      (error: unknown): Settled => ({ status: 'error', error: errorMessage(error) }),
+    )
+    if (!signal.aborted) setAnswer({ key: asked, settled })
+  })
+  useEffect(() => {
+    if (!key) return
+    const wait = new AbortController()
+    const timer = setTimeout(() => void ask(key, wait.signal), delayMs)
+    return () => {
+      clearTimeout(timer)
+      wait.abort()
+    }
+  }, [key, delayMs])
+
+  if (!key) return { status: 'idle' }
+  const { settled } = answer ?? {}
+  if (settled && answer?.key === key) return settled
+  return {
+    status: 'loading',
+    before: settled?.status === 'ready' ? settled.estimate : undefined,
+  }
+}

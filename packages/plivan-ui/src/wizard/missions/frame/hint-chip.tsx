@@ -1,0 +1,41 @@
+import { Chip } from '../../../kit/fields/chip.tsx'
+import { Badge } from '../../../kit/look/badge.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
+import { cn } from '../../../lib/cn.ts'
+
+interface HintChipProps {
+  label: string
+  /** A few words behind the label. */
+  hint?: string
+  selected: boolean
+  /** The service's own pick. */
+  ai?: boolean
+  disabled?: boolean
+  /** When it will be there, which keeps it off until then. */
+  soon?: string
+  onSelect: () => void
+}
+
+/** A chip that is switched on and off. */
+export const HintChip = ({
+  label,
+  hint,
+  selected,
+  ai = false,
+  disabled = false,
+  soon,
+  onSelect,
+}: HintChipProps) => (
+  <Chip
+    selected={selected}
+    ai={ai}
+    disabled={disabled || soon !== undefined}
+    icon={ai && <Icon name="sparkle" />}
+    tag={soon && <Badge>{soon}</Badge>}
+    title={disabled && hint ? `${label} · ${hint}` : undefined}
+    onSelectedChange={onSelect}
+  >
+    {label}
+    {hint && <span className={cn('text-11', !selected && 'text-ink-3')}>{` · ${hint}`}</span>}
+  </Chip>
+)

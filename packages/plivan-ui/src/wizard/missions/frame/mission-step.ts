@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react'
+import type { ArtSize } from './art.tsx'
+
+/** What a step does once its form is filled in. */
+export interface MissionWork {
+  title: string
+  sub?: string
+  /** The real work. Without it the step only waits for a moment. */
+  run?: () => Promise<unknown>
+  /** It begins as soon as the step is entered. */
+  auto?: boolean
+  /** How long a step without `run` waits. */
+  ms?: number
+  /** Tiles that stand in for what is being made. */
+  skeleton?: { n: number; cols?: number; art: string; shape: ArtSize; name: string }
+}
+
+/** One step of a mission: a form, then its work, then what came of it. */
+export interface MissionStep {
+  main?: ReactNode
+  /** Stands beside the step. */
+  side?: ReactNode
+  primary?: string
+  valid?: boolean
+  /** The credits that leaving the form spends. */
+  cost?: number
+  work?: MissionWork
+  done?: ReactNode
+  doneLabel?: string
+  doneValid?: boolean
+  /** It is there already, so that the way back leads to what came of the step. */
+  result?: unknown
+  /** A jump to the step shows its own form, although its work begins by itself. */
+  preview?: boolean
+  /** What was done cannot be done again, so that no way leads back. */
+  locked?: boolean
+  /** In place of going on from what came of the step. */
+  onPrimary?: () => void
+}
+
+export interface MissionPlace {
+  /** Counted from 1. */
+  step: number
+  phase: 'form' | 'working' | 'done'
+}
+
+/** Work that nobody has to ask for, such as reading the numbers. */
+const beginsByItself = (step: MissionStep | undefined) =>
+  step?.work?.auto === true && step.work.run !== undefined
+
+export const clampStep = (n: number, count: number) => Math.max(1, Math.min(n, count))
+
+/** A timed wait shows at once; everything else begins with its form. */
+export const phaseOnEnter = ({ work }: MissionStep) =>
+  work?.auto && !work.run ? 'working' : 'form'
+
+/** Where a jump to a step lands. Real work begins only when the operator goes on to it. */
+export function placeOfJump(steps: readonly MissionStep[], n: number): MissionPlace {
+  const step = clampStep(n, steps.length)
+  const target = steps[step - 1] ?? {}
+  if (!beginsByItself(target)) return { step, phase: phaseOnEnter(target) }
+  return { step: target.preview ? step : Math.max(1, step - 1), phase: 'form' }
+}
+
+/** Where the way back from a step leads. Work that began by itself is not done again. */
+export function placeBefore(steps: readonly MissionStep[], step: number): MissionPlace {
+  const before = steps[step - 2] ?? {}
+  const isDone = before.result !== undefined || beginsByItself(before)
+  return { step: step - 1, phase: isDone ? 'done' : phaseOnEnter(before) }
+}
+
+export const creditsOf = ({ cost = 0 }: MissionStep) => Math.max(0, cost)

@@ -1,0 +1,15 @@
+import { createContext } from 'react'
+import { createStore } from 'zustand/vanilla'
+import type { MissionPlace } from './mission-step.ts'
+
+interface MissionTrail extends MissionPlace {
+  /** The mission has filed a ticket. */
+  taskCreated: boolean
+}
+
+/** How far the open mission has come. */
+export const openingTrail = () =>
+  createStore<MissionTrail>(() => ({ step: 1, phase: 'form', taskCreated: false }))
+
+/** Shared by the host, which reports it, and the mission's frame, which keeps it. */
+export const MissionTrailContext = createContext(openingTrail())

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+
+interface QuestionProps {
+  title: string
+  sub?: string | undefined
+}
+
+/** What a step asks. */
+const Question = ({ title, sub }: QuestionProps) => (
+  <div>
+    <h3 className="text-22 font-medium [overflow-wrap:anywhere]">{title}</h3>
+    {sub && <p className="text-14 text-ink-3">{sub}</p>}
+  </div>
+)
+
+interface StepFormProps extends QuestionProps {
+  /** Stands above the question, such as why the step could not be done. */
+  notice?: ReactNode
+  /** Keeps its place above the buttons, however long the form is. */
+  foot?: ReactNode
+  children: ReactNode
+}
+
+/** A step's question with what answers it. */
+export const StepForm = ({ title, sub, notice, foot, children }: StepFormProps) => (
+  <>
+    <div className="flex min-h-0 flex-1 fade-while-more [scrollbar-gutter:stable] flex-col gap-5 overflow-y-auto py-6 pr-4 pl-6">
+      {notice}
+      <Question title={title} sub={sub} />
+      {children}
+    </div>
+    {foot && <div className="px-6 pb-6">{foot}</div>}
+  </>
+)

@@ -1,0 +1,32 @@
+import type { Remote } from '../../../data/entry/use-remote.ts'
+import { ErrorState } from '../../../kit/layout/error-state.tsx'
+import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
+import { Markdown } from '../../../kit/text/markdown.tsx'
+import { StepForm } from '../frame/step-form.tsx'
+import { missionsCopy } from '../missions-copy.ts'
+
+const COPY = missionsCopy.numbers
+
+interface WhyStepProps {
+  why: Remote<{ text: string; bullets: string[] }>
+  onRetry: () => void
+}
+
+/** Why the figures moved. Without an answer the mission goes on all the same. */
+export const WhyStep = ({ why, onRetry }: WhyStepProps) => (
+  <StepForm title={COPY.whyTitle}>
+    {why.state === 'loading' && <LoadingSpinner label={COPY.whyReading} />}
+    {why.state === 'error' && (
+      <ErrorState title={COPY.whyFailed} message={why.message} onRetry={onRetry} />
+    )}
+    {why.state === 'ready' && (
+      <Markdown
+        text={
+          why.data.bullets.length > 0
+            ? why.data.bullets.map((bullet) => `- ${bullet}`).join('\n')
+            : why.data.text
+        }
+      />
+    )}
+  </StepForm>
+)

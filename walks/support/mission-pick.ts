@@ -1,0 +1,57 @@
+import { expect, type Page } from '@playwright/test'
+
+/** Home's own picks open no mission. This one does, beside the others. */
+export const PICK = 'Run the unboxing reel in Gift season'
+
+/**
+ * Puts a pick on Home's board that opens the mission of an ad, as the sample shop does: through the
+ * page's own adapters, which its scripts share.
+ */
+export async function offerMission(page: Page) {
+  // The board's scripts bring the adapter along.
+  await expect(page.getByRole('heading', { name: 'Picked for today' })).toBeVisible()
+  await page.evaluate(`(async () => {
+    const scripts = await import(document.querySelector('script[type=module]').src)
+    const functions = Object.values(scripts).filter((one) => typeof one === 'function')
+    const setAdapters = functions.find((one) => String(one).includes('getOwnPropertyDescriptors'))
+    const getAdapters = functions.find(
+      (one) => /^\\(\\)=>[\\w$]+$/.test(String(one)) && Object.hasOwn(Object(one()), 'autonomy'),
+    )
+    const { autonomy } = getAdapters()
+    const pick = {
+      id: 'walk-pick', kind: 'campaign', subject: { kind: 'own' }, task: '${PICK}', title: '${PICK}',
+      sub: 'It sells best, and this campaign has no video yet', why: '', get: '', time: '',
+      cta: 'Run it', willDo: null, receipt: null, doneText: null,
+    }
+    const listeners = new Set()
+    let isDone = false
+    let shown
+    setAdapters({
+      autonomy: {
+        ...autonomy,
+        getSnapshot() {
+          const of = autonomy.getSnapshot()
+          if (shown?.of !== of || shown.isDone !== isDone) {
+            const done = isDone ? { ...of.done, [pick.id]: true } : of.done
+            shown = { of, isDone, snapshot: { ...of, daily: [pick, ...of.daily], done } }
+          }
+          return shown.snapshot
+        },
+        subscribe(listener) {
+          listeners.add(listener)
+          const stop = autonomy.subscribe(listener)
+          return () => { listeners.delete(listener); stop() }
+        },
+        start: async (id) =>
+          id === pick.id
+            ? { kind: 'mission', mission: 'ads', context: { title: pick.title } }
+            : autonomy.start(id),
+        async markDone(id) {
+          if (id !== pick.id) return autonomy.markDone(id)
+          isDone = true
+          for (const listener of listeners) listener()
+        },
+      },
+    })
+  })()`)
+}
