@@ -1,6 +1,7 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import { signIn } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
+import { settled } from './support/settled.ts'
 
 const TITLE = 'The chat to review'
 
@@ -49,10 +50,13 @@ test('key frames lead to videos, which play and are approved', async ({ page, ap
       page.evaluate(`document.querySelector('[data-slot=view-stage] video')?.currentTime`),
     )
     .toBeGreaterThan(0)
+  await page.keyboard.press('Space')
+  await expect(full.getByRole('button', { name: 'Play' })).toBeVisible()
   await page.keyboard.press('a')
-  await expect(full.getByText('Approved', { exact: true })).toBeVisible()
+  await expect(full.getByText('Video · v1 · approved')).toBeVisible()
   await page.keyboard.press('ArrowRight')
   await expect(page.getByText('2 of 2')).toBeVisible()
+  await settled(page)
   await page.keyboard.press('a')
   await page.keyboard.press('Escape')
   await expect(group(chat, 'Ready').getByRole('listitem')).toHaveCount(2)

@@ -112,7 +112,7 @@ const ANOTHER =
   /^\W*$|\b(?:another|again|different|something else|other|new|retry|redo|fresh|don['’]?t like|not (?:quite|right|good|this)|better|once more|surprise)\b/i
 
 export const WHAT_CHANGES =
-  'I can change the words and their place, the length, the shape, the music, the light and the pace, or make another take. I cannot do this one, so nothing was changed and nothing was charged.'
+  'This is something that I cannot do, and it cost nothing. I can change the words and their place, the length, the shape, the music, the light and the pace, or make another take.'
 
 /** Whether the service can do what a note asks for. */
 export const canChange = (text: string) =>

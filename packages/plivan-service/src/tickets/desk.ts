@@ -12,7 +12,7 @@ import { mayStartAlone } from './autopilot.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
-import { live } from './life/live.ts'
+import { type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
@@ -48,13 +48,29 @@ export function openDesk(
 ) {
   const { store, files: publicFiles } = service
   const files = openFiles(store, change, shopOf, earlier ?? change.at)
-  const { get, jobsOf, happen } = files
+  const { get, jobsOf, parentOf } = files
 
   const balanceFor = ({ organizationId }: TicketFile) =>
     earlier ? Infinity : creditsOf(store, organizationId).balance
 
   function spend({ organizationId, title }: TicketFile, credits: number) {
     if (credits !== 0 && !earlier) spendCredits(change, organizationId, credits, title, files.at())
+  }
+
+  /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
+  const refunds: (() => void)[] = []
+
+  function happen(id: string, input: Input) {
+    files.happen(id, input)
+    const returned = (input.do === 'fail' && input.failure.creditsReturned) || 0
+    if (returned === 0) return
+    const { organizationId, title } = parentOf(get(id)) ?? get(id)
+    const at = files.at()
+    refunds.push(() => {
+      // First records were not charged for, so that both lines are missing.
+      if (earlier) spendCredits(change, organizationId, returned, title, at)
+      spendCredits(change, organizationId, -returned, title, at)
+    })
   }
 
   /** Charges the credits, or refuses the call when there are not enough. */
@@ -164,6 +180,7 @@ export function openDesk(
 
   return {
     ...files,
+    happen,
     run,
     expectCredits,
 
@@ -257,6 +274,7 @@ export function openDesk(
 
     /** Stores all changes and schedules the work that follows. */
     done() {
+      for (const refund of refunds) refund()
       for (const file of files.store()) if (!asleep) schedule(change, file, pace)
     },
   }

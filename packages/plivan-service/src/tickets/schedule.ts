@@ -1,6 +1,6 @@
 import type { Change } from '../store/store.ts'
 import { restBefore } from './life/live.ts'
-import { openPlan, type TicketFile } from './ticket-file.ts'
+import { latestRequest, openPlan, type TicketFile } from './ticket-file.ts'
 
 export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`
 
@@ -11,8 +11,16 @@ export const startsByItself = (file: TicketFile) =>
   file.execution.status === 'idle' &&
   file.execution.attempts === 0
 
+/** What somebody orders names all that is made and its price, so that it is paid for at once. */
+function isOrdered(file: TicketFile) {
+  const { analysisState, analysisWait } = latestRequest(file)
+  const isPlanned = analysisState === 'pending' || analysisState === 'analysing'
+  return file.autoExecute && file.source !== 'autopilot' && isPlanned && !analysisWait
+}
+
 /** The time in milliseconds until a ticket goes on by itself, or undefined when it waits. */
-export const restOf = (file: TicketFile) => (startsByItself(file) ? 0 : restBefore(file))
+export const restOf = (file: TicketFile) =>
+  startsByItself(file) || isOrdered(file) ? 0 : restBefore(file)
 
 export function schedule(change: Change, file: TicketFile, pace: number) {
   const id = stepId(file)

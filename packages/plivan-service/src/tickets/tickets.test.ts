@@ -1,4 +1,5 @@
 import { ActivitySchema } from '@plivan/contract/events.ts'
+import { CreditLedgerSchema } from '@plivan/contract/records/credits.ts'
 import { TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
 import { creditsOf } from '../billing/credits.ts'
@@ -127,7 +128,7 @@ test('a round with jobs sends each of its events once', async () => {
 })
 
 test('a chat whose jobs all fail tells the reason and the returned credits', async () => {
-  const { put, read, eventsOf } = await openShopOf()
+  const { put, read, eventsOf, get, token } = await openShopOf()
   const run = { failureCode: 'page_unreachable' }
   const request = 'Two videos of the Hearth candle and the Speckle mug'
   const id = await put('page-blocked', { request, run })
@@ -135,6 +136,11 @@ test('a chat whose jobs all fail tells the reason and the returned credits', asy
   expect((await read(id)).ticket.execution).toMatchObject(failed)
   const news = (await eventsOf(id)).filter(({ type }) => type === 'execution.failed')
   expect(news.map(({ payload }) => payload.failureCode)).toEqual(['page_unreachable'])
+  const page = await (await get('/api/credits/ledger?filter=all', token)).json()
+  const { rows } = readAs(CreditLedgerSchema, page)
+  const { title } = (await read(id)).ticket
+  const booked = rows.filter((row) => row.title === title).map(({ amount }) => amount)
+  expect(booked.toSorted((a, b) => a - b)).toEqual([-225, -225, 225, 225])
 })
 
 test('a product that the shop does not list is shown in a sample, where its kind is chosen', async () => {

@@ -1,6 +1,7 @@
 import { createSignal } from './signal.ts'
 
 const resets = createSignal()
+const departures = createSignal()
 
 /**
  * Every store that holds data of the account registers its reset here. The resets run when the user
@@ -8,4 +9,15 @@ const resets = createSignal()
  */
 export const onSignOut = resets.subscribe
 
-export const resetLocalState = () => resets.emit()
+/**
+ * The same for what the user has written and not sent. It outlasts a session that has expired, since
+ * its user mostly signs in again and goes on.
+ */
+export const onUserLeft = departures.subscribe
+
+export const forgetUnsent = () => departures.emit()
+
+export function resetLocalState({ keepsUnsent = false } = {}) {
+  resets.emit()
+  if (!keepsUnsent) forgetUnsent()
+}

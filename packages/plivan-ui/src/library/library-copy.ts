@@ -72,7 +72,7 @@ export const LIBRARY_COPY = {
   },
   review: {
     approved: (name: string) => `“${name}” is approved`,
-    failed: (reason: string) => `Your answer did not arrive. ${reason}`,
+    failed: (reason: string) => `Nothing has changed. ${reason}`,
   },
   music: {
     remove: 'Remove music',

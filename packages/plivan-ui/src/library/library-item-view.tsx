@@ -1,10 +1,10 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect } from 'react'
+import { LibraryVideoView } from './entry/library-video-view.tsx'
 import type { useLibraryFeed } from './feed/use-library-feed.ts'
 import { libraryExtraKindOf } from './items/item-kind.ts'
 import { ExtraView } from './view/extra-view.tsx'
 import { itemWalk } from './view/item-walk.ts'
-import { LibraryVideoView } from './view/library-video-view.tsx'
 
 /** So many items before the end of what was read the next ones are asked for. */
 const READ_AHEAD = 10

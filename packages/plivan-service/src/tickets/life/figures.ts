@@ -3,21 +3,21 @@ import { answerQuestion } from '../../meta/answers/answer-question.ts'
 import { sellersOf } from '../../meta/answers/figures-in-words.ts'
 import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
 
-const LISTED_MAX = 5
 const NOT_CONNECTED =
   'I cannot read your ads, because Meta is not connected. Connect it in the settings, then ask again.'
 
 type Answer = JsonObject & { summary: string }
 
-/** Answers a question about the shop's ads, in words and with the ads that sold for the least money. */
+/** Answers a question about the shop's ads, in words and with all ads that cost something, the best first. */
 export function figuresOf(question: string, insights: ChatInsights | null): Answer {
   if (!insights) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
   const { text, bullets } = answerQuestion({ question }, insights)
   const { since, until, currency } = insights
-  const considered = insights.ads.filter(({ metrics }) => metrics.spend > 0).length
-  const ads = sellersOf(insights.ads)
-    .slice(0, LISTED_MAX)
-    .map((ad, place) => adEntry(ad, place + 1, insights))
+  const sellers = sellersOf(insights.ads)
+  const others = insights.ads
+    .filter((ad) => ad.metrics.spend > 0 && !sellers.includes(ad))
+    .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
+  const ads = [...sellers, ...others].map((ad, place) => adEntry(ad, place + 1, insights))
   const lines = bullets.map((bullet) => `- ${bullet}`)
   return {
     kind: 'agent',
@@ -26,7 +26,7 @@ export function figuresOf(question: string, insights: ChatInsights | null): Answ
       {
         kind: 'meta_insights',
         metric: 'cost_per_purchase',
-        considered,
+        considered: ads.length,
         since,
         until,
         currency,

@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { setAnalyticsSession } from '../analytics/track.ts'
 import { createEventActions } from '../events/event-actions.ts'
-import { onSignOut, resetLocalState } from '../sign-out.ts'
+import { forgetUnsent, onSignOut, resetLocalState } from '../sign-out.ts'
 import { forgetUsersExcept } from '../storage/user-keys.ts'
 import { createBoardActions } from './board-actions.ts'
 import { INITIAL_DATA, NO_ACCOUNT, type PlivanState } from './plivan-state.ts'
@@ -31,8 +31,16 @@ let uninstall: (() => void) | undefined
  */
 export function installSignOutReset() {
   if (uninstall) return uninstall
-  const unsubscribe = usePlivan.subscribe(({ session }, { session: before }) => {
-    if (before && before.user.id !== session?.user.id) resetLocalState()
+  /** Whose session has expired. */
+  let expected: string | undefined
+  const unsubscribe = usePlivan.subscribe(({ session, sessionEnded }, { session: before }) => {
+    if (before && before.user.id !== session?.user.id) {
+      resetLocalState({ keepsUnsent: sessionEnded })
+      expected = sessionEnded ? before.user.id : undefined
+    }
+    if (!session || expected === undefined) return
+    if (session.user.id !== expected) forgetUnsent()
+    expected = undefined
   })
   uninstall = () => {
     unsubscribe()

@@ -3,7 +3,7 @@ import { deferred } from '../../testing/deferred.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
 import { api } from '../api/api.ts'
-import { onSignOut } from '../sign-out.ts'
+import { onSignOut, onUserLeft } from '../sign-out.ts'
 import { usePlivan } from './plivan-store.ts'
 
 const state = usePlivan.getState
@@ -71,6 +71,8 @@ test('each change of user empties the stores once', async () => {
     throw new Error('A store that fails')
   })
   const stop = onSignOut(reset)
+  const forget = vi.fn<() => void>()
+  const stopForgetting = onUserLeft(forget)
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
 
   await state().boot()
@@ -88,6 +90,16 @@ test('each change of user empties the stores once', async () => {
   expect(reset).toHaveBeenCalledTimes(2)
   expect(state()).toMatchObject({ sessionStatus: 'signed-out', sessionEnded: true })
   expect(log).toHaveBeenCalled()
+
+  // What was being written is there again for whoever lost the session, and for nobody else.
+  expect(forget).toHaveBeenCalledTimes(1)
+  await state().boot()
+  expect(forget).toHaveBeenCalledTimes(1)
+  state().endSession('desktop_main')
+  user = 'cleo'
+  await state().boot()
+  expect(forget).toHaveBeenCalledTimes(2)
+  stopForgetting()
   stop()
   failing()
 })

@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useId, useState } from 'react'
 import { useCredits } from '../../account/entry/credits.ts'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { Chip, Chips } from '../../kit/fields/chip.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -17,6 +18,15 @@ import { EDIT_PICTURES_MAX, useEditPictures } from './use-edit-pictures.ts'
 const COPY = REUSE_COPY.edit
 const WORDS_MAX = 2000
 
+interface Wish {
+  reasons: readonly string[]
+  words: string
+  note: string
+}
+const NO_WISH: Wish = { reasons: [], words: '', note: '' }
+/** By the id of the item that is to be changed. */
+const useWish = createUnsent(NO_WISH)
+
 interface EditFormProps {
   item: LibraryItem
   onClose: () => void
@@ -25,32 +35,36 @@ interface EditFormProps {
 export function EditDialog({ item, onClose }: EditFormProps) {
   const id = useId()
   const { media } = item
-  const [reasons, setReasons] = useState<readonly string[]>([])
-  const [words, setWords] = useState('')
-  const [note, setNote] = useState('')
+  const [wish, changeWish] = useWish(item.id)
+  const { reasons, words, note } = wish
+  const set = (change: Partial<Wish>) => changeWish((before) => ({ ...before, ...change }))
   const [seconds, setSeconds] = useState(item.durationMs ? item.durationMs / 1000 : null)
   const [busy, setBusy] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
-  const files = useEditPictures()
+  const files = useEditPictures(item.id)
   const { priceList } = useCredits()
   const start = useStartFromItem()
   const cost = media === 'video' ? videoPrice(priceList, seconds) : priceList.image
   const hasChange = reasons.length > 0 || words.trim() !== '' || files.uploadIds.length > 0
 
   const toggle = (reason: string, on: boolean) =>
-    setReasons(on ? [...reasons, reason] : reasons.filter((other) => other !== reason))
+    set({ reasons: on ? [...reasons, reason] : reasons.filter((other) => other !== reason) })
 
   async function submit() {
     if (busy) return
     setBusy(true)
     setFailure(null)
-    const change = { reasons, words, note, seconds, attachmentIds: files.uploadIds }
+    const change = { ...wish, seconds, attachmentIds: files.uploadIds }
     const reason = await start({
       body: editTicketBody(item, change),
       facts: { surface: 'library_edit', kind: media, cost_credits: cost },
       failed: COPY.failed,
     })
-    if (reason === null) onClose()
+    if (reason === null) {
+      set(NO_WISH)
+      files.clear()
+      onClose()
+    }
     setFailure(reason)
     setBusy(false)
   }
@@ -79,7 +93,7 @@ export function EditDialog({ item, onClose }: EditFormProps) {
               maxLength={WORDS_MAX}
               placeholder={COPY.wordsPlaceholder}
               disabled={busy}
-              onChange={(event) => setWords(event.currentTarget.value)}
+              onChange={(event) => set({ words: event.currentTarget.value })}
             />
           </Field>
           <Field label={REUSE_COPY.note} htmlFor={`${id}-note`}>
@@ -89,7 +103,7 @@ export function EditDialog({ item, onClose }: EditFormProps) {
               maxLength={WORDS_MAX}
               placeholder={COPY.notePlaceholder}
               disabled={busy}
-              onChange={(event) => setNote(event.currentTarget.value)}
+              onChange={(event) => set({ note: event.currentTarget.value })}
             />
           </Field>
           <div>

@@ -3,6 +3,7 @@ import { RECREATE_COUNT_MAX } from '@plivan/contract/records/ticket-create.ts'
 import { useId, useState } from 'react'
 import { useCredits } from '../../account/entry/credits.ts'
 import { useProducts } from '../../brands/entry/use-products.ts'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { Field } from '../../kit/fields/field.tsx'
 import { Stepper } from '../../kit/fields/stepper.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
@@ -15,6 +16,9 @@ import { useStartFromItem } from './start-from-item.ts'
 const COPY = REUSE_COPY.recreate
 const NOTE_MAX = 2000
 
+/** By the id of the video that is made again. */
+const useNote = createUnsent('')
+
 interface RecreateFormProps {
   item: LibraryItem
   onClose: () => void
@@ -24,7 +28,7 @@ export function RecreateForm({ item, onClose }: RecreateFormProps) {
   const noteId = useId()
   const [pickedSlug, setPickedSlug] = useState('')
   const [count, setCount] = useState(1)
-  const [note, setNote] = useState('')
+  const [note, changeNote] = useNote(item.id)
   const [busy, setBusy] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
   const { priceList } = useCredits()
@@ -41,7 +45,10 @@ export function RecreateForm({ item, onClose }: RecreateFormProps) {
       facts: { kind: 'video', count, cost_credits: cost },
       failed: COPY.failed,
     })
-    if (reason === null) onClose()
+    if (reason === null) {
+      changeNote(() => '')
+      onClose()
+    }
     setFailure(reason)
     setBusy(false)
   }
@@ -69,7 +76,10 @@ export function RecreateForm({ item, onClose }: RecreateFormProps) {
             maxLength={NOTE_MAX}
             placeholder={COPY.notePlaceholder}
             disabled={busy}
-            onChange={(event) => setNote(event.currentTarget.value)}
+            onChange={(event) => {
+              const { value } = event.currentTarget
+              changeNote(() => value)
+            }}
           />
         </Field>
       </div>

@@ -1,6 +1,6 @@
-import { useEffect, useRef, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import type { FileRowState } from '../../kit/layout/file-row.tsx'
 import { importProblem } from '../import/import-checks.ts'
 
@@ -16,15 +16,14 @@ export interface EditPicture {
   uploadId?: string
 }
 
-/** The pictures that a change is to use. They upload as soon as they are there. */
-export function useEditPictures() {
-  const [pictures, setPictures] = useState<readonly EditPicture[]>([])
-  const lastKey = useRef(0)
-  const previews = useRef(new Map<number, string>())
-  useEffect(() => {
-    const held = previews.current
-    return () => held.forEach((preview) => URL.revokeObjectURL(preview))
-  }, [])
+const NONE: readonly EditPicture[] = []
+/** By the id of the item that is to be changed. */
+const useUnsentPictures = createUnsent(NONE)
+let lastKey = 0
+
+/** The pictures that a change of an item is to use. They upload as soon as they are there. */
+export function useEditPictures(itemId: string) {
+  const [pictures, setPictures] = useUnsentPictures(itemId)
 
   const change = (key: number, next: Partial<EditPicture>) =>
     setPictures((held) => held.map((one) => (one.key === key ? { ...one, ...next } : one)))
@@ -42,23 +41,28 @@ export function useEditPictures() {
 
   function add(files: readonly File[]) {
     const added = files.slice(0, EDIT_PICTURES_MAX - pictures.length).map((file) => {
-      const key = (lastKey.current += 1)
+      const key = (lastKey += 1)
       const preview = URL.createObjectURL(file)
-      previews.current.set(key, preview)
       const reason = importProblem(file)
       if (!reason) void upload(key, file)
       const state: FileRowState = reason ? { phase: 'failed' } : { phase: 'uploading', percent: 0 }
       return { key, name: file.name, preview, state, ...(reason && { reason }) }
     })
-    setPictures([...pictures, ...added])
+    setPictures((held) => [...held, ...added])
   }
 
-  const remove = (key: number) => setPictures((held) => held.filter((one) => one.key !== key))
+  function remove(...keys: number[]) {
+    for (const { key, preview } of pictures) {
+      if (keys.includes(key)) URL.revokeObjectURL(preview)
+    }
+    setPictures((held) => held.filter(({ key }) => !keys.includes(key)))
+  }
 
   return {
     pictures,
     add,
     remove,
+    clear: () => remove(...pictures.map(({ key }) => key)),
     uploading: pictures.some(({ state }) => state.phase === 'uploading'),
     uploadIds: pictures.flatMap(({ uploadId }) => uploadId ?? []),
   }

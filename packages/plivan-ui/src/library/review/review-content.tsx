@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
@@ -21,6 +22,9 @@ import { REVIEW_COPY as COPY } from './review-copy.ts'
 import { SpokenWords } from './spoken-words.tsx'
 import { type AddText, useReview } from './use-review.ts'
 
+/** By the id of the video. */
+const useNote = createUnsent('')
+
 interface ReviewContentProps {
   video: ReviewVideo
   /** The videos that wait after this one, in their order. */
@@ -36,12 +40,16 @@ interface ReviewContentProps {
 export function ReviewContent(props: ReviewContentProps) {
   const { video, following, onShow, onAddText, onSend, onVerdict } = props
   const { variantId, name, url, poster, aspect, product } = video
-  const [note, setNote] = useState('')
+  const [note, changeNote] = useNote(variantId)
+  const setNote = (text: string) => changeNote(() => text)
   const field = useRef<HTMLTextAreaElement>(null)
   const { busy, verdict, approveAndAddText } = useReview(video, {
     onAddText,
     onSend: () => onSend(variantId),
-    onVerdict: () => onVerdict(variantId, following[0]?.variantId),
+    onVerdict() {
+      setNote('')
+      onVerdict(variantId, following[0]?.variantId)
+    },
   })
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''

@@ -1,16 +1,16 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect } from 'react'
+import { LibraryVideoView } from '../entry/library-video-view.tsx'
 import { useLibraryView } from '../entry/library-view.ts'
+import { useVariantRow } from '../entry/variant-row.ts'
 import { useLibraryTextPoll } from '../feed/use-text-poll.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
-import { LibraryVideoView } from './library-video-view.tsx'
-import { useVariantRow } from './use-variant-row.ts'
 
 /** The one item view over all pages. The Library's own page has one for its list. */
 export function LibraryViewHost() {
   const { item, inLibrary, wanted, open, replace, close } = useLibraryView()
-  const row = useVariantRow(inLibrary ? null : wanted)
+  const { row } = useVariantRow(inLibrary ? null : wanted)
   useEffect(() => {
     if (row) replace(row)
   }, [row, replace])

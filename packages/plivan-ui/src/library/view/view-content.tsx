@@ -1,28 +1,28 @@
 import { useState } from 'react'
-import { ViewBody, ViewStage } from '../../kit/layout/view-frame.tsx'
-import { CdnImg } from '../../kit/media/cdn-img.tsx'
-import { useViewKeys } from '../../kit/watch/view-keys.ts'
+import { ViewBody } from '../../kit/layout/view-frame.tsx'
 import { libraryTextPending } from '../items/text-version.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
+import { NoFileBody } from './bodies/no-file-body.tsx'
 import { PendingBody } from './bodies/pending-body.tsx'
 import { PictureBody } from './bodies/picture-body.tsx'
 import { VideoBody } from './bodies/video-body.tsx'
 import { useItemVersions } from './versions/use-item-versions.ts'
-import { VIEW_COPY } from './view-copy.ts'
 import type { ViewBodyProps } from './view-props.ts'
 
 /** The file of an item with the panel beside it, whatever kind of file it is. */
-export function ViewContent(props: Omit<ViewBodyProps, 'versions'>) {
-  const { item, walk, onChanged } = props
+export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'versions'>) {
+  const { item, onChanged } = rest
   const versions = useItemVersions(item, onChanged)
-  const { playing } = versions
+  const { playing, watching } = versions
+  // They are meant for the version in use.
+  const props = watching ? rest : { ...rest, shortcuts }
   const pending = libraryTextPending(item)
   return (
     <>
       <TextNews name={item.name} media={item.media} pending={pending} />
       <ViewBody>
         {item.url === '' ? (
-          <NoFile poster={item.posterUrl} walk={walk} />
+          <NoFileBody {...props} />
         ) : pending ? (
           <PendingBody {...props} pending={pending} />
         ) : playing.media === 'image' ? (
@@ -33,19 +33,6 @@ export function ViewContent(props: Omit<ViewBodyProps, 'versions'>) {
         )}
       </ViewBody>
     </>
-  )
-}
-
-/** A chat's result that is still being made, or was not. */
-function NoFile({ poster, walk }: Pick<ViewBodyProps, 'walk'> & { poster: string | null }) {
-  useViewKeys({ ...(walk && { walk }) })
-  const words = <p className="text-center text-14 text-ink-3">{VIEW_COPY.noFile}</p>
-  return poster ? (
-    <ViewStage foot={words}>
-      <CdnImg src={poster} alt="" drawn="fluid" className="max-h-full rounded-md object-contain" />
-    </ViewStage>
-  ) : (
-    <ViewStage>{words}</ViewStage>
   )
 }
 

@@ -8,7 +8,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { showArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
-import { followArchive } from '../../work/archive/follow-archive.ts'
+import { watchStream } from '../../work/archive/follow-archive.ts'
 import { ArchivedFolder } from './archived-folder.tsx'
 import { ChatSearch } from './chat-search.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
@@ -25,7 +25,7 @@ export function ChatList({ activeId }: { activeId: string | null }) {
   const [isArchiveOpen, setArchiveOpen] = useState(false)
   /** Null while nobody searches. */
   const [search, setSearch] = useState<string | null>(null)
-  useEffect(followArchive, [])
+  useEffect(watchStream, [])
   useEffect(() => void showArchivedOf(member), [member])
 
   return (

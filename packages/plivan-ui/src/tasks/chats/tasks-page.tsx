@@ -8,7 +8,7 @@ import { useChatLibraryOpen } from '../../library/entry/chat-library.ts'
 import { resumesChat } from '../../work/start/task-source.ts'
 import { endFilling } from '../compose/start/filling.ts'
 import { startNewChat } from '../compose/start/new-chat-start.ts'
-import { TicketSheet } from '../thread/ticket-sheet.tsx'
+import { TaskOverlay } from '../thread/task-overlay.tsx'
 import { ChatList } from './chat-list.tsx'
 import { leaveFirstPage } from './first-page.ts'
 import { NewChat } from './new-chat.tsx'
@@ -65,7 +65,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
       <ChatList activeId={ticketId} />
       <div ref={setPlace} className="relative min-w-0 flex-1">
         {ticketId ? (
-          <TicketSheet
+          <TaskOverlay
             ticketId={ticketId}
             placement="inline"
             container={place}

@@ -7,6 +7,8 @@ export const COMPOSER_COPY = {
   uploadingFile: (percent: number) => (percent > 0 ? `Uploading ${percent}%` : 'Uploading…'),
   tooLarge: 'Attachment exceeds 200 MB',
   uploadFailed: (name: string, reason: string) => `Could not upload ${name}: ${reason}`,
+  missing: (name: string) =>
+    `“${name}” did not arrive. Add it again, or remove it to send the rest.`,
   referenceFailed: (reason: string) => `Could not attach the reference: ${reason}`,
   referencePlaceholder: 'https://…',
   attach: 'Attach',

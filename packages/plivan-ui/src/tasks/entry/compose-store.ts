@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { onSignOut } from '../../core/sign-out.ts'
+import { onUserLeft } from '../../core/sign-out.ts'
 import type { NewChatEdit } from '../../work/start/chat-arrival.ts'
 import { createAttachmentDrafts } from '../compose/drafts/attachment-drafts.ts'
 import type { ReferenceAd } from './brand-ad-words.ts'
@@ -89,8 +89,8 @@ function ownWords({ words, template, idea }: Pick<ComposeState, 'words' | 'templ
   return withoutIdea({ words: own, idea })
 }
 
-onSignOut(() => useComposeStore.setState(useComposeStore.getInitialState(), true))
+onUserLeft(() => useComposeStore.setState(useComposeStore.getInitialState(), true))
 
 /** The files beside the words, which stay as long as they do. */
 export const composeFiles = createAttachmentDrafts()
-onSignOut(composeFiles.reset)
+onUserLeft(composeFiles.reset)

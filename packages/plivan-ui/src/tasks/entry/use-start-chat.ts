@@ -4,6 +4,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { type TaskSource, taskSourceState } from '../../work/start/task-source.ts'
+import { missesFile } from '../compose/drafts/misses-file.ts'
 import { canSend, composedNow, startChat } from '../compose/start/start-chat.ts'
 
 const { run, useIsRunning } = createOneAtATime()
@@ -24,7 +25,7 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
 
   async function send() {
     const composed = composedNow()
-    if (!canSend(composed) || lockHolds('ad', surface)) return
+    if (!canSend(composed) || missesFile(composed.drafts) || lockHolds('ad', surface)) return
     const card = await run(NEW_CHAT, () =>
       startChat({ ...composed, ...(projectId && { projectId }) }, surface),
     )

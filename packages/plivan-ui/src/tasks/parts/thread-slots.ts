@@ -39,11 +39,23 @@ export interface ThreadWords {
   sendMessage: () => Promise<Sent>
 }
 
+/** Something that can be said with one press. */
+export interface WordsChoice {
+  id: string
+  label: string
+}
+
 /** The result that the next words are about. */
 export interface WordsSubject {
   quoted: Quoted
   placeholder: string
   onCancel: () => void
+  /** What the words mostly say, of which one can be picked instead or beside them. */
+  choices?: {
+    options: readonly WordsChoice[]
+    picked: string | undefined
+    onPick: (id: string | undefined) => void
+  }
 }
 
 export interface ThreadPartProps extends ThreadSource {

@@ -2,11 +2,19 @@ import { AiMessage } from '../parts/agent-row.tsx'
 import type { ChangeSaid } from './change-said.ts'
 import { PLAN_COPY } from './plan-copy.ts'
 
+interface ChangeSaidMessageProps {
+  said: ChangeSaid
+  /** The result that is changed, and the version that it gets. */
+  making: { name: string; version: number } | null
+}
+
 /** Says above a plan what it changes and what stays. */
-export const ChangeSaidMessage = ({ said }: { said: ChangeSaid }) => (
+export const ChangeSaidMessage = ({ said, making }: ChangeSaidMessageProps) => (
   <AiMessage>
     <div>
-      <p className="text-12 text-ink-3">{PLAN_COPY.changes}</p>
+      <p className="text-12 text-ink-3">
+        {making ? PLAN_COPY.changesOf(making.name, making.version) : PLAN_COPY.changes}
+      </p>
       <p>
         {said.lead}
         {said.value && <b className="font-semibold">{said.value}</b>}

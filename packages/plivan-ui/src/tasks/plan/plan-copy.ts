@@ -10,6 +10,7 @@ export const PLAN_COPY = {
   after: 'Nothing is made and nothing is spent before you approve.',
   line: (title: string) => `Plan: ${title}`,
   changes: 'What changes',
+  changesOf: (name: string, version: number) => `What changes in version ${version} of “${name}”`,
   replaced: (round: number) => `Plan ${round} was replaced by a later one`,
 
   tag: {

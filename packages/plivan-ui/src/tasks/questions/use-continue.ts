@@ -1,6 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
-import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
+import { missesFile } from '../compose/drafts/misses-file.ts'
+import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import { doneFileIds, isBesideAnswer } from '../model/questions/step-files.ts'
 import { unclearAnswer } from '../model/questions/unclear-answer.ts'
 import { canContinue } from './step-rules.ts'
@@ -32,7 +33,7 @@ export function useContinue(
   const hinted = `${current.id}\n${text}`
 
   async function proceed() {
-    if (!able) return false
+    if (!able || missesFile(attachments.drafts.filter(isBesideAnswer))) return false
     if (text === '' && attachmentIds.length === 0) return stepper.next()
     const isForm = (question?.questions ?? []).length > 0
     const isBare = draft.optionIds.length === 0 && attachmentIds.length === 0

@@ -31,9 +31,9 @@ interface FinalRowProps {
 /** Closes a finished round: what it came to, and what can be done next. */
 export function FinalRow(props: FinalRowProps) {
   const { ticket, counts, counted = false, disabled = false, open, onOpenChange, hasMore } = props
-  const { can, again, busy, retry } = useRetryFailed(ticket)
-  // A single missing video has a button of its own.
-  const canRetry = can && again !== 1
+  const { can, failed, again, busy, retry } = useRetryFailed(ticket)
+  // A single missing video has a button of its own, a failed job without one has not.
+  const canRetry = can && (again !== 1 || failed > 1)
   const leadsToLibrary = useInRouterContext() && counts.ready > 0
   if (counted && !canRetry && !leadsToLibrary && !hasMore) return null
   return (

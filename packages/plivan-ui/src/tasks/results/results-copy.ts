@@ -5,7 +5,6 @@ import { plural } from '../../lib/words.ts'
 export const RESULTS_COPY = {
   version: (version: number) => `Version ${version}:`,
   noResults: 'This run ended without results.',
-  previous: (count: number) => `${plural(count, 'earlier version')}`,
   round: (revision: number, finishedAt: string) => `Version ${revision + 1} · ${finishedAt}`,
   tabs: {
     label: 'Parts of the answer',

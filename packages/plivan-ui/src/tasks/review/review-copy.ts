@@ -83,7 +83,6 @@ export const REVIEW_COPY = {
     finished: 'Say what the next version should do better',
   },
   full_view: {
-    toReview: 'To review',
     notMade: 'This one could not be made.',
     beingMade: 'This one is being made. It appears here by itself.',
     change: 'Change',
@@ -102,7 +101,6 @@ export const REVIEW_COPY = {
     person: (name: string) => `${name} is on camera, as you chose`,
     personPicked: (name: string) => `${name} is on camera`,
     asked: 'You asked for',
-    library: 'Open in Library',
   },
   check: {
     alone: 'Worth a look',
@@ -169,7 +167,11 @@ export const REVIEW_COPY = {
       type: 'Type first what this product is.',
     },
     noteTooLong: (max: number) => `This is too long. Keep it under ${num(max)} characters.`,
-    notSent: (reason: string) => `This was not sent. ${reason}`,
+    afterwards: {
+      approve: (chat: string, reason: string) => `Nothing was approved in “${chat}”. ${reason}`,
+      skip: (chat: string, reason: string) => `Nothing was left out in “${chat}”. ${reason}`,
+    },
+    notSent: (reason: string) => `Nothing has changed. ${reason}`,
     allApproved: 'You have just approved everything that waited, so there is nothing to change.',
     noNewRound: 'This server cannot begin a new round while results wait.',
   },

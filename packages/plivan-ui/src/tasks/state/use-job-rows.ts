@@ -22,7 +22,7 @@ const isSame = (a: JobRow, b: JobRow) =>
   a.ticket === b.ticket && a.state === b.state && shallow(a.job, b.job)
 
 /** The snapshots of a chat's jobs, by ticket id. Missing ones are loaded. */
-export function useJobSnapshots(rows: readonly JobRow[]) {
+export function useSheetSnapshots(rows: readonly JobRow[]) {
   useLoadJobSnapshots(rows)
   return usePlivan(
     useShallow(({ snapshots }) =>

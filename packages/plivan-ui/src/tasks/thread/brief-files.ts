@@ -32,8 +32,8 @@ export function referenceCopies({
   referenceAsset,
   params,
 }: Pick<Ticket, 'referenceAsset' | 'params'>): IsSkipped {
-  const stored = isStateObject(params.referenceAsset) ? params.referenceAsset : {}
-  const keys = [stored.attachmentKey, stored.posterKey].filter(Boolean)
+  const stored = isStateObject(params.reference_asset) ? params.reference_asset : {}
+  const keys = [stored.attachment_key, stored.poster_key].filter(Boolean)
   const addresses = [referenceAsset?.url, referenceAsset?.posterUrl].filter(Boolean)
   return ({ key, url, downloadUrl }) =>
     (key !== null && keys.includes(key)) ||

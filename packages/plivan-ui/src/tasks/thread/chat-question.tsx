@@ -1,5 +1,5 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
+import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import type { CardKeys } from '../questions/key-rules.ts'
 import { QuestionStepper } from '../questions/question-stepper.tsx'
 import type { ThreadActions } from './use-thread-actions.ts'

@@ -15,14 +15,19 @@ export function useEditRequest({ snapshot, rows, jobs }: ThreadSource) {
   const asked = readTaskEdit(state)
   const found = [
     ...[snapshot, ...Object.values(jobs)].flatMap(({ ticket }) => ticket.variants),
-    ...earlierRounds(snapshot).flatMap(({ variants }) => variants),
+    ...earlierRounds(snapshot)
+      .toReversed()
+      .flatMap(({ variants }) => variants),
   ].find(({ id }) => id === asked?.variantId)
   const isLoading = rows.some(({ ticket }) => ticket && !(ticket.id in jobs))
   const isReady = asked !== null && (found !== undefined || !isLoading)
 
   const take = useEffectEvent(() => {
-    if (asked && found && canChangeResults(snapshot)) {
-      askForNewVersion(snapshot.ticket.id, found, asked.assetId)
+    if (asked && canChangeResults(snapshot)) {
+      const { id } = snapshot.ticket
+      // The chat may not hold the result any more, which the Library still knows.
+      if (found) askForNewVersion(id, found, asked.assetId)
+      else askForNewVersion(id, { id: asked.variantId, ticketId: id }, asked.assetId, asked)
     } else {
       toast(SHEET_COPY.notChangeable)
     }

@@ -10,7 +10,8 @@ import { THREAD_COPY } from '../parts/thread-copy.ts'
 import { UserBubble } from '../parts/user-bubble.tsx'
 import { ChangeSaidMessage } from '../plan/change-said-message.tsx'
 import { PlanCard } from '../plan/plan-card.tsx'
-import { quoteOf } from '../review/edits/quoted-results.ts'
+import { changedItem } from '../review/edits/edit-rounds.ts'
+import { noteQuote } from '../review/edits/quoted-results.ts'
 import type { EntryKind, EntryOf } from './assembly/thread-entry.ts'
 import { BriefBubble } from './brief-bubble.tsx'
 import { JobQuestion } from './job-question.tsx'
@@ -52,7 +53,7 @@ const VIEWS: { [Kind in EntryKind]: DrawnEntry<Kind> } = {
       <UserBubble
         item={entry.item}
         uploads={view.snapshot.uploads}
-        quote={quoteOf(view.snapshot, entry.item.message, view.jobResults)}
+        quote={noteQuote(view.snapshot, entry.item.message, view.jobResults)}
       />
     ) : (
       <AgentBubble
@@ -64,7 +65,12 @@ const VIEWS: { [Kind in EntryKind]: DrawnEntry<Kind> } = {
   answers: ({ entry, view }) => (
     <AnswersCard answers={entry.answers} uploads={view.snapshot.uploads} />
   ),
-  changeSaid: ({ entry }) => <ChangeSaidMessage said={entry.said} />,
+  changeSaid: ({ entry, view }) => (
+    <ChangeSaidMessage
+      said={entry.said}
+      making={changedItem(view.snapshot, entry.plan, view.jobResults)}
+    />
+  ),
   plan: ({ entry, view }) => (
     <PlanCard
       plan={entry.plan}

@@ -4,7 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
-import { NO_WALK } from '../../work/questions/question-walk.ts'
+import { NO_WALK, wordsOf } from '../../work/questions/question-walk.ts'
 import { useFollowupWords, writeFollowup } from '../compose/followup/followup-words.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
@@ -59,9 +59,5 @@ export function GoneChat({ id, onClose }: GoneChatProps) {
 function useUnsentWords(id: string) {
   const written = useFollowupWords(id)
   const walk = usePlivan(({ walks }) => walks[id])
-  const answers = Object.values(walk?.answers ?? {}).map(({ text }) => text)
-  return [...answers, written]
-    .map((text) => text.trim())
-    .filter(Boolean)
-    .join('\n')
+  return [...wordsOf(walk ?? NO_WALK), written.trim()].filter(Boolean).join('\n')
 }

@@ -1,5 +1,6 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { useAttachmentDrafts } from '../compose/drafts/use-attachment-drafts.ts'
+import { answerFiles } from '../compose/drafts/kept-drafts.ts'
+import { useDraftsOf } from '../compose/drafts/use-drafts-of.ts'
 import { lastAnswered } from '../model/messages/thread-items.ts'
 import { AnsweredLine } from '../parts/answered-line.tsx'
 import { Conversation } from '../parts/conversation.tsx'
@@ -17,7 +18,7 @@ interface JobQuestionProps {
 
 /** What a job of the chat asks, or its last question once that is answered. */
 export function JobQuestion({ snapshot, label, disabled }: JobQuestionProps) {
-  const files = useAttachmentDrafts()
+  const files = useDraftsOf(answerFiles(snapshot.ticket.id))
   const actions = useThreadActions(snapshot, files)
   if (!actions.question && !actions.sending) {
     const answered = lastAnswered(snapshot)

@@ -5,5 +5,7 @@ export const NOW_COPY = {
   stop: 'Stop',
   picturesAfterVideos: 'The videos are being made. You see the pictures together with them.',
   picturesAfterReview: 'The videos come first. You see the pictures once they are made.',
+  jobs: 'Parts of this chat',
+  tryAgain: 'Try again',
   partOf: 'This is a part of',
 }

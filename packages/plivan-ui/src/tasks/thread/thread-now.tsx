@@ -7,11 +7,13 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { useNow } from '../../kit/watch/now.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
+import type { JobRow } from '../../work/reading/job-rows.ts'
 import { runningLine } from '../../work/reading/running-line.ts'
 import { AnalysisState } from '../compose/analysis/analysis-state.tsx'
 import type { RoundJob } from '../model/jobs/round-jobs.ts'
 import { isUpdatingPlan } from '../model/status/lock-reason.ts'
 import { AiMessage } from '../parts/agent-row.tsx'
+import { JobLines, untoldJobs } from './job-lines.tsx'
 import { mixedRoundLine } from './mixed-round-line.ts'
 import { NOW_COPY as COPY } from './now-copy.ts'
 import { RunFailure } from './run-failure.tsx'
@@ -20,6 +22,7 @@ interface ThreadNowProps {
   snapshot: TicketSnapshot
   status: TaskStatus
   roundJobs: readonly RoundJob[]
+  rows: readonly JobRow[]
   /** The steps of the run stand right above. */
   runIsTold: boolean
   aborting: boolean
@@ -28,7 +31,7 @@ interface ThreadNowProps {
 
 /** What goes on in a chat now, or why it stopped, below all that was said. */
 export function ThreadNow(props: ThreadNowProps) {
-  const { snapshot, status, roundJobs, runIsTold, aborting, onStop } = props
+  const { snapshot, status, roundJobs, rows, runIsTold, aborting, onStop } = props
   const now = useNow()
   const { ticket, requests } = snapshot
   const { state, text } = status
@@ -53,6 +56,8 @@ export function ThreadNow(props: ThreadNowProps) {
       </NowLine>
     )
   }
+  const untold = ticket.execution.status === 'done' ? [] : untoldJobs(rows)
+  if (untold.length > 0) return <JobLines rows={untold} />
   const heldBack = mixedRoundLine(roundJobs)
   if (heldBack) return <NowLine icon={<Spinner />}>{heldBack}</NowLine>
   const isWaiting = state === 'queued' || state === 'metaLimit'

@@ -5,7 +5,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { walkOf } from '../../work/questions/open-question.ts'
 import { pendingQuestion } from '../../work/questions/pending-question.ts'
 import type { AttachmentDrafts } from '../compose/drafts/attachment-drafts.ts'
-import type { DraftsHandle } from '../compose/drafts/use-attachment-drafts.ts'
+import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import type { RoundJob } from '../model/jobs/round-jobs.ts'
 import { lockReason } from '../model/status/lock-reason.ts'
 import { changeProduct } from './actions/change-product.ts'
@@ -14,6 +14,7 @@ import { stopAsking } from './actions/stop.ts'
 import { submit } from './actions/submit.ts'
 import { openDesk, type ThreadDesk } from './actions/thread-desk.ts'
 import { stepAnswer } from './actions/walk.ts'
+import { useKeepAnswer } from './keep-answer.ts'
 import { SLOTS } from './slots.ts'
 import { stepperOf } from './stepper-of.ts'
 
@@ -32,6 +33,7 @@ export function useThreadActions(
   const found = useMemo(() => walkOf(snapshot, walk), [snapshot, walk])
   const operations = useMemo(() => operationsOf(desk), [desk])
   const question = pendingQuestion(snapshot)
+  useKeepAnswer(snapshot, { question, busy: state.sending || state.aborting, files })
   return {
     ...state,
     ...operations,

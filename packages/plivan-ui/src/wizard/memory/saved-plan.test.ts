@@ -3,7 +3,7 @@ import { createDraft, withTheme } from '../scripts/change-draft.ts'
 import { slotsOf } from '../scripts/script-slots.ts'
 import { EMPTY_SCRIPT_STATE, withDrafts } from '../scripts/script-state.ts'
 import { initial } from '../state/wizard-state.ts'
-import { NO_SAVED_PLAN_TEXT, parseSavedWizard, savedTextOf } from './saved-plan.ts'
+import { NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
 
 const PLAN = withTheme(
   createDraft({ slug: 'mug', name: 'Mug', imageUrl: null, industry: 'kitchen' }),
@@ -15,14 +15,14 @@ const WRITTEN = withDrafts(PLAN, EMPTY_SCRIPT_STATE, [
   { format: slot?.format ?? '', angle: '', hook: 'Hook', body: 'Body', callToAction: 'Buy' },
 ])
 const STATE = { ...initial(), draft: PLAN, scripts: WRITTEN, touched: true }
-const SAVED = JSON.parse(savedTextOf(STATE))
+const SAVED = JSON.parse(serializeWizard(STATE))
 
 test('a saved plan comes back as it was, scripts included', () => {
   const read = parseSavedWizard(SAVED)
   expect(read?.scripts).toEqual(WRITTEN)
   expect(read?.draft.scripts[0]).toMatchObject({ hook: 'Hook' })
   expect(read?.draft).toMatchObject({ theme: PLAN.theme, types: PLAN.types, count: 4 })
-  expect(savedTextOf({ ...STATE, touched: false })).toBe(NO_SAVED_PLAN_TEXT)
+  expect(serializeWizard({ ...STATE, touched: false })).toBe(NO_SAVED_PLAN_TEXT)
   expect(parseSavedWizard(JSON.parse(NO_SAVED_PLAN_TEXT))).toBeUndefined()
 })
 

@@ -28,7 +28,7 @@ const NO_SAVED_PLAN = { v: WIZARD_STATE_VERSION, draft: null }
 export const NO_SAVED_PLAN_TEXT = JSON.stringify(NO_SAVED_PLAN)
 
 /** What the server keeps of the page: a plan that the operator made, or that there is none. */
-export const savedTextOf = ({ draft, scripts, touched }: WizardState) =>
+export const serializeWizard = ({ draft, scripts, touched }: WizardState) =>
   touched ? JSON.stringify({ v: WIZARD_STATE_VERSION, draft, scripts }) : NO_SAVED_PLAN_TEXT
 
 const text = z.string()

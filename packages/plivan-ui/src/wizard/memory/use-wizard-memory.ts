@@ -1,21 +1,26 @@
 import { useEffect, useState } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
-import { onSignOut } from '../../core/sign-out.ts'
+import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { onReloadedAddress } from '../../frame/reloaded-address.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
-import { NO_SAVED_PLAN_TEXT, parseSavedWizard, savedTextOf } from './saved-plan.ts'
+import { NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
 import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
 
 /** Runs from the first visit of the page until the user signs out. */
 let watch: ReturnType<typeof watchPlan> | undefined
 
+/** The session has expired over a plan, to which its user comes back as after a reload. */
+let wasCutOff = false
+
 function resetWizardMemory() {
+  wasCutOff = watch !== undefined
   watch?.stop()
   watch = undefined
 }
 onSignOut(resetWizardMemory)
+onUserLeft(() => (wasCutOff = false))
 
 /** Brings the plan back when the window was reloaded on the page, and keeps it until it is left. */
 export function useWizardMemory() {
@@ -28,7 +33,8 @@ export function useWizardMemory() {
     if (!userId) return undefined
     const visit = new AbortController()
     if (watch) usePlivanWizard.getState().setHydrated()
-    else void readPlan(wasReloaded, visit.signal)
+    else void readPlan(wasReloaded || wasCutOff, visit.signal)
+    wasCutOff = false
     return () => {
       visit.abort()
       usePlivanWizard.getState().left()
@@ -37,7 +43,7 @@ export function useWizardMemory() {
   }, [userId, wasReloaded])
 }
 
-async function readPlan(wasReloaded: boolean, signal: AbortSignal) {
+async function readPlan(wasThere: boolean, signal: AbortSignal) {
   const slots = getStateStore()
   const { status: before } = slots.slot('user', WIZARD_STATE_KEY)
   const value = await slots.load('user', WIZARD_STATE_KEY, before === 'error')
@@ -47,9 +53,9 @@ async function readPlan(wasReloaded: boolean, signal: AbortSignal) {
   if (slots.slot('user', WIZARD_STATE_KEY).status !== 'ready') return setHydrated()
   const saved = parseSavedWizard(value)
   // The operator may have begun a plan, or come for a product, before the answer did.
-  if (saved && wasReloaded && !touched && !hydrated) {
+  if (saved && wasThere && !touched && !hydrated) {
     restore(saved)
-    watch = watchPlan(savedTextOf(usePlivanWizard.getState()))
+    watch = watchPlan(serializeWizard(usePlivanWizard.getState()))
   } else {
     setHydrated()
     watch = watchPlan(saved ? '' : NO_SAVED_PLAN_TEXT)

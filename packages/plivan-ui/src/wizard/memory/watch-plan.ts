@@ -1,7 +1,7 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
-import { NO_SAVED_PLAN_TEXT, savedTextOf } from './saved-plan.ts'
+import { NO_SAVED_PLAN_TEXT, serializeWizard } from './saved-plan.ts'
 
 export const WIZARD_STATE_KEY = 'plivan-plan'
 
@@ -29,7 +29,7 @@ export function watchPlan(saved: string) {
   }
 
   function check() {
-    const text = savedTextOf(usePlivanWizard.getState())
+    const text = serializeWizard(usePlivanWizard.getState())
     if (text === latest) return
     latest = text
     clearTimeout(timer)

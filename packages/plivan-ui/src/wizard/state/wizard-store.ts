@@ -8,7 +8,7 @@ import { draftCost } from '../brief/draft-cost.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { isReady, scriptsGate } from './can-generate.ts'
-import { createPlivanTask } from './create-plivan-task.ts'
+import { createCreativeTask } from './create-creative-task.ts'
 import { createPlanActions } from './plan-actions.ts'
 import { createScriptActions } from './script-actions.ts'
 import { initial, opening, type Wizard } from './wizard-state.ts'
@@ -52,7 +52,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
       }
       set({ creating: true, error: null })
       try {
-        const ticket = await createPlivanTask(draft, photos[draft.product.slug])
+        const ticket = await createCreativeTask(draft, photos[draft.product.slug])
         const now = get()
         if (!now.creating) return ticket
         // What was changed while the plan was on its way belongs to the next one.

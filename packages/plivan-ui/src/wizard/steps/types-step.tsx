@@ -16,7 +16,7 @@ import { customTypeOf, sumTypes } from '../plan/type-rows.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { aiPickAt, aiPicksOf } from '../scripts/script-slots.ts'
 import type { WizardActions } from '../state/wizard-state.ts'
-import { OwnTypeCard } from './own-type-card.tsx'
+import { OtherCard } from './other-card.tsx'
 import { TypeCard } from './type-card.tsx'
 
 const COPY = PLIVAN_COPY.types
@@ -71,7 +71,7 @@ export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepPro
             <TypeCard key={id} name={label} line={desc} count={rowOf(id)} {...wired(id)} />
           ),
         )}
-        <OwnTypeCard
+        <OtherCard
           own={customTypeOf(types)}
           open={customTypeOpen}
           onOpen={actions.openCustomType}

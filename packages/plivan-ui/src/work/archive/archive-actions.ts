@@ -36,7 +36,11 @@ function applyShelved(card: TicketSummary) {
 }
 
 /** Shows the result in a toast. `page` is the name of the page with the archive. */
-export async function archiveChat({ id, revision }: Shelved, page: string) {
+export async function archiveChat(
+  { id, revision }: Shelved,
+  page: string,
+  source = 'chat_list_archive',
+) {
   try {
     const card = await api.tickets.archive(id, revision)
     applyShelved(card)
@@ -45,29 +49,30 @@ export async function archiveChat({ id, revision }: Shelved, page: string) {
       await restoreChat(card)
       return NOTHING
     }
-    showResult({ ok: true, message: COPY.archived(card.number, page), undo }, 'chat_list_archive')
+    showResult({ ok: true, message: COPY.archived(card.number, page), undo }, source)
     return true
   } catch (error) {
-    showRefusal(error, 'chat_list_archive')
+    showRefusal(id, error, source)
     return false
   }
 }
 
-export async function restoreChat({ id, revision }: Shelved) {
+export async function restoreChat({ id, revision }: Shelved, source = 'chat_list_restore') {
   try {
     const card = await api.tickets.restore(id, revision)
     applyShelved(card)
     toast.success(COPY.restored(card.number))
     return true
   } catch (error) {
-    showRefusal(error, 'chat_list_restore')
+    showRefusal(id, error, source)
     return false
   }
 }
 
-function showRefusal(error: unknown, source: string) {
+function showRefusal(id: string, error: unknown, source: string) {
   const isConflict = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
   if (!isConflict) return showFailure(error, source)
+  readAgainWhenOpen(id)
   showFailure(error, `${source}_revision_conflict`, () => COPY.changedElsewhere)
 }
 

@@ -39,6 +39,15 @@ export function followArchive() {
   }
 }
 
+let isWatching = false
+
+/** Follows the archive for as long as the window is open, whatever page is shown. */
+export function watchStream() {
+  if (isWatching) return
+  isWatching = true
+  followArchive()
+}
+
 /** Gives all events when the last known one is no longer in the list. */
 function eventsSince(now: readonly PlivanEvent[], before: readonly PlivanEvent[]) {
   const last = before.at(-1)

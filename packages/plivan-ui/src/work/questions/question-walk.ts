@@ -59,6 +59,10 @@ const askedOf = (steps: readonly QuestionItem[], picked: readonly string[]) =>
 export const answerHeld = ({ optionIds, text, uploadIds }: StepAnswer) =>
   optionIds.length > 0 || text.trim() !== '' || uploadIds.length > 0
 
+/** What was typed as answers. */
+export const wordsOf = ({ answers }: QuestionWalk) =>
+  Object.values(answers).flatMap(({ text }) => text.trim() || [])
+
 /** Changes the answer to a step, which stays open. */
 export function patchStep(
   walk: QuestionWalk,

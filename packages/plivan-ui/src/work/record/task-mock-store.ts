@@ -13,11 +13,31 @@ export interface PinDraft {
   card?: number
 }
 
+export interface UnseenResult {
+  name: string
+  media: 'image' | 'video'
+  pictureUrl: string | null
+  version: number
+}
+
 /** The result that the words in the message box will change. */
 export type TaskEdit =
-  | { kind: 'review'; ticketId: string; variantId: string }
+  | {
+      kind: 'review'
+      ticketId: string
+      variantId: string
+      /** Why it is sent back, if the operator has picked one of the usual reasons. */
+      reason?: string | undefined
+    }
   /** The Library holds the finished result under `assetId`. */
-  | { kind: 'finished'; ticketId: string; variantId: string; assetId: string }
+  | {
+      kind: 'finished'
+      ticketId: string
+      variantId: string
+      assetId: string
+      /** What the Library told of a result that the chat does not hold any more. */
+      unseen?: UnseenResult
+    }
 
 interface TaskMockState {
   /** By the chat's id. */

@@ -21,12 +21,13 @@ export function PendingBody({
   inLibrary,
   items,
   walk,
+  shortcuts,
   pending,
   onChanged,
 }: PendingBodyProps) {
   const original = useOriginal(item.textVersion?.from ?? null, items)
   const makerOf = useMakerOf()
-  useViewKeys({ ...(walk && { walk }) })
+  useViewKeys({ ...(walk && { walk }), ...(shortcuts && { shortcuts }) })
   const madeFrom = originalWords(original)
   return (
     <>

@@ -11,11 +11,11 @@ import type { ViewBodyProps } from '../view-props.ts'
 
 /** A finished picture, or the key frames of a video. */
 export function PictureBody(props: ViewBodyProps) {
-  const { inLibrary, walk, versions } = props
+  const { inLibrary, walk, shortcuts, versions, marks } = props
   const { playing, watching, shown } = versions
   const [measured, setMeasured] = useState<PixelSize | null>(null)
   const makerOf = useMakerOf()
-  useViewKeys({ ...(walk && { walk }) })
+  useViewKeys({ ...(walk && { walk }), ...(shortcuts && { shortcuts }) })
   const { width, height } = playing
   const recorded =
     width && height && libraryFramesOf(playing).length === 0 ? { width, height } : null
@@ -26,6 +26,7 @@ export function PictureBody(props: ViewBodyProps) {
         item={playing}
         size={size}
         onSize={setMeasured}
+        marks={!watching && marks}
         label={
           watching &&
           shown && (

@@ -11,9 +11,9 @@ import type { ViewBodyProps } from '../view-props.ts'
 
 /** A finished video; one with text stands beside its original. */
 export function VideoBody(props: ViewBodyProps) {
-  const { item, inLibrary, items, walk, versions } = props
+  const { item, inLibrary, items, walk, shortcuts, autoPlay, versions } = props
   const { playing, watching, shown } = versions
-  const live = useViewPlayer(playing, { walk })
+  const live = useViewPlayer(playing, { walk, shortcuts })
   const makerOf = useMakerOf()
   const text = libraryTextVersionOf(item)
   const original = useOriginal(text?.from ?? null, items)
@@ -23,6 +23,7 @@ export function VideoBody(props: ViewBodyProps) {
       <VideoStage
         item={playing}
         live={live}
+        autoPlay={autoPlay}
         label={
           label && (
             <GlassLabel size="md" className="absolute top-3 left-3">

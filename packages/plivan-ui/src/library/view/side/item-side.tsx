@@ -32,10 +32,16 @@ export function ItemSide({
   facts,
   makerOf,
   madeFrom = null,
+  tag: givenTag,
+  editor,
+  music,
+  yes,
+  more,
   onOpen,
   onChanged,
 }: ItemSideProps) {
-  const tag = useItemTag(item)
+  const ownTag = useItemTag(item)
+  const tag = givenTag === undefined ? ownTag : givenTag
   const { watching, shown, inUse } = versions
   const list = <VersionsSection versions={versions} makerOf={makerOf} />
   if (watching && shown && inUse) {
@@ -48,15 +54,26 @@ export function ItemSide({
   }
   return (
     <ViewSide>
-      {inLibrary && (
-        <>
-          <p className="flex items-center gap-2 text-13 text-ink-3">
-            <ItemStateTag item={item} tag={tag} />
-            {item.textVersion && size && VIEW_COPY.size(size.width, size.height)}
-          </p>
-          <EditorBanner item={item} madeFrom={madeFrom} />
-          <ViewActions item={item} items={items} onChanged={onChanged} />
-        </>
+      {yes}
+      {(inLibrary || tag) && (
+        <p className="flex items-center gap-2 text-13 text-ink-3">
+          <ItemStateTag item={item} tag={tag} />
+          {item.textVersion && size && VIEW_COPY.size(size.width, size.height)}
+        </p>
+      )}
+      {editor === undefined
+        ? inLibrary && <EditorBanner item={item} madeFrom={madeFrom} />
+        : editor}
+      {inLibrary ? (
+        <ViewActions
+          item={item}
+          items={items}
+          music={music}
+          deciding={tag === 'review' && Boolean(yes)}
+          onChanged={onChanged}
+        />
+      ) : (
+        music
       )}
       {list}
       <LayerList
@@ -67,6 +84,7 @@ export function ItemSide({
       {item.media === 'video' && <LibraryVideoPrompt key={item.id} item={item} />}
       <FactList facts={facts} />
       <MadeFromThis item={item} items={items} onOpen={onOpen} />
+      {more}
     </ViewSide>
   )
 }

@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { ReactNode } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -19,20 +20,24 @@ interface ViewActionsProps {
   item: LibraryItem
   /** The list around it, which may hold its versions with text. */
   items: readonly LibraryItem[]
+  /** Takes the place of the item's own switch. */
+  music?: ReactNode
+  /** A verdict on the item is asked for above, which comes first and takes changes too. */
+  deciding?: boolean
   onChanged: (item: LibraryItem) => void
 }
 
 /** What can be done with an item in the Library. */
-export function ViewActions({ item, items, onChanged }: ViewActionsProps) {
+export function ViewActions(props: ViewActionsProps) {
+  const { item, items, music, deciding = false, onChanged } = props
   const { downloading, download } = useLibraryDownload(item)
   const upload = useCampaignUpload(({ open }) => open)
-  const music = useMusicSwitch(item, onChanged)
   const { copied, copy } = useCopyLink(item, 'preview')
   return (
     <div className="grid grid-cols-2 gap-2 [&>button]:px-2">
       {libraryIsAd(item) && isDownloadable(item) && (
         <Button
-          variant="primary"
+          variant={deciding ? 'secondary' : 'primary'}
           className="col-span-2"
           onClick={() => upload({ items: [item], surface: 'video_view', listed: items })}
         >
@@ -40,10 +45,12 @@ export function ViewActions({ item, items, onChanged }: ViewActionsProps) {
           {LIBRARY_COPY.upload}
         </Button>
       )}
-      <Button size="sm" onClick={() => openLibraryEdit(item)}>
-        <Icon name="edit" />
-        <span className="truncate">{REUSE_COPY.edit.action}</span>
-      </Button>
+      {!deciding && (
+        <Button size="sm" onClick={() => openLibraryEdit(item)}>
+          <Icon name="edit" />
+          <span className="truncate">{REUSE_COPY.edit.action}</span>
+        </Button>
+      )}
       {canRecreate(item) && (
         <Button
           size="sm"
@@ -64,21 +71,27 @@ export function ViewActions({ item, items, onChanged }: ViewActionsProps) {
         <Icon name={copied ? 'check' : 'link'} className={copied ? 'text-green-text' : ''} />
         {LIBRARY_COPY.copyLink}
       </Button>
-      {music && (
-        <Button
-          size="sm"
-          title={music.title}
-          disabled={music.busy || music.locked}
-          onClick={() => void music.toggle()}
-        >
-          {music.busy ? (
-            <Spinner size="sm" tone="current" />
-          ) : (
-            <Icon name={musicSwitchIcon(music.removed)} />
-          )}
-          <span className="truncate">{music.label}</span>
-        </Button>
-      )}
+      {music === undefined ? <MusicTool item={item} onChanged={onChanged} /> : music}
     </div>
+  )
+}
+
+function MusicTool({ item, onChanged }: Pick<ViewActionsProps, 'item' | 'onChanged'>) {
+  const music = useMusicSwitch(item, onChanged)
+  if (!music) return null
+  return (
+    <Button
+      size="sm"
+      title={music.title}
+      disabled={music.busy || music.locked}
+      onClick={() => void music.toggle()}
+    >
+      {music.busy ? (
+        <Spinner size="sm" tone="current" />
+      ) : (
+        <Icon name={musicSwitchIcon(music.removed)} />
+      )}
+      <span className="truncate">{music.label}</span>
+    </Button>
   )
 }

@@ -14,10 +14,12 @@ interface PictureStageProps {
   size: PixelSize | null
   onSize: (size: PixelSize) => void
   label?: ReactNode
+  /** Lies over the first picture. */
+  marks?: ReactNode
 }
 
 /** A picture, or the key frames of a video one after the other. */
-export function PictureStage({ item, size, onSize, label }: PictureStageProps) {
+export function PictureStage({ item, size, onSize, label, marks }: PictureStageProps) {
   const frames = libraryFramesOf(item)
   const [place, setPlace] = useState(0)
   const [attempt, setAttempt] = useState(0)
@@ -50,6 +52,7 @@ export function PictureStage({ item, size, onSize, label }: PictureStageProps) {
             className="size-full object-contain"
           />
         )}
+        {frame === frames[0] && marks}
         {label}
       </ViewMedium>
     </ViewStage>

@@ -5,7 +5,8 @@ import { ViewMedium, ViewStage } from '../../../kit/layout/view-frame.tsx'
 import { type LivePlayback, useLivePlayer } from '../../../kit/player/live-playback.ts'
 import { PlayerControls } from '../../../kit/player/player-controls.tsx'
 import { PlayerSpinner } from '../../../kit/player/player-spinner.tsx'
-import { useViewKeys, type ViewWalk } from '../../../kit/watch/view-keys.ts'
+import { useViewKeys } from '../../../kit/watch/view-keys.ts'
+import type { ViewBodyProps } from '../view-props.ts'
 import { frameRatio } from './frame-ratio.ts'
 import { MediumFailed } from './medium-failed.tsx'
 
@@ -18,7 +19,7 @@ export type Playable = Pick<
 /** The player of a view, with the keys that the whole view gives it. */
 export function useViewPlayer(
   { url }: Pick<Playable, 'url'>,
-  { walk, shortcuts }: { walk?: ViewWalk | undefined; shortcuts?: Record<string, () => void> } = {},
+  { walk, shortcuts }: Partial<Pick<ViewBodyProps, 'walk' | 'shortcuts'>> = {},
 ) {
   const live = useLivePlayer({ src: url })
   useGivesWayToSound(live.video)
@@ -34,7 +35,7 @@ export function useViewPlayer(
 interface VideoStageProps {
   item: Playable
   live: LivePlayback
-  autoPlay?: boolean
+  autoPlay?: boolean | undefined
   /** On the picture. */
   label?: ReactNode
   /** A second video of the same shape. */

@@ -1,7 +1,7 @@
 import { type ReactNode, type RefObject, useRef } from 'react'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { isProductDraft } from '../drafts/draft-source.ts'
-import type { DraftsHandle } from '../drafts/use-attachment-drafts.ts'
+import type { DraftsHandle } from '../drafts/use-drafts-of.ts'
 import { AttachmentTile, TILE_WIDTH } from './attachment-tile.tsx'
 
 interface AttachmentTilesProps {

@@ -6,9 +6,11 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { unclearAnswer } from '../../model/questions/unclear-answer.ts'
 import type { LockReason } from '../../model/status/lock-reason.ts'
-import type { Quoted } from '../attachments/quoted-variant.tsx'
+import type { WordsSubject } from '../../parts/thread-slots.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
-import { useAttachmentDrafts } from '../drafts/use-attachment-drafts.ts'
+import { messageFiles } from '../drafts/kept-drafts.ts'
+import { missesFile } from '../drafts/misses-file.ts'
+import { useDraftsOf } from '../drafts/use-drafts-of.ts'
 import { EditStrip } from '../edit-strip.tsx'
 import { useFileDrop } from '../file-drop.ts'
 import { FileInput } from '../file-input.tsx'
@@ -19,6 +21,7 @@ import { FOLLOWUP_COPY as COPY } from './followup-copy.ts'
 import { FollowupFiles } from './followup-files.tsx'
 import { followupWordsNow, useFollowupWords, writeFollowup } from './followup-words.ts'
 import { useToastLift } from './toast-lift.ts'
+import { WordsChoices } from './words-choices.tsx'
 
 interface FollowupComposerProps {
   ticket: Ticket
@@ -33,7 +36,7 @@ interface FollowupComposerProps {
   /** Stands above the field in the same box, such as the approval of a plan. */
   head?: ReactNode
   /** The result that the words want to change. */
-  edit?: { quoted: Quoted; onCancel: () => void } | undefined
+  edit?: Pick<WordsSubject, 'quoted' | 'onCancel' | 'choices'> | undefined
   /** Takes files for what is asked above, which then do not go with the words. */
   onFiles?: ((files: File[]) => void) | undefined
   /** Tells whether the words were taken. */
@@ -57,13 +60,17 @@ export function FollowupComposer({
   const box = useRef<HTMLDivElement>(null)
   const chooser = useRef<HTMLInputElement>(null)
   const words = useFollowupWords(ticket.id)
-  const files = useAttachmentDrafts()
+  const files = useDraftsOf(messageFiles(ticket.id))
   /** The words that were held back once because they hardly read as an answer. */
   const [hinted, setHinted] = useState<string | null>(null)
   const text = words.trim()
   const isLocked = lock !== null
   const isUploading = files.uploading || files.attaching
-  const hasContent = text !== '' || (mode === 'answer' && files.uploadIds().length > 0)
+  const choices = edit?.choices
+  const hasContent =
+    text !== '' ||
+    choices?.picked !== undefined ||
+    (mode === 'answer' && files.uploadIds().length > 0)
   const canSend = !isLocked && !sending && !isUploading && hasContent
 
   const takeFiles = (taken: File[]) => {
@@ -77,7 +84,7 @@ export function FollowupComposer({
   useToastLift(box)
 
   async function send() {
-    if (!canSend) return
+    if (!canSend || missesFile(files.drafts)) return
     const isAnswer = mode === 'answer' && selectedCount === 0
     if (isAnswer && text !== hinted && unclearAnswer(text, question?.question ?? null)) {
       setHinted(text)
@@ -114,6 +121,7 @@ export function FollowupComposer({
       {head}
       <div className={cn('flex flex-col gap-2 p-2 pl-4', Boolean(head) && 'shadow-hairline-t')}>
         {edit && <EditStrip quoted={edit.quoted} disabled={sending} onCancel={edit.onCancel} />}
+        {choices && <WordsChoices {...choices} disabled={sending} />}
         <FollowupFiles drafts={files.drafts} disabled={sending} onRemove={files.remove} />
         <div className="flex items-end gap-1">
           <MessageField

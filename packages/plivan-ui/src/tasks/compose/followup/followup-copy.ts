@@ -4,6 +4,7 @@ export const FOLLOWUP_COPY = {
   label: 'Message',
   message: 'Ask for a change or a new version',
   answer: 'Or answer in your own words',
+  choices: 'Usual reasons',
   send: 'Send',
   unclear: 'Is this your answer? Press Enter again to send it, or say a little more.',
   /** Why nothing can be sent now. */

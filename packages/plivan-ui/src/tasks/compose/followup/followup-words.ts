@@ -1,9 +1,9 @@
 import { create } from 'zustand'
-import { onSignOut } from '../../../core/sign-out.ts'
+import { onUserLeft } from '../../../core/sign-out.ts'
 
 /** What is written in the chats and not sent yet, by ticket. Looking at another page keeps it. */
 const useWords = create<Readonly<Record<string, string>>>(() => ({}))
-onSignOut(() => useWords.setState({}, true))
+onUserLeft(() => useWords.setState({}, true))
 
 export const useFollowupWords = (ticketId: string) => useWords((words) => words[ticketId] ?? '')
 export const followupWordsNow = (ticketId: string) => useWords.getState()[ticketId] ?? ''

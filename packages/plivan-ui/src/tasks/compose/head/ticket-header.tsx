@@ -59,7 +59,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
   const [editing, setEditing] = useState(false)
   const [reading, setReading] = useState(false)
   const act = (action: () => Promise<unknown>) => void runInHead(id, action)
-  const archive = () => act(() => archiveChat(ticket, page))
+  const archive = () => act(() => archiveChat(ticket, page, 'ticket_archive'))
 
   function askToArchive() {
     const snapshot = usePlivan.getState().snapshots[id]
@@ -121,7 +121,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
                 {COPY.archive}
               </DropdownMenuItem>
             ) : (
-              <DropdownMenuItem onSelect={() => act(() => restoreChat(ticket))}>
+              <DropdownMenuItem onSelect={() => act(() => restoreChat(ticket, 'ticket_restore'))}>
                 <Icon name="undo" size={16} />
                 {COPY.restore}
               </DropdownMenuItem>

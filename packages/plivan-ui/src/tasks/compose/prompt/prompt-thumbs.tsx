@@ -2,7 +2,7 @@ import { useComposeStore } from '../../entry/compose-store.ts'
 import { stopRecreating } from '../../entry/recreate-template.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { isProductDraft } from '../drafts/draft-source.ts'
-import type { DraftsHandle } from '../drafts/use-attachment-drafts.ts'
+import type { DraftsHandle } from '../drafts/use-drafts-of.ts'
 import { ExamplePicture } from './example-picture.tsx'
 import { FileThumb } from './file-thumb.tsx'
 

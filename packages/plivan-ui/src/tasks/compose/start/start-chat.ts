@@ -16,7 +16,7 @@ export const composedNow = () => ({
   drafts: composeFiles.store.getState().drafts,
 })
 
-/** Whether there is something to send, and all of it has reached the server. */
+/** Whether there is something to send, and nothing of it is on its way. */
 export const canSend = ({ words, template, filling, drafts }: Composed) =>
   !filling &&
   !drafts.some(isUnderWay) &&

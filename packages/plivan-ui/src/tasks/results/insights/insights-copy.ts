@@ -32,6 +32,8 @@ export const INSIGHTS_COPY = {
       `by ${metric.toLowerCase()}`,
       `${since} to ${until}`,
     ].join(' · '),
+  all: (ads: number) => `Show all ${num(ads)}`,
+  fewer: (ads: number) => `Show the first ${num(ads)}`,
   noAds: 'No ad ran in this time.',
   rank: '#',
   ad: 'Ad',

@@ -6,12 +6,15 @@ import { costPerOrder, metaTotals } from './meta-totals.ts'
 import { formatMetric, metricLabel } from './metrics.ts'
 
 interface MetaBoardProps {
+  /** All ads of the answer, which the figures add up. */
   rows: readonly MetaAdRow[]
+  /** Those that have a bar. */
+  shown: readonly MetaAdRow[]
   currency: string | null
 }
 
 /** The key figures of the ads, and what an order cost with each of them. */
-export function MetaBoard({ rows, currency }: MetaBoardProps) {
+export function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
   const totals = metaTotals(rows)
   const figures = [
     ['spend', totals.spend],
@@ -19,7 +22,7 @@ export function MetaBoard({ rows, currency }: MetaBoardProps) {
     ['cost_per_purchase', totals.costPerOrder],
     ['ctr', totals.clickRate],
   ] as const
-  const bars = rows
+  const bars = shown
     .flatMap((row) => {
       const value = costPerOrder(row)
       return value === null

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { snapshotOf } from '../../../testing/records.ts'
 import { messageOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { editRounds, heldBefore, itemsRound } from './edit-rounds.ts'
-import { quotedResult, quoteOf } from './quoted-results.ts'
+import { quotedResult, noteQuote } from './quoted-results.ts'
 
 const at = (clock: string) => `2026-03-02T${clock}:00Z`
 const said = (revision: number, clock: string, quote?: MessageQuote) =>
@@ -50,7 +50,11 @@ test('the versions of a change count on from what it changed, also through sever
     [1, 2],
     [2, 3],
   ])
-  expect(chat.messages.map((message) => quoteOf(chat, message)?.version)).toEqual([undefined, 2, 3])
+  expect(chat.messages.map((message) => noteQuote(chat, message)?.version)).toEqual([
+    undefined,
+    2,
+    3,
+  ])
 })
 
 test('results belong to the last round that was opened before they were made', () => {

@@ -1,4 +1,5 @@
 import type { Message, MessageQuote } from '@plivan/contract/records/message.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { groupBy } from '../../../lib/group-by.ts'
@@ -33,6 +34,16 @@ export const shownVersion = (
   { version, step }: Pick<Variant, 'version' | 'step'>,
   shift: VersionShift | null,
 ) => (shift?.step === step ? version + shift.by : version)
+
+/** How the versions of a result count on from the one that its round changed. */
+export function shiftOf(chat: Chat, { id }: Pick<Variant, 'id'>, others: readonly Variant[] = []) {
+  const holds = ({ variants }: { variants: readonly Variant[] }) =>
+    variants.some((variant) => variant.id === id)
+  const round = holds(chat.ticket)
+    ? itemsRound(chat.messages, chat.ticket.variants)
+    : (earlierRounds(chat).findLast(holds)?.revision ?? null)
+  return roundShift(editRounds(chat, others), round)
+}
 
 /** The round in which results were made, or null when nothing dates them. */
 export function itemsRound(
@@ -76,6 +87,17 @@ export function editRounds(chat: Chat, others: readonly Variant[] = []): EditRou
     rounds.set(revision, { quote, quoted: held?.variant ?? null, shift })
   }
   return rounds
+}
+
+/** The finished result that a plan changes, with the version that comes of it, or null. */
+export function changedItem(
+  chat: Chat,
+  { revision }: Pick<Plan, 'revision'>,
+  others: readonly Variant[],
+) {
+  const round = editRounds(chat, others).get(revision)
+  const name = (round?.quoted?.name ?? round?.quote.name)?.trim()
+  return round && name ? { name, version: round.shift.by + 1 } : null
 }
 
 /** The quoted result as it was before a round, with the round that held it. */

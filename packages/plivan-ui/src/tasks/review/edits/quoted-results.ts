@@ -8,7 +8,7 @@ import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
 import { type EditRound, editRounds, itemsRound, roundShift, shownVersion } from './edit-rounds.ts'
 
 /** What a message of the operator wants to change, as it was then, or null. */
-export function quoteOf(
+export function noteQuote(
   snapshot: TicketSnapshot,
   message: Message,
   jobItems: readonly Variant[] = [],

@@ -5,7 +5,6 @@ import { dropHeld } from '../verdicts/held-approvals.ts'
 import { judge } from '../verdicts/judge.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 import { canAskChange, canSkip, categoryOf } from '../verdicts/verdict-rights.ts'
-import { askForChange } from '../words/focus-words.ts'
 
 export type Verdicts = ReturnType<typeof useVerdicts>
 
@@ -14,12 +13,11 @@ export function useVerdicts(
   chatId: string,
   { variant, ticket, waits }: PanelCard,
   disabled: boolean,
-  onClose: () => void,
 ) {
   const desk = reviewDesk(chatId)
   const isBusy = useReview(chatId, ({ judging }) => judging.includes(variant.id))
   const chosen = useReview(chatId, ({ categories }) => categories[variant.id] ?? null)
-  const { waiting } = useResultNotes(variant, ticket)
+  const { waiting, takesPins } = useResultNotes(variant, ticket)
   const category = categoryOf(variant, chosen)
   const isPending = waits && !disabled && variant.status === 'pending'
   const isOpen = isPending || (waits && !disabled && variant.status === 'failed')
@@ -30,6 +28,7 @@ export function useVerdicts(
     dropHeld(desk, [variant.id])
     void judge(desk, { verdict, press: verdict }, [variant])
   }
+  const canAsk = isOpen && !isBusy && canAskChange(ticket, variant)
   return {
     isPending,
     isBusy,
@@ -38,15 +37,11 @@ export function useVerdicts(
     /** Why it cannot be approved yet. */
     first: needsFirst ?? notesFirst,
     canApprove: isPending && !isBusy && !needsFirst && !notesFirst,
-    canAsk: isOpen && !isBusy && canAskChange(ticket, variant),
+    canAsk,
+    takesPins: canAsk && takesPins,
     canSkip: isOpen && !isBusy && canSkip(variant),
     approve: () => decide('approve'),
     skip: () => decide('skip'),
-    ask: () => {
-      onClose()
-      // The dialog first gives the focus back to where it was opened.
-      setTimeout(() => askForChange(chatId, variant))
-    },
     choose: (category: string) =>
       desk.state.setState(({ categories }) => ({
         categories: { ...categories, [variant.id]: category },

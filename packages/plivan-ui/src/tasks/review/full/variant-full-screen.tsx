@@ -1,14 +1,9 @@
-import { useState } from 'react'
-import { Dialog } from '../../../kit/layers/dialog.tsx'
-import { ViewBody, ViewFrame, ViewHead } from '../../../kit/layout/view-frame.tsx'
-import { useViewKeys, type ViewWalk } from '../../../kit/watch/view-keys.ts'
+import { useEffect, useEffectEvent, useState } from 'react'
+import type { ViewWalk } from '../../../kit/watch/view-keys.ts'
 import { setPinDraft } from '../../../work/record/task-mock-store.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
-import { kindLine, resultName } from '../panel/result-words.ts'
 import { followShown, type Shown } from './follow-shown.ts'
-import { FullSide } from './full-side.tsx'
-import { FullStage } from './full-stage.tsx'
-import { useVerdicts } from './use-verdicts.ts'
+import { VariantView } from './variant-view.tsx'
 
 interface VariantFullScreenProps {
   chatId: string
@@ -19,74 +14,54 @@ interface VariantFullScreenProps {
   onOpenedChange: (id: string | null) => void
 }
 
-/** One result of a panel in full, with what can be decided on it. */
+/** One result of a panel in the Library's view, with what can be decided on it. */
 export function VariantFullScreen(props: VariantFullScreenProps) {
   const { chatId, cards, openedId, versionOf, disabled, onOpenedChange } = props
-  const [shown, setShown] = useState<Shown | null>(null)
-  const next = followShown(cards, openedId, shown)
-  if (next?.card !== shown?.card || next?.place !== shown?.place) setShown(next)
+  const [before, setBefore] = useState<Shown | null>(null)
+  /** Stays in sight while the view closes. */
+  const [last, setLast] = useState<PanelCard | null>(null)
+  const next = followShown(cards, openedId, before)
+  if (next?.card !== before?.card || next?.place !== before?.place) setBefore(next)
+  if (next && next.card !== last) setLast(next.card)
 
   // A new version may have taken the place of the result that was opened.
-  const show = (place: number) => cards[place] && onOpenedChange(cards[place].variant.id)
-  const close = () => {
+  const nextId = next?.card.variant.id ?? null
+  const follow = useEffectEvent(() => onOpenedChange(nextId))
+  const isMoved = nextId !== openedId
+  useEffect(() => {
+    if (isMoved) follow()
+  }, [isMoved])
+
+  function show(id: string | null) {
     setPinDraft(null)
-    onOpenedChange(null)
+    onOpenedChange(id)
   }
   return (
-    <Dialog open={next !== null} onOpenChange={(open) => !open && close()}>
-      {next && (
-        <ViewFrame>
-          <FullResult
-            key={next.card.variant.id}
-            chatId={chatId}
-            card={next.card}
-            version={versionOf(next.card)}
-            disabled={disabled}
-            walk={
-              cards.length > 1
-                ? {
-                    index: next.place + 1,
-                    total: cards.length,
-                    ...(next.place > 0 && { onPrev: () => show(next.place - 1) }),
-                    ...(next.place < cards.length - 1 && { onNext: () => show(next.place + 1) }),
-                  }
-                : undefined
-            }
-            onClose={close}
-          />
-        </ViewFrame>
-      )}
-    </Dialog>
-  )
-}
-
-interface FullResultProps {
-  chatId: string
-  card: PanelCard
-  version: number
-  disabled: boolean
-  walk: ViewWalk | undefined
-  onClose: () => void
-}
-
-function FullResult({ chatId, card, version, disabled, walk, onClose }: FullResultProps) {
-  const verdicts = useVerdicts(chatId, card, disabled, onClose)
-  const { canApprove, canAsk, approve, ask } = verdicts
-  useViewKeys({
-    ...(walk && { walk }),
-    shortcuts: { ...(canApprove && { a: approve }), ...(canAsk && { c: ask }) },
-  })
-  return (
-    <>
-      <ViewHead
-        title={resultName(card.variant)}
-        sub={kindLine(card.variant, card.ticket, version)}
-        {...(walk && { walk })}
+    last && (
+      <VariantView
+        chatId={chatId}
+        card={last}
+        isOpen={next !== null}
+        version={versionOf(last)}
+        disabled={disabled}
+        walk={next ? walkAt(cards, next.place, show) : undefined}
+        onClose={() => show(null)}
       />
-      <ViewBody>
-        <FullStage card={card} takesPins={canAsk} />
-        <FullSide chatId={chatId} card={card} verdicts={verdicts} onLeave={onClose} />
-      </ViewBody>
-    </>
+    )
   )
+}
+
+function walkAt(
+  cards: readonly PanelCard[],
+  place: number,
+  show: (id: string) => void,
+): ViewWalk | undefined {
+  if (cards.length < 2) return undefined
+  const [before, after] = [cards[place - 1], cards[place + 1]]
+  return {
+    index: place + 1,
+    total: cards.length,
+    ...(before && { onPrev: () => show(before.variant.id) }),
+    ...(after && { onNext: () => show(after.variant.id) }),
+  }
 }

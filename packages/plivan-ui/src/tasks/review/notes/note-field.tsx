@@ -1,23 +1,36 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/variant.ts'
 import { useState } from 'react'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
-import { addNote } from '../../../work/record/task-changes.ts'
 import { setPinDraft } from '../../../work/record/task-mock-store.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
-import type { Point } from './pin-picture.tsx'
+import { keepNote } from './keep-note.ts'
+import type { Point } from './pressed-point.ts'
 
 const COPY = REVIEW_COPY.notes
 
+interface NoteFieldProps {
+  ticket: Ticket
+  variant: Variant
+  at: Point
+}
+
 /** Takes the words of a pin beside it. They stay when the pin is moved. */
-export function NoteField({ variant, at }: { variant: Variant; at: Point }) {
+export function NoteField({ ticket, variant, at }: NoteFieldProps) {
   const [text, setText] = useState('')
-  const { id, ticketId, version, step } = variant
+  const { version, step } = variant
   const { x, y } = at
 
   function pin() {
-    const note = { x, y, text: text.trim(), version, step, at: new Date().toISOString() }
-    addNote(ticketId, id, note)
+    keepNote(ticket, variant, {
+      x,
+      y,
+      text: text.trim(),
+      version,
+      step,
+      at: new Date().toISOString(),
+    })
   }
 
   return (

@@ -6,13 +6,9 @@ import { GlassLabel } from '../../../kit/player/glass-label.tsx'
 import { TileArt } from '../../../kit/tiles/tile-art.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
-import { Pin } from './pin.tsx'
+import { Pins } from './pin.tsx'
+import { pressedPoint, type Point } from './pressed-point.ts'
 import type { ShownPin } from './shown-pins.ts'
-
-export interface Point {
-  x: number
-  y: number
-}
 
 interface PinPictureProps {
   media: LightboxMedia
@@ -48,11 +44,9 @@ export function PinPicture({
   const picture = useRef<HTMLDivElement>(null)
   const [ratio, setRatio] = useState<number | null>(null)
 
-  function press({ clientX, clientY, detail }: MouseEvent) {
-    if (!onPin || !picture.current) return onOpen()
-    // A press by keyboard has no place, and means the middle.
-    if (detail === 0) return onPin({ x: 50, y: 50 })
-    onPin(pointIn(picture.current.getBoundingClientRect(), clientX, clientY))
+  function press(event: MouseEvent) {
+    if (onPin && picture.current) onPin(pressedPoint(event, picture.current))
+    else onOpen()
   }
 
   return (
@@ -89,10 +83,7 @@ export function PinPicture({
           ratio === null ? 'inset-0' : 'top-1/2 left-1/2 -translate-1/2',
         )}
       >
-        {pins.map(({ x, y }, place) => (
-          <Pin key={place} x={x} y={y} n={place + 1} />
-        ))}
-        {pending && <Pin x={pending.x} y={pending.y} n={pins.length + 1} pending />}
+        <Pins pins={pins} pending={pending} />
       </div>
       {onPin && (
         <MediaButton
@@ -114,10 +105,3 @@ const sizeOf = (ratio: number, whole: boolean) => ({
   aspectRatio: ratio,
   width: `${whole ? 'min' : 'max'}(100cqw, ${ratio} * 100cqh)`,
 })
-
-/** In percent of the picture. */
-function pointIn({ left, top, width, height }: DOMRect, x: number, y: number): Point {
-  const percent = (way: number, whole: number) =>
-    Math.min(Math.max(Math.round((way / whole) * 1000) / 10, 0), 100)
-  return { x: percent(x - left, width), y: percent(y - top, height) }
-}

@@ -1,5 +1,7 @@
 import { cn } from '../../../lib/cn.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
+import type { Point } from './pressed-point.ts'
+import type { ShownPin } from './shown-pins.ts'
 
 interface PinBadgeProps {
   n: number
@@ -29,8 +31,24 @@ interface PinProps extends PinBadgeProps {
   y: number
 }
 
+interface PinsProps {
+  pins: readonly ShownPin[]
+  /** The one that is being placed. */
+  pending: Point | null
+}
+
+/** The notes on a picture by their numbers. */
+export const Pins = ({ pins, pending }: PinsProps) => (
+  <>
+    {pins.map(({ x, y }, place) => (
+      <Pin key={place} x={x} y={y} n={place + 1} />
+    ))}
+    {pending && <Pin x={pending.x} y={pending.y} n={pins.length + 1} pending />}
+  </>
+)
+
 /** Marks a place on a picture. The tip of the drop is the place. */
-export const Pin = ({ x, y, n, pending, className }: PinProps) => (
+const Pin = ({ x, y, n, pending, className }: PinProps) => (
   <span
     role="img"
     aria-label={REVIEW_COPY.notes.pin(n)}

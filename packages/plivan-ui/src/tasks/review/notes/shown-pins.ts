@@ -12,7 +12,7 @@ export interface ShownPin {
  * The notes that were sent on the version that a result shows. The server's copy counts; `kept` are
  * those that this computer sent.
  */
-export function sentPins(variant: Variant, kept: readonly TaskPin[] = []): ShownPin[] {
+export function pinsOf(variant: Variant, kept: readonly TaskPin[] = []): ShownPin[] {
   const { feedback, step, version } = variant
   const rounds = feedback.filter(({ pins }) => (pins?.length ?? 0) > 0)
   if (rounds.length === 0) {

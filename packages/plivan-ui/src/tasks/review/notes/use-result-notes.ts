@@ -3,7 +3,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { useMemo } from 'react'
 import { useTaskMock, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { isPinnable, pictureNotes } from './picture-notes.ts'
-import { sentPins } from './shown-pins.ts'
+import { pinsOf } from './shown-pins.ts'
 
 /** The notes on a result, those that wait last, and what is done to it now. */
 export function useResultNotes(variant: Variant, ticket: Ticket) {
@@ -15,7 +15,7 @@ export function useResultNotes(variant: Variant, ticket: Ticket) {
     const waiting = pictureNotes(notes[id], variant, ticket)
     return {
       waiting,
-      pins: [...sentPins(variant, pins[id]), ...waiting],
+      pins: [...pinsOf(variant, pins[id]), ...waiting],
       pending,
       isEdited,
       takesPins: isPinnable(variant, ticket),

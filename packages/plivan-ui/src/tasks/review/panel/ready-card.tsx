@@ -1,4 +1,5 @@
 import { Button } from '../../../kit/buttons/button.tsx'
+import { PressGuard } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
@@ -15,6 +16,8 @@ import { useResultFile } from './use-result-file.ts'
 interface ReadyCardProps {
   chatId: string
   card: PanelCard
+  /** Where it stands in its panel. */
+  place: string
   version: number
   /** The chat takes words that change a finished result. */
   canChange: boolean
@@ -26,7 +29,7 @@ interface ReadyCardProps {
 
 /** A result on which nothing is left to decide. */
 export function ReadyCard(props: ReadyCardProps) {
-  const { chatId, card, version, canChange, onFull, onOpen, onBelow } = props
+  const { chatId, card, place, version, canChange, onFull, onOpen, onBelow } = props
   const { variant, ticket, replacedBy } = card
   const name = resultName(variant)
   const { saved } = variant
@@ -41,50 +44,52 @@ export function ReadyCard(props: ReadyCardProps) {
       data-version={variant.version}
       className="flex min-w-0 gap-3 rounded-14 bg-bg-3 p-2 shadow-card"
     >
-      <div
-        className={cn(
-          'relative shrink-0 self-start overflow-hidden rounded-7 bg-glass-2 text-white',
-          ratio > 1 ? 'w-32' : 'w-18',
-        )}
-        style={{ aspectRatio: ratio }}
-      >
-        {media.url ? (
-          <PinPicture
-            media={media}
-            onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
-            openLabel={COPY.full(name)}
-          />
-        ) : (
-          <Icon name={variant.media} className="absolute inset-0 m-auto text-ink-4" />
-        )}
-      </div>
-      <div className="flex min-w-0 flex-1 flex-col py-1 pr-1">
-        <span className="truncate text-13 font-medium text-ink-1" title={name}>
-          {name}
-        </span>
-        <span className="text-12 text-ink-3">{state}</span>
-        <div className="mt-auto flex gap-1.5 pt-2">
-          {replacedBy !== null && (
-            <Button size="sm" onClick={({ currentTarget }) => onBelow(currentTarget)}>
-              <Icon name="arrow-down" />
-              {COPY.below(replacedBy)}
-            </Button>
+      <PressGuard meaning={place}>
+        <div
+          className={cn(
+            'relative shrink-0 self-start overflow-hidden rounded-7 bg-glass-2 text-white',
+            ratio > 1 ? 'w-32' : 'w-18',
           )}
-          {replacedBy === null && file && (
-            <FileButtons name={name} file={file} canUpload={saved != null} />
-          )}
-          {replacedBy === null && canChange && saved && (
-            <Button
-              size="icon-sm"
-              aria-label={COPY.changeName(name)}
-              title={COPY.change}
-              onClick={() => askForNewVersion(chatId, variant, saved.assetId)}
-            >
-              <Icon name="edit" />
-            </Button>
+          style={{ aspectRatio: ratio }}
+        >
+          {media.url ? (
+            <PinPicture
+              media={media}
+              onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
+              openLabel={COPY.full(name)}
+            />
+          ) : (
+            <Icon name={variant.media} className="absolute inset-0 m-auto text-ink-4" />
           )}
         </div>
-      </div>
+        <div className="flex min-w-0 flex-1 flex-col py-1 pr-1">
+          <span className="truncate text-13 font-medium text-ink-1" title={name}>
+            {name}
+          </span>
+          <span className="text-12 text-ink-3">{state}</span>
+          <div className="mt-auto flex gap-1.5 pt-2">
+            {replacedBy !== null && (
+              <Button size="sm" onClick={({ currentTarget }) => onBelow(currentTarget)}>
+                <Icon name="arrow-down" />
+                {COPY.below(replacedBy + version - variant.version)}
+              </Button>
+            )}
+            {replacedBy === null && file && (
+              <FileButtons name={name} file={file} canUpload={saved != null} />
+            )}
+            {replacedBy === null && canChange && saved && (
+              <Button
+                size="icon-sm"
+                aria-label={COPY.changeName(name)}
+                title={COPY.change}
+                onClick={() => askForNewVersion(chatId, variant, saved.assetId)}
+              >
+                <Icon name="edit" />
+              </Button>
+            )}
+          </div>
+        </div>
+      </PressGuard>
     </li>
   )
 }

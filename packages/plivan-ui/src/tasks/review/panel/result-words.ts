@@ -6,7 +6,7 @@ import { videoSeconds } from '../../../work/results/ticket-media.ts'
 import { isProductSample } from '../../../work/runs/steps.ts'
 import { followedText } from '../details/followed-words.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
-import { isFramesCard } from './row-shape.ts'
+import { framesCardOf } from './row-shape.ts'
 
 /** The name that the Library gave it, or else the run's own. */
 export const resultName = ({ saved, name }: Pick<Variant, 'saved' | 'name'>) => saved?.name ?? name
@@ -31,14 +31,11 @@ function stateOf({ status }: Variant, { execution }: RunOf) {
   return isOver && isLeft ? COPY.leftAt[status] : COPY.status[status]
 }
 
-/** What key frames lead to: the length of the video and the ad that it follows. */
-export function videoFacts(variant: Variant, { params }: Pick<Ticket, 'params'>) {
-  if (!isFramesCard(variant)) return null
-  const seconds = videoSeconds(params)
-  const facts = [
-    seconds && COPY.seconds(seconds),
-    variant.followed && followedText(variant.followed),
-  ]
+/** Who is in a result and which ad it follows; of key frames also the length of their video. */
+export function videoFactsOf(variant: Variant, { params }: Pick<Ticket, 'params'>) {
+  const { cast, followed } = variant
+  const seconds = framesCardOf(variant) && videoSeconds(params)
+  const facts = [seconds && COPY.seconds(seconds), cast?.name, followed && followedText(followed)]
   return facts.filter(Boolean).join(' · ') || null
 }
 

@@ -1,5 +1,6 @@
 import { variantKeyframes } from '@plivan/contract/records/variant.ts'
 import { useState } from 'react'
+import { PressGuard } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { cn } from '../../../lib/cn.ts'
@@ -12,7 +13,7 @@ import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 import { pointAt } from '../words/focus-words.ts'
 import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
-import { kindLine, resultName, videoFacts } from './result-words.ts'
+import { kindLine, resultName, videoFactsOf } from './result-words.ts'
 import { TileActions } from './tile-actions.tsx'
 import { isBoard, tileWidth } from './tile-size.ts'
 import { ApprovalSending, UndoRing } from './undo-ring.tsx'
@@ -20,6 +21,8 @@ import { ApprovalSending, UndoRing } from './undo-ring.tsx'
 export interface ReviewTileProps {
   chatId: string
   card: PanelCard
+  /** Where it stands in its panel. */
+  place: string
   /** In px, the same for all tiles of the row. */
   height: number
   version: number
@@ -31,7 +34,7 @@ export interface ReviewTileProps {
 
 /** A result that waits for the operator's verdict. */
 export function ReviewTile(props: ReviewTileProps) {
-  const { chatId, card, height, version, disabled, onFull, onOpen } = props
+  const { chatId, card, place, height, version, disabled, onFull, onOpen } = props
   const { variant, ticket } = card
   const { id, status, url } = variant
   const name = resultName(variant)
@@ -44,7 +47,7 @@ export function ReviewTile(props: ReviewTileProps) {
   const isCovered = isHeld || isSending
   const [ratio, setRatio] = useState<number | null>(null)
   const width = tileWidth(card, height, ratio)
-  const line = [kindLine(variant, ticket, version), videoFacts(variant, ticket), card.label]
+  const line = [kindLine(variant, ticket, version), videoFactsOf(variant, ticket), card.label]
     .filter(Boolean)
     .join(' · ')
   const [first] = frames
@@ -70,35 +73,37 @@ export function ReviewTile(props: ReviewTileProps) {
   )
   return (
     <li data-result={id} data-version={variant.version} className="shrink-0" style={{ width }}>
-      <div
-        className={cn(
-          'relative overflow-hidden rounded-md bg-glass-2 text-white',
-          isEdited && 'shadow-ring-select',
-        )}
-        style={{ height }}
-      >
-        {hasBoard && !isCovered ? (
-          <KeyframeGrid frames={frames} name={name} first={picture} tags="top" onOpen={onOpen} />
-        ) : (
-          picture
-        )}
-        {!url && status === 'failed' && <Failure text={variant.error} isLow={height < width} />}
-        {isHeld && <UndoRing sendsAt={sendsAt} />}
-        {isSending && !isHeld && <ApprovalSending />}
-        <TileActions
-          desk={reviewDesk(chatId)}
-          card={card}
-          disabled={disabled}
-          state={isHeld ? 'held' : isSending ? 'sending' : 'open'}
-          onFull={() => onFull(id)}
-        />
-      </div>
-      <div className="mt-2 truncate text-13 font-medium text-ink-1" title={name}>
-        {name}
-      </div>
-      <div className="truncate text-12 text-ink-3" title={line}>
-        {line}
-      </div>
+      <PressGuard meaning={place}>
+        <div
+          className={cn(
+            'relative overflow-hidden rounded-md bg-glass-2 text-white',
+            isEdited && 'shadow-ring-select',
+          )}
+          style={{ height }}
+        >
+          {hasBoard && !isCovered ? (
+            <KeyframeGrid frames={frames} name={name} first={picture} tags="top" onOpen={onOpen} />
+          ) : (
+            picture
+          )}
+          {!url && status === 'failed' && <Failure text={variant.error} isLow={height < width} />}
+          {isHeld && <UndoRing sendsAt={sendsAt} />}
+          {isSending && !isHeld && <ApprovalSending />}
+          <TileActions
+            desk={reviewDesk(chatId)}
+            card={card}
+            disabled={disabled}
+            state={isHeld ? 'held' : isSending ? 'sending' : 'open'}
+            onFull={() => onFull(id)}
+          />
+        </div>
+        <div className="mt-2 truncate text-13 font-medium text-ink-1" title={name}>
+          {name}
+        </div>
+        <div className="truncate text-12 text-ink-3" title={line}>
+          {line}
+        </div>
+      </PressGuard>
     </li>
   )
 }

@@ -6,16 +6,16 @@ type Shaped = Pick<Variant, 'media' | 'step' | 'url' | 'keyframes' | 'keyframeUr
 export type RowShape = 'card' | 'portrait' | 'square'
 
 /** A video of which only the key frames exist. */
-export const isFramesCard = ({ media, step, url }: Shaped) =>
+export const framesCardOf = ({ media, step, url }: Shaped) =>
   media === 'video' && step === KEYFRAME_STEP && Boolean(url)
 
-export function isPortrait(item: Shaped) {
+export function portraitTile(item: Shaped) {
   if (item.media === 'image') return false
   // Two key frames stand side by side in a square.
   return !item.url || item.step === VIDEO_LAST_GATE || variantKeyframes(item).length !== 2
 }
 
 export function rowShape(items: readonly Shaped[]): RowShape {
-  if (items.some(isFramesCard)) return 'card'
-  return items.some(isPortrait) ? 'portrait' : 'square'
+  if (items.some(framesCardOf)) return 'card'
+  return items.some(portraitTile) ? 'portrait' : 'square'
 }

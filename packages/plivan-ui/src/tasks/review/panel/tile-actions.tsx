@@ -2,7 +2,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { MediaButton } from '../../../kit/media/media-button.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { retryResult } from '../verdicts/change-result.ts'
-import { dropHeld, holdApproval } from '../verdicts/held-approvals.ts'
+import { dropHeld, holdApprove } from '../verdicts/held-approvals.ts'
 import { judge } from '../verdicts/judge.ts'
 import { type ReviewDesk, useReview } from '../verdicts/review-desk.ts'
 import { canAskChange, canSkip, categoryOf } from '../verdicts/verdict-rights.ts'
@@ -75,7 +75,7 @@ export function TileActions({ desk, card, disabled, state, onFull }: TileActions
           look="white"
           className="flex-1"
           aria-label={`${COPY.approve} ${name}`}
-          onClick={() => holdApproval(desk, variant)}
+          onClick={() => holdApprove(desk, variant)}
         >
           <Icon name="check" />
           {COPY.approve}

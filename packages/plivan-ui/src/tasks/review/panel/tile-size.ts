@@ -2,7 +2,7 @@ import { variantKeyframes } from '@plivan/contract/records/variant.ts'
 import { clamp } from '../../../lib/clamp.ts'
 import { videoRatio } from '../../../work/results/ticket-media.ts'
 import type { PanelCard } from './panel-model.ts'
-import { isFramesCard, isPortrait, rowShape } from './row-shape.ts'
+import { framesCardOf, portraitTile, rowShape } from './row-shape.ts'
 
 /** A tile covers as much whatever its shape: a square one is 200 px wide, a tall one 150. */
 const AREA = 200 * 200
@@ -15,7 +15,7 @@ type Sized = Pick<PanelCard, 'variant' | 'ticket'>
 
 /** Shows several key frames of a video. */
 export const isBoard = ({ variant }: Sized) =>
-  isFramesCard(variant) && variantKeyframes(variant).length > 1
+  framesCardOf(variant) && variantKeyframes(variant).length > 1
 
 /** All tiles of a row are equally high. */
 export function rowHeight(cards: readonly Sized[]) {
@@ -35,7 +35,7 @@ export function tileWidth(card: Sized, height: number, ratio: number | null = nu
   if (ratio !== null && !isBoard(card)) {
     return clamp(Math.round(height * ratio), WIDTHS.least, WIDTHS.most)
   }
-  if (!isFramesCard(variant) && !isPortrait(variant)) {
+  if (!framesCardOf(variant) && !portraitTile(variant)) {
     return Math.min(height, Math.round(AREA / height))
   }
   const width = Math.round(height * videoRatio(ticket.params))

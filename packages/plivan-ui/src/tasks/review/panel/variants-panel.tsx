@@ -62,6 +62,8 @@ export function VariantsPanel({
   const versionOf = ({ variant }: PanelCard) => shownVersion(variant, shift)
   useGateReport(chatId, reportsGate && !disabled ? review : NOTHING)
   const shared = { chatId, onFull: setFullId, onOpen: lightbox.open }
+  // A press must not land on the result that has moved to where another one was.
+  const places = [review.length, making.length, ...ends.map(({ ended }) => ended.length)].join()
 
   return (
     <div data-slot="variants-panel" className="flex min-w-0 flex-col gap-5">
@@ -72,11 +74,12 @@ export function VariantsPanel({
           action={!disabled && <ApproveAll chatId={chatId} cards={review} />}
         >
           <ReviewRow label={COPY.groups.review} shape={shape} height={height} watch={review}>
-            {review.map((card) => (
+            {review.map((card, place) => (
               <ReviewTile
                 key={card.variant.id}
                 {...shared}
                 card={card}
+                place={`${places} ${place}`}
                 height={height}
                 version={versionOf(card)}
                 disabled={disabled}
@@ -98,11 +101,12 @@ export function VariantsPanel({
       {ends.map(({ end, ended }) => (
         <Group key={end} title={COPY.groups[end]} count={ended.length}>
           <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,280px),1fr))] gap-3">
-            {ended.map((card) => (
+            {ended.map((card, place) => (
               <ReadyCard
                 key={card.variant.id}
                 {...shared}
                 card={card}
+                place={`${places} ${place}`}
                 version={versionOf(card)}
                 canChange={canChange}
                 onBelow={(from) => onBelow?.(card.variant.id, from)}
@@ -114,7 +118,7 @@ export function VariantsPanel({
       <EarlierStrip label={earlierLabel(orphans)} renders={orphans} onOpen={lightbox.open} />
       <VariantFullScreen
         chatId={chatId}
-        cards={cards.filter(({ replacedBy }) => replacedBy === null)}
+        cards={cards.flatMap((card) => shownInFull(card, card.variant.id === fullId, sources))}
         openedId={fullId}
         versionOf={versionOf}
         disabled={disabled}
@@ -123,6 +127,15 @@ export function VariantsPanel({
       <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
     </div>
   )
+}
+
+/** A result that is changed while somebody looks at it goes on as its new version. */
+function shownInFull(card: PanelCard, isOpen: boolean, sources: readonly ReviewSource[]) {
+  if (card.replacedBy === null) return card
+  const { ticket, label } = card
+  const isHere = isOpen && sources.some((source) => source.ticket === ticket)
+  const now = isHere ? panelModel([{ ticket, label }]).cards : []
+  return now.find(({ variant }) => variant.id === card.variant.id) ?? []
 }
 
 /** What became of a result on which nothing is left to decide. */

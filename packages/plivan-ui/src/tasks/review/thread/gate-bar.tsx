@@ -8,7 +8,7 @@ import { ApprovalBarView } from '../../plan/approval-bar-view.tsx'
 import { gateFacts } from '../../plan/approval-facts.ts'
 import { useApprovalKeys } from '../../plan/approval-keys.ts'
 import { barPictures } from '../../plan/approval-pictures.ts'
-import { isFramesCard } from '../panel/row-shape.ts'
+import { framesCardOf } from '../panel/row-shape.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { approveAll } from '../verdicts/held-approvals.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
@@ -25,7 +25,7 @@ export const GateBar: ThreadPart = ({ snapshot, roundJobs }) => {
   const variants = gateNoteTargets(snapshot, roundJobs)
     .flatMap((target) => target.variants)
     .filter(({ id }) => !held.some((result) => result.id === id))
-  const makesVideos = variants.length > 0 && variants.every(isFramesCard)
+  const makesVideos = variants.length > 0 && variants.every(framesCardOf)
   const plan = latestApprovedPlan(plans)
 
   function approve() {

@@ -3,7 +3,7 @@ import { prefersReducedMotion } from '../../../lib/reduced-motion.ts'
 const JUMP_OUTLINE_MS = 1600
 
 /** Shows a result in another message of the chat, or that whole message. */
-export function jumpToResult(from: Element, messageKey: string, variantId?: string) {
+export function jumpToVersion(from: Element, messageKey: string, variantId?: string) {
   const message = from
     .closest('[data-slot=sheet-body], [data-slot=sheet-content]')
     ?.querySelector(`[data-key="${CSS.escape(messageKey)}"]`)

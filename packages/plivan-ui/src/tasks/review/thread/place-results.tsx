@@ -4,7 +4,7 @@ import { editRounds, itemsRound, roundShift } from '../edits/edit-rounds.ts'
 import { canChangeResults } from '../edits/edit-target.ts'
 import { hasResults } from '../panel/panel-model.ts'
 import { resultMessages } from '../versions/result-messages.ts'
-import { ResultMessageView } from './result-message.tsx'
+import { ReviewMessage } from './review-message.tsx'
 
 /** The results of a chat without jobs, those of its earlier rounds too. */
 export const placeResults: PlacePieces = ({ snapshot, jobs }) => {
@@ -24,7 +24,7 @@ export const placeResults: PlacePieces = ({ snapshot, jobs }) => {
         key: message.key,
         at: message.at,
         element: (
-          <ResultMessageView
+          <ReviewMessage
             chatId={ticket.id}
             ticket={shown}
             message={message}

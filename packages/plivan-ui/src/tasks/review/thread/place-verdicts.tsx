@@ -3,6 +3,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { groupBy } from '../../../lib/group-by.ts'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
 import type { PlacePieces, ThreadSource } from '../../parts/thread-slots.ts'
+import { shiftOf } from '../edits/edit-rounds.ts'
 import { isQuotedIn } from '../edits/quoted-results.ts'
 import { threadVerdicts, verdictWords } from '../versions/verdict-bubbles.ts'
 import { ReviewNote } from './review-note.tsx'
@@ -35,6 +36,7 @@ export const placeVerdicts: PlacePieces = ({ snapshot, record, jobs }) => {
 
 /** The notes with which the operator sent results back, unless a message of the chat tells them. */
 export const placeReviewNotes: PlacePieces = (source) => {
+  const jobResults = Object.values(source.jobs).flatMap(({ ticket }) => ticket.variants)
   const notes = sourceTickets(source).flatMap(({ variants }) =>
     variants.flatMap((variant) =>
       variant.feedback
@@ -49,7 +51,13 @@ export const placeReviewNotes: PlacePieces = (source) => {
         ? {
             key: `review-note-${key}`,
             at: Date.parse(first.round.at) || 0,
-            element: <ReviewNote {...first} count={others.length + 1} />,
+            element: (
+              <ReviewNote
+                {...first}
+                shift={shiftOf(source.snapshot, first.variant, jobResults)}
+                count={others.length + 1}
+              />
+            ),
           }
         : [],
   )

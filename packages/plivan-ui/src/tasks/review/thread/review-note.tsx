@@ -3,6 +3,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { formatDateTime } from '../../../lib/format-time.ts'
 import { QuotedVariant } from '../../compose/attachments/quoted-variant.tsx'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
+import { shownVersion, type VersionShift } from '../edits/edit-rounds.ts'
 import { quotedResult } from '../edits/quoted-results.ts'
 import { notesMessage } from '../notes/picture-notes.ts'
 import { PinBadge } from '../notes/pin.tsx'
@@ -11,19 +12,22 @@ import { REVIEW_COPY } from '../review-copy.ts'
 interface ReviewNoteProps {
   variant: Variant
   round: VariantFeedback
+  /** How its versions count on from an earlier round. */
+  shift: VersionShift | null
   /** How many results the note sent back. */
   count: number
 }
 
 /** A note that sent results back, with its pins by their numbers. */
-export function ReviewNote({ variant, round, count }: ReviewNoteProps) {
+export function ReviewNote({ variant, round, shift, count }: ReviewNoteProps) {
   const { message, at, version, step } = round
+  const shown = shownVersion({ version, step }, shift)
   const pins = (round.pins ?? []).map(({ text }) => text ?? '')
   const isDone = variant.step !== step || (variant.version > version && variant.url !== null)
   return (
     <MeMessage title={formatDateTime(at)}>
       <MeBubble className="flex flex-col gap-2">
-        {count === 1 && <QuotedVariant quoted={quotedResult(variant, version, at)} />}
+        {count === 1 && <QuotedVariant quoted={quotedResult(variant, version, at, shown)} />}
         {wordsWithoutPins(message, pins)}
         {pins.map((text, place) => (
           <span key={place} className="flex items-start gap-2">
@@ -34,7 +38,7 @@ export function ReviewNote({ variant, round, count }: ReviewNoteProps) {
         {isDone && (
           <span className="flex items-center gap-1 text-12 text-ink-3">
             <Icon name="check" size={12} />
-            {REVIEW_COPY.notes.doneIn(version + 1)}
+            {REVIEW_COPY.notes.doneIn(shown + 1)}
           </span>
         )}
       </MeBubble>

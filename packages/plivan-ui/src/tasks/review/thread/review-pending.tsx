@@ -7,9 +7,9 @@ import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
 import { ThreadCard, ThreadCardHead } from '../../parts/thread-card.tsx'
 import type { ThreadPart } from '../../parts/thread-slots.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
-import { sendHeld } from '../verdicts/held-approvals.ts'
+import { sendHeldApprovals } from '../verdicts/held-approvals.ts'
 import { type DeliveredOffer, reviewDesk, useReview } from '../verdicts/review-desk.ts'
-import { declineOffer, confirmOffer } from '../words/delivered-change.ts'
+import { cancelDelivered, confirmDelivered } from '../words/delivered-change.ts'
 import { WaitingNotes } from './waiting-notes.tsx'
 
 /** What the operator has said about results and the service has not taken yet. */
@@ -19,6 +19,7 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   const offer = useReview(id, (state) => state.offer)
   useEffect(() => {
     const leaveChat = () => leave(id)
+    reviewDesk(id).isOpen = true
     // The last moment at which the main process still hears the page.
     addEventListener('beforeunload', leaveChat)
     return () => {
@@ -45,8 +46,9 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
 /** Closing the chat or the window must not lose an approval. */
 function leave(chatId: string) {
   const desk = reviewDesk(chatId)
+  desk.isOpen = false
   desk.state.setState({ failure: null })
-  void sendHeld(desk, true)
+  void sendHeldApprovals(desk, true)
 }
 
 const COPY = REVIEW_COPY.offer
@@ -78,7 +80,7 @@ function OfferCard({ chatId, offer, disabled }: OfferCardProps) {
             <Button
               variant="ghost"
               disabled={changing}
-              onClick={() => declineOffer(desk)}
+              onClick={() => cancelDelivered(desk)}
               className="-ml-4"
             >
               {COPY.cancel}
@@ -89,7 +91,7 @@ function OfferCard({ chatId, offer, disabled }: OfferCardProps) {
               disabled={disabled}
               aria-disabled={changing}
               aria-busy={changing}
-              onClick={() => void confirmOffer(desk)}
+              onClick={() => void confirmDelivered(desk)}
             >
               {COPY.confirm}
               {changing && <Spinner size="sm" tone="current" />}

@@ -4,6 +4,7 @@ import type { GateDecision } from '../../../work/reading/chat-events.ts'
 interface Decided {
   verdict: 'approve' | 'decline' | 'skip'
   press: string
+  declineReason?: string | undefined
   noteLength?: number
   pinsCount?: number
 }
@@ -11,7 +12,7 @@ interface Decided {
 /** A verdict on results of a chat, for the report. */
 export const gateDecision = (
   variants: readonly Variant[],
-  { verdict, press, noteLength = 0, pinsCount = 0 }: Decided,
+  { verdict, press, declineReason, noteLength = 0, pinsCount = 0 }: Decided,
 ): GateDecision => ({
   surface: 'task',
   step: VARIANT_STEPS.find((step) => step === variants[0]?.step),
@@ -19,7 +20,7 @@ export const gateDecision = (
   verdict,
   press,
   variantsCount: variants.length,
-  declineReason: null,
+  declineReason: declineReason ?? null,
   noteLength,
   pinsCount,
 })

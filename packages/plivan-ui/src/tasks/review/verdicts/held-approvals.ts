@@ -10,7 +10,7 @@ import { categoryOf, isAtGate } from './verdict-rights.ts'
 const COPY = REVIEW_COPY.refused
 
 /** Approves a result in a moment, until when the operator can take it back. */
-export function holdApproval(desk: ReviewDesk, { id, ticketId }: ResultRef) {
+export function holdApprove(desk: ReviewDesk, { id, ticketId }: ResultRef) {
   if (!mayApprove(desk, { id, ticketId })) return
   desk.state.setState(({ held }) => ({
     held: [...held.filter((other) => other.id !== id), { id, ticketId }],
@@ -29,7 +29,10 @@ export function dropHeld(desk: ReviewDesk, ids: readonly string[]) {
  * Sends the held approvals in one go, and gives the ids of those that the server took. With `force`
  * they do not wait for another verdict that is on its way.
  */
-export async function sendHeld(desk: ReviewDesk, force = false): Promise<ReadonlySet<string>> {
+export async function sendHeldApprovals(
+  desk: ReviewDesk,
+  force = false,
+): Promise<ReadonlySet<string>> {
   clearTimeout(desk.timer)
   const { held, judging } = desk.state.getState()
   if (held.length > 0 && judging.length > 0 && !force) {
@@ -50,13 +53,17 @@ export function approveAll(desk: ReviewDesk, variants: readonly Variant[]) {
     desk,
     ready.map(({ id }) => id),
   )
-  return judge(desk, { verdict: 'approve', press: 'approveAll' }, ready)
+  const { failure } = desk.state.getState()
+  const sending = judge(desk, { verdict: 'approve', press: 'approveAll' }, ready)
+  // Why the others were left out.
+  if (ready.length < variants.length) desk.state.setState({ failure })
+  return sending
 }
 
 function arm(desk: ReviewDesk, delay: number) {
   clearTimeout(desk.timer)
   desk.state.setState({ sendsAt: Date.now() + delay })
-  desk.timer = setTimeout(() => void sendHeld(desk), delay)
+  desk.timer = setTimeout(() => void sendHeldApprovals(desk), delay)
 }
 
 /** Tells the operator what to do first, when the result cannot be approved yet. */

@@ -6,11 +6,14 @@ import {
 } from '@plivan/contract/records/variant.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { groupBy } from '../../../lib/group-by.ts'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { addVerdict } from '../../../work/record/task-changes.ts'
 import { type TaskVerdict, verdictTaken } from '../../../work/record/task-record.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
 import { type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
 import { canSkip, categoryOf, isAtGate } from './verdict-rights.ts'
@@ -18,6 +21,8 @@ import { canSkip, categoryOf, isAtGate } from './verdict-rights.ts'
 interface Judgement {
   verdict: 'approve' | 'skip'
   press: TaskVerdict['press']
+  /** What the press is called in reports, if otherwise. */
+  toldAs?: string
 }
 
 interface Judged {
@@ -30,7 +35,7 @@ const NONE: ReadonlySet<string> = new Set()
 /** Approves or skips results. Gives the ids of those whose verdict the server took. */
 export async function judge(
   desk: ReviewDesk,
-  { verdict, press }: Judgement,
+  { verdict, press, toldAs = press }: Judgement,
   wanted: readonly ResultRef[],
 ): Promise<ReadonlySet<string>> {
   const judged = wanted
@@ -42,7 +47,7 @@ export async function judge(
 
   const decision = gateDecision(
     judged.map(({ variant }) => variant),
-    { verdict, press },
+    { verdict, press: toldAs },
   )
   const ids = judged.map(({ variant }) => variant.id)
   const { categories } = desk.state.getState()
@@ -64,10 +69,18 @@ export async function judge(
   const failed = ended.find((end) => end.status === 'rejected')
   desk.state.setState(({ judging, failure }) => ({
     judging: judging.filter((id) => !ids.includes(id)),
-    failure: failed ? errorMessage(failed.reason) : failure,
+    failure: failed && desk.isOpen ? errorMessage(failed.reason) : failure,
   }))
+  if (failed && !desk.isOpen) tellElsewhere(desk.chatId, verdict, failed.reason)
   reviewGateDecided(decision, !failed, failed && errorCodeOf(failed.reason))
   return landed
+}
+
+/** The operator has left the chat, and takes the results for decided. */
+function tellElsewhere(chatId: string, verdict: Judgement['verdict'], error: unknown) {
+  const title = usePlivan.getState().snapshots[chatId]?.ticket.title ?? ''
+  const say = (reason: string) => REVIEW_COPY.refused.afterwards[verdict](title, reason)
+  showFailure(error, 'ticket_review_afterwards', say)
 }
 
 /** What the operator typed is sent without the room around it. */

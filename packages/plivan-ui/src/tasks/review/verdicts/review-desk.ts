@@ -58,6 +58,8 @@ const IDLE: ReviewState = {
 export interface ReviewDesk {
   readonly chatId: string
   readonly state: StoreApi<ReviewState>
+  /** The chat is on screen, where it shows why a press did nothing. */
+  isOpen: boolean
   /** Sends the held approvals. */
   timer: ReturnType<typeof setTimeout> | undefined
 }
@@ -71,7 +73,12 @@ onSignOut(() => {
 
 /** All messages of a chat share one desk, so that approvals in several of them go out together. */
 export function reviewDesk(chatId: string) {
-  const desk = desks.get(chatId) ?? { chatId, state: createStore(() => IDLE), timer: undefined }
+  const desk = desks.get(chatId) ?? {
+    chatId,
+    state: createStore(() => IDLE),
+    isOpen: false,
+    timer: undefined,
+  }
   desks.set(chatId, desk)
   return desk
 }

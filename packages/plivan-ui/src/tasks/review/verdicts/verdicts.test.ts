@@ -1,6 +1,7 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { onFailureToast } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -8,7 +9,7 @@ import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { addNote } from '../../../work/record/task-changes.ts'
 import { taskMockNow, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
-import { dropHeld, holdApproval, sendHeld } from './held-approvals.ts'
+import { dropHeld, holdApprove, sendHeldApprovals } from './held-approvals.ts'
 import { judge } from './judge.ts'
 import { makeVersion } from './make-version.ts'
 import { reviewDesk } from './review-desk.ts'
@@ -44,7 +45,7 @@ const idsOf = (sent: [string, unknown][]) => sent.map(([, body]) => body)
 test('held approvals go out together, without those that were taken back or got a note', async () => {
   const variants = ['x', 'y', 'z', 'w'].map((id) => picture(id))
   const { sent, desk } = atReview({ a: variants })
-  for (const variant of variants) holdApproval(desk, variant)
+  for (const variant of variants) holdApprove(desk, variant)
   dropHeld(desk, ['y'])
   addNote('a', 'z', NOTE)
   await vi.advanceTimersByTimeAsync(APPROVE_UNDO_MS)
@@ -53,7 +54,7 @@ test('held approvals go out together, without those that were taken back or got 
   expect(taskMockNow('a').verdicts).toMatchObject([{ press: 'approve', variantIds: ['x', 'w'] }])
 
   // A result with notes is changed in place of approved.
-  holdApproval(desk, picture('z'))
+  holdApprove(desk, picture('z'))
   expect(desk.state.getState().held).toEqual([])
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'z' })
 })
@@ -67,10 +68,10 @@ test('held approvals wait for another verdict, unless the chat is closed', async
     return reply.promise
   })
   void judge(desk, { verdict: 'skip', press: 'skip' }, [picture('x')])
-  holdApproval(desk, picture('y'))
+  holdApprove(desk, picture('y'))
   await vi.advanceTimersByTimeAsync(APPROVE_UNDO_MS + 2 * HELD_RETRY_MS)
   expect(sent).toEqual([{ variantIds: ['x'] }])
-  const forced = sendHeld(desk, true)
+  const forced = sendHeldApprovals(desk, true)
   reply.resolve(answer(usePlivan.getState().snapshots.a))
   expect([...(await forced)]).toEqual(['y'])
 })
@@ -81,7 +82,7 @@ test('one call names one category, and a ticket that fails does not undo another
     variantOf(id, { ticketId, step: 'product_samples', choices })
   const samples = [sample('x', 'a'), sample('y', 'a'), sample('z', 'b')]
   const { sent, desk } = atReview({ a: samples.slice(0, 2), b: samples.slice(2) })
-  holdApproval(desk, samples[0] ?? sample('x', 'a'))
+  holdApprove(desk, samples[0] ?? sample('x', 'a'))
   expect(desk.state.getState()).toMatchObject({ held: [], failure: expect.any(String) })
 
   desk.state.setState({ categories: { x: 'home', y: 'other: Lamps ', z: 'home' } })
@@ -97,11 +98,20 @@ test('one call names one category, and a ticket that fails does not undo another
   expect((await judge(desk, { verdict: 'skip', press: 'skip' }, samples)).size).toBe(0)
 
   const { snapshots } = usePlivan.getState()
+  desk.isOpen = true
   installServer((request) =>
     request.includes('/b/') ? refusal(409, 'CONFLICT', 'Too late') : answer(snapshots.a),
   )
   expect([...(await judge(desk, approving, samples))].toSorted()).toEqual(['x', 'y'])
   expect(desk.state.getState().failure).toBe('Too late')
+
+  // Whoever has left the chat is told elsewhere.
+  desk.isOpen = false
+  const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
+  onFailureToast(told)
+  await judge(desk, approving, samples)
+  onFailureToast(() => {})
+  expect(told.mock.calls).toMatchObject([[{ source: 'ticket_review_afterwards' }]])
 })
 
 test('notes that could not be sent go on waiting', async () => {

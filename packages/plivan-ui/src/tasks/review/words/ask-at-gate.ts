@@ -11,7 +11,7 @@ import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadWords } from '../../parts/thread-slots.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from '../verdicts/gate-decision.ts'
-import { sendHeld } from '../verdicts/held-approvals.ts'
+import { sendHeldApprovals } from '../verdicts/held-approvals.ts'
 import type { ReviewDesk } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.refused
@@ -57,7 +57,7 @@ async function sendAsRead(
     return { sent: false, intent: 'gate_note', errorKind: errorCodeOf(error) }
   }
   if (kind === 'new_round') {
-    await sendHeld(desk, true)
+    await sendHeldApprovals(desk, true)
     return startNewRound(chatId, words)
   }
   if (kind !== 'explain') return noteAfterHeld(desk, targets, words)
@@ -71,7 +71,7 @@ async function sendAsRead(
 
 /** What the operator has just approved is not declined by the words that follow. */
 async function noteAfterHeld(desk: ReviewDesk, targets: readonly GateTarget[], words: Words) {
-  const approved = await sendHeld(desk, true)
+  const approved = await sendHeldApprovals(desk, true)
   const left = targets.flatMap(({ ticketId, variants }) => {
     const open = variants.filter(({ id }) => !approved.has(id))
     return open.length > 0 ? { ticketId, variants: open } : []

@@ -1,22 +1,22 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { VARIANT_PIN_TEXT_MAX } from '@plivan/contract/records/variant.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
-import { addNote, sendNotes } from '../../../work/record/task-changes.ts'
+import { sendNotes } from '../../../work/record/task-changes.ts'
 import { setTaskEdit, taskMockNow } from '../../../work/record/task-mock-store.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadWords } from '../../parts/thread-slots.ts'
 import type { WordsTarget } from '../edits/edit-target.ts'
-import { quotedResult } from '../edits/quoted-results.ts'
+import { keepNote } from '../notes/keep-note.ts'
 import { notesMessage, notesRefusal, pictureNotes, pinsOfNotes } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from '../verdicts/gate-decision.ts'
 import type { ReviewDesk } from '../verdicts/review-desk.ts'
+import { withReason } from './decline-reasons.ts'
 
 const COPY = REVIEW_COPY.refused
 
@@ -25,24 +25,20 @@ type Target<Kind> = Extract<WordsTarget, { kind: Kind }>
 /** Keeps the words as the note of the pin that was just set. They are sent later. */
 export async function pinWords({ ticket, variant, draft }: Target<'pin'>, { text }: ThreadWords) {
   const note = text.trim()
-  if (note.length > VARIANT_PIN_TEXT_MAX) {
-    showFailure(REVIEW_COPY.notes.tooLong(VARIANT_PIN_TEXT_MAX), 'ticket_pin_too_long')
-    return NOT_SENT
-  }
-  if (!note) return NOT_SENT
   const { x, y } = draft
   const { version, step } = variant
-  addNote(ticket.id, variant.id, { x, y, text: note, version, step, at: new Date().toISOString() })
-  return { sent: true, intent: null } satisfies Sent
+  const pin = { x, y, text: note, version, step, at: new Date().toISOString() }
+  return { sent: note !== '' && keepNote(ticket, variant, pin), intent: null } satisfies Sent
 }
 
 /** Asks for a new version of one result, with the notes that wait on it. */
-export async function changeResult(
+export async function editVariant(
   desk: ReviewDesk,
-  { ticket, variant }: Target<'review'>,
+  { ticket, variant, quoted, reason }: Target<'review'>,
   { text, attachmentIds }: ThreadWords,
 ): Promise<Sent> {
-  const words = text.trim()
+  const typed = text.trim()
+  const words = withReason(typed, reason)
   const notes = pictureNotes(taskMockNow(ticket.id).notes[variant.id], variant, ticket)
   const message = notesMessage(notes, words)
   const refusal =
@@ -53,11 +49,12 @@ export async function changeResult(
   const decision = gateDecision([variant], {
     verdict: 'decline',
     press: 'decline',
-    noteLength: [words, ...notes.map((note) => note.text.trim())].join('').length,
+    declineReason: reason,
+    noteLength: [typed, ...notes.map((note) => note.text.trim())].join('').length,
     pinsCount: notes.length,
   })
   const { id, step, version } = variant
-  const sent = await sendEdit(desk, { text: message, quoted: quotedResult(variant) }, () =>
+  const sent = await sendEdit(desk, { text: message, quoted }, () =>
     sendVerdict(ticket.id, 'decline', {
       variantIds: [id],
       step,
@@ -73,13 +70,13 @@ export async function changeResult(
 }
 
 /** Opens a round of the chat that changes a finished result. */
-export function changeFinished(
+export function editFinished(
   desk: ReviewDesk,
-  { variant, assetId }: Target<'finished'>,
+  { version, assetId, quoted }: Target<'finished'>,
   { text, attachmentIds }: ThreadWords,
 ): Promise<Sent> {
-  const { id: variantId, version } = variant
-  return sendEdit(desk, { text: text.trim(), quoted: quotedResult(variant) }, async () => {
+  const { variantId } = quoted
+  return sendEdit(desk, { text: text.trim(), quoted }, async () => {
     const answer = await api.tickets.message(desk.chatId, {
       text: text.trim(),
       attachmentIds: [...attachmentIds],

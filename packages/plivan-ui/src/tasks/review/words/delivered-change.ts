@@ -56,14 +56,14 @@ const resultOf = (chatId: string, variantId: string) =>
 const dropOffer = (desk: ReviewDesk) => desk.state.setState({ offer: null })
 
 /** The operator does not want the change at this price. The words may say it in another way. */
-export function declineOffer(desk: ReviewDesk) {
+export function cancelDelivered(desk: ReviewDesk) {
   const { offer } = desk.state.getState()
   dropOffer(desk)
   if (offer) handBack(desk.chatId, offer.text)
 }
 
 /** Changes the video for the offered price. A price that has moved is offered anew. */
-export async function confirmOffer(desk: ReviewDesk) {
+export async function confirmDelivered(desk: ReviewDesk) {
   const { offer } = desk.state.getState()
   if (!offer || offer.changing || lockHolds('make', 'task_execute')) return
   const { variantId, text, credits } = offer

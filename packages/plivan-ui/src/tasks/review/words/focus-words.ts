@@ -1,7 +1,11 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { setPinDraft, setTaskEdit } from '../../../work/record/task-mock-store.ts'
+import {
+  setPinDraft,
+  setTaskEdit,
+  type UnseenResult,
+} from '../../../work/record/task-mock-store.ts'
 import { CHAT } from '../../questions/key-rules.ts'
-import type { Point } from '../notes/pin-picture.tsx'
+import type { Point } from '../notes/pressed-point.ts'
 
 /** Lets the next words from the chat's message box say what should change in a result that waits. */
 export function askForChange(chatId: string, { id, ticketId }: Variant) {
@@ -10,8 +14,13 @@ export function askForChange(chatId: string, { id, ticketId }: Variant) {
 }
 
 /** The same for a finished result, which the Library holds under `assetId`. */
-export function askForNewVersion(chatId: string, { id, ticketId }: Variant, assetId: string) {
-  setTaskEdit({ kind: 'finished', ticketId, variantId: id, assetId })
+export function askForNewVersion(
+  chatId: string,
+  { id, ticketId }: Pick<Variant, 'id' | 'ticketId'>,
+  assetId: string,
+  unseen?: UnseenResult,
+) {
+  setTaskEdit({ kind: 'finished', ticketId, variantId: id, assetId, ...(unseen && { unseen }) })
   focusMessageBox(chatId)
 }
 

@@ -3,10 +3,10 @@ import { gateNoteTargets } from '../../model/jobs/round-jobs.ts'
 import type { Sent } from '../../model/messages/sent.ts'
 import { deliveredVideo } from '../../model/results/delivered-video.ts'
 import type { ThreadWords } from '../../parts/thread-slots.ts'
-import { wordsTarget } from '../edits/edit-target.ts'
+import { editOn } from '../edits/edit-target.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
 import { askAtGate } from './ask-at-gate.ts'
-import { changeFinished, changeResult, pinWords } from './change-words.ts'
+import { editFinished, editVariant, pinWords } from './change-words.ts'
 import { askOnDelivered } from './delivered-change.ts'
 
 /** Takes words that speak of results. Null leaves them to be sent as a plain message. */
@@ -14,14 +14,14 @@ export function takeWords(words: ThreadWords): Promise<Sent> | null {
   const { snapshot, jobs, attachmentIds } = words
   const desk = reviewDesk(snapshot.ticket.id)
   const tickets = jobs.flatMap(({ ticket }) => ticket ?? [])
-  const target = wordsTarget(useTaskMockStore.getState(), snapshot, tickets)
+  const target = editOn(useTaskMockStore.getState(), snapshot, tickets)
   switch (target?.kind) {
     case 'pin':
       return pinWords(target, words)
     case 'review':
-      return changeResult(desk, target, words)
+      return editVariant(desk, target, words)
     case 'finished':
-      return changeFinished(desk, target, words)
+      return editFinished(desk, target, words)
     case undefined:
   }
   const targets = gateNoteTargets(snapshot, jobs)

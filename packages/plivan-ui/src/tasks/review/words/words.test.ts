@@ -7,9 +7,9 @@ import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import type { Sent } from '../../model/messages/sent.ts'
-import { holdApproval } from '../verdicts/held-approvals.ts'
+import { holdApprove } from '../verdicts/held-approvals.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
-import { confirmOffer } from './delivered-change.ts'
+import { confirmDelivered } from './delivered-change.ts'
 import { takeWords } from './take-words.ts'
 
 const chatWith = (execution: TicketExecution, variants: Variant[]) => {
@@ -44,7 +44,7 @@ const read = (kind: string) => ({ read: () => answer({ kind }) })
 
 test('a note at a review changes what waits, but not what was just approved', async () => {
   const { sent, say, desk } = openChat(atGate, read('note'))
-  holdApproval(desk, video('x'))
+  holdApprove(desk, video('x'))
   expect(await say(' Shorter ')).toMatchObject({ sent: true, intent: 'gate_note' })
   expect(sent).toEqual([
     ['read', { text: 'Shorter' }],
@@ -52,8 +52,8 @@ test('a note at a review changes what waits, but not what was just approved', as
     ['decline', { variantIds: ['y'], step: 'video', message: 'Shorter' }],
   ])
 
-  holdApproval(desk, video('x'))
-  holdApproval(desk, video('y'))
+  holdApprove(desk, video('x'))
+  holdApprove(desk, video('y'))
   expect(await say('Shorter')).toMatchObject({ sent: false })
   expect(sent.map(([name]) => name).slice(3)).toEqual(['read', 'approve'])
 })
@@ -78,9 +78,9 @@ test('a price that has moved is offered anew before anything is spent', async ()
   const change = refused({ cause: 'price_moved', credits: 300 })
   const { sent, say, desk, sendMessage } = openChat(done, { ...offered, change })
   expect(await say('Slower')).toEqual({ sent: true, intent: null })
-  await Promise.all([confirmOffer(desk), confirmOffer(desk)])
+  await Promise.all([confirmDelivered(desk), confirmDelivered(desk)])
   expect(desk.state.getState().offer).toMatchObject({ credits: 300, moved: true, changing: false })
-  await confirmOffer(desk)
+  await confirmDelivered(desk)
   const prices = sent.flatMap(([name, body]) => (name === 'change' ? [body] : []))
   expect(prices).toMatchObject([{ credits: 225 }, { credits: 300 }])
   expect(await say('Slower')).toMatchObject({ sent: false })
@@ -93,7 +93,7 @@ test('a change that cannot be made any more becomes a message', async () => {
     change: refused({ cause: 'not_available' }),
   })
   await say('Slower')
-  await confirmOffer(desk)
+  await confirmDelivered(desk)
   expect(sendMessage).toHaveBeenCalledOnce()
   expect(desk.state.getState().offer).toBeNull()
 })
@@ -111,7 +111,7 @@ test.each([
   const { ticket } = now
   const newer = { ...now, ticket: { ...ticket, revision: 2 } }
   installServer((request) => (request.startsWith('GET') ? answer(newer) : change()))
-  await confirmOffer(desk)
+  await confirmDelivered(desk)
   expect(desk.state.getState().offer !== null).toBe(keeps)
   expect(sendMessage).not.toHaveBeenCalled()
 })

@@ -20,7 +20,7 @@ export const placePlans = ({ ticket, plans }: TicketSnapshot, record: TaskRecord
     const key = `plan-${plan.id}`
     return [
       ...(said
-        ? [{ at, entry: { kind: 'changeSaid', key: `changes-${plan.id}`, said } as const }]
+        ? [{ at, entry: { kind: 'changeSaid', key: `changes-${plan.id}`, said, plan } as const }]
         : []),
       { at, entry: { kind: 'plan', key, plan, approved, view } as const },
     ]

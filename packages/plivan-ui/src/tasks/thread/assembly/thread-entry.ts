@@ -18,7 +18,7 @@ interface ThreadEntries {
   message: { item: MessageItem; folded: boolean }
   answers: { answers: MessageItem[] }
   /** What the plan below it changes about a finished result. */
-  changeSaid: { said: ChangeSaid }
+  changeSaid: { said: ChangeSaid; plan: Plan }
   plan: { plan: Plan; view: PlanView; approved: boolean }
   /** What a job asks, or asked last. */
   jobQuestion: { snapshot: TicketSnapshot; label: string | null }

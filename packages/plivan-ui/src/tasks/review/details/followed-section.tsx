@@ -9,14 +9,14 @@ const COPY = REVIEW_COPY.followed
 /** The states in which Meta shows an ad. */
 const LIVE = ['ACTIVE', 'IN_PROCESS', 'WITH_ISSUES']
 
-interface FollowedAdSectionProps {
+interface FollowedSectionProps {
   ad: FollowedAd
   /** What the video changed about it. */
   change: string | null
 }
 
 /** The ad that a result was made after, with what it brought in. */
-export function FollowedAdSection({ ad, change }: FollowedAdSectionProps) {
+export function FollowedSection({ ad, change }: FollowedSectionProps) {
   const { kind, purchases, roas, spend, status } = ad
   const { lead, name } = followedWords(ad)
   const url = sanitizeUrl(ad.url)

@@ -6,17 +6,21 @@ import { ViewFrame, ViewHead } from '../../kit/layout/view-frame.tsx'
 import { formatLength } from '../../lib/format-time.ts'
 import { libraryItemProductId } from '../items/item-product.ts'
 import { LibraryNameField } from '../rename/library-name-field.tsx'
-import { ViewContent } from './view-content.tsx'
-import { VIEW_COPY as COPY } from './view-copy.ts'
-import type { ViewBodyProps } from './view-props.ts'
+import { ViewContent } from '../view/view-content.tsx'
+import { VIEW_COPY as COPY } from '../view/view-copy.ts'
+import type { ViewBodyProps } from '../view/view-props.ts'
 
-type LibraryVideoViewProps = Partial<Pick<ViewBodyProps, 'inLibrary' | 'items' | 'walk'>> &
+type LibraryVideoViewProps = Partial<Omit<ViewBodyProps, 'item' | 'versions'>> &
   Pick<ViewBodyProps, 'onOpen' | 'onChanged'> & {
     /** Null closes the view. */
     item: LibraryItem | null
     /** Keeps what is on screen when another row takes the place of the item's. */
     stableKey?: string | undefined
+    /** In place of the product and the length, below the name. */
+    sub?: string | undefined
     onClose: () => void
+    /** Takes the focus once the view has closed; otherwise it goes back to where it was. */
+    onClosed?: (() => void) | undefined
   }
 
 /** One item of the Library in full, with what can be done about it. */
@@ -24,24 +28,31 @@ export function LibraryVideoView(props: LibraryVideoViewProps) {
   // What was shown last stays in sight while the view closes.
   const [shown, setShown] = useState(props)
   if (props.item && props !== shown) setShown(props)
-  const { item, stableKey, inLibrary = true, items = [], walk, onOpen, onChanged } = shown
+  const { onClose, onClosed } = props
+  const { item, stableKey, sub, inLibrary = true, items = [], walk, ...body } = shown
   return (
-    <Dialog open={props.item !== null} onOpenChange={(open) => !open && props.onClose()}>
+    <Dialog open={props.item !== null} onOpenChange={(open) => !open && onClose()}>
       {item && (
-        <ViewFrame>
-          <ItemHead item={item} inLibrary={inLibrary} walk={walk} />
-          <ViewContent
-            key={stableKey ?? item.id}
-            {...{ item, inLibrary, items, walk, onOpen, onChanged }}
-          />
+        <ViewFrame
+          onCloseAutoFocus={(event) => {
+            if (!onClosed) return
+            event.preventDefault()
+            onClosed()
+          }}
+        >
+          <ItemHead item={item} inLibrary={inLibrary} walk={walk} sub={sub} />
+          <ViewContent key={stableKey ?? item.id} {...body} {...{ item, inLibrary, items, walk }} />
         </ViewFrame>
       )}
     </Dialog>
   )
 }
 
+type ItemHeadProps = Pick<ViewBodyProps, 'item' | 'inLibrary' | 'walk'> &
+  Pick<LibraryVideoViewProps, 'sub'>
+
 /** The name, which a press turns into a field, and the product with the length. */
-function ItemHead({ item, inLibrary, walk }: Pick<ViewBodyProps, 'item' | 'inLibrary' | 'walk'>) {
+function ItemHead({ item, inLibrary, walk, sub }: ItemHeadProps) {
   const [renaming, setRenaming] = useState<string | null>(null)
   const product = useProductName(item)
   const length = item.durationMs && formatLength(item.durationMs / 1000)
@@ -76,7 +87,7 @@ function ItemHead({ item, inLibrary, walk }: Pick<ViewBodyProps, 'item' | 'inLib
           item.name
         )
       }
-      sub={[product, length].filter(Boolean).join(' · ')}
+      sub={sub ?? [product, length].filter(Boolean).join(' · ')}
       {...around}
     />
   )

@@ -16,7 +16,7 @@ import { GoneChat } from './gone-chat.tsx'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
 import { TaskSkeleton } from './thread-skeleton.tsx'
 
-interface TicketLoaderProps {
+interface TaskLoaderProps {
   id: string
   onClose: () => void
 }
@@ -30,7 +30,7 @@ const TITLES: Record<Loading['phase'], string> = {
 }
 
 /** Reads a chat. The sheet shows it as soon as the store holds it. */
-export function TicketLoader({ id, onClose }: TicketLoaderProps) {
+export function TaskLoader({ id, onClose }: TaskLoaderProps) {
   const [loading, setLoading] = useState<Loading>({ phase: 'loading' })
   const [attempt, setAttempt] = useState(0)
 

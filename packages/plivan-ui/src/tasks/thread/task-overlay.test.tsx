@@ -9,7 +9,7 @@ import { snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf } from '../../testing/ticket-parts.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
-import { TicketSheet } from './ticket-sheet.tsx'
+import { TaskOverlay } from './task-overlay.tsx'
 
 const options = ['Warm', 'Cold', 'Neither'].map((label) => ({ id: label.toLowerCase(), label }))
 const step = (id: string, type: string): QuestionItem => ({
@@ -44,7 +44,7 @@ async function openSheet(question?: Question, chat: PlivanResponse = answer(snap
     return request.includes('/api/tickets/a') ? chat : refusal(404, 'NOT_FOUND')
   })
   const onClose = vi.fn<() => void>()
-  await render(<TicketSheet ticketId="a" onClose={onClose} />, { wrapper: MemoryRouter })
+  await render(<TaskOverlay ticketId="a" onClose={onClose} />, { wrapper: MemoryRouter })
   return { sent, onClose }
 }
 
@@ -101,7 +101,7 @@ test('Tab leads out of a chat that is part of the page', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await render(
     <>
-      <TicketSheet ticketId="a" placement="inline" container={document.body} onClose={() => {}} />
+      <TaskOverlay ticketId="a" placement="inline" container={document.body} onClose={() => {}} />
       <button type="button">Before it</button>
     </>,
     { wrapper: MemoryRouter },
@@ -115,6 +115,22 @@ test('a chat that is gone leads back to the page', async () => {
   const { onClose } = await openSheet(undefined, refusal(404, 'NOT_FOUND'))
   await page.getByRole('button', { name: 'Back to Generate' }).click()
   expect(onClose).toHaveBeenCalledOnce()
+})
+
+test('words meant as an answer stay in the message box when a colleague answers first', async () => {
+  await openSheet(SINGLE)
+  await page.getByRole('textbox', { name: 'Or describe your own' }).fill('Like a candle')
+  const asked = asking(SINGLE)
+  const answered = messageOf('a', {
+    role: 'user',
+    answer: { toMessageId: 'q', selectedOptionIds: ['warm'], text: null },
+  })
+  usePlivan.setState({
+    snapshots: {
+      a: { ...asked, requests: [requestOf()], messages: [...asked.messages, answered] },
+    },
+  })
+  await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Like a candle')
 })
 
 test('what was being written in a chat that is deleted meanwhile begins a new one', async () => {

@@ -1,33 +1,36 @@
-import {
-  hasVariantMusicSwitch,
-  type Variant,
-  variantMusicOf,
-} from '@plivan/contract/records/variant.ts'
+import { variantMusicOf } from '@plivan/contract/records/variant.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
+import type { PanelCard } from '../panel/panel-model.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { switchMusic } from '../verdicts/change-result.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.music
 
+interface VariantMusicProps {
+  chatId: string
+  card: PanelCard
+  /** The chat is archived, or has gone on to another round. */
+  disabled: boolean
+}
+
 /** Takes the music off a finished video, or puts it back. */
-export function MusicSwitch({ chatId, variant }: { chatId: string; variant: Variant }) {
+export function VariantMusic({ chatId, card: { variant }, disabled }: VariantMusicProps) {
   const switching = useReview(chatId, (state) => state.switching)
-  if (!hasVariantMusicSwitch(variant) || !variant.url) return null
+  const isJudging = useReview(chatId, ({ judging }) => judging.length > 0)
   const isRemoved = variantMusicOf(variant) === 'removed'
   const isBusy = switching === variant.id
   return (
     <Button
       size="sm"
-      disabled={switching !== null}
+      disabled={disabled || isJudging || switching !== null}
       aria-busy={isBusy}
       onClick={() => void switchMusic(reviewDesk(chatId), variant, isRemoved)}
-      className="self-start"
     >
       {isBusy ? <Spinner size="sm" /> : <Icon name={isRemoved ? 'volume' : 'volume-off'} />}
-      {isBusy ? COPY.busy : isRemoved ? COPY.on : COPY.off}
+      <span className="truncate">{isBusy ? COPY.busy : isRemoved ? COPY.on : COPY.off}</span>
     </Button>
   )
 }

@@ -5,10 +5,11 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { SheetBody } from '../../kit/layers/sheet.tsx'
 import { cn } from '../../lib/cn.ts'
 import { useTaskState } from '../../work/record/shared-task.ts'
-import { useAttachmentDrafts } from '../compose/drafts/use-attachment-drafts.ts'
+import { answerFiles } from '../compose/drafts/kept-drafts.ts'
+import { useDraftsOf } from '../compose/drafts/use-drafts-of.ts'
 import { TicketHeader } from '../compose/head/ticket-header.tsx'
 import { roundJobsOf } from '../model/jobs/round-jobs.ts'
-import { useJobSnapshots } from '../state/use-job-rows.ts'
+import { useSheetSnapshots } from '../state/use-job-rows.ts'
 import { useJobRows } from '../state/use-job-rows.ts'
 import { ApprovingBubble } from './approving-bubble.tsx'
 import { buildTaskThread } from './assembly/build-thread.ts'
@@ -25,19 +26,19 @@ import { ThreadNow } from './thread-now.tsx'
 import { useThreadScroll } from './thread-scroll.ts'
 import { useThreadActions } from './use-thread-actions.ts'
 
-interface LoadedTicketProps {
+interface LoadedTaskProps {
   snapshot: TicketSnapshot
   resumeAt: number | null
   onClose: () => void
 }
 
-export function LoadedTicket({ snapshot, resumeAt, onClose }: LoadedTicketProps) {
+export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   const { ticket, plans } = snapshot
   const record = useTaskState(ticket.id)
   const rows = useJobRows(ticket)
-  const jobs = useJobSnapshots(rows)
+  const jobs = useSheetSnapshots(rows)
   const roundJobs = useMemo(() => roundJobsOf(plans, rows, jobs), [plans, rows, jobs])
-  const files = useAttachmentDrafts()
+  const files = useDraftsOf(answerFiles(ticket.id))
   const actions = useThreadActions(snapshot, files, roundJobs)
   const source = useMemo(() => ({ snapshot, record, rows, jobs }), [snapshot, record, rows, jobs])
   const thread = useMemo(
@@ -96,6 +97,7 @@ export function LoadedTicket({ snapshot, resumeAt, onClose }: LoadedTicketProps)
             snapshot={snapshot}
             status={status}
             roundJobs={roundJobs}
+            rows={rows}
             runIsTold={thread.items.at(-1)?.key === RUN_KEY}
             aborting={actions.aborting}
             onStop={() => void actions.abort()}

@@ -3,11 +3,11 @@ import { Sheet, SheetContent } from '../../kit/layers/sheet.tsx'
 import { taskStatus } from '../../work/reading/task-status.ts'
 import { CHAT } from '../questions/key-rules.ts'
 import { forgetTarget } from './forget-target.ts'
-import { LoadedTicket } from './loaded-ticket.tsx'
+import { LoadedTask } from './loaded-task.tsx'
 import { leavesFocus } from './sheet-escape.ts'
-import { TicketLoader } from './ticket-loader.tsx'
+import { TaskLoader } from './task-loader.tsx'
 
-interface TicketSheetProps {
+interface TaskOverlayProps {
   ticketId: string
   onClose: () => void
   placement?: 'overlay' | 'inline'
@@ -18,13 +18,13 @@ interface TicketSheetProps {
 }
 
 /** An opened chat, beside the chat list or over any page. */
-export function TicketSheet({
+export function TaskOverlay({
   ticketId,
   onClose,
   placement = 'overlay',
   container,
   resumeAt = null,
-}: TicketSheetProps) {
+}: TaskOverlayProps) {
   const snapshot = usePlivan(({ snapshots }) => snapshots[ticketId])
   const isInline = placement === 'inline'
 
@@ -45,9 +45,9 @@ export function TicketSheet({
         {...{ [CHAT]: ticketId }}
       >
         {snapshot ? (
-          <LoadedTicket key={ticketId} snapshot={snapshot} resumeAt={resumeAt} onClose={onClose} />
+          <LoadedTask key={ticketId} snapshot={snapshot} resumeAt={resumeAt} onClose={onClose} />
         ) : (
-          <TicketLoader id={ticketId} onClose={onClose} />
+          <TaskLoader id={ticketId} onClose={onClose} />
         )}
       </SheetContent>
     </Sheet>

@@ -23,19 +23,23 @@ function chatVideoOffer({ id, media, step, url, status }: Variant, ticket: Ticke
   return gatePending(ticket).some((variant) => variant.id === id) ? 'save' : null
 }
 
-interface EditorOfferProps {
+interface VariantEditorProps {
   chatId: string
   card: PanelCard
   canApprove: boolean
 }
 
 /** Leads a finished video to the editor. One that waits is approved on the way. */
-export function EditorOffer({ chatId, card: { variant, ticket }, canApprove }: EditorOfferProps) {
+export function VariantEditor({
+  chatId,
+  card: { variant, ticket },
+  canApprove,
+}: VariantEditorProps) {
   const { opening, open } = useChatVideoEditor()
   const offer = chatVideoOffer(variant, ticket)
   if (!offer) return null
   async function approve() {
-    const approval = { verdict: 'approve', press: 'approve' } as const
+    const approval = { verdict: 'approve', press: 'approve', toldAs: 'approve_for_editor' } as const
     const landed = await judge(reviewDesk(chatId), approval, [variant])
     return landed.has(variant.id)
   }

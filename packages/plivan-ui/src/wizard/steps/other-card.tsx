@@ -21,7 +21,7 @@ interface OwnTypeCardProps {
 }
 
 /** A type in the operator's own words. */
-export function OwnTypeCard({ own, open, onOpen, onSave, ...card }: OwnTypeCardProps) {
+export function OtherCard({ own, open, onOpen, onSave, ...card }: OwnTypeCardProps) {
   if (own?.label) return <TypeCard name={own.label} line={COPY.own} count={own.n} {...card} />
   if (open) {
     return (

@@ -1,17 +1,11 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { useStore } from 'zustand'
 import { isUnderWay } from './attachment-draft.ts'
-import { type AttachmentDrafts, createAttachmentDrafts } from './attachment-drafts.ts'
+import type { AttachmentDrafts } from './attachment-drafts.ts'
 
 export type DraftsHandle = ReturnType<typeof useDraftsOf>
 
-/** The files of a message box, for as long as its host is shown. */
-export function useAttachmentDrafts() {
-  const [files] = useState(createAttachmentDrafts)
-  useEffect(() => files.reset, [files])
-  return useDraftsOf(files)
-}
-
+/** The files of a message box or a card, and whether they are on their way. */
 export function useDraftsOf(files: AttachmentDrafts) {
   const { drafts } = useStore(files.store)
   return useMemo(() => {

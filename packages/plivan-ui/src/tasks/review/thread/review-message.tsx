@@ -7,9 +7,9 @@ import type { VersionShift } from '../edits/edit-rounds.ts'
 import { VariantsPanel } from '../panel/variants-panel.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { ResultMessage } from '../versions/result-messages.ts'
-import { jumpToResult } from './jump.ts'
+import { jumpToVersion } from './jump.ts'
 
-interface ResultMessageViewProps {
+interface ReviewMessageProps {
   chatId: string
   ticket: Ticket
   message: ResultMessage
@@ -19,7 +19,7 @@ interface ResultMessageViewProps {
 }
 
 /** Results that were made together, with the ways to their other versions. */
-export function ResultMessageView(props: ResultMessageViewProps) {
+export function ReviewMessage(props: ReviewMessageProps) {
   const { chatId, ticket, message, shift, disabled, canChange } = props
   const { shows, belowKeys, answers, above } = message
   const sources = useMemo(() => [{ ticket, label: null, shows }], [ticket, shows])
@@ -29,7 +29,7 @@ export function ResultMessageView(props: ResultMessageViewProps) {
         <Button
           variant="link"
           className="self-start text-13"
-          onClick={({ currentTarget }) => jumpToResult(currentTarget, above.key)}
+          onClick={({ currentTarget }) => jumpToVersion(currentTarget, above.key)}
         >
           <Icon name="arrow-up" size={14} />
           {REVIEW_COPY.waitingAbove(above.count)}
@@ -44,7 +44,7 @@ export function ResultMessageView(props: ResultMessageViewProps) {
         canChange={canChange}
         onBelow={(variantId, from) => {
           const key = belowKeys.get(variantId)
-          if (key) jumpToResult(from, key, variantId)
+          if (key) jumpToVersion(from, key, variantId)
         }}
       />
     </AiMessage>

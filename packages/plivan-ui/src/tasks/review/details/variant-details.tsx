@@ -1,20 +1,29 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { OutLink } from '../../../kit/buttons/out-link.tsx'
 import { SideSection } from '../../../kit/layout/view-frame.tsx'
 import { Badge } from '../../../kit/look/badge.tsx'
 import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
+import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { followChangeNote, noteBehind } from '../../model/results/variant-notes.ts'
 import { earlierRenders, earlierVersions } from '../../model/results/variant-renders.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { EarlierStrip } from './earlier-strip.tsx'
-import { FollowedAdSection } from './followed-ad-section.tsx'
+import { FollowedSection } from './followed-section.tsx'
 import { takeCheckView, takeOf } from './take-check.ts'
 
 const COPY = REVIEW_COPY.full_view
 
+interface VariantDetailsProps {
+  card: PanelCard
+  /** The file of a result that the Library does not hold. */
+  file: Pick<LibraryItem, 'name' | 'url'> | null
+}
+
 /** What is known about a result: why it is as it is, what was checked and who is in it. */
-export function ResultDetails({ card: { variant, related } }: { card: PanelCard }) {
+export function VariantDetails({ card: { variant, related }, file }: VariantDetailsProps) {
   const { step, version, itemCheck, takeCheck, followed, cast, concept } = variant
   const lightbox = useLightbox()
   const note = noteBehind(variant, step, version)
@@ -22,6 +31,7 @@ export function ResultDetails({ card: { variant, related } }: { card: PanelCard 
   const check = takeCheckView(takeCheck, followed !== null)
   return (
     <>
+      {file && <OwnDownload {...file} />}
       {note && (
         <SideSection title={COPY.asked}>
           <p className="text-13 whitespace-pre-line text-ink-2">{note}</p>
@@ -54,7 +64,7 @@ export function ResultDetails({ card: { variant, related } }: { card: PanelCard 
           </span>
         </div>
       )}
-      {followed && <FollowedAdSection ad={followed} change={followChangeNote(concept)} />}
+      {followed && <FollowedSection ad={followed} change={followChangeNote(concept)} />}
       <EarlierStrip
         label={COPY.versions}
         renders={earlierVersions(variant)}
@@ -67,6 +77,23 @@ export function ResultDetails({ card: { variant, related } }: { card: PanelCard 
       />
       <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
     </>
+  )
+}
+
+function OwnDownload({ name, url }: Pick<LibraryItem, 'name' | 'url'>) {
+  const address = sanitizeUrl(url)
+  return (
+    address && (
+      <OutLink
+        href={address}
+        icon="download"
+        size="sm"
+        title={REVIEW_COPY.downloadName(name)}
+        className="shrink-0"
+      >
+        {REVIEW_COPY.download}
+      </OutLink>
+    )
   )
 }
 

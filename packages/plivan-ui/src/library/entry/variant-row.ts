@@ -1,7 +1,9 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useState } from 'react'
 import { api } from '../../core/api/api.ts'
-import type { WantedTake } from '../entry/library-view.ts'
+import { isLibraryRowOf } from '../items/item-kind.ts'
+import { useFollowRename } from '../rename/follow-rename.ts'
+import type { WantedTake } from './library-view.ts'
 
 /**
  * The Library row of a chat's result, or null without one. Each result is asked for once as long as
@@ -30,9 +32,26 @@ export function useVariantRow(wanted: WantedTake | null) {
     // oxlint-disable-next-line react-hooks/exhaustive-deps
   }, [key, isKnown])
 
-  return key === null ? null : (found.get(key) ?? null)
+  return {
+    row: key === null ? null : (found.get(key) ?? null),
+    looking: key !== null && !isKnown,
+  }
 }
 
 /** Null for a result that cannot have a row yet. */
 const keyOf = ({ variantId, ticket, media, url, version }: WantedTake) =>
   ticket === null || url === null ? null : [ticket, variantId, media, url, version ?? ''].join('\0')
+
+/** The same with what was changed about the row since. It stays while the result gets another file. */
+export function useLatestRow(wanted: WantedTake | null) {
+  const { row: found, looking } = useVariantRow(wanted)
+  const [held, setHeld] = useState<{ variantId: string; found: LibraryItem; row: LibraryItem }>()
+  if (wanted && found && found !== held?.found) {
+    setHeld({ variantId: wanted.variantId, found, row: found })
+  }
+  const row = wanted && held?.variantId === wanted.variantId ? held.row : null
+  const change = (changed: LibraryItem) =>
+    setHeld((now) => (now && isLibraryRowOf(now.row, changed) ? { ...now, row: changed } : now))
+  useFollowRename(row ? [row] : [], change)
+  return { row, looking, change }
+}

@@ -9,7 +9,7 @@ import type { CreativeDraft } from '../plan/draft.ts'
 import type { ProductPhoto } from './wizard-state.ts'
 
 /** Sends the plan as one chat that starts by itself. The server takes the credits. */
-export async function createPlivanTask(
+export async function createCreativeTask(
   draft: CreativeDraft,
   photo: ProductPhoto | undefined,
 ): Promise<TicketSummary | null> {

@@ -1,0 +1,21 @@
+import { Chip, Chips } from '../../../kit/fields/chip.tsx'
+import type { WordsSubject } from '../../parts/thread-slots.ts'
+import { FOLLOWUP_COPY } from './followup-copy.ts'
+
+type WordsChoicesProps = NonNullable<WordsSubject['choices']> & { disabled: boolean }
+
+/** What can be said with one press. A second press takes it back. */
+export const WordsChoices = ({ options, picked, onPick, disabled }: WordsChoicesProps) => (
+  <Chips role="group" aria-label={FOLLOWUP_COPY.choices} className="pr-2">
+    {options.map(({ id, label }) => (
+      <Chip
+        key={id}
+        selected={id === picked}
+        disabled={disabled}
+        onSelectedChange={(on) => onPick(on ? id : undefined)}
+      >
+        {label}
+      </Chip>
+    ))}
+  </Chips>
+)

@@ -1,0 +1,55 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { libraryStandIn } from '../../../library/entry/open-chat-media.ts'
+import { useLatestRow } from '../../../library/entry/variant-row.ts'
+import { APPROVED } from '../../../work/constants.ts'
+import { videoAspect } from '../../../work/results/ticket-media.ts'
+import type { PanelCard } from '../panel/panel-model.ts'
+import { mediaOf } from '../panel/result-media.ts'
+import { resultName } from '../panel/result-words.ts'
+import { framesCardOf } from '../panel/row-shape.ts'
+
+/** A result as the Library's view shows it: by its row there, or by what the chat knows. */
+export function useShownItem(card: PanelCard, isOpen: boolean) {
+  const { variant, ticket } = card
+  const { id, url, version } = variant
+  const ticketId = usePlivan(({ tickets }) => tickets[ticket.id]?.remoteId ?? null)
+  const standIn = standInOf(card, ticketId)
+  const { row, looking, change } = useLatestRow(
+    isOpen && url ? { variantId: id, ticket: ticketId, media: standIn.media, url, version } : null,
+  )
+  return {
+    item: row ? rowNow(row, variant) : standIn,
+    inLibrary: row !== null,
+    looking,
+    change,
+  }
+}
+
+/** The Library learns of a verdict and of another file a moment later. */
+const rowNow = (row: LibraryItem, { status, url }: Variant): LibraryItem => ({
+  ...row,
+  ...(row.media === 'video' && !row.textVersion && url && { url }),
+  ...(APPROVED.includes(status) && { verdict: 'approved' }),
+})
+
+function standInOf({ variant, ticket }: PanelCard, ticketId: string | null): LibraryItem {
+  const { kind, url, poster = null } = mediaOf(variant)
+  // Until a result has a file, its first key frame stands for it.
+  const file = variant.url ? { url, posterUrl: poster } : { url: '', posterUrl: url || null }
+  const frames = framesCardOf(variant) ? variantKeyframes(variant) : []
+  return {
+    ...libraryStandIn(variant, {
+      ticketId,
+      name: resultName(variant),
+      media: kind,
+      ...file,
+    }),
+    ...(variant.media === 'video' && { aspect: videoAspect(ticket.params) }),
+    ...(frames.length > 1 && {
+      kind: 'key_frames' as const,
+      frames: frames.map((frame) => ({ index: frame.index, url: frame.url })),
+    }),
+  }
+}

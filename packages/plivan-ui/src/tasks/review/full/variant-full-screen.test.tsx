@@ -1,0 +1,62 @@
+import type { Variant, VariantVersion } from '@plivan/contract/records/variant.ts'
+import { MemoryRouter } from 'react-router'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { snapshotOf } from '../../../testing/records.ts'
+import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
+import { VariantsPanel } from '../panel/variants-panel.tsx'
+
+const film = (name: string) =>
+  new URL(`../../../../../plivan-service/media/videos/${name}.mp4`, import.meta.url).href
+
+const MORNING = { name: 'Morning', url: film('soap-trio-morning') }
+const OTHER = variantOf('y', { name: 'Evening', url: film('soap-trio-stack') })
+const FIRST: VariantVersion = {
+  version: 1,
+  step: 'video',
+  url: MORNING.url,
+  concept: null,
+  at: '2026-03-02T10:00:00Z',
+}
+
+/** A message of a chat at its review. `frozen` is what it showed before a newer version came. */
+function Results({ morning, frozen }: { morning: Variant; frozen: VariantVersion | null }) {
+  const { ticket } = snapshotOf('a')
+  const execution = runOf('waiting_review', { gate: 'video' })
+  const atReview = { ...ticket, execution, variants: [morning, OTHER] }
+  const shows = [
+    { id: 'x', frozen, below: null },
+    { id: 'y', frozen: null, below: null },
+  ]
+  return <VariantsPanel chatId="a" sources={[{ ticket: atReview, label: null, shows }]} />
+}
+
+test('a result that gets a new version while somebody looks at it is the one approved', async () => {
+  const next = variantOf('x', { ...MORNING, version: 2, history: [FIRST] })
+  const chat = snapshotOf('a')
+  const execution = runOf('waiting_review', { gate: 'video' })
+  chat.ticket = { ...chat.ticket, execution, variants: [next, OTHER] }
+  usePlivan.setState({ snapshots: { a: chat } })
+  const approved: unknown[] = []
+  installServer((request, body) => {
+    if (!request.endsWith('/variants/approve')) return refusal(404, 'NOT_FOUND')
+    approved.push(body)
+    return answer(chat)
+  })
+  const { rerender } = await render(<Results morning={variantOf('x', MORNING)} frozen={null} />, {
+    wrapper: MemoryRouter,
+  })
+  await page.getByRole('button', { name: 'Look at Morning in full' }).click()
+  const view = page.getByRole('dialog', { name: 'Morning' })
+  await expect.element(view.getByText('Video · v1')).toBeVisible()
+
+  await rerender(<Results morning={next} frozen={FIRST} />)
+  await expect.element(view.getByText('Video · v2')).toBeVisible()
+  // What has just appeared takes no key.
+  await expect.poll(() => document.querySelector('[role=dialog] [data-fresh]')).toBeNull()
+  await userEvent.keyboard('a')
+  await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video' }])
+})

@@ -1,0 +1,98 @@
+import { hasVariantMusicSwitch } from '@plivan/contract/records/variant.ts'
+import { useState } from 'react'
+import { usePressGuard } from '../../../kit/layers/press-guard.tsx'
+import type { ViewWalk } from '../../../kit/watch/view-keys.ts'
+import { LibraryVideoView } from '../../../library/entry/library-video-view.tsx'
+import { useLibraryView } from '../../../library/entry/library-view.ts'
+import { VariantDetails } from '../details/variant-details.tsx'
+import { PinLayer } from '../notes/pin-layer.tsx'
+import type { PanelCard } from '../panel/panel-model.ts'
+import { kindLine } from '../panel/result-words.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { askForChange } from '../words/focus-words.ts'
+import { useShownItem } from './shown-item.ts'
+import { useVerdicts } from './use-verdicts.ts'
+import { VariantEditor } from './variant-editor.tsx'
+import { VariantMusic } from './variant-music.tsx'
+import { VariantYes } from './variant-yes.tsx'
+
+const COPY = REVIEW_COPY.full_view
+
+interface VariantViewProps {
+  chatId: string
+  card: PanelCard
+  isOpen: boolean
+  version: number
+  disabled: boolean
+  walk: ViewWalk | undefined
+  onClose: () => void
+}
+
+/** The Library's view of an item, filled with what a chat decides and knows. */
+export function VariantView(props: VariantViewProps) {
+  const { chatId, card, isOpen, version, disabled, walk, onClose } = props
+  const { variant, ticket } = card
+  const { id, url, status, version: made } = variant
+  const { item, inLibrary, looking, change } = useShownItem(card, isOpen)
+  const verdicts = useVerdicts(chatId, card, disabled)
+  const { isPending, canApprove, canAsk, approve } = verdicts
+  // Another result or version must not take the verdict that was meant for the one before.
+  const { takesPress, region } = usePressGuard(`${id} ${made}`)
+  const [isAsking, setIsAsking] = useState(false)
+  function ask() {
+    setIsAsking(true)
+    onClose()
+  }
+  return (
+    <LibraryVideoView
+      item={isOpen ? item : null}
+      stableKey={`chat:${id}`}
+      inLibrary={inLibrary}
+      items={inLibrary ? [item] : []}
+      tag={isPending ? 'review' : inLibrary && status === 'declined' ? 'rejected' : null}
+      sub={kindLine(variant, ticket, version)}
+      placeholder={status === 'failed' ? COPY.notMade : COPY.beingMade}
+      walk={walk}
+      shortcuts={{
+        ...(canApprove && { a: () => takesPress() && approve() }),
+        ...(canAsk && { c: ask }),
+      }}
+      autoPlay
+      marks={<PinLayer card={card} takesPins={verdicts.takesPins} />}
+      editor={<VariantEditor chatId={chatId} card={card} canApprove={canApprove} />}
+      music={
+        url !== null &&
+        hasVariantMusicSwitch(variant) && (
+          <VariantMusic chatId={chatId} card={card} disabled={disabled} />
+        )
+      }
+      yes={
+        <div className="contents" {...region}>
+          <VariantYes
+            chatId={chatId}
+            card={card}
+            verdicts={verdicts}
+            // The view itself tells how an item of the Library stands.
+            hasState={!inLibrary && !looking}
+            onAsk={ask}
+          />
+        </div>
+      }
+      more={<VariantDetails card={card} file={inLibrary || looking ? null : item} />}
+      onOpen={(other) => {
+        onClose()
+        useLibraryView.getState().open(other)
+      }}
+      onChanged={change}
+      onClose={onClose}
+      onClosed={
+        isAsking
+          ? () => {
+              setIsAsking(false)
+              askForChange(chatId, variant)
+            }
+          : undefined
+      }
+    />
+  )
+}

@@ -1,0 +1,59 @@
+import { atMetaLimit } from '@plivan/contract/records/execution.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { lockHolds } from '../../account/entry/plan-lock.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Badge } from '../../kit/look/badge.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
+import type { JobRow, JobState } from '../../work/reading/job-rows.ts'
+import { sendPaid } from '../../work/start/send-paid.ts'
+import { jobLine, jobTag } from '../model/jobs/job-tag.ts'
+import { AiMessage } from '../parts/agent-row.tsx'
+import { NOW_COPY as COPY } from './now-copy.ts'
+
+/** Nothing else in the chat tells of jobs that stand here. */
+const UNTOLD: readonly JobState[] = ['pending', 'attention', 'failed', 'paused']
+
+export const untoldJobs = (rows: readonly JobRow[]) =>
+  rows.filter(({ state }) => UNTOLD.includes(state))
+
+/** The jobs of a chat that wait or have stopped while others go on. */
+export const JobLines = ({ rows }: { rows: readonly JobRow[] }) => (
+  <AiMessage>
+    <ul aria-label={COPY.jobs} className="flex flex-col gap-2">
+      {rows.map((row) => (
+        <li key={row.job.remoteId} className="flex flex-wrap items-center gap-2 text-13 text-ink-3">
+          <Badge tone={jobTag(row).tone}>{jobTag(row).label}</Badge>
+          <span className="font-medium text-ink-1">{row.job.label}</span>
+          {jobLine(row)}
+          {row.ticket && atMetaLimit(row.ticket.execution) && <TryAgain id={row.ticket.id} />}
+        </li>
+      ))}
+    </ul>
+  </AiMessage>
+)
+
+const tries = createOneAtATime()
+
+/** Meta does not say when its limit ends, so that the operator decides when to ask again. */
+function TryAgain({ id }: Pick<Ticket, 'id'>) {
+  const isBusy = tries.useIsRunning(id)
+  async function tryAgain() {
+    if (lockHolds('make', 'job_retry')) return
+    try {
+      await sendPaid(
+        id,
+        () => api.tickets.execute(id),
+        ({ ticket }) => !atMetaLimit(ticket.execution),
+      )
+    } catch (error) {
+      showFailure(error, 'ticket_job_try_again')
+    }
+  }
+  return (
+    <Button size="sm" aria-disabled={isBusy} onClick={() => void tries.run(id, tryAgain)}>
+      {COPY.tryAgain}
+    </Button>
+  )
+}
