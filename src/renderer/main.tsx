@@ -31,7 +31,13 @@ const analytics = analyticsConfigFromEnv(import.meta.env, { client: 'desktop', v
 
 /** Somebody who asks for the sample shop finds it from the first picture on. */
 async function fillWithSamples(features: readonly string[] = []) {
-  if (features.length) await (await import('@plivan/ui/mock')).fillSlots(features)
+  if (features.length === 0) return
+  try {
+    const { fillSlots } = await import('@plivan/ui/mock')
+    fillSlots(features)
+  } catch (error) {
+    console.error('[plivan] the sample shop could not be opened', error)
+  }
 }
 
 const page = createRoot(root)

@@ -264,3 +264,17 @@ export type FlowTest = z.input<typeof FlowTestSchema>
 export type FlowTestAnswer = z.infer<typeof FlowTestAnswerSchema>
 export type FlowResults = z.infer<typeof FlowResultsSchema>
 export type FlowFigures = z.infer<typeof FlowFiguresSchema>
+
+/** The ads of a flow for which nothing has been chosen yet. */
+export const NO_FLOW_ADS: FlowAds = {
+  campaignId: null,
+  dailyBudget: null,
+  creative: null,
+  audiences: NO_AUDIENCES,
+  adsetId: null,
+  adId: null,
+  frequencyCap: false,
+  lastRunAt: null,
+  lastRunDry: null,
+  lastError: null,
+}

@@ -4,6 +4,7 @@ import {
   type FlowStatus,
   type FlowStep,
   flowStepOf,
+  NO_FLOW_ADS,
   type StoredFlow,
   type StoredStep,
   type TriggerDef,
@@ -27,19 +28,6 @@ export interface Chapter {
   triggerDef: TriggerDef | null
 }
 
-const NO_ADS: FlowAds = {
-  campaignId: null,
-  dailyBudget: null,
-  creative: null,
-  audiences: { visitors: null, cart: null, buyers: null, customers: null, lookalike: null },
-  adsetId: null,
-  adId: null,
-  frequencyCap: false,
-  lastRunAt: null,
-  lastRunDry: null,
-  lastError: null,
-}
-
 /** What a write may change. */
 export interface FlowChange {
   name?: string | undefined
@@ -60,7 +48,7 @@ export function changed(flow: FlowRecord, { ads, ...change }: FlowChange, at: st
   const next: FlowRecord = {
     ...flow,
     ...given,
-    ads: ads === undefined ? flow.ads : ads && { ...NO_ADS, ...flow.ads, ...ads },
+    ads: ads === undefined ? flow.ads : ads && { ...NO_FLOW_ADS, ...flow.ads, ...ads },
   }
   const { steps, triggerDef, status } = next
   return {

@@ -129,9 +129,16 @@ export const CAMPAIGNS_COPY = {
 
   /** Above the ads that wait to be published. */
   publishHint: {
-    live: (name: string) => `Link from live ad “${name}” · words suggested from each video`,
-    link: (link: string) => `Words suggested from each video · ${link}`,
-    words: 'Words suggested from each video',
+    written: {
+      live: (name: string) => `Link from live ad “${name}” · words suggested from each video`,
+      link: (link: string) => `Words suggested from each video · ${link}`,
+      words: 'Words suggested from each video',
+    },
+    copied: {
+      live: (name: string) => `Words and link from live ad “${name}”`,
+      link: (link: string) => `Words for the product · ${link}`,
+      words: 'Words for the product',
+    },
   },
   review: {
     toDecide: 'To decide',

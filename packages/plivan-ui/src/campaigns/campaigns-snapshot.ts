@@ -42,7 +42,8 @@ export interface CampaignsSnapshot extends Campaigns {
   /** The ads whose switches Meta is asked to change just now. */
   switching: readonly string[]
 
-  /** How far the service is with the words of rows on the publish list. */
+  /** Whether the service writes words for the publish list, and how far it is with each row. */
+  writesWords: boolean
   words: ReadonlyMap<string, WritingState>
   /** Rows that this window has just added. */
   newRows: ReadonlySet<string>
@@ -112,6 +113,7 @@ export const campaignsSnapshot = derive(
     rangeStatus: treeReading(rangeTree.getState()).status,
     switching: useSwitching.getState().ids,
     pending: listSource.getSnapshot(),
+    writesWords: true,
     words: useWritings.getState().writings,
     newRows: useNewRows.getState().ids,
     uploads: useUploads.getState().files,

@@ -1,16 +1,60 @@
 import { type Adapters, setAdapters } from '../core/adapters/registry.ts'
-import '../calendar/entry/calendar.ts'
+import { onSignOut } from '../core/sign-out.ts'
+import { mockNow } from '../data/entry/page-clock.ts'
+import { createMockApprovalsAdapter, useApprovalsStore } from './autonomy/approvals.ts'
+import { useAutonomyStore, useDoneLogStore } from './autonomy/done-log-store.ts'
+import { createMockAutonomyAdapter } from './autonomy/mock-autonomy.ts'
+import { createMockCalendarAdapter, useCalendarStore } from './calendar/mock-calendar.ts'
+import { useCampaignsStore } from './campaigns/campaigns-store.ts'
+import { createMockCampaignsAdapter } from './campaigns/mock-campaigns.ts'
+import { createMockCreditsAdapter } from './credits/mock-credits.ts'
+import { useDataBoardStore } from './data/data-board.ts'
+import { createMockAdsDataAdapter } from './data/mock-ads-data.ts'
+import { createMockHomeMetricsAdapter } from './home/mock-home-metrics.ts'
+import { createMockRetargetingAdapter } from './retargeting/mock-retargeting.ts'
+import { useRetargetingStore } from './retargeting/retargeting-store.ts'
+import { createMockSettingsAdapter, useSettingsStore } from './settings/mock-settings.ts'
+import { createMockSaleAdapter, useSaleStore } from './settings/sale.ts'
+import { createLocalSeenAdapter } from './settings/seen.ts'
+import { createMockSuggestionsAdapter } from './suggestions/mock-suggestions.ts'
+import { useSuggestionsStore } from './suggestions/suggestions-store.ts'
 
-/** How the sample shop's form of each feature is made. */
-const SAMPLES: { [Slot in keyof Adapters]?: () => Promise<Adapters[Slot]> } = {
-  calendar: async () => (await import('./calendar/mock-calendar.ts')).createMockCalendarAdapter(),
+/** The sample shop's form of every feature. */
+const defaults = (): Partial<Adapters> => ({
+  campaigns: createMockCampaignsAdapter(),
+  adsData: createMockAdsDataAdapter(),
+  homeMetrics: createMockHomeMetricsAdapter(),
+  retargeting: createMockRetargetingAdapter(),
+  calendar: createMockCalendarAdapter(),
+  suggestions: createMockSuggestionsAdapter(),
+  autonomy: createMockAutonomyAdapter(),
+  approvals: createMockApprovalsAdapter(),
+  credits: createMockCreditsAdapter(),
+  settings: createMockSettingsAdapter(),
+  sale: createMockSaleAdapter(),
+  seen: createLocalSeenAdapter(),
+})
+
+/** Puts the sample shop back to how it is at first. */
+function resetMockStores() {
+  const now = mockNow()
+  useCampaignsStore.reset(now)
+  useRetargetingStore.reset()
+  useCalendarStore.reset(now)
+  useAutonomyStore.reset()
+  useDoneLogStore.reset()
+  useSuggestionsStore.reset()
+  useDataBoardStore.reset()
+  useApprovalsStore.reset()
+  useSettingsStore.reset()
+  useSaleStore.reset()
 }
 
 /** Puts the sample shop in the place of the named features, or of all. */
-export async function fillSlots(features: readonly string[]) {
-  const wanted = Object.entries(SAMPLES).filter(
+export function fillSlots(features: readonly string[]) {
+  const wanted = Object.entries(defaults()).filter(
     ([slot]) => features.includes('all') || features.includes(slot),
   )
-  const filled = await Promise.all(wanted.map(async ([slot, make]) => [slot, await make()]))
-  setAdapters(Object.fromEntries(filled))
+  setAdapters(Object.fromEntries(wanted))
+  onSignOut(resetMockStores)
 }

@@ -76,6 +76,6 @@ test('credits of an outside provider have no plan, and an unknown balance has no
 test('the refusal of an action names the missing credits', async () => {
   const { adapter } = setUp(async () => ANSWER)
   await adapter.refresh()
-  expect(await adapter.spend(150)).toMatchObject({ ok: false, short: 50 })
-  expect(await adapter.spend(0)).toEqual({ ok: true })
+  expect(await adapter.spend(150, 'A video')).toMatchObject({ ok: false, short: 50 })
+  expect(await adapter.spend(0, 'A chat')).toEqual({ ok: true })
 })

@@ -14,7 +14,7 @@ export type LedgerPages = Readonly<Record<CreditLedgerFilter, readonly CreditLed
 export const NO_PAGES: LedgerPages = { all: [], spent: [], added: [] }
 
 /** Used until the server has named its prices. */
-const DEFAULT_CREDIT_PRICES: CreditPriceList = { image: 90, video: 225 }
+export const DEFAULT_CREDIT_PRICES: CreditPriceList = { image: 90, video: 225 }
 
 export interface HeldCredits extends ReadState {
   /** The service's own credits, or those of an outside video provider's account. */

@@ -1,7 +1,7 @@
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { placeCampaigns } from '../state/arrange.ts'
-import { ALL_CAMPAIGNS_GROUP } from '../state/campaigns-data.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import type { CampaignGroup } from '../state/campaigns-state.ts'
 import { writeCampaigns } from '../state/write-campaigns.ts'
@@ -22,99 +22,123 @@ interface GroupInput {
 /** What a group is told beyond its name when it is made for a product. */
 type NewGroup = GroupInput & Partial<Pick<CampaignGroup, 'productId' | 'art' | 'target'>>
 
-/** Makes a group, and moves campaigns into it. */
-export async function addGroup(
-  { name, link, productId = '', art = 'plivan', target = 10 }: NewGroup,
-  campaignIds: readonly string[] = [],
-): Promise<ActionResult<{ groupId: string }>> {
-  made += 1
-  const id = `c-${Date.now().toString(36)}${made}`
-  const group = { id, name, link, productId, art, target, campaignIds: [] }
-  const before = groupsOf(campaignIds)
-  const result = await saveGroups((groups) =>
-    placeCampaigns(
-      groups.some((held) => held.id === id) ? groups : [...groups, group],
-      placed(campaignIds, id),
-    ),
-  )
-  return result.ok
-    ? {
-        ok: true,
-        groupId: id,
-        message: COPY.created(name),
-        route: ROUTES.campaignGroup(id),
-        undo: () =>
-          takeBack((groups) =>
-            placeCampaigns(
-              groups.filter((held) => held.id !== id),
-              before,
+interface GroupsKeeper {
+  dataNow: () => CampaignsData | null
+  /** Fails when the groups cannot be stored, or when the change itself does. */
+  write: (change: (groups: Groups) => Groups) => Promise<unknown>
+}
+
+/** What members do with groups, wherever these are kept. */
+export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
+  const groupNow = (groupId: string) => dataNow()?.groups.find(({ id }) => id === groupId)
+  const saveGroups = (change: (groups: Groups) => Groups) => resultOf(write(change))
+
+  async function takeBack(change: (groups: Groups) => Groups): Promise<ActionResult> {
+    const result = await saveGroups(change)
+    return result.ok ? { ok: true, message: OPERATIONS_COPY.undone } : result
+  }
+
+  /** The group of each campaign as it is now, to put them back. */
+  const groupsOf = (campaignIds: readonly string[]) =>
+    new Map(
+      dataNow()?.campaigns.flatMap(({ id, groupId }) =>
+        campaignIds.includes(id) ? [[id, groupId] as const] : [],
+      ),
+    )
+
+  async function place(to: ReadonlyMap<string, string>): Promise<ActionResult> {
+    const before = groupsOf([...to.keys()])
+    const result = await saveGroups((groups) => {
+      for (const targetId of to.values()) expectGroup(groups, targetId)
+      return placeCampaigns(groups, to)
+    })
+    const undo = () => takeBack((groups) => placeCampaigns(groups, before))
+    return result.ok ? { ok: true, undo } : result
+  }
+
+  /** Makes a group, and moves campaigns into it. */
+  async function addGroup(
+    { name, link, productId = '', art = 'plivan', target = 10 }: NewGroup,
+    campaignIds: readonly string[] = [],
+  ): Promise<ActionResult<{ groupId: string }>> {
+    made += 1
+    const id = `c-${Date.now().toString(36)}${made}`
+    const group = { id, name, link, productId, art, target, campaignIds: [] }
+    const before = groupsOf(campaignIds)
+    const result = await saveGroups((groups) =>
+      placeCampaigns(
+        groups.some((held) => held.id === id) ? groups : [...groups, group],
+        placed(campaignIds, id),
+      ),
+    )
+    return result.ok
+      ? {
+          ok: true,
+          groupId: id,
+          message: COPY.created(name),
+          route: ROUTES.campaignGroup(id),
+          undo: () =>
+            takeBack((groups) =>
+              placeCampaigns(
+                groups.filter((held) => held.id !== id),
+                before,
+              ),
             ),
-          ),
-      }
-    : result
+        }
+      : result
+  }
+
+  async function updateGroup(groupId: string, input: GroupInput): Promise<ActionResult> {
+    const group = groupNow(groupId)
+    if (!group) return NOTHING
+    const { name, link } = group
+    const result = await saveGroups((groups) => changed(groups, groupId, input))
+    const undo = () => takeBack((groups) => changed(groups, groupId, { name, link }))
+    return result.ok ? { ok: true, message: COPY.saved, undo } : result
+  }
+
+  /** Its campaigns show with those that have no group, until it is taken back. */
+  async function archiveGroup(groupId: string): Promise<ActionResult> {
+    const group = groupNow(groupId)
+    if (!group || group.archived) return NOTHING
+    const result = await saveGroups((groups) => changed(groups, groupId, { archived: true }))
+    const undo = () => takeBack((groups) => changed(groups, groupId, { archived: undefined }))
+    return result.ok ? { ok: true, message: COPY.archived(group.name), undo } : result
+  }
+
+  /** Moves a campaign into another group, or out of every one. */
+  async function moveCampaign(campaignId: string, groupId: string): Promise<ActionResult> {
+    const campaign = dataNow()?.campaigns.find(({ id }) => id === campaignId)
+    if (!campaign || campaign.groupId === groupId) return NOTHING
+    const isLoose = groupId === ALL_CAMPAIGNS_GROUP
+    const result = await place(new Map([[campaignId, groupId]]))
+    const message = isLoose ? COPY.takenOut(campaign.name) : COPY.moved(campaign.name)
+    return result.ok ? { ...result, message, route: ROUTES.campaign(groupId, campaignId) } : result
+  }
+
+  async function addCampaignsToGroup(
+    groupId: string,
+    campaignIds: readonly string[],
+  ): Promise<ActionResult> {
+    const held = groupNow(groupId)?.campaignIds
+    const fresh = campaignIds.filter((id) => !held?.includes(id))
+    if (fresh.length === 0) return NOTHING
+    const result = await place(placed(fresh, groupId))
+    return result.ok ? { ...result, message: COPY.added(fresh.length) } : result
+  }
+
+  return { addGroup, updateGroup, archiveGroup, moveCampaign, addCampaignsToGroup }
 }
 
-export async function updateGroup(groupId: string, input: GroupInput): Promise<ActionResult> {
-  const group = groupNow(groupId)
-  if (!group) return NOTHING
-  const { name, link } = group
-  const result = await saveGroups((groups) => changed(groups, groupId, input))
-  const undo = () => takeBack((groups) => changed(groups, groupId, { name, link }))
-  return result.ok ? { ok: true, message: COPY.saved, undo } : result
-}
-
-/** Its campaigns show with those that have no group, until it is taken back. */
-export async function archiveGroup(groupId: string): Promise<ActionResult> {
-  const group = groupNow(groupId)
-  if (!group || group.archived) return NOTHING
-  const result = await saveGroups((groups) => changed(groups, groupId, { archived: true }))
-  const undo = () => takeBack((groups) => changed(groups, groupId, { archived: undefined }))
-  return result.ok ? { ok: true, message: COPY.archived(group.name), undo } : result
-}
-
-/** Moves a campaign into another group, or out of every one. */
-export async function moveCampaign(campaignId: string, groupId: string): Promise<ActionResult> {
-  const campaign = campaignsNow().data?.campaigns.find(({ id }) => id === campaignId)
-  if (!campaign || campaign.groupId === groupId) return NOTHING
-  const isLoose = groupId === ALL_CAMPAIGNS_GROUP
-  const result = await place(new Map([[campaignId, groupId]]))
-  const message = isLoose ? COPY.takenOut(campaign.name) : COPY.moved(campaign.name)
-  return result.ok ? { ...result, message, route: ROUTES.campaign(groupId, campaignId) } : result
-}
-
-export async function addCampaignsToGroup(
-  groupId: string,
-  campaignIds: readonly string[],
-): Promise<ActionResult> {
-  const held = groupNow(groupId)?.campaignIds
-  const fresh = campaignIds.filter((id) => !held?.includes(id))
-  if (fresh.length === 0) return NOTHING
-  const result = await place(placed(fresh, groupId))
-  return result.ok ? { ...result, message: COPY.added(fresh.length) } : result
-}
-
-const groupNow = (groupId: string) => campaignsNow().data?.groups.find(({ id }) => id === groupId)
-
-async function place(to: ReadonlyMap<string, string>): Promise<ActionResult> {
-  const before = groupsOf([...to.keys()])
-  const result = await saveGroups((groups) => {
-    for (const targetId of to.values()) expectGroup(groups, targetId)
-    return placeCampaigns(groups, to)
+/** The groups that the server holds, whatever other members do with them at the same time. */
+export const { addGroup, updateGroup, archiveGroup, moveCampaign, addCampaignsToGroup } =
+  createGroupOperations({
+    dataNow: () => campaignsNow().data,
+    write: (change) => writeCampaigns((state) => ({ ...state, groups: [...change(state.groups)] })),
   })
-  const undo = () => takeBack((groups) => placeCampaigns(groups, before))
-  return result.ok ? { ok: true, undo } : result
-}
 
 const placed = (campaignIds: readonly string[], groupId: string) =>
   new Map(campaignIds.map((id) => [id, groupId]))
-
-/** The group of each campaign as it is now, to put them back. */
-const groupsOf = (campaignIds: readonly string[]) =>
-  new Map(
-    campaignsNow().data?.campaigns.flatMap(({ id, groupId }) =>
-      campaignIds.includes(id) ? [[id, groupId] as const] : [],
-    ),
-  )
 
 function expectGroup(groups: Groups, id: string) {
   const isThere = groups.some((group) => group.id === id && !group.archived)
@@ -124,13 +148,4 @@ function expectGroup(groups: Groups, id: string) {
 function changed(groups: Groups, id: string, change: Partial<CampaignGroup>) {
   if (!groups.some((group) => group.id === id)) throw new Error(COPY.gone)
   return groups.map((group) => (group.id === id ? { ...group, ...change } : group))
-}
-
-/** Changes the groups that the server holds now, whatever other members do at the same time. */
-const saveGroups = (change: (groups: Groups) => Groups) =>
-  resultOf(writeCampaigns((state) => ({ ...state, groups: [...change(state.groups)] })))
-
-async function takeBack(change: (groups: Groups) => Groups): Promise<ActionResult> {
-  const result = await saveGroups(change)
-  return result.ok ? { ok: true, message: OPERATIONS_COPY.undone } : result
 }

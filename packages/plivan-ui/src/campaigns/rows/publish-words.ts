@@ -46,8 +46,9 @@ export function prefillFor(data: CampaignsData, adSet: Place) {
   return { headline, text: textWithLink(text, link), link }
 }
 
-export function publishHint(data: CampaignsData, adSet: AdSetView) {
-  const { live, link, words } = CAMPAIGNS_COPY.publishHint
+/** Where the words of new ads come from. */
+export function publishHint(data: CampaignsData, adSet: AdSetView, writesWords = true) {
+  const { live, link, words } = CAMPAIGNS_COPY.publishHint[writesWords ? 'written' : 'copied']
   const ad = bestLiveAd(data, adSet)
   if (ad) return live(ad.name)
   const [address] = linkCandidates(data, adSet)

@@ -27,12 +27,16 @@ const NAMED_COUNTRIES = 2
 
 /** Who sees the ads, short enough for a line below the name. */
 export function audienceWords(targeting: MetaTargeting) {
-  const { countries } = targeting
+  const { countries, interests, customAudiences } = targeting
   const where =
     countries.length > NAMED_COUNTRIES
       ? COPY.audience.countries(countries.length)
       : countries.map(countryName).join(' and ')
-  return [agesWords(targeting), where].filter(Boolean).join(', ') || COPY.audience.everyone
+  return (
+    [agesWords(targeting), where].filter(Boolean).join(', ') ||
+    [...interests, ...customAudiences].join(', ') ||
+    COPY.audience.everyone
+  )
 }
 
 /** The same with everything that Meta was told. */

@@ -104,13 +104,7 @@ export interface DataInput {
 }
 
 export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInput): CampaignsData {
-  const groups = groupViews(state.groups, tree.campaigns)
-  const groupOf = new Map(
-    // A campaign of an archived group shows with those that have none.
-    groups.flatMap(({ id, archived, campaignIds }) =>
-      archived ? [] : campaignIds.map((campaignId) => [campaignId, id] as const),
-    ),
-  )
+  const { groups, groupOf } = groupViews(state.groups, tree.campaigns)
   const adSetsOf = groupBy(tree.adsets, ({ campaignId }) => campaignId)
   const adsOfCampaign = groupBy(tree.ads, ({ campaignId }) => campaignId)
   const adsOfAdSet = groupBy(tree.ads, ({ adsetId }) => adsetId)
@@ -121,7 +115,7 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
     groups,
     campaigns: tree.campaigns.map((campaign) => ({
       id: campaign.id,
-      groupId: groupOf.get(campaign.id) ?? ALL_CAMPAIGNS_GROUP,
+      groupId: groupOf(campaign.id),
       name: campaign.name,
       objective: campaign.objective,
       status: statusOf(campaign),
@@ -151,7 +145,11 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
   }
 }
 
-function groupViews(stored: readonly CampaignGroup[], campaigns: readonly MetaCampaign[]) {
+/** The groups, with one for the campaigns in none, and the group in which each campaign shows. */
+export function groupViews(
+  stored: readonly CampaignGroup[],
+  campaigns: readonly Pick<MetaCampaign, 'id'>[],
+) {
   const there = new Set(campaigns.map(({ id }) => id))
   const groups = stored.map(
     ({ id, name, productId, link, art, archived = false, campaignIds }): GroupView => ({
@@ -164,10 +162,18 @@ function groupViews(stored: readonly CampaignGroup[], campaigns: readonly MetaCa
       campaignIds: campaignIds.filter((campaignId) => there.has(campaignId)),
     }),
   )
-  const grouped = new Set(groups.flatMap((group) => (group.archived ? [] : group.campaignIds)))
+  const grouped = new Map(
+    // A campaign of an archived group shows with those that have none.
+    groups.flatMap(({ id, archived, campaignIds }) =>
+      archived ? [] : campaignIds.map((campaignId) => [campaignId, id] as const),
+    ),
+  )
   const loose = campaigns.flatMap(({ id }) => (grouped.has(id) ? [] : [id]))
   const rest = { name: '', productId: '', link: '', art: '', archived: false, campaignIds: loose }
-  return [...groups, { id: ALL_CAMPAIGNS_GROUP, ...rest }]
+  return {
+    groups: [...groups, { id: ALL_CAMPAIGNS_GROUP, ...rest }],
+    groupOf: (campaignId: string) => grouped.get(campaignId) ?? ALL_CAMPAIGNS_GROUP,
+  }
 }
 
 function statusOf({ learning, status }: MetaCampaign) {

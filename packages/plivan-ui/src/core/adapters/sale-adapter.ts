@@ -67,9 +67,12 @@ export function createRealSaleAdapter(store = getStateStore()) {
   }
 }
 
+/** A sample shop has nothing to read again. */
+export type SaleAdapter = Omit<ReturnType<typeof createRealSaleAdapter>, 'reload' | 'reset'>
+
 declare module './registry.ts' {
   interface Adapters {
-    sale: ReturnType<typeof createRealSaleAdapter>
+    sale: SaleAdapter
   }
 }
 enterAdapter('sale', () => createRealSaleAdapter())

@@ -62,9 +62,11 @@ export function createRealSeenAdapter(store = getStateStore()) {
   }
 }
 
+export type SeenAdapter = Omit<ReturnType<typeof createRealSeenAdapter>, 'reset'>
+
 declare module './registry.ts' {
   interface Adapters {
-    seen: ReturnType<typeof createRealSeenAdapter>
+    seen: SeenAdapter
   }
 }
 enterAdapter('seen', () => createRealSeenAdapter())

@@ -13,12 +13,17 @@ interface AiSummaryProps {
   onClose: () => void
 }
 
+const OPEN_CAMPAIGNS = { label: DATA_COPY.summary.open, route: ROUTES.campaigns }
+
 /** What the service wrote about the range, with the way to where it can be acted upon. */
-export const AiSummary = ({ summary, onClose }: AiSummaryProps) => (
+export const AiSummary = ({
+  summary: { title, text, action = OPEN_CAMPAIGNS },
+  onClose,
+}: AiSummaryProps) => (
   <Card variant="ai" padded className="animate-page-in gap-2">
     <div className="flex items-center gap-2.5">
       <AiMark />
-      <h2 className="min-w-0 flex-1 text-14 font-semibold">{summary.title}</h2>
+      <h2 className="min-w-0 flex-1 text-14 font-semibold">{title}</h2>
       <Button
         size="icon-sm"
         variant="ghost"
@@ -32,10 +37,10 @@ export const AiSummary = ({ summary, onClose }: AiSummaryProps) => (
     </div>
     <div className="flex flex-wrap items-end justify-between gap-x-8 gap-y-3">
       <p className="max-w-[90ch] min-w-0 flex-1 basis-100 text-14 text-ink-2">
-        <BoldRichText text={summary.text} />
+        <BoldRichText text={text} />
       </p>
       <Button asChild size="sm" className="print:hidden">
-        <Link to={ROUTES.campaigns}>{DATA_COPY.summary.open}</Link>
+        <Link to={action.route}>{action.label}</Link>
       </Button>
     </div>
   </Card>

@@ -9,6 +9,8 @@ export interface AdsSummary {
   title: string
   /** Has bold stretches between double asterisks. */
   text: string
+  /** Where to go on. Without it the page leads to Campaigns. */
+  action?: { label: string; route: string }
 }
 
 /** What the service wrote about a range, or how it is going. */

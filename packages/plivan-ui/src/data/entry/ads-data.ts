@@ -4,7 +4,7 @@ import { createRealAdsDataAdapter } from '../ads-data-adapter.ts'
 
 declare module '../../core/adapters/registry.ts' {
   interface Adapters {
-    adsData: ReturnType<typeof createRealAdsDataAdapter>
+    adsData: Omit<ReturnType<typeof createRealAdsDataAdapter>, 'reset'>
   }
 }
 enterAdapter('adsData', () => createRealAdsDataAdapter())

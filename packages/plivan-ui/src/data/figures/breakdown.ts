@@ -115,7 +115,7 @@ export const sumMetricRows = (rows: readonly MetaMetrics[]) =>
     EMPTY_METRICS,
   )
 
-function breakdownRowOf(
+export function breakdownRowOf(
   name: string,
   { spend, impressions, clicks, purchases, purchaseValue, addToCarts }: MetaMetrics,
   spendBase: number,

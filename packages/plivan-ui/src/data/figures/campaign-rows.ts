@@ -71,7 +71,7 @@ function statusOf({ learning, status }: InsightsCampaign) {
 }
 
 /** Purchases as Meta counts them; in the "real" columns the shop's own orders. */
-function cellsOf(metrics: MetaMetrics, currency: string, ordersUnavailable = false) {
+export function cellsOf(metrics: MetaMetrics, currency: string, ordersUnavailable = false) {
   const { spend, orders, sales, metaOrders, metaSales, impressions, clicks } = totalsOfMetrics(
     metrics,
     0,

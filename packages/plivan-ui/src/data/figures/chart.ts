@@ -5,12 +5,12 @@ import { DATA_COPY } from '../data-copy.ts'
 import { rangeLabel, rangeTitle } from '../entry/range-words.ts'
 import { accountClock, addDays, daysSince, localDay } from './account-clock.ts'
 import { EMPTY_METRICS } from './empty-insights.ts'
-import { type AdsFilters, adsRangeOf } from './filters.ts'
+import { type AdsFilters, type AdsRange, adsRangeOf } from './filters.ts'
 import { CHART_DEFS, KEY_METRICS, textOf } from './measures.ts'
 
 const COPY = DATA_COPY.chart
 
-export type PerformanceChart = ReturnType<typeof realChart>
+export type PerformanceChart = ReturnType<typeof chartOf>
 
 /** One measure over the range, point by point, against the period that it is compared with. */
 export function realChart(
@@ -18,13 +18,11 @@ export function realChart(
   filters: Pick<AdsFilters, 'metric' | 'compare'>,
   now: Date,
 ) {
-  const { currency, hourly, since, until, totals } = insights
-  const measure = CHART_DEFS.find(({ id }) => id === filters.metric) ?? KEY_METRICS[0]
-  const { label } = DATA_COPY.measures[measure.id]
+  const { hourly, since, until, totals } = insights
+  const measure = measureOf(filters)
   const range = adsRangeOf(insights.range)
   const n = hourly ? HOURS : daysSince(since, until) + 1
-  const last =
-    range === 'today' ? (insights.nowHour ?? accountClock(now, insights.timeZone).hour) : n - 1
+  const hour = insights.nowHour ?? accountClock(now, insights.timeZone).hour
 
   const valuesOf = (points: readonly InsightsPoint[], from: string) => {
     const values = Array.from({ length: n }, () => measure.valueOf(EMPTY_METRICS))
@@ -35,26 +33,57 @@ export function realChart(
     }
     return values
   }
-  const cur = valuesOf(insights.series, since)
-  const prev = valuesOf(insights.previousSeries, insights.previousSince)
+  return chartOf({
+    ...insights,
+    measure,
+    range,
+    compare: filters.compare,
+    total: measure.valueOf(totals),
+    cur: valuesOf(insights.series, since),
+    prev: valuesOf(insights.previousSeries, insights.previousSince),
+    last: range === 'today' ? hour : n - 1,
+    note: hourly ? COPY.perHour : '',
+  })
+}
 
+export const measureOf = ({ metric }: Pick<AdsFilters, 'metric'>) =>
+  CHART_DEFS.find(({ id }) => id === metric) ?? KEY_METRICS[0]
+
+interface ChartInput extends Pick<Insights, 'currency' | 'hourly' | 'since' | 'until'> {
+  measure: (typeof CHART_DEFS)[number]
+  range: AdsRange
+  compare: AdsFilters['compare']
+  total: number | null
+  /** The value of each point, and before. */
+  cur: readonly (number | null)[]
+  prev: readonly (number | null)[]
+  /** The last point that has happened. */
+  last: number
+  /** Says more about the points. */
+  note: string
+}
+
+/** Draws the values of a measure. */
+export function chartOf(input: ChartInput) {
+  const { measure, range, compare, currency, hourly, since, until, cur, prev, last } = input
+  const { label } = DATA_COPY.measures[measure.id]
+  const n = cur.length
   const day = (text: string) => monthDay(localDay(text))
   const labels = cur.map((_, at) => (hourly ? `${pad2(at)}:00` : day(addDays(since, at))))
   const top = Math.max(0, ...[...cur.slice(0, last + 1), ...prev].map(Number))
   const max = niceMax(1.05 * top, measure.id === 'purchases')
   const text = (value: number | null | undefined) => textOf(measure, value ?? null, currency)
   const curName = rangeTitle(range)
-  const prevName = previousName(range, filters.compare)
+  const prevName = previousName(range, compare)
 
   return {
     metric: measure.id,
     label,
-    total: text(measure.valueOf(totals)),
-    sub: [label, rangeLabel(range), hourly && COPY.perHour].filter(Boolean).join(' · '),
+    total: text(input.total),
+    sub: [label, rangeLabel(range), input.note].filter(Boolean).join(' · '),
     cur,
     prev,
     n,
-    /** The last point that has happened. */
     last,
     max,
     yTicks: [0, max / 2, max].map((value) => ({ value, label: measure.format(value, currency) })),

@@ -19,6 +19,8 @@ export interface PulseCard {
   to: string
   delta: string
   because: string
+  /** The campaigns and ad sets behind it, where they are known. */
+  driven?: readonly { name: string; share: string; route: string }[]
 }
 
 export type PulseBlock = ReturnType<typeof realPulse>
@@ -49,7 +51,7 @@ export function realPulseCards(
   return cards.toSorted((a, b) => PULSE_ORDER.indexOf(a.tone) - PULSE_ORDER.indexOf(b.tone))
 }
 
-export function realPulse(cards: PulseCard[], { pulseAll }: Pick<AdsFilters, 'pulseAll'>) {
+export function realPulse(cards: readonly PulseCard[], { pulseAll }: Pick<AdsFilters, 'pulseAll'>) {
   const count = (tone: PulseCard['tone']) => cards.filter((card) => card.tone === tone).length
   const more = Math.max(cards.length - PULSE_SHOWN, 0)
   const label = pulseAll ? COPY.less : COPY.more(more)

@@ -91,7 +91,7 @@ function sourceRow(
   return { ...on, orders: 0, sales: 0, salesText: inOwnCurrency, ordersText }
 }
 
-const textsOf = (orders: number, sales: number, currency: string) => ({
+export const textsOf = (orders: number, sales: number, currency: string) => ({
   salesText: sales > 0 ? moneyText(Math.round(sales), currency) : '-',
   ordersText: orders > 0 ? COPY.orders(orders) : '',
 })

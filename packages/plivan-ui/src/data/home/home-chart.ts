@@ -42,20 +42,54 @@ interface ChartInput {
 }
 
 /** A figure over the range. One day is drawn as it adds up, hour by hour. */
-export function realHomeChart(input: ChartInput) {
-  const { insights, range, metric } = input
-  const { currency, hourly, totals, previous } = insights
-  const drawing = hourly ? drawDay(input) : drawDays(input)
-  const delta = homeDeltaOf(metric, homeValueOf(metric, totals), homeValueOf(metric, previous))
+export function realHomeChart({ insights, range, metric, now }: ChartInput) {
+  const { currency, hourly, totals, previous, timeZone, since, previousSince } = insights
+  const { series, previousSeries } = insights
+  const clock = accountClock(now, timeZone)
+  const hour = range === 'today' ? clock.hour + clock.minute / 60 : HOURS
+  return homeChartOf({
+    metric,
+    currency,
+    dates: insights,
+    delta: homeDeltaOf(metric, homeValueOf(metric, totals), homeValueOf(metric, previous)),
+    against: vsShort(range, insights),
+    ...(hourly
+      ? { hour, cur: sumsByHour(series, metric), prev: sumsByHour(previousSeries, metric) }
+      : {
+          hour: null,
+          cur: valuesByDay(series, metric, since),
+          prev: valuesByDay(previousSeries, metric, previousSince),
+        }),
+  })
+}
+
+interface HomeLines {
+  metric: HomeMetric
+  currency: string
+  dates: Pick<Insights, 'since' | 'until' | 'previousSince' | 'previousUntil'>
+  delta: ReturnType<typeof homeDeltaOf>
+  /** What the change is measured against. */
+  against: string
+  /** The hour that a single day has reached, 24 once it is over. Null for a line over days. */
+  hour: number | null
+  /** The value up to an hour of the day, or that of a day of the range. */
+  cur: (x: number) => number | null
+  prev: (x: number) => number | null
+}
+
+/** Draws a figure against the days before. */
+export function homeChartOf({ hour, delta, against, ...lines }: HomeLines) {
+  const { metric, currency } = lines
+  const drawing = hour === null ? drawDays(lines) : drawDay({ ...lines, hour })
   const top = Math.max(0, ...[...drawing.cur, ...drawing.prev].map(([, value]) => value ?? 0))
   const steps = axisTicks(top || EMPTY_TOP, metric === 'orders')
   return {
     metric,
     title: COPY.overTime(homeMetricLabel(metric)),
     value: formatHomeMetric(metric, delta.cur, currency),
-    deltaText: deltaTextOf(delta, vsShort(range, insights)),
+    deltaText: deltaTextOf(delta, against),
     trend: delta.trend,
-    hourly,
+    hourly: hour !== null,
     ...drawing,
     yTicks: steps.map((value) => ({ value, label: tickLabel(metric, value, currency) })),
     yMax: steps.at(-1) ?? 1,
@@ -70,74 +104,73 @@ function deltaTextOf({ d, text }: ReturnType<typeof homeDeltaOf>, against: strin
 const tickLabel = (metric: HomeMetric, step: number, currency: string) =>
   metric === 'roas' ? `${Math.round(step * 10) / 10}x` : formatHomeMetric(metric, step, currency)
 
+type Lines = Pick<HomeLines, 'metric' | 'currency' | 'dates' | 'cur' | 'prev'>
+
 const HOURS = 24
 
-function drawDay({ insights, range, metric, now }: ChartInput): Drawing {
-  const { currency, timeZone, until, previousUntil, series, previousSeries } = insights
-  const isLive = range === 'today'
-  const clock = accountClock(now, timeZone)
-  const time = isLive ? clock.hour + clock.minute / 60 : HOURS
-  const hour = Math.floor(time)
-  const cur = sumsByHour(series, metric)
-  const prev = sumsByHour(previousSeries, metric)
+function drawDay({ metric, currency, dates, hour, cur, prev }: Lines & { hour: number }): Drawing {
+  const { until, previousUntil } = dates
+  const isLive = hour < HOURS
   const hours = Array.from({ length: HOURS + 1 }, (_, at) => at)
-  const isLater = (x: number) => isLive && x > time
-  const text = (value: number | null | undefined) => formatHomeMetric(metric, value, currency)
+  const isLater = (x: number) => x > hour
+  const text = (value: number | null) => formatHomeMetric(metric, value, currency)
+  // The running hour counts as far as it has come.
+  const reached = [...hours.filter((at) => at <= hour), ...(Number.isInteger(hour) ? [] : [hour])]
 
   return {
-    cur: [
-      ...hours.filter((at) => at <= hour).map((at): Point => [at, cur[at] ?? null]),
-      // The running hour counts as far as it has come.
-      ...(time > hour ? [[time, cur[hour + 1] ?? null] satisfies Point] : []),
-    ],
-    prev: hours.map((at) => [at, prev[at] ?? null]),
+    cur: reached.map((x) => [x, cur(x)]),
+    prev: hours.map((x) => [x, prev(x)]),
     xMax: HOURS,
     xTicks: hours
       .filter((at) => at % 3 === 0 && at < HOURS)
       .map((x) => ({ x, label: `${pad2(x)}:00`, later: isLater(x) })),
-    nowX: isLive ? time : null,
+    nowX: isLive ? hour : null,
     legend: { cur: isLive ? COPY.todaySoFar : dayName(until), prev: dayName(previousUntil) },
     tips: hours.map((x) => ({
       x,
       head: x === HOURS ? COPY.endOfDay : COPY.byHour(`${pad2(x)}:00`),
-      cy: isLater(x) ? null : (cur[x] ?? null),
-      py: prev[x] ?? null,
+      cy: isLater(x) ? null : cur(x),
+      py: prev(x),
       rows: [
         {
           key: 'cur',
           label: isLive ? COPY.windows.today : dayName(until),
-          value: isLater(x) ? NONE : text(cur[x]),
+          value: isLater(x) ? NONE : text(cur(x)),
         },
-        { key: 'prev', label: dayName(previousUntil), value: text(prev[x]) },
+        { key: 'prev', label: dayName(previousUntil), value: text(prev(x)) },
       ],
     })),
   }
 }
 
-/** At each hour from 0 to 24, what the hours before it come to. */
+/** Up to any hour, what the hours that have begun by then come to. */
 function sumsByHour(points: readonly InsightsPoint[], metric: HomeMetric) {
   const hourOf = ({ at }: InsightsPoint) => Number(at.slice(11, 13))
-  return Array.from({ length: HOURS + 1 }, (_, hour) =>
+  const sums = Array.from({ length: HOURS + 1 }, (_, hour) =>
     homeValueOf(
       metric,
       sumMetricRows(points.filter((point) => hourOf(point) < hour).map(({ metrics }) => metrics)),
     ),
   )
+  return (hour: number) => sums[Math.ceil(hour)] ?? null
 }
 
-function drawDays({ insights, metric }: ChartInput): Drawing {
-  const { currency, since, until, previousSince, previousUntil, series, previousSeries } = insights
+function valuesByDay(points: readonly InsightsPoint[], metric: HomeMetric, since: string) {
+  const values = new Map(
+    points.map(({ at, metrics }) => [daysSince(since, at), homeValueOf(metric, metrics)]),
+  )
+  return (day: number) => values.get(day) ?? null
+}
+
+function drawDays({ metric, currency, dates, cur, prev }: Lines): Drawing {
+  const { since, until, previousSince, previousUntil } = dates
   const n = daysSince(since, until) + 1
   const days = Array.from({ length: n }, (_, at) => at)
-  const valuesOf = (points: readonly InsightsPoint[], from: string) =>
-    new Map(points.map(({ at, metrics }) => [daysSince(from, at), homeValueOf(metric, metrics)]))
-  const cur = valuesOf(series, since)
-  const prev = valuesOf(previousSeries, previousSince)
-  const text = (value: number | null | undefined) => formatHomeMetric(metric, value, currency)
+  const text = (value: number | null) => formatHomeMetric(metric, value, currency)
 
   return {
-    cur: days.map((x) => [x, cur.get(x) ?? null]),
-    prev: days.map((x) => [x, prev.get(x) ?? null]),
+    cur: days.map((x) => [x, cur(x)]),
+    prev: days.map((x) => [x, prev(x)]),
     xMax: Math.max(n - 1, 1),
     xTicks: ticksOf(n).map((x) => ({ x, label: fmtDate(addDays(since, x)), later: false })),
     nowX: null,
@@ -148,11 +181,11 @@ function drawDays({ insights, metric }: ChartInput): Drawing {
     tips: days.map((x) => ({
       x,
       head: homeMetricLabel(metric),
-      cy: cur.get(x) ?? null,
-      py: prev.get(x) ?? null,
+      cy: cur(x),
+      py: prev(x),
       rows: [
-        { key: 'cur', label: dayName(addDays(since, x)), value: text(cur.get(x)) },
-        { key: 'prev', label: dayName(addDays(previousSince, x)), value: text(prev.get(x)) },
+        { key: 'cur', label: dayName(addDays(since, x)), value: text(cur(x)) },
+        { key: 'prev', label: dayName(addDays(previousSince, x)), value: text(prev(x)) },
       ],
     })),
   }

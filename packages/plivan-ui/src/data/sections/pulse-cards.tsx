@@ -1,3 +1,5 @@
+import { Link } from 'react-router'
+import { badgeVariants } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { PulseCard as Card } from '../figures/pulse.ts'
@@ -48,5 +50,25 @@ const PulseCard = ({ card, onBoard }: { card: Card; onBoard: boolean }) => (
       <span>{card.to}</span>
     </div>
     <p className="text-12 text-ink-3">{card.because}</p>
+    {card.driven && (
+      <ul className="mt-auto flex flex-wrap gap-1.5 pt-1 print:hidden">
+        {card.driven.map(({ name, share, route }) => (
+          <li key={name} className="min-w-0">
+            <Link
+              to={route}
+              title={share}
+              className={badgeVariants(
+                'neutral',
+                'pill',
+                'max-w-full transition-colors duration-micro hover:bg-glass-2',
+              )}
+            >
+              <span className="truncate">{name}</span>
+              <span className="text-ink-3">{share.split(' ').at(-1)}</span>
+            </Link>
+          </li>
+        ))}
+      </ul>
+    )}
   </li>
 )

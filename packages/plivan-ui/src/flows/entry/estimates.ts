@@ -29,7 +29,11 @@ const ordersOf = (people: number, share: number) => Math.max(Math.round(people *
 const aMonth = (amount: string) => `≈ ${amount} a month`
 
 /** What a sample shop's figures suggest. */
-const SAMPLE = { averageOrder: 32, product: { name: 'Fluted vase', price: 64 }, adReturn: 3.4 }
+const SAMPLE = {
+  averageOrder: 32,
+  product: { name: 'Sunset Wall Mosaic', price: 240 },
+  adReturn: 3.4,
+}
 
 /** How the estimate of a sample shop's flow comes about. */
 export function flowEstimateNote(

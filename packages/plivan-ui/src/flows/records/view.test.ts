@@ -164,7 +164,7 @@ test('what a sample shop’s flows might bring back, added up', () => {
     lines: ['1,000 people × $0.58 a person', '× 1.5: your live flows beat that benchmark'],
     sum: '≈ $870 a month',
   })
-  expect(note('rt-back', { waiting: 74 }).sum).toBe('≈ $320 a month')
+  expect(note('rt-back', { waiting: 74 }).sum).toBe('≈ $1,200 a month')
   expect(note('rt-welcome', { waiting: 12, rate: 2.5 }).sum).toBe('≈ $30 a month')
   expect(note('rt-checkout', { est: 40 }).sum).toBe('≈ $40 a month')
 })

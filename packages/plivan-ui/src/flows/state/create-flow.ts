@@ -27,7 +27,7 @@ export async function createFlow(templateId: string | null): Promise<FlowResult>
   })
 }
 
-const BLANK = {
+export const BLANK = {
   template: null,
   name: COPY.create.own,
   trigger: '',
@@ -57,7 +57,8 @@ async function createBlank(): Promise<FlowResult> {
   }
 }
 
-const opened = (id: string): FlowResult => ({
+/** What to show for a flow that was started with nothing. */
+export const opened = (id: string): FlowResult => ({
   ok: true,
   route: ROUTES.flow(id),
   message: COPY.done.blank,

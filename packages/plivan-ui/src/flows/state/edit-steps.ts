@@ -111,7 +111,8 @@ export async function setTrigger(flowId: string, choice: TriggerChoice): Promise
   return result
 }
 
-const withTrigger = (steps: readonly PageStep[], title: string): PageStep[] =>
+/** The steps with another trigger. A flow that was started with nothing gets its first ones. */
+export const withTrigger = (steps: readonly PageStep[], title: string): PageStep[] =>
   steps.length > 0
     ? steps.map((step) => (step.t === 'trigger' ? { ...step, title } : step))
     : [{ t: 'trigger', title }, ...OWN_FLOW_STEPS]

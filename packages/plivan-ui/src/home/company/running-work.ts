@@ -22,13 +22,19 @@ type Data = NonNullable<Snapshot['data']>
 
 const TONES = { active: 'green', learning: 'blue', paused: 'neutral' } as const
 
-export type RunningWork = ReturnType<typeof runningWork>
+export type RunningWork = ReturnType<typeof runningIn>
+
+export const runningWork = () =>
+  runningIn(
+    campaigns().getSnapshot(),
+    FEATURE_LATER.retargeting ? retargeting().getSnapshot() : null,
+  )
 
 /** The campaigns and flows under way, for the numbers of Home. */
-export const runningWork = () => ({
-  ...homeRunning(campaigns().getSnapshot()),
-  flows: FEATURE_LATER.retargeting ? runningFlows(retargeting().getSnapshot()) : null,
-})
+export const runningIn = (
+  account: Pick<Snapshot, 'data' | 'fetchedAt'>,
+  flows: RetargetingSnapshot | null,
+) => ({ ...homeRunning(account), flows: flows && runningFlows(flows) })
 
 function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) {
   const all = data?.campaigns ?? []

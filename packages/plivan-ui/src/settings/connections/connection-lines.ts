@@ -5,7 +5,9 @@ import type {
   ShopifyConnection,
 } from '@plivan/contract/records/connections.ts'
 import type { SEND_MODES } from '@plivan/contract/records/session.ts'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { ROUTES } from '../../core/routes.ts'
+import type { SampleConnection, SampleLogin } from '../entry/sample-connections.ts'
 import { CONNECTION_COPY } from '../entry/setup-copy.ts'
 import type { ConnectionId } from '../entry/setup-rows.ts'
 import { checkedAgo } from './ages.ts'
@@ -16,10 +18,12 @@ export type ConnectionAction =
   | { kind: 'install' }
   | { kind: 'connect' | 'reconnect' | 'manage'; to: string }
   | { kind: 'connect' | 'manage'; href: string }
+  /** In a sample shop, where nothing outside this window is connected. */
+  | { kind: 'connect' | 'manage'; login: SampleLogin }
 
 /** One platform in the list, as far as it is known. */
 export interface ConnectionLine {
-  id: ConnectionId | 'google' | 'tiktok'
+  id: ConnectionId | SampleConnection['id']
   name: string
   sub: string
   /** Undefined until the server has said. */
@@ -29,6 +33,8 @@ export interface ConnectionLine {
 
 export interface LinesInput {
   connections: Connections | null
+  /** The platforms that the server does not connect yet. */
+  samples: readonly SampleConnection[]
   admin: boolean
   /** Companies also write to their customers. */
   company: boolean
@@ -38,13 +44,15 @@ export interface LinesInput {
 
 /** Every platform, in the order in which they are shown. */
 export function connectionLines(input: LinesInput): ConnectionLine[] {
-  const { connections, company, admin, now } = input
+  const { connections, samples, company, admin, now } = input
+  const sampleLines = (wanted: SampleConnection['id']) =>
+    samples.flatMap((sample) => (sample.id === wanted ? [sampleLine(sample)] : []))
   return [
     { ...named('meta'), ...(connections && metaLine(connections.meta, now)) },
-    { id: 'google', ...COPY.google, state: 'notConnected' },
+    ...sampleLines('google'),
     ...(company ? [{ ...named('email'), ...emailLine(input) }] : []),
     { ...named('shopify'), ...(connections && shopLine(connections.shopify, now)) },
-    { id: 'tiktok', ...COPY.tiktok, state: 'notConnected' },
+    ...sampleLines('tiktok'),
     ...(connections?.videoProvider === 'bytedance'
       ? [{ ...named('bytedance'), ...videoLine(connections.bytedance, admin) }]
       : []),
@@ -59,6 +67,15 @@ const named = (id: ConnectionId) => ({
 
 const joined = (...parts: (string | null | undefined | false)[]) =>
   parts.filter(Boolean).join(' · ')
+
+const SWITCHES = { google: 'connectGoogle', tiktok: 'connectTikTok' } as const
+
+function sampleLine({ id, name, sub, on, login }: SampleConnection): ConnectionLine {
+  if (!FEATURE_LATER[SWITCHES[id]] || !login) return { id, name, sub, state: 'notConnected' }
+  return on
+    ? { id, name, sub, state: 'connected', actions: [{ kind: 'manage', login }] }
+    : { id, name, sub, state: 'notConnected', actions: [{ kind: 'connect', login }] }
+}
 
 type Line = Pick<ConnectionLine, 'state' | 'actions'> & { sub?: string }
 

@@ -13,11 +13,11 @@ interface ConnectionRowProps {
   line: ConnectionLine
   /** The server has not answered yet. */
   loading: boolean
-  onInstall: () => void
+  onPress: (action: ConnectionAction) => void
 }
 
 /** States and actions stand under each other, and in narrow windows below the name. */
-export const ConnectionRow = ({ line, loading, onInstall }: ConnectionRowProps) => (
+export const ConnectionRow = ({ line, loading, onPress }: ConnectionRowProps) => (
   <li
     data-testid={`connection-${line.id}`}
     data-state={line.state}
@@ -42,7 +42,7 @@ export const ConnectionRow = ({ line, loading, onInstall }: ConnectionRowProps) 
           state={line.state}
           onPress={() => {
             report(line.id, action)
-            if (action.kind === 'install') onInstall()
+            onPress(action)
           }}
         />
       ))}
@@ -111,12 +111,12 @@ function Action({ action, state, onPress }: ActionProps) {
       </OutLink>
     )
   }
-  return action.kind === 'install' ? (
-    <Button {...look}>{label}</Button>
-  ) : (
+  return 'to' in action ? (
     <Button asChild {...look}>
       <Link to={action.to}>{label}</Link>
     </Button>
+  ) : (
+    <Button {...look}>{label}</Button>
   )
 }
 

@@ -12,8 +12,15 @@ export const CONNECTIONS_COPY = {
   },
   askAdminHint: 'Only an administrator of your company can see and change this connection.',
   actions: { connect: 'Connect', reconnect: 'Reconnect', manage: 'Manage', install: 'Install' },
-  google: { name: 'Google', sub: 'Search and video ads · coming soon' },
-  tiktok: { name: 'TikTok', sub: 'Ads and their numbers · coming soon' },
+  managed: (domain: string) => `You manage this on ${domain}`,
+  login: {
+    title: (name: string) => `Connect ${name}`,
+    wants: 'gives Zorvel Marketing access to this:',
+    notNow: 'Not now',
+    continueAs: (firstName: string) => (firstName ? `Continue as ${firstName}` : 'Continue'),
+    connecting: 'Connecting…',
+    done: (name: string) => `${name} is connected`,
+  },
   meta: {
     checked: (ago: string) => `checked ${ago}`,
     notChecked: 'not checked yet',

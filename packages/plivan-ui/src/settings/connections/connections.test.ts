@@ -1,5 +1,6 @@
 import type { Connections, MetaCheck } from '@plivan/contract/records/connections.ts'
 import { expect, test } from 'vitest'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { checkedAgo, clockTime } from './ages.ts'
 import { connectionLines, type LinesInput } from './connection-lines.ts'
 import { checkHeadline, checkLines, isAccessRefused } from './meta-link.ts'
@@ -11,7 +12,7 @@ const NOW = Date.parse('2026-03-09T12:00:00')
 
 const lineOf = (id: string, connections: Partial<Connections>, more: Partial<LinesInput> = {}) => {
   const all: Connections = { meta: { status: 'connected', manageUrl: '' }, ...connections }
-  const input = { connections: all, admin: true, company: true, now: NOW, ...more }
+  const input = { connections: all, samples: [], admin: true, company: true, now: NOW, ...more }
   const line = connectionLines(input).find((candidate) => candidate.id === id)
   return line && [line.sub, line.state, ...(line.actions ?? []).map(({ kind }) => kind)].join(' | ')
 }
@@ -48,6 +49,18 @@ test('e-mail is installed on the website, and only companies have it', () => {
   expect(lineOf('email', { emailSms }, { company: false })).toBeUndefined()
   expect(lineOf('bytedance', {})).toBeUndefined()
   expect(lineOf('bytedance', { videoProvider: 'bytedance' }, { admin: false })).toContain('builtIn')
+})
+
+test('a sample shop connects what comes later, once its switch is open', () => {
+  const login = { permissions: [], domain: 'google.com' }
+  const google = { id: 'google', name: 'Google', sub: 'Ads', on: false, login } as const
+  const line = (more: object = {}) => lineOf('google', {}, { samples: [{ ...google, ...more }] })
+  expect(line()).toBe('Ads | notConnected')
+  FEATURE_LATER.connectGoogle = true
+  expect(line()).toBe('Ads | notConnected | connect')
+  expect(line({ on: true })).toBe('Ads | connected | manage')
+  expect(line({ login: null })).toBe('Ads | notConnected')
+  FEATURE_LATER.connectGoogle = false
 })
 
 test.each([

@@ -4,13 +4,16 @@ import { useEnterpriseModules } from '../../frame/use-face.ts'
 import { Card } from '../../kit/layout/card.tsx'
 import { reloadConnections, useConnectionsRead } from '../entry/connections.ts'
 import { InstallDialog } from '../entry/install-dialog.tsx'
+import { type SampleConnection, useSampleConnections } from '../entry/sample-connections.ts'
 import { SenderNotice } from '../entry/sender-notice.tsx'
 import { useSetup } from '../entry/use-setup.ts'
 import { LoadError } from '../parts/load-error.tsx'
+import { notify } from '../parts/notify.tsx'
 import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
-import { connectionLines } from './connection-lines.ts'
+import { type ConnectionAction, connectionLines } from './connection-lines.ts'
 import { ConnectionRow } from './connection-row.tsx'
 import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
+import { LoginDialog } from './login-dialog.tsx'
 import { MetaConnectAddress } from './meta-connect-address.tsx'
 
 /** What the shop is connected to, and the ways to connect more. */
@@ -20,8 +23,17 @@ export function SettingsConnections() {
   const admin = usePlivan(({ session }) => session?.admin === true)
   const sendMode = usePlivan(({ session }) => session?.sendMode)
   const company = useEnterpriseModules()
+  const { samples, connect } = useSampleConnections()
   const [installing, setInstalling] = useState(false)
+  const [loggingIn, setLoggingIn] = useState<SampleConnection>()
   const failed = !connections && status === 'error'
+
+  function press(id: string, action: ConnectionAction) {
+    if (action.kind === 'install') setInstalling(true)
+    if (!('login' in action)) return
+    if (action.kind === 'connect') setLoggingIn(samples.find((sample) => sample.id === id))
+    else notify(COPY.managed(action.login.domain), 'external')
+  }
 
   return (
     <SettingsView className="@container">
@@ -49,18 +61,23 @@ export function SettingsConnections() {
           aria-label={COPY.title}
           className="grid grid-cols-[64px_minmax(0,1fr)_150px_auto] gap-x-3.5 @max-[640px]:grid-cols-[64px_minmax(0,1fr)_auto]"
         >
-          {connectionLines({ connections, admin, company, sendMode }).map((line) => (
+          {connectionLines({ connections, samples, admin, company, sendMode }).map((line) => (
             <ConnectionRow
               key={line.id}
               line={line}
               loading={!failed}
-              onInstall={() => setInstalling(true)}
+              onPress={(action) => press(line.id, action)}
             />
           ))}
         </ul>
       </Card>
       {company && connections && <SenderNotice />}
       <InstallDialog open={installing} onClose={() => setInstalling(false)} />
+      <LoginDialog
+        connection={loggingIn}
+        onClose={() => setLoggingIn(undefined)}
+        onConnected={({ id }) => void connect(id)}
+      />
       <MetaConnectAddress />
     </SettingsView>
   )

@@ -67,8 +67,8 @@ export interface SuggestionView {
   kind: string
   where?: string | undefined
   whereLabel?: string | undefined
-  /** It needs nothing to be made first. */
-  direct: true
+  /** It needs nothing to be made first, unlike some of the sample shop's. */
+  direct: boolean
   pics: readonly SuggestionPicture[]
   /** It was dismissed a moment ago and asks why. */
   dismissing: boolean

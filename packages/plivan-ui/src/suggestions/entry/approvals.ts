@@ -1,16 +1,23 @@
 import type { FeatureAdapter } from '../../core/adapters/feature-adapter.ts'
 import { enterAdapter } from '../../core/adapters/registry.ts'
+import type { AttentionRow } from '../../data/entry/attention-row.ts'
+
+/** A video that is made once all of its key frames are approved. */
+export interface Approval {
+  id: string
+  frames: readonly { approved: boolean }[]
+}
 
 /** Videos whose key frames wait for an approval, for pages that show those of the sample shop. */
 interface ApprovalsSnapshot {
-  list: readonly { id: string }[]
-  attention: { id: string; title: string; link: string } | null
+  list: readonly Approval[]
+  attention: AttentionRow | null
 }
 
 interface ApprovalsAdapter extends FeatureAdapter<ApprovalsSnapshot> {
-  add: (id: string) => Promise<void>
+  add: (approval: Approval) => Promise<void>
   remove: (id: string) => Promise<{ ok: boolean }>
-  changed: (id: string) => Promise<void>
+  changed: (id: string, frames: Approval['frames']) => Promise<void>
 }
 
 const EMPTY: ApprovalsSnapshot = { list: [], attention: null }

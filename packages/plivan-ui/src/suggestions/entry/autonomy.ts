@@ -16,7 +16,7 @@ import './approvals.ts'
 
 declare module '../../core/adapters/registry.ts' {
   interface Adapters {
-    autonomy: ReturnType<typeof createRealAutonomyAdapter>
+    autonomy: Omit<ReturnType<typeof createRealAutonomyAdapter>, 'reset'>
   }
 }
 enterAdapter('autonomy', () =>

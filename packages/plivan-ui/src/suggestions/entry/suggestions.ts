@@ -5,7 +5,7 @@ import { createRealSuggestionsAdapter } from '../execution/suggestions-adapter.t
 
 declare module '../../core/adapters/registry.ts' {
   interface Adapters {
-    suggestions: ReturnType<typeof createRealSuggestionsAdapter>
+    suggestions: Omit<ReturnType<typeof createRealSuggestionsAdapter>, 'reset'>
   }
 }
 enterAdapter('suggestions', createRealSuggestionsAdapter)

@@ -19,13 +19,8 @@ import {
 } from '../engine/levels.ts'
 import { isRealSuggestionId, type SuggestionRule } from '../engine/suggestion.ts'
 import { isOnDay, todayIso, tomorrowIso } from '../marks/days.ts'
-import {
-  type DoneBy,
-  type DoneLogState,
-  type OwnTask,
-  type Receipt,
-  withoutDone,
-} from '../marks/done-log.ts'
+import { type DoneBy, type DoneLogState, type Receipt, withoutDone } from '../marks/done-log.ts'
+import { newOwnTask, type OwnTaskInput } from '../marks/own-task.ts'
 import { DRAFT_PICK_ID, isFlowPickId } from '../marks/picks.ts'
 import { receiptFor } from '../marks/receipts.ts'
 import { newestEntryOf, takenIds } from '../marks/taken.ts'
@@ -112,7 +107,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
         levels,
         label: autonomyLabel(levels),
         log: log.log,
-        logMeta: logMeta(log),
+        logMeta: doneLogMeta(log),
         daily,
         done,
         started: Object.fromEntries([...started, ...doing].map((id) => [id, true as const])),
@@ -293,17 +288,9 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
       }))
       return saved.ok ? { ok: true, message: COPY.toasts.backTomorrow } : saved
     },
-    async addOwn({ title, due = COPY.own.due }: { title: string; due?: string }) {
-      const task = title.trim()
-      if (!task) return null
-      const own: OwnTask = {
-        id: `own-${Date.now().toString(36)}`,
-        kind: 'own',
-        task,
-        sub: COPY.own.sub(due || COPY.own.due),
-        time: '',
-        cta: COPY.own.cta,
-      }
+    async addOwn(input: OwnTaskInput) {
+      const own = newOwnTask(input)
+      if (!own) return null
       const saved = await saveLog((log) => ({ ...log, own: [...log.own, own] }))
       return saved.ok ? own : null
     },
@@ -313,7 +300,8 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
 const mayRunAlone = (levels: AutonomyLevels, { subject }: SuggestionRule) =>
   autonomyModeFor(levels, subject) === 'auto'
 
-function logMeta({ log }: DoneLogState) {
+/** How much was done today, in words. */
+export function doneLogMeta({ log }: Pick<DoneLogState, 'log'>) {
   const today = todayIso()
   const ofToday = log.filter(({ at }) => isOnDay(at, today))
   if (log.length === 0) return ''

@@ -74,7 +74,7 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   }
 }
 
-const ownItem = ({ id, task, sub, cta }: OwnTask): DailyItem => ({
+export const ownItem = ({ id, task, sub, cta }: OwnTask): DailyItem => ({
   id,
   kind: 'own',
   subject: { kind: 'own' },

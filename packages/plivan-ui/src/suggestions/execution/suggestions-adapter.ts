@@ -4,7 +4,6 @@ import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-
 import { derive } from '../../core/adapters/derive.ts'
 import {
   isRealSuggestionId,
-  type RuleId,
   type SuggestionRule,
   type SuggestionView,
 } from '../engine/suggestion.ts'
@@ -38,7 +37,7 @@ import { runWaiting } from './waiting.ts'
 const COPY = SUGGESTIONS_COPY
 
 /** How long a dismissed card asks for the reason. */
-const DISMISS_ASK_MS = 9000
+export const DISMISS_ASK_MS = 9000
 
 /**
  * What taking up a suggestion came to: it is done, or waits on the board. In the sample shop it can
@@ -55,7 +54,7 @@ export function openSuggestions(): readonly SuggestionRule[] {
 
 /** Proposals as cards that members accept, put down for later, or put away. */
 export function createRealSuggestionsAdapter() {
-  const useAsked = create<{ error: string | null; dismissing: RuleId | null }>(() => ({
+  const useAsked = create<{ error: string | null; dismissing: string | null }>(() => ({
     error: null,
     dismissing: null,
   }))
@@ -249,12 +248,26 @@ export function createRealSuggestionsAdapter() {
         : saved
     },
     /** Brings back everything that was put off. */
-    wake: async () => void told(await wakeMarks()),
+    async wake() {
+      told(await wakeMarks())
+    },
     undo,
   }
 }
 
-const shownMark = ({ st, taskId, taskIds, reason, pending, view, ...mark }: SuggestionMark) => ({
+type ShownMark = Omit<SuggestionMark, 'number' | 'movedAt' | 'doneAt'> & {
+  card?: ReturnType<typeof cardOf>
+}
+
+const shownMark = ({
+  st,
+  taskId,
+  taskIds,
+  reason,
+  pending,
+  view,
+  ...mark
+}: SuggestionMark): ShownMark => ({
   st,
   taskId,
   taskIds,

@@ -32,7 +32,7 @@ const EntrySchema = z.object({
   id: text,
   /** The rule or pick that it belongs to. */
   rule: text.catch(''),
-  kind: z.enum(['budget', 'campaign', 'video', 'flow']).catch('campaign'),
+  kind: z.enum(['budget', 'campaign', 'video', 'image', 'flow']).catch('campaign'),
   ico: text.catch(''),
   time: text.catch(''),
   text,

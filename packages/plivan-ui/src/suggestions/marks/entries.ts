@@ -36,7 +36,7 @@ interface Done {
   now: Date
 }
 
-function entryOf({ rule, kind, by, note, receipt, now }: Done): DoneLogEntry {
+export function entryOf({ rule, kind, by, note, receipt, now }: Done): DoneLogEntry {
   return {
     id: newEntryId(rule, now),
     rule,

@@ -19,7 +19,7 @@ export function tryAgainCost(snapshot: TicketSnapshot | undefined) {
 }
 
 /** Runs failed work again. Gives false when it did not start, and throws when the server refuses. */
-export async function tryAgainJob({ id, kind, source, count }: Job) {
+export async function tryAgainJob({ id, kind, source, count, title }: Job) {
   if (lockHolds('make', 'generating_retry')) return false
   const { snapshots, tickets, markRead } = usePlivan.getState()
   const cost = tryAgainCost(snapshots[id])
@@ -48,6 +48,7 @@ export async function tryAgainJob({ id, kind, source, count }: Job) {
     throw error
   }
   told('started')
+  void creditsAdapter.get().spend(cost, title)
   void markRead(id)
   return true
 }

@@ -39,16 +39,18 @@ export const creditsToRun = (plan: Plan, execution: TicketExecution) =>
 
 /** Starts the run. Throws when the server refuses. */
 export async function executePlan(
-  { id, execution }: TicketSnapshot['ticket'],
+  { id, title, execution }: TicketSnapshot['ticket'],
   plan: Plan,
 ): Promise<'accepted' | 'short_of_credits'> {
   if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
+  const cost = creditsToRun(plan, execution)
   await sendPaid(
     id,
     () => api.tickets.execute(id),
     ({ ticket }) => EXECUTION_IN_FLIGHT.includes(ticket.execution.status),
   )
   ranTaskPlan(id, plan.id, plan.requestId)
+  void creditsAdapter.get().spend(cost, title)
   toast.success(COPY.started)
   return 'accepted'
 }

@@ -29,7 +29,8 @@ const COPY = PUBLISH_COPY.card
 interface PendingRowProps {
   row: PendingEntry
   creative: StoredCreative | undefined
-  /** How far the service is with its words. */
+  /** The service writes words, and how far it is with them. */
+  hasIdeas: boolean
   writing: WritingState | undefined
   /** It was just added. */
   isNew: boolean
@@ -48,6 +49,7 @@ interface PendingRowProps {
 export function PendingRow({
   row,
   creative,
+  hasIdeas,
   writing,
   isNew,
   live,
@@ -63,6 +65,7 @@ export function PendingRow({
   const field = (name: FieldName) => ({
     row,
     field: name,
+    hasIdeas,
     writing,
     remarks: <Remarks issues={lint} field={name} />,
   })

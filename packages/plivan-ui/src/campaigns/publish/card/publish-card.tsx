@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { UploadZone } from '../../../kit/fields/upload-zone.tsx'
+import { usePressGuard } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
@@ -32,7 +33,7 @@ interface PublishCardProps {
 
 /** The creatives that wait to become ads of an ad set, and the press that publishes them. */
 export function PublishCard({ data, group, adSet }: PublishCardProps) {
-  const { pending, creatives, words, newRows, publishing } = useCampaigns()
+  const { pending, creatives, writesWords, words, newRows, publishing } = useCampaigns()
   const rows = pending.filter(({ adsetId }) => adsetId === adSet.id)
   const here = rows.filter(({ id }) => publishing.includes(id))
   const elsewhere = useSentElsewhere()
@@ -55,7 +56,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
         <SectionTop
           title={COPY.title}
           count={rows.length}
-          line={publishHint(data, adSet)}
+          line={publishHint(data, adSet, writesWords)}
           actions={
             <>
               <span className="mr-1 text-13 whitespace-nowrap text-ink-3">{COPY.paused}</span>
@@ -93,6 +94,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
                   key={row.id}
                   row={row}
                   creative={creatives.find(({ id }) => id === row.creativeId)}
+                  hasIdeas={writesWords}
                   writing={writing}
                   isNew={newRows.has(row.id)}
                   live={live}
@@ -120,8 +122,10 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
 /** All that the section is while nothing waits. */
 function FilesStrip({ data, adSet }: Pick<PublishCardProps, 'data' | 'adSet'>) {
   const [refused, setRefused] = useState(false)
+  // A second press on "Publish all" would open the Library, whose button then stands there.
+  const { region } = usePressGuard()
   return (
-    <div className="flex items-center gap-3">
+    <div className="flex items-center gap-3" {...region}>
       <UploadZone
         multiple
         accept="image/*,video/*"

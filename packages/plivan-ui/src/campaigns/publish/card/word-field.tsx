@@ -29,6 +29,8 @@ const COPY = PUBLISH_COPY.card
 interface WordFieldProps {
   row: PendingEntry
   field: FieldName
+  /** The service can write other words. */
+  hasIdeas: boolean
   /** How far the service is with the words of the row. */
   writing: WritingState | undefined
   /** The line of the ad that runs best in this ad set. */
@@ -45,6 +47,7 @@ interface WordFieldProps {
 export function WordField({
   row,
   field,
+  hasIdeas,
   writing,
   live,
   multiline = false,
@@ -104,17 +107,19 @@ export function WordField({
             ) : (
               <span className="ml-auto flex items-center gap-2.5">
                 {action}
-                <PopoverTrigger asChild>
-                  <Button
-                    ref={trigger}
-                    variant="ghost"
-                    aria-label={COPY.ideasFor(label)}
-                    className={quietAction}
-                  >
-                    <Icon name="sparkle" size={12} />
-                    {COPY.ideas}
-                  </Button>
-                </PopoverTrigger>
+                {hasIdeas && (
+                  <PopoverTrigger asChild>
+                    <Button
+                      ref={trigger}
+                      variant="ghost"
+                      aria-label={COPY.ideasFor(label)}
+                      className={quietAction}
+                    >
+                      <Icon name="sparkle" size={12} />
+                      {COPY.ideas}
+                    </Button>
+                  </PopoverTrigger>
+                )}
               </span>
             )}
           </div>

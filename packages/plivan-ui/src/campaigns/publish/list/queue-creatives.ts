@@ -2,29 +2,19 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type ActionResult, NOTHING } from '../../../core/actions/action-result.ts'
 import { whereOf } from '../../entry/where.ts'
 import { targetAdSet } from '../../rows/publish-words.ts'
+import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
+import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { addRows } from './add-rows.ts'
 import { listNow } from './publish-list.ts'
 
 const COPY = PUBLISH_COPY.queued
 
-/** Puts items of the Library on the publish list of an ad set, except those that it holds. */
-export async function queueCreatives(
-  items: readonly LibraryItem[],
-  adSetId: string,
-): Promise<ActionResult> {
-  const data = await loadCampaigns()
-  const adSet = data?.adSets.find(({ id }) => id === adSetId)
-  if (!data || !adSet || items.length === 0) return NOTHING
-  const listed = new Set(listNow(adSetId).map(({ creativeId }) => creativeId))
-  const wanted = [...new Map(items.map((item) => [item.id, item])).values()]
-  const fresh = wanted.filter(({ id }) => !listed.has(id))
-  const already = wanted.filter(({ id }) => listed.has(id))
-  await addRows(data, adSet, fresh)
-  const message = queuedMessage(fresh, already, adSet.name)
-  const { route } = whereOf(data, { campaignId: adSet.campaignId, adsetId: adSetId })
-  return { ok: true, message, route }
+interface ListKeeper {
+  load: () => Promise<CampaignsData | null>
+  listNow: (adSetId: string) => readonly PendingEntry[]
+  addRows: (data: CampaignsData, adSet: AdSetView, items: readonly LibraryItem[]) => Promise<void>
 }
 
 interface QueueCreative {
@@ -33,12 +23,41 @@ interface QueueCreative {
   campaignId?: string
 }
 
-/** The same for one item, which the likeliest ad set takes when none is named. */
-export async function queueCreative({ creative, ...wanted }: QueueCreative) {
-  const data = await loadCampaigns()
-  const adSet = data && targetAdSet(data, wanted)
-  return adSet ? queueCreatives([creative], adSet.id) : NOTHING
+/** How items of the Library come onto a publish list, wherever it is kept. */
+export function createQueueing(list: ListKeeper) {
+  /** Puts items on the list of an ad set, except those that it holds. */
+  async function queueCreatives(
+    items: readonly LibraryItem[],
+    adSetId: string,
+  ): Promise<ActionResult> {
+    const data = await list.load()
+    const adSet = data?.adSets.find(({ id }) => id === adSetId)
+    if (!data || !adSet || items.length === 0) return NOTHING
+    const listed = new Set(list.listNow(adSetId).map(({ creativeId }) => creativeId))
+    const wanted = [...new Map(items.map((item) => [item.id, item])).values()]
+    const fresh = wanted.filter(({ id }) => !listed.has(id))
+    const already = wanted.filter(({ id }) => listed.has(id))
+    await list.addRows(data, adSet, fresh)
+    const message = queuedMessage(fresh, already, adSet.name)
+    const { route } = whereOf(data, { campaignId: adSet.campaignId, adsetId: adSetId })
+    return { ok: true, message, route }
+  }
+
+  /** The same for one item, which the likeliest ad set takes when none is named. */
+  async function queueCreative({ creative, ...wanted }: QueueCreative) {
+    const data = await list.load()
+    const adSet = data && targetAdSet(data, wanted)
+    return adSet ? queueCreatives([creative], adSet.id) : NOTHING
+  }
+
+  return { queueCreative, queueCreatives }
 }
+
+export const { queueCreative, queueCreatives } = createQueueing({
+  load: loadCampaigns,
+  listNow,
+  addRows,
+})
 
 function queuedMessage(
   fresh: readonly LibraryItem[],

@@ -36,7 +36,7 @@ export function creativeKindOf({ type }: File) {
 }
 
 /** "autumn_mug-final.mp4" becomes "autumn mug final". */
-const titleOf = (fileName: string) =>
+export const titleOf = (fileName: string) =>
   fileName
     .replace(/\.[^.]+$/, '')
     .replace(/[_\s-]+/g, ' ')

@@ -19,7 +19,8 @@ export const MetricChartCard = ({ chart }: { chart: HomeAnalytics['chart'] }) =>
         {chart.deltaText}
       </span>
     </p>
-    <div className="mt-3 flex-1 px-5">
+    {/* It grows with the list beside it. */}
+    <div className="mt-3 grid flex-1 px-5">
       <LineChart
         variant="data"
         cur={chart.cur}
@@ -31,7 +32,7 @@ export const MetricChartCard = ({ chart }: { chart: HomeAnalytics['chart'] }) =>
         nowX={chart.nowX}
         tipAt={(x) => chart.tips.find((tip) => tip.x === x)}
         ariaLabel={COMPANY_COPY.numbers.chartLabel(chart.title)}
-        className="h-[216px]"
+        className="h-full min-h-[216px]"
       />
     </div>
   </section>

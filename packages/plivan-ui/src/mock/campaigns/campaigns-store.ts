@@ -1,0 +1,104 @@
+import { create } from 'zustand'
+import { TREE_RANGE } from '../../campaigns/entry/meta-tree.ts'
+import type {
+  CampaignGroup,
+  PendingEntry,
+  StoredCreative,
+} from '../../campaigns/state/campaigns-state.ts'
+import type { PublishBatch } from '../../campaigns/state/publish-batches.ts'
+import { mockNow } from '../../data/entry/page-clock.ts'
+import { buildMockAds, type MockAd } from '../shop/ads.ts'
+import {
+  buildMockAdSets,
+  buildMockCampaigns,
+  type MockAdSet,
+  type MockCampaign,
+} from '../shop/campaigns.ts'
+import { buildMockCreatives } from '../shop/creatives.ts'
+import { mockAdsAccount, mockCampaignGroups, mockReviewThresholds } from '../shop/groups.ts'
+
+/** An ad that was turned on or paused here. */
+interface MockSwitch {
+  adId: string
+  on: boolean
+  at: string
+}
+
+/** The last number that was given to each kind of record made here. */
+const COUNTERS = { campaign: 0, adSet: 0, ad: 0, pending: 0, upload: 0 }
+
+export interface MockAccount {
+  /** The name of the account at Meta. */
+  account: string
+  thresholds: { winner: number; leaker: number }
+  groups: readonly CampaignGroup[]
+  campaigns: readonly MockCampaign[]
+  adSets: readonly MockAdSet[]
+  ads: readonly MockAd[]
+  /** The newest stand first. */
+  creatives: readonly StoredCreative[]
+  /** What waits to be published, in all ad sets; the newest first. */
+  pending: readonly PendingEntry[]
+  /** The newest stands last. */
+  events: readonly MockSwitch[]
+  counters: Readonly<typeof COUNTERS>
+  /** What was published here, the newest first, and what of it was put away. */
+  batches: readonly PublishBatch[]
+  dismissedBatches: readonly string[]
+  /** The days that the table of ads covers. */
+  adSetRange: string
+}
+
+/** The sample shop's ad account. Every change makes new records, so that readers can tell by them. */
+export const useCampaignsStore = Object.assign(
+  create<MockAccount>(() => begun(new Date())),
+  { reset: (now = mockNow()) => useCampaignsStore.setState(begun(now), true) },
+)
+
+function begun(now: Date): MockAccount {
+  return {
+    ...seed(now),
+    counters: COUNTERS,
+    batches: [],
+    dismissedBatches: [],
+    adSetRange: TREE_RANGE,
+  }
+}
+
+/** The account as it is at first. */
+function seed(now: Date) {
+  return {
+    account: mockAdsAccount,
+    thresholds: mockReviewThresholds,
+    groups: mockCampaignGroups,
+    campaigns: buildMockCampaigns(now),
+    adSets: buildMockAdSets(now),
+    ads: buildMockAds(now),
+    creatives: buildMockCreatives(now).map(({ id, title, art, kind, status, used }) => ({
+      id,
+      title,
+      art,
+      kind,
+      status,
+      ...(used && { used }),
+    })),
+    pending: [],
+    events: [],
+  }
+}
+
+type Part<Name extends keyof MockAccount> = Pick<MockAccount, Name>
+
+export const campaignById = ({ campaigns }: Part<'campaigns'>, wanted: string) =>
+  campaigns.find(({ id }) => id === wanted)
+export const adSetById = ({ adSets }: Part<'adSets'>, wanted: string) =>
+  adSets.find(({ id }) => id === wanted)
+export const adById = ({ ads }: Part<'ads'>, wanted: string) => ads.find(({ id }) => id === wanted)
+export const groupById = ({ groups }: Part<'groups'>, wanted: string) =>
+  groups.find(({ id }) => id === wanted)
+
+export const adSetsOfCampaign = ({ adSets }: Part<'adSets'>, wanted: string) =>
+  adSets.filter(({ campaignId }) => campaignId === wanted)
+/** Undefined for a campaign that is in no group. */
+export const groupOfCampaign = ({ groups }: Part<'groups'>, campaignId: string) =>
+  groups.find(({ campaignIds }) => campaignIds.includes(campaignId))

@@ -1,0 +1,87 @@
+import { creativeOfItem } from '../../campaigns/publish/list/creative-media.ts'
+import type { RowWords } from '../../campaigns/publish/list/list-changes.ts'
+import { createQueueing } from '../../campaigns/publish/list/queue-creatives.ts'
+import { creativeKindOf, titleOf } from '../../campaigns/publish/list/uploads.ts'
+import { prefillFor, textWithLink } from '../../campaigns/rows/publish-words.ts'
+import type { AdSetView } from '../../campaigns/state/campaigns-data.ts'
+import type { PendingEntry, StoredCreative } from '../../campaigns/state/campaigns-state.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { firstWordsFor } from '../shop/ad-copy.ts'
+import { adSetById, groupOfCampaign, useCampaignsStore } from './campaigns-store.ts'
+import { withCreative } from './creatives.ts'
+import { nextNumber } from './made-here.ts'
+import { shownAccount } from './shown-account.ts'
+
+const { getState, setState } = useCampaignsStore
+
+type Place = Pick<AdSetView, 'id' | 'campaignId'>
+
+/** The first words of a new ad: those of the ad set's best running ad, or else the product's. */
+export function wordsIn(adSet: Place) {
+  const account = getState()
+  const { headline, text, link } = prefillFor(shownAccount(account), adSet)
+  const usual = firstWordsFor(groupOfCampaign(account, adSet.campaignId)?.productId)
+  return {
+    headline: headline || usual.headline,
+    text: text || textWithLink(usual.text, link),
+    link,
+  }
+}
+
+function addRows(adSet: Place, added: readonly StoredCreative[]) {
+  if (added.length === 0) return
+  const words = wordsIn(adSet)
+  const rows = added.map(({ id, title }): PendingEntry => ({
+    id: `pd-${nextNumber('pending')}`,
+    adsetId: adSet.id,
+    creativeId: id,
+    name: title,
+    ...words,
+  }))
+  setState(({ pending, creatives }) => ({
+    pending: [...rows, ...pending],
+    creatives: added.reduce(withCreative, creatives),
+  }))
+}
+
+export const listNow = (adSetId: string) =>
+  getState().pending.filter(({ adsetId }) => adsetId === adSetId)
+
+export const { queueCreative, queueCreatives } = createQueueing({
+  load: async () => shownAccount(getState()),
+  listNow,
+  addRows: async (_, adSet, items) => addRows(adSet, items.map(creativeOfItem)),
+})
+
+export const updatePending = (rowId: string, field: keyof RowWords, value: string) =>
+  setState(({ pending }) => ({
+    pending: pending.map((row) => (row.id === rowId ? { ...row, [field]: value } : row)),
+  }))
+
+export const removePending = (rowId: string) =>
+  setState(({ pending }) => ({ pending: pending.filter(({ id }) => id !== rowId) }))
+
+/** Files that were dropped here stay in this window. */
+const addresses: string[] = []
+onSignOut(() => {
+  for (const address of addresses.splice(0)) URL.revokeObjectURL(address)
+})
+
+/** Puts a file of this computer on the publish list. */
+export function uploadFile(adSetId: string, file: File) {
+  const kind = creativeKindOf(file)
+  const adSet = adSetById(getState(), adSetId)
+  if (!kind || !adSet) return
+  const url = URL.createObjectURL(file)
+  addresses.push(url)
+  addRows(adSet, [
+    {
+      id: `u-${nextNumber('upload')}`,
+      title: titleOf(file.name),
+      art: groupOfCampaign(getState(), adSet.campaignId)?.art ?? 'plivan',
+      kind,
+      status: 'ready',
+      media: { kind, src: kind === 'image' ? url : null, url },
+    },
+  ])
+}

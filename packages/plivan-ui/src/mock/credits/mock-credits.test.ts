@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { userKey } from '../../core/storage/user-keys.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { sessionOf } from '../../testing/records.ts'
+import { createMockCreditsAdapter } from './mock-credits.ts'
+
+afterEach(() => vi.unstubAllGlobals())
+
+function open(stored: string | null) {
+  const getItem = (key: string) => (key === userKey('ada', 'sampleCredits') ? stored : null)
+  vi.stubGlobal('localStorage', { getItem, setItem: vi.fn<() => void>() })
+  usePlivan.setState({ session: sessionOf('ada') })
+  return createMockCreditsAdapter()
+}
+
+const FIRST = 'Sunset Mosaic · 1 process video'
+
+test('what is spent leads the history, though nobody knows the balance', async () => {
+  const credits = open(null)
+  expect(await credits.spend(0, 'A chat')).toEqual({ ok: true })
+  await credits.spend(225, 'A vase')
+  const { ledger, ledgers, balanceText, split } = await credits.load()
+  expect(ledger.slice(0, 2)).toMatchObject([{ t: 'A vase', n: -225 }, { t: FIRST }])
+  expect([ledgers.spent.length, ledgers.added.length]).toEqual([9, 2])
+  expect([balanceText, split.left]).toEqual(['-', '-'])
+  expect(credits.can(1e6)).toBe(true)
+  expect(await credits.purchaseOptions()).toBeNull()
+})
+
+test.each(['{', '[{"title":"Half a row"}]'])(
+  'a history stored as %s is left out',
+  async (stored) => {
+    const { ledger } = await open(stored).load()
+    expect(ledger[0]?.t).toBe(FIRST)
+  },
+)

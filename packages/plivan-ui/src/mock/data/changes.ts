@@ -1,0 +1,12 @@
+import type { KEY_METRICS } from '../../data/figures/measures.ts'
+
+/** By how much each figure changed, whatever the range. */
+export const CHANGES: Record<(typeof KEY_METRICS)[number]['id'], number> = {
+  sales: 0.213,
+  spend: 0.188,
+  roas: 0.021,
+  purchases: 0.16,
+  cpa: 0.24,
+  cpm: -0.03,
+  ctr: -0.19,
+}

@@ -1,0 +1,42 @@
+/** Gives the next number from 0 up to 1 on each call, always the same ones for a seed. */
+export function rng(seed: number) {
+  // Small seeds would all begin with a number near 0.
+  let state = (seed * MULTIPLIER) % MODULUS || 1
+  return () => {
+    state = (state * MULTIPLIER) % MODULUS
+    return (state - 1) / (MODULUS - 1)
+  }
+}
+
+/** Their product stays a whole number that a script can hold exactly. */
+const MODULUS = 2 ** 31 - 1
+const MULTIPLIER = 48_271
+
+/** Positive values around 1, which lie further apart with more noise. */
+export function shape(seed: number, count: number, noise: number) {
+  const next = rng(seed)
+  return Array.from({ length: count }, () => 1 + noise * (2 * next() - 1))
+}
+
+export const sumOf = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0)
+
+/** The same proportions with another sum. */
+export function scaleTo(values: readonly number[], total: number) {
+  const sum = sumOf(values)
+  return values.map((value) => (value * total) / sum)
+}
+
+/** Whole numbers in these proportions. What is left over goes to the largest fractions. */
+export function intSeries(values: readonly number[], total: number) {
+  const exact = scaleTo(values, total)
+  const whole = exact.map(Math.floor)
+  const order = exact
+    .map((value, at) => ({ at, fraction: value - Math.floor(value) }))
+    .toSorted((a, b) => b.fraction - a.fraction)
+  const left = total - sumOf(whole)
+  for (let given = 0; given < left; given += 1) {
+    const at = order[given % order.length]?.at ?? 0
+    whole[at] = (whole[at] ?? 0) + 1
+  }
+  return whole
+}

@@ -1,0 +1,29 @@
+import { mockOtherSources, mockSources } from '../../data/entry/sales-sources.ts'
+
+interface Sold {
+  sales: number
+  orders: number
+}
+
+/** What marketing sold in 30 days. The sums are those of the shop's series. */
+const MARKETING: Record<(typeof mockSources)[number]['id'], Sold> = {
+  ads: { sales: 946, orders: 36 },
+  flows: { sales: 700, orders: 25 },
+  google: { sales: 1214, orders: 9 },
+  tiktok: { sales: 600, orders: 5 },
+}
+
+const OTHER: readonly Sold[] = [
+  { sales: 410, orders: 8 },
+  { sales: 215, orders: 5 },
+]
+
+/** The channels of marketing with what each sold in 30 days. */
+export const soldByMarketing = mockSources.map((source) => ({ ...source, ...MARKETING[source.id] }))
+
+/** The same for the shop's other channels. */
+export const soldElsewhere = mockOtherSources.map(({ name }, at) => ({
+  id: `other-${at}`,
+  name,
+  ...(OTHER[at] ?? { sales: 0, orders: 0 }),
+}))

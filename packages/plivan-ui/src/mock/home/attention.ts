@@ -1,0 +1,79 @@
+import { specRoute } from '../../core/legacy-address.ts'
+import type { AttentionRow } from '../../data/entry/attention-row.ts'
+import { findFlow, isFlowLive, type RetargetingSnapshot } from '../../flows/entry/snapshot.ts'
+import type { Approval } from '../../suggestions/entry/approvals.ts'
+import { approvalsAttention } from '../autonomy/approvals.ts'
+
+const mockAttention: readonly AttentionRow[] = [
+  {
+    id: 'a-1',
+    tone: 'red',
+    ico: 'meta',
+    title: 'Meta ad account',
+    sub: '95% of the monthly spend cap used · ads stop at $300',
+    link: 'Raise cap',
+    route: specRoute('#marketing/campaigns'),
+  },
+  {
+    id: 'a-5',
+    tone: 'red',
+    ico: 'megaphone',
+    title: 'Creative suggestions: 3 ads to act on',
+    sub: '2 active leakers over $15 per purchase · 1 paused winner under $8',
+    link: 'See suggestions',
+    route: specRoute('#marketing/campaigns/review'),
+  },
+  {
+    id: 'a-2',
+    tone: 'amber',
+    ico: 'video',
+    title: 'Pet Portrait · unboxing',
+    sub: 'Click rate down 30% in 7 days · people have seen it about 4 times',
+    link: 'Make a new version',
+    route: specRoute('#marketing/plivan/p-1'),
+  },
+  {
+    id: 'a-3',
+    tone: 'amber',
+    ico: 'target',
+    title: 'Back in stock',
+    sub: '41 people waiting for the Sunset Wall Mosaic · the flow is still off',
+    link: 'Turn on',
+    route: specRoute('#retargeting/rt-back'),
+  },
+  {
+    id: 'a-4',
+    tone: '',
+    ico: 'chart',
+    title: 'Sunday',
+    sub: 'Sales fell 38% · no post went out Saturday',
+    link: 'See why',
+    route: specRoute('#data/ask'),
+  },
+]
+
+const CONNECT_META: AttentionRow = {
+  id: 'a-0',
+  tone: 'red',
+  ico: 'meta',
+  title: 'Meta',
+  sub: 'Not connected · campaigns and ad numbers are missing from this page',
+  link: 'Connect',
+  route: specRoute('#marketing/campaigns'),
+}
+
+/** What needs the owner of the sample shop. */
+export function homeAttention(
+  flows: Pick<RetargetingSnapshot, 'flows' | 'status'>,
+  approvals: readonly Approval[],
+  metaConnected: boolean,
+): AttentionRow[] {
+  const back = findFlow(flows, 'rt-back')
+  const isBackLive = back !== undefined && isFlowLive(flows, back)
+  const waiting = approvalsAttention(approvals)
+  const rows = [
+    ...(waiting ? [waiting] : []),
+    ...mockAttention.filter(({ id }) => id !== 'a-3' || !isBackLive),
+  ]
+  return metaConnected ? rows : [CONNECT_META, ...rows.filter(({ id }) => id !== 'a-1')]
+}

@@ -1,0 +1,19 @@
+import { md } from '../shop/dates.ts'
+
+export interface CreativePerf {
+  id: string
+  /** In 30 days. */
+  orders: number
+  /** Dollars an order, for what ran as an ad. */
+  cpo?: number
+  where: string
+}
+
+/** What the shop's creatives sold, and where. The best stands first. */
+export const buildMockCreativePerf = (now: Date): CreativePerf[] => [
+  { id: 'c-1', orders: 24, cpo: 6.1, where: 'Pet lovers · Reels' },
+  { id: 'c-3', orders: 9, cpo: 8.4, where: 'Gift season' },
+  { id: 'c-2', orders: 6, where: `Instagram · posted ${md(now, -6)}` },
+  { id: 'c-8', orders: 3, cpo: 13.6, where: 'Starter Kit · how-to' },
+  { id: 'c-4', orders: 2, where: `Instagram · posted ${md(now, -10)}` },
+]

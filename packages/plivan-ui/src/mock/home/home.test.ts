@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { turnOn } from '../retargeting/flow-changes.ts'
+import { useRetargetingStore } from '../retargeting/retargeting-store.ts'
+import { homeAttention } from './attention.ts'
+import { buildHomeAnalytics } from './home-analytics.ts'
+
+const NOW = new Date(2026, 2, 10, 14, 30)
+
+test('today is drawn up to the present minute, and the day before in full', () => {
+  const { chart } = buildHomeAnalytics('today', 'orders', NOW)
+  expect(chart.cur.at(-1)?.[0]).toBe(14.5)
+  expect(chart.prev).toHaveLength(25)
+  expect(chart.tips[15]?.rows[0]?.value).toBe('-')
+})
+
+test.each(['today', 'yesterday', '7', '30', '90'] as const)(
+  'over %s the channels sold what the tile says',
+  (range) => {
+    const { kpis, breakdown, creatives } = buildHomeAnalytics(range, 'sales', NOW)
+    const [sales] = kpis
+    // Each channel is rounded for itself.
+    expect(Math.abs(breakdown.marketingTotal.sales - (sales?.delta.cur ?? 0))).toBeLessThan(3)
+    expect(creatives.every(({ orders }) => orders >= 1)).toBe(true)
+  },
+)
+
+const APPROVAL = {
+  id: 'v-1',
+  frames: [true, true, true, true, false, false].map((approved) => ({ approved })),
+}
+
+test('what needs attention follows the flows, the approvals and the connection', () => {
+  const idsOf = (...[approvals, hasMeta]: [(typeof APPROVAL)[], boolean]) =>
+    homeAttention(useRetargetingStore.getState(), approvals, hasMeta).map(({ id }) => id)
+  expect(idsOf([], true)).toEqual(['a-1', 'a-5', 'a-2', 'a-3', 'a-4'])
+  turnOn('rt-back')
+  expect(idsOf([APPROVAL], true)).toEqual(['a-ap', 'a-1', 'a-5', 'a-2', 'a-4'])
+  expect(idsOf([APPROVAL], false)).toEqual(['a-0', 'a-ap', 'a-5', 'a-2', 'a-4'])
+  expect(homeAttention(useRetargetingStore.getState(), [APPROVAL], true)[0]?.sub).toBe(
+    'Key frames drawn · 4 of 6 approved · the videos are made as soon as the rest have a yes',
+  )
+})

@@ -1,0 +1,20 @@
+import { create } from 'zustand'
+import { emptyRetargetingData, type RetargetingSnapshot } from '../../flows/entry/snapshot.ts'
+import { mockFlowFigures, mockFlows, mockSignupForm } from './mock-flows.ts'
+import { MOCK_PANEL } from './mock-panel.ts'
+
+type MockFlows = RetargetingSnapshot & Required<Pick<RetargetingSnapshot, 'panel' | 'sample'>>
+
+const seed = (): MockFlows => ({
+  ...emptyRetargetingData,
+  flows: mockFlows(),
+  signupOn: true,
+  signupForm: mockSignupForm,
+  panel: MOCK_PANEL,
+  sample: mockFlowFigures,
+})
+
+/** The sample shop's follow-ups. The pages show them as they stand, for nothing has to be read. */
+export const useRetargetingStore = Object.assign(create<MockFlows>(seed), {
+  reset: () => useRetargetingStore.setState(seed(), true),
+})

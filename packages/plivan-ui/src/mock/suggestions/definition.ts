@@ -1,0 +1,76 @@
+import type { Tentpole } from '../../calendar/month/calendar-item.ts'
+import { daysUntil } from '../../calendar/month/dates.ts'
+import type { RetargetingSnapshot } from '../../flows/entry/snapshot.ts'
+import type { SuggestionPicture, SuggestionView } from '../../suggestions/engine/suggestion.ts'
+import type { MockAccount } from '../campaigns/campaigns-store.ts'
+import type { CreativePerf } from '../home/creative-perf.ts'
+
+/** What the sample shop is like just now. */
+export interface SuggestionContext {
+  campaigns: MockAccount
+  retargeting: Pick<RetargetingSnapshot, 'flows' | 'status'>
+  calendar: { tentpoles: readonly Tentpole[] }
+  perf: readonly CreativePerf[]
+  now: Date
+}
+
+interface Creatives {
+  /** A product of the sample shop. */
+  product: string
+  /** How many. */
+  n: number
+  theme?: string
+}
+
+/** What a chat is asked to make. */
+export interface CreativeTask {
+  title: string
+  desc: string
+  spec: Creatives &
+    ({ kind: 'video'; vtype: string; voice: string; len: number } | { kind: 'image'; look: string })
+}
+
+/** The words and figures of a card. */
+export interface SuggestionDraft extends Omit<
+  SuggestionView,
+  'id' | 'does' | 'direct' | 'pics' | 'dismissing'
+> {
+  /** Left out for something to be made, which is told by its task. */
+  does?: readonly string[]
+  /** An example that stands beside the card. */
+  ex?: string
+  occasion?: string
+  credits?: number
+  task?: CreativeTask
+}
+
+/** One suggestion of the sample shop. */
+export interface SuggestionDefinition {
+  id: string
+  /** The occasion that it prepares. */
+  occ?: string
+  /** Undefined while there is nothing to suggest. */
+  get: (context: SuggestionContext) => SuggestionDraft | undefined
+  pics: (context: SuggestionContext, draft: SuggestionDraft) => SuggestionPicture[]
+  /** Makes the change in the sample shop. Returns the way back. Without it something has to be made. */
+  act?: (context: SuggestionContext) => (() => void) | undefined
+}
+
+/** A figure in bold with the words under it. */
+export type Stat = SuggestionDraft['stats'][number]
+
+export const perfOf = ({ perf }: SuggestionContext, creativeId: string) =>
+  perf.find(({ id }) => id === creativeId)
+
+/** The days until an occasion, or the given number for one that is not on the calendar. */
+export function daysTo(
+  { calendar, now }: SuggestionContext,
+  tentpoleId: string,
+  otherwise: number,
+) {
+  const tentpole = calendar.tentpoles.find(({ id }) => id === tentpoleId)
+  return tentpole ? daysUntil(tentpole.d, now) : otherwise
+}
+
+export const example = (ex: string, cap: string): SuggestionPicture => ({ ex, cap })
+export const drawing = (art: string, cap: string): SuggestionPicture => ({ art, cap })
