@@ -72,7 +72,7 @@ test('a form that is refused is back at its last step with its file', async ({
   await chat.locator('[data-slot=upload-zone] input').setInputFiles({
     name: 'label.png',
     mimeType: 'image/png',
-    buffer: Buffer.from('a picture'),
+    buffer: Buffer.from('\x89PNG', 'latin1'),
   })
   await expect(chat.getByText('label.png')).toBeVisible()
 

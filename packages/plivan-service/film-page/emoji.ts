@@ -3,15 +3,65 @@ const FAMILY = 'Film Emoji'
 const WEIGHTS = '100 900'
 const EMOJI = /\p{Extended_Pictographic}|\p{Regional_Indicator}/u
 
-/** Lets a canvas draw the emoji of a text on a machine that has none of its own. */
+/** Lets a canvas draw the emoji of a text on a machine that has none of its own. Tells whether it had to. */
 export async function loadEmoji(text: string) {
-  if (!EMOJI.test(text) || hasOwnEmoji()) return
+  if (!EMOJI.test(text) || hasOwnEmoji()) return false
   const face = new FontFace(FAMILY, 'url(emoji.woff2)', { weight: WEIGHTS })
-  await face.load().then(
-    (loaded) => document.fonts.add(loaded),
+  return face.load().then(
+    (loaded) => {
+      document.fonts.add(loaded)
+      return true
+    },
     // Then they are missing, and the film is still worth having.
-    () => {},
+    () => false,
   )
+}
+
+const COLOURED = /\p{Emoji_Presentation}|\ufe0f/u
+/** In pixels. No text is larger. */
+const DRAWN_SIZE = 160
+/** In parts of the letters' height. */
+const HEIGHT = 1.2
+const BELOW = 0.25
+
+/**
+ * Puts small pictures in the place of a painted text's emoji where the machine has none. The font has
+ * them all and is too large to be read anew for each frame.
+ */
+export async function pictureEmoji(painted: Element) {
+  if (!(await loadEmoji(painted.textContent ?? ''))) return
+  const texts = document.createTreeWalker(painted, NodeFilter.SHOW_TEXT)
+  const found: Text[] = []
+  while (texts.nextNode()) {
+    const { currentNode: text } = texts
+    const isDrawing = text.parentElement instanceof SVGElement
+    if (text instanceof Text && !isDrawing && COLOURED.test(text.data)) found.push(text)
+  }
+  const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
+  for (const text of found) {
+    const parts = Array.from(characters.segment(text.data), ({ segment }) =>
+      COLOURED.test(segment) ? pictureOf(segment) : segment,
+    )
+    text.replaceWith(...parts)
+  }
+  await Promise.all(Array.from(painted.querySelectorAll('img'), (picture) => picture.decode()))
+}
+
+function pictureOf(emoji: string) {
+  const font = `${DRAWN_SIZE}px "${FAMILY}"`
+  const canvas = document.createElement('canvas')
+  const context = canvas.getContext('2d')
+  const picture = new Image()
+  if (!context) return emoji
+  context.font = font
+  canvas.width = Math.ceil(context.measureText(emoji).width)
+  canvas.height = HEIGHT * DRAWN_SIZE
+  // A new size forgets the font.
+  context.font = font
+  context.fillText(emoji, 0, (HEIGHT - BELOW) * DRAWN_SIZE)
+  picture.src = canvas.toDataURL()
+  picture.style.cssText = `all:unset;display:inline-block;height:${HEIGHT}em;vertical-align:-${BELOW}em`
+  return picture
 }
 
 /** Letters that no font has are drawn in the ink. An emoji brings its own colours. */

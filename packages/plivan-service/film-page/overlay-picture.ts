@@ -1,6 +1,7 @@
 import { CH, CW, VIDEO_SCALE } from '@plivan/ui/overlays/canvas.ts'
 import { KIT_CSS } from '@plivan/ui/overlays/kit-css.ts'
 import { drawAt, LAYER_CSS, type Painted, paintDocument } from '@plivan/ui/overlays/painting.ts'
+import { pictureEmoji } from './emoji.ts'
 import { fontFaces } from './font-faces.ts'
 import { pictureData } from './own-address.ts'
 import { usedCss } from './used-css.ts'
@@ -24,6 +25,7 @@ export async function openOverlay(painted: Painted, duration: number) {
   document.body.append(host)
   const animations = paintDocument(stage, painted, duration)
   await Promise.all(Array.from(stage.querySelectorAll('img'), bringAlong))
+  await pictureEmoji(stage)
   const motions = markMotions(animations)
   // Fonts and pictures make this long. It is the same for each frame.
   const head = encodeURIComponent(headOf(await ownCss(stage, animations)))

@@ -1,5 +1,6 @@
 import { type Backdrop, readBackdrop } from './backdrop.ts'
 import { contextOf } from './canvas-of.ts'
+import { edgeParts } from './edge-parts.ts'
 import { findOutline } from './outline.ts'
 
 /** The outline is found on a small copy, and then follows the photo itself. */
@@ -15,6 +16,8 @@ const CLEAR_SHARE = 0.86
 const UNSURE_MAX = 0.15
 /** A gap, such as a handle's, is as even as the backdrop. A label is not. */
 const GAP_DIFFERS = 8
+/** Beside the outline the product's colour is taken from so far inside that no shadow is in it. */
+const REACH = 3
 
 /** Cuts a product out of a photo with a plain backdrop. Gives nothing for all other photos. */
 export function cutOut(picture: OffscreenCanvas): OffscreenCanvas | null {
@@ -117,8 +120,8 @@ function followed(
       const sums = [0, 0, 0]
       let count = 0
       let around = 0
-      for (let dy = -2; dy <= 2; dy += 1) {
-        for (let dx = -2; dx <= 2; dx += 1) {
+      for (let dy = -REACH; dy <= REACH; dy += 1) {
+        for (let dx = -REACH; dx <= REACH; dx += 1) {
           const other = (y + dy) * width + x + dx
           if (x + dx < 0 || x + dx >= width || !inside[other]) continue
           if (Math.abs(dx) < 2 && Math.abs(dy) < 2) around += 1
@@ -132,7 +135,8 @@ function followed(
       }
       for (const channel of [0, 1, 2])
         colours.data[4 * at + channel] = count > 0 ? (sums[channel] ?? 0) / count : 0
-      colours.data[4 * at + 3] = 255
+      // Where no colour is known, none must be mixed in.
+      colours.data[4 * at + 3] = count > 0 ? 255 : 0
       // 0 is surely backdrop and 255 surely product.
       near.data[4 * at] = Math.round((255 * around) / 9)
       near.data[4 * at + 3] = 255
@@ -161,20 +165,19 @@ function followed(
       continue
     }
     backdrop.at((at % wide) / wide, Math.floor(at / wide) / high, colour)
-    let [along, length] = [0, 1]
-    for (let channel = 0; channel < 3; channel += 1) {
-      const back = colour[channel] ?? 0
-      const way = (own[4 * at + channel] ?? 0) - back
-      along += way * ((pixels[4 * at + channel] ?? 0) - back)
-      length += way * way
-    }
-    const share = Math.min(1, Math.max(0, (along / length - 0.12) / 0.76))
-    pixels[4 * at + 3] = 255 * share
+    const here = at * 4
+    const { product, back } = edgeParts(
+      [pixels[here] ?? 0, pixels[here + 1] ?? 0, pixels[here + 2] ?? 0],
+      [own[here] ?? 0, own[here + 1] ?? 0, own[here + 2] ?? 0],
+      colour,
+    )
+    const share = Math.min(1, Math.max(0, (product / (product + back || 1) - 0.12) / 0.76))
+    pixels[here + 3] = 255 * share
     // What is left of the backdrop would be seen as a rim.
     if (share > 0.02 && share < 1) {
       for (let channel = 0; channel < 3; channel += 1) {
-        const back = colour[channel] ?? 0
-        pixels[4 * at + channel] = ((pixels[4 * at + channel] ?? 0) - back * (1 - share)) / share
+        const rest = (colour[channel] ?? 0) * Math.min(back, 1 - share)
+        pixels[here + channel] = ((pixels[here + channel] ?? 0) - rest) / share
       }
     }
   }

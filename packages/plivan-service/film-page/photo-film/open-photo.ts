@@ -7,6 +7,8 @@ const SIDE_MAX = 1440
 /** With so many clear pixels a picture is a product without a background. */
 const CLEAR_SHARE = 0.004
 const SMALL = 64
+/** The width of a photo for a height of 1, in a film that is not wider itself. */
+const USUAL_RATIO = 1.25
 
 /** What a film shows. */
 export interface Photo {
@@ -16,11 +18,42 @@ export interface Photo {
 }
 
 /** Reads a photo, and takes its product out of a plain background. */
-export async function openPhoto(address: string): Promise<Photo> {
+export async function openPhoto(address: string, filmRatio: number): Promise<Photo> {
   const picture = await readPicture(address)
   if (clearShare(picture) > CLEAR_SHARE) return { picture: trimmed(picture), isAlone: true }
   const product = cutOut(picture)
-  return product ? { picture: trimmed(product), isAlone: true } : { picture, isAlone: false }
+  if (product) return { picture: trimmed(product), isAlone: true }
+  return {
+    picture: withoutSides(picture, Math.max(USUAL_RATIO, filmRatio)),
+    isAlone: false,
+  }
+}
+
+/** What stands left and right in a wide photo would only make its product small. */
+function withoutSides(picture: OffscreenCanvas, ratio: number) {
+  const width = Math.min(picture.width, Math.round(ratio * picture.height))
+  const from = middleOf(picture) * picture.width - width / 2
+  const cut = new OffscreenCanvas(width, picture.height)
+  contextOf(cut).drawImage(picture, -Math.max(0, Math.min(picture.width - width, from)), 0)
+  return cut
+}
+
+/** Where a photo's product stands from left to right: what differs from all else at its height. */
+function middleOf(picture: OffscreenCanvas) {
+  const data = smallCopy(picture)
+  const columns = new Float32Array(SMALL)
+  for (let row = 0; row < SMALL; row += 1) {
+    for (const channel of [0, 1, 2]) {
+      const values = Array.from(columns, (_, x) => data[4 * (row * SMALL + x) + channel] ?? 0)
+      const usual = values.toSorted((one, other) => one - other)[SMALL / 2] ?? 0
+      for (const [x, value] of values.entries())
+        columns[x] = (columns[x] ?? 0) + Math.abs(value - usual)
+    }
+  }
+  const least = Math.min(...columns)
+  const weights = Array.from(columns, (value) => value - least + 1)
+  const total = weights.reduce((sum, weight) => sum + weight, 0)
+  return weights.reduce((sum, weight, x) => sum + (weight * (x + 0.5)) / SMALL, 0) / total
 }
 
 export async function readPicture(address: string) {

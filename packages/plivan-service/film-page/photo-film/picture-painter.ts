@@ -5,6 +5,7 @@ import type { Photo } from './open-photo.ts'
 import { makeProp } from './prop.ts'
 import type { Backing } from './scenery.ts'
 import type { Stage } from './stage.ts'
+import { fillsFrame, wholePhoto } from './whole-photo.ts'
 
 interface Setting {
   light: LightKind
@@ -51,7 +52,8 @@ export function paintPicture(
   const free = { w: (beside ? 0.46 : 0.74) * width, h: floor - top }
 
   const isPlainPhoto = photo !== null && !photo.isAlone && scene !== 'room'
-  if (isPlainPhoto) drawWhole(stage, photo, scene === 'close' ? 1.5 : 1)
+  if (isPlainPhoto && !fillsFrame(stage, photo)) wholePhoto(stage, photo)(1)
+  else if (isPlainPhoto) drawWhole(stage, photo, scene === 'close' ? 1.5 : 1)
   else scenery({ room, horizon: floor - 0.1 * side, light, backing, middle })(0, 0.5)
   if (photo && !isPlainPhoto) {
     const ratio = photo.picture.width / photo.picture.height

@@ -1,11 +1,13 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import type { Room } from '../../src/media/made/rooms.ts'
+import { makeGiftBox } from './gift-box.ts'
 import { LIGHTS } from './light.ts'
 import type { Photo } from './open-photo.ts'
 import { makeProp } from './prop.ts'
 import type { Backing } from './scenery.ts'
 import type { Shot, ShotKind } from './shots.ts'
 import type { DrawShot, Stage } from './stage.ts'
+import { fillsFrame, wholePhoto } from './whole-photo.ts'
 
 const WHITE = '#fffaf2'
 /** Seconds in which a shot comes to rest after its cut. */
@@ -57,6 +59,36 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
         prop.draw(context, at, part)
         drawWords(read)
       }
+    }
+  }
+
+  /** The thing comes out of a wrapped box. */
+  function box(shot: Shot): DrawShot {
+    if (!photo) return words(shot)
+    const room = roomAt(shot.place)
+    const drawRoom = scenery(shot, room)
+    const ratio = ratioOf(photo)
+    const tall = fitting(ratio, 0.82)
+    const wide = Math.min(1.3 * tall * ratio, 0.95 * spot.w)
+    const gift = makeGiftBox(roomAt(shot.place + 1), wide)
+    const prop = makeProp({ photo, room, height: 1.04 * tall })
+    const drawWords = write(shot.text, room.ink)
+    const rim = spot.floor - gift.height
+    return (part, read) => {
+      drawRoom(0, part)
+      const open = eased((part - 0.28) / 0.3)
+      const risen = eased((part - 0.36) / 0.4)
+      const shaken = open > 0 ? 0 : 0.006 * width * Math.sin(60 * part) * Math.min(1, 8 * part)
+      gift.drawBack(context, spot.x + shaken, spot.floor)
+      context.save()
+      context.beginPath()
+      context.rect(spot.x - wide / 2, 0, wide, rim + 1)
+      context.clip()
+      const foot = rim + tall * (1 - 0.72 * risen)
+      if (open > 0) prop.draw(context, { x: spot.x, y: foot, height: tall }, part)
+      context.restore()
+      gift.drawFront(context, spot.x + shaken, spot.floor, open)
+      drawWords(read)
     }
   }
 
@@ -153,10 +185,21 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     const cover = Math.max(width / picture.width, height / picture.height)
     const drawWords = write(shot.text, WHITE)
     const hand = shot.place % 2 === 0 ? 1 : -1
+    const fills = fillsFrame(stage, photo)
+    if (!fills && nearest === 1) {
+      const drawPhoto = wholePhoto(stage, photo)
+      return (part, read) => {
+        drawPhoto(1 + 0.09 * part + landing(part))
+        drawWords(read)
+      }
+    }
+    // The camera passes over all of a photo that is too wide.
+    const way = fills ? { share: 0.3, most: 0.12 * width } : { share: 0.8, most: Infinity }
+    const near = fills ? nearest : 1
     return (part, read) => {
-      const scale = cover * (nearest + 0.09 * part + landing(part))
+      const scale = cover * (near + 0.09 * part + landing(part))
       const [w, h] = [picture.width * scale, picture.height * scale]
-      const aside = hand * (part - 0.5) * Math.min(0.3 * (w - width), 0.12 * width)
+      const aside = hand * (part - 0.5) * Math.min(way.share * (w - width), way.most)
       context.drawImage(picture, (width - w) / 2 + aside, (height - h) * 0.55, w, h)
       if (shot.text) drawShade(stage)
       drawWords(read)
@@ -179,6 +222,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
   return {
     stand: standing(),
     arch: standing('arch'),
+    box,
     close,
     row,
     colours,
@@ -186,6 +230,11 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     detail: (shot) => photoView(shot, 1.55),
     words,
   }
+}
+
+const eased = (part: number) => {
+  const way = Math.min(1, Math.max(0, part))
+  return way * way * (3 - 2 * way)
 }
 
 /** A cut lands: the picture is a little nearer for a moment. */

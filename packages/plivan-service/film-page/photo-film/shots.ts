@@ -2,7 +2,16 @@ import type { FilmWords, Manner } from '../../src/films/film-job.ts'
 import { ENDING_SECONDS } from './open-music.ts'
 
 /** What a shot shows. `shot-painters.ts` draws them. */
-export type ShotKind = 'stand' | 'close' | 'arch' | 'row' | 'colours' | 'whole' | 'detail' | 'words'
+export type ShotKind =
+  | 'box'
+  | 'stand'
+  | 'close'
+  | 'arch'
+  | 'row'
+  | 'colours'
+  | 'whole'
+  | 'detail'
+  | 'words'
 
 export interface Shot {
   kind: ShotKind | 'end'
@@ -45,7 +54,7 @@ const ORDERS = {
 /** For a film that stays close. */
 const NEAR: Record<'alone' | 'photo', readonly ShotKind[]> = {
   alone: ['close', 'stand', 'close'],
-  photo: ['detail', 'whole', 'detail'],
+  photo: ['whole', 'detail', 'whole'],
 }
 
 interface Asked {
@@ -53,7 +62,7 @@ interface Asked {
   look: number
   words: Pick<FilmWords, 'lines'>
   shows: keyof typeof ORDERS
-  manner: Pick<Manner, 'pace' | 'isNear'>
+  manner: Pick<Manner, 'pace' | 'isNear' | 'isGift'>
 }
 
 /** Divides a film into its shots. Every sentence gets the time that it takes to read. */
@@ -77,8 +86,9 @@ export function shotsOf({ seconds, look, words: { lines }, shows, manner }: Aske
     const pictures = Math.max(1, Math.ceil((end - start) / longest))
     for (let picture = 1; picture <= pictures; picture += 1) {
       const place = shots.length
+      const isBox = manner.isGift && place === 0 && shows !== 'words'
       shots.push({
-        kind: order[place % order.length] ?? 'words',
+        kind: isBox ? 'box' : (order[place % order.length] ?? 'words'),
         start: shots.at(-1)?.end ?? 0,
         end: picture === pictures ? end : onBeat(start + ((end - start) * picture) / pictures),
         text,

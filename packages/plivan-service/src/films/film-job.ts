@@ -22,6 +22,8 @@ export const MannerSchema = z.object({
   pace: z.enum(['slow', 'fast']).optional(),
   /** The product fills the picture. */
   isNear: z.boolean().optional(),
+  /** It begins with a wrapped box, out of which the product comes. */
+  isGift: z.boolean().optional(),
 })
 export type Manner = z.infer<typeof MannerSchema>
 

@@ -4,6 +4,7 @@ import type { Service, ServiceModule } from '../module.ts'
 import { pageArt } from '../pages/page-art.ts'
 import { mimeOf } from './mimes.ts'
 import { FILES_ROOT } from './public-files.ts'
+import { createScaledPictures } from './scaled/scaled-pictures.ts'
 
 const PUBLIC_HEADERS = {
   // Lets the window draw these files on a canvas and read the pixels.
@@ -14,16 +15,18 @@ const PUBLIC_HEADERS = {
   'x-content-type-options': 'nosniff',
 }
 
-/** Serves files to everybody who knows their address. */
+/** Serves files to everybody who knows their address, and pictures in any width. */
 export function createMediaModule({ files }: Service): ServiceModule {
+  const pictures = createScaledPictures(files.pathOf('copies'))
   return {
     name: 'media',
+    start: () => pictures.stop,
     pages(app) {
       pageArt(app)
-      app.get(`${FILES_ROOT}*`, ({ req }) => {
+      app.get(`${FILES_ROOT}*`, async ({ req }) => {
         const name = files.nameAt(req.url)
         if (!name) return refuse('NOT_FOUND', 'No such file.')
-        const path = files.pathOf(name)
+        const path = await pictures.pathFor(files.pathOf(name), req.query('width'))
         const answer = fileAnswer(req.raw, path, mimeOf(path))
         for (const [header, value] of Object.entries(PUBLIC_HEADERS)) {
           answer.headers.set(header, value)

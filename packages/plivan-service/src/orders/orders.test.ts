@@ -54,7 +54,7 @@ test.each([
     'a chat',
     'Three pictures of the blue mug',
     [],
-    ['Look closer', 'You can almost feel it', 'One slow turn'],
+    ['Good enough for guests', 'Look closer', 'Wait for the light'],
   ],
 ])(
   '%s never shows another product instead of one without a photo',

@@ -2,29 +2,47 @@ import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { writeScripts } from '../scripts/write-scripts.ts'
 import type { Work } from '../tickets/asked-work.ts'
 import { NO_NAME } from '../tickets/life/photographed.ts'
-import type { Described, Shop } from '../tickets/shop.ts'
+import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import { exampleFor } from './example-builds.ts'
 import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 
 /** As many as a chat can ask for. */
 const TAKES = 8
-const FORMATS = ['macro', 'touch', 'tilt'] as const
+const FORMAT = 'photo'
 export const USUAL_SHAPE = '9:16'
 const PICTURE_SHAPE = '4:5'
-/** Pictures that nobody has described show the product in one of these after another. */
-const SCENES = ['studio', 'room', 'close', 'gift', 'above'] as const
+/** What a picture shows, in the order in which they are offered. */
+const PICTURES = [
+  ['studio', 'In clear light', 'Alone at a plain wall, with the sun on it.'],
+  ['room', 'In its corner', 'In a room, as if it had always stood there.'],
+  ['close', 'From close by', 'So close that you see how it is made.'],
+  ['gift', 'Ready to be given', 'In soft light, like a present.'],
+  ['above', 'In good company', 'One in front, and two more behind it.'],
+] as const
+
+/** Ideas for pictures of a product. Without a photo there is nothing to see but words. */
+const picturesFor = (product: Described): OrderedTake[] =>
+  product.photo === null
+    ? takesFor(product)
+    : Array.from({ length: TAKES }, (_, at) => {
+        const [scene, name, line] = PICTURES[at % PICTURES.length] ?? PICTURES[0]
+        const again = at < PICTURES.length ? '' : ' once more'
+        return { scene, name: name + again, line: line.replace('.', `${again}.`), script: '' }
+      })
+
+export const ideasAbout = (media: Media, product: Described, seconds?: number) =>
+  media === 'image' ? picturesFor(product) : takesFor(product, seconds)
 
 /** Ideas for videos of a product, with a script for each. */
-export function takesFor({ name, facts, price, kind }: Described, seconds?: number): OrderedTake[] {
+function takesFor({ name, facts, price, kind }: Described, seconds?: number): OrderedTake[] {
   // Their films have no voice, so the words must be short enough to stand on the picture.
-  const asked = { formats: [...FORMATS], sounds: FORMATS.map(() => 'none' as const), count: TAKES }
+  const asked = { formats: [FORMAT], sounds: ['none' as const], count: TAKES }
   const request = ScriptsRequestSchema.parse({ product: name, ...asked, seconds })
   return writeScripts(request, { name, facts, price, kind }).map(
-    ({ hook, body, callToAction }, at) => ({
+    ({ hook, body, callToAction }) => ({
       name: hook.replace(/[.\s]+$/, ''),
       line: hook,
       script: [hook, body, callToAction].join(' '),
-      scene: SCENES[at % SCENES.length] ?? 'studio',
     }),
   )
 }
@@ -39,6 +57,8 @@ interface Settling {
   labels: readonly string[]
   /** What the chat ordered before. Its videos keep their shape. */
   before: Pick<Order, 'shape' | 'side'> | undefined
+  /** An opening that somebody has thought of. */
+  opening: string | undefined
 }
 
 /**
@@ -47,7 +67,7 @@ interface Settling {
  */
 export function settled(
   work: Work,
-  { shop, unlisted, wishes: said, labels, before }: Settling,
+  { shop, unlisted, wishes: said, labels, before, opening }: Settling,
 ): Work {
   const { product: slug, media, order, count } = work
   const product = slug === null ? unlisted : shop.product(slug)
@@ -55,11 +75,12 @@ export function settled(
   const example = shop.isPast || order ? undefined : exampleFor(labels, product ?? { name: 'this' })
   const { lines: story = [], ...manner } = example ?? {}
   const wishes: Wishes = { ...manner, ...said }
+  const isOpened = media === 'video' && opening !== undefined
   const isReady =
     shop.isStocked(slug) &&
     !example &&
     !order &&
-    (shop.isPast || (!isSpecial(wishes) && count <= ready.length))
+    (shop.isPast || (!isSpecial(wishes) && !isOpened && count <= ready.length))
   if (isReady || (!product && shop.isStocked(slug))) return work
   const shown = product ?? {
     name: shop.house.name || NO_NAME,
@@ -72,15 +93,40 @@ export function settled(
   const shape = wishes.shape ?? (media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE)
   const side = before?.side ?? USUAL_SIDE
   const seconds = wishes.seconds ?? work.seconds
-  const takes = [...storyOf(story, shown), ...takesFor(shown, seconds)].slice(0, Math.max(1, count))
+  const ideas = ideasAbout(media, shown, seconds)
+  const known = [...ideas, ...ready.map(takeOf)].filter(({ name: title }) => title === work.idea)
+  const takes = [
+    ...storyOf(story, shown),
+    ...(isOpened ? openedWith(opening, ideas) : known.slice(0, 1)),
+    ...ideas.filter(({ name: title }) => title !== work.idea),
+  ]
   const made = order ?? {
     shape,
     side,
     words: '',
-    takes: takes.map((take) => ({ ...take, wishes })),
+    takes: takes.slice(0, Math.max(1, count)).map(saying(wishes)),
   }
   return { ...work, seconds, order: made, shown: { name, price, photo } }
 }
+
+const takeOf = ({ title: name, line, script }: Creative): OrderedTake => ({ name, line, script })
+
+/** The first idea, with another beginning. */
+const openedWith = (opening: string, [first]: OrderedTake[]): OrderedTake[] => {
+  const name = opening.replace(/[.\s]+$/, '')
+  const line = /[!?…]$/.test(name) ? name : `${name}.`
+  return first ? [{ name, line, script: first.script.replace(first.line, () => line) }] : []
+}
+
+/** What carries somebody's own words is called by them. */
+const saying =
+  (wishes: Wishes) =>
+  (take: OrderedTake, at: number): OrderedTake => {
+    const words = wishes.lines?.join(' ').replace(/[.\s]+$/, '')
+    if (!words) return { ...take, wishes }
+    const name = at === 0 ? words : `${words} ${at + 1}`
+    return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes }
+  }
 
 /** An example's story with the product in it, as the script of the first film. */
 function storyOf(

@@ -56,11 +56,15 @@ const SCRIPT = new RegExp(
   'gm',
 )
 
+/** Nobody can be filmed for these, but the box can. */
+const UNWRAPPED = /\b(?:gift|first look|unboxing|unpack)/i
+
 const scriptsIn = (lines: string): OrderedTake[] =>
   [...lines.matchAll(SCRIPT)].map(([, type = '', hook = '', body = '', last = '']) => ({
     name: hook.replace(/[.\s]+$/, '') || type,
     line: hook,
     script: [hook, body, last].join(' ').trim(),
+    ...(UNWRAPPED.test(type) && { wishes: { isGift: true } }),
   }))
 
 /** "1 studio picture, 2 pictures in a room" names three. */

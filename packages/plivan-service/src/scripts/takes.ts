@@ -349,6 +349,18 @@ export const ASIDES = [
 
 /** Without a voice the lines stand on the picture, so they are short. */
 export const SILENT_TAKES: Readonly<Record<string, Take[]>> = {
+  // Made of one photo, so that they promise nothing but the product.
+  photo: [
+    take('out the door', 'Keys. Phone. This.', 'And out the door.', 'wear'),
+    take('finished', 'The room was fine.', 'Now it is finished.', 'home'),
+    take('for every day', 'Good enough for guests.', 'Yours every day.', 'kitchen'),
+    take('two minutes', 'Two minutes for yourself.', 'Take three.', 'care'),
+    take('for later', 'One for now.', 'One for later.', 'food'),
+    take('texture', 'Look closer.', 'Closer.'),
+    take('with all', 'Goes with everything.', 'Even the old coat.', 'wear'),
+    take('light', 'Wait for the light.', 'There.'),
+    take('yours', 'Somebody made this.', 'For somebody like you.'),
+  ],
   macro: [
     take('texture', 'Look closer.', 'Closer.'),
     take('sound', 'Listen.', 'That is what good sounds like.'),

@@ -20,14 +20,17 @@ export function takeStartPhotos(
   { account, organization }: Pick<Call, 'account' | 'organization'>,
   answers: Json,
 ) {
-  const told = AnswersSchema.safeParse(answers)
-  if (!told.success) return
-  const { photos, thing } = told.data
-  for (const [at, id] of photos.entries()) {
+  const read = AnswersSchema.safeParse(answers)
+  if (!read.success) return
+  const { photos, thing } = read.data
+  const sold = singular(thing?.trim() || 'My product')
+  let unnamed = 0
+  for (const id of photos) {
     const upload = store.get('uploads', id)
     if (upload?.organizationId !== organization.id) continue
-    const sold = singular(thing?.trim() || 'My product')
-    const name = nameOfFile(upload.name) ?? (at === 0 ? sold : `${sold} ${at + 1}`)
+    const told = nameOfFile(upload.name)
+    if (!told) unnamed += 1
+    const name = told ?? (unnamed === 1 ? sold : `${sold} ${unnamed}`)
     const userId = account.id
     // Each sees the names that the ones before it took.
     store.commit((change) =>

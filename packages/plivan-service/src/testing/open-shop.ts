@@ -52,7 +52,8 @@ export const callsOf = (service: TestService, token: string) => ({
     ),
   upload: async (name: string, type: string) => {
     const body = new FormData()
-    body.set('file', new File(['bytes'], name, { type }))
+    const bytes = type === 'image/png' ? '\x89PNG' : 'bytes'
+    body.set('file', new File([Buffer.from(bytes, 'latin1')], name, { type }))
     const headers = { authorization: `Bearer ${token}` }
     const answer = await fetch(`${service.url}/api/uploads`, { method: 'POST', headers, body })
     return readAs(UploadSchema, await answer.json())

@@ -3,7 +3,7 @@ import { type OrderedFile, orderedFileName } from '../media/made/made-files.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
 import type { ChatInsights } from '../meta/answers/insights-for-chats.ts'
-import { takesFor } from '../orders/own-product.ts'
+import { ideasAbout } from '../orders/own-product.ts'
 import { kindOf, type ProductKind } from '../products/product-kind.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 
@@ -158,11 +158,12 @@ export function openShop(
     return material[media].filter(isOwn).toSorted((a, b) => rank(a.product) - rank(b.product))
   }
 
-  const sketchedIdeas = (product: Described, slug: string | null) =>
-    takesFor(product)
+  const sketchedIdeas = (media: Media, product: Described, slug: string | null) =>
+    ideasAbout(media, product)
       .slice(0, IDEAS_MAX)
-      .map(({ name: title, line }, look): Idea => {
-        const still = { photo: product.photo, shape: '9:16' as const, look, words: line }
+      .map(({ name: title, line, scene }, look): Idea => {
+        const words = scene ? '' : line
+        const still = { photo: product.photo, shape: '9:16' as const, look, words }
         return { product: slug, title, line, poster: orderedAddress(still) }
       })
 
@@ -182,7 +183,7 @@ export function openShop(
     ideas(media: Media, slug: string | null, unlisted?: Described): Idea[] {
       const product = products.find((candidate) => candidate.slug === slug)
       const added = unlisted ?? (slug !== null && !pack.has(slug) ? product : undefined)
-      if (added) return sketchedIdeas(added, slug)
+      if (added) return sketchedIdeas(media, added, slug)
       return creativesFor(media, slug)
         .filter(({ product: shown }) => slug === null || shown === slug || shown === null)
         .slice(0, IDEAS_MAX)

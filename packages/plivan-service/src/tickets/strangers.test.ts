@@ -24,12 +24,15 @@ test('a thing that nobody here has seen is asked for, and costs nothing until th
 })
 
 test('a photo that was attached once is a product from then on', async () => {
-  const { create, hurry, upload, get, token, read } = await openStranger()
+  const { create, hurry, upload, get, token, read, act } = await openStranger()
   const { id: photo } = await upload('tote.png', 'image/png')
   const first = await create({ request: 'A video for my Rowan tote', attachmentIds: [photo] })
   await hurry(first.id)
-  const question = (await read(first.id)).messages.at(-1)?.question
-  expect(question?.options.length).toBeGreaterThan(0)
+  const asked = (await read(first.id)).messages.at(-1)
+  const idea = asked?.question?.options[2]
+  await act(first.id, 'answer', { messageId: asked?.id, selectedOptionIds: [idea?.id] })
+  await hurry(first.id)
+  expect((await read(first.id)).plans[0]?.title).toBe(idea?.label)
   const { id } = await create({
     request: 'A video for my Rowan tote',
     attachmentIds: [photo],
@@ -47,4 +50,20 @@ test('a note that nobody can follow changes nothing', async () => {
   const note = { variantIds: waiting(before), message: 'Let a horse jump over it' }
   expect(await refusal(id, 'variants/decline', note)).toMatch(/^CONFLICT/)
   expect((await read(id)).ticket.variants).toEqual(before.ticket.variants)
+})
+
+test('an example ad is told again for the stranger’s own product', async () => {
+  const { create, hurry, read, act, post, token } = await openStranger()
+  for (const name of ['Rowan tote', 'Card case']) await post('/api/products', { name }, token)
+
+  const request =
+    'A short video for our wool felt hat on a warm orange ground. Ask “Bad hair day?”, answer “Hat day.” and end on the price.\n\nMake it like the example ad “Hat day”.'
+  const { id } = await create({ request, labels: ['template:felt-hat-hat-day'] })
+  await hurry(id)
+  const question = (await read(id)).messages.at(-1)
+  expect(question?.question?.text).toBe('Which product is this for?')
+  await act(id, 'answer', { messageId: question?.id, selectedOptionIds: ['rowan-tote'] })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(plan?.brief).toBe('Bad day? Rowan tote day. That is better. Rowan tote.')
 })

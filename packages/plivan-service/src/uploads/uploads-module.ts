@@ -1,10 +1,11 @@
-import { truncate } from 'node:fs/promises'
+import { rm, truncate } from 'node:fs/promises'
 import { AttachLinkSchema, type Upload } from '@plivan/contract/records/upload.ts'
 import { z } from 'zod'
 import { fileAnswer } from '../http/file-answer.ts'
 import { refuse } from '../http/refuse.ts'
 import { extensionOf } from '../media/mimes.ts'
 import type { Service, ServiceModule } from '../module.ts'
+import { claimsPicture, isReadablePicture } from './readable-picture.ts'
 import { receiveFile } from './receive-file.ts'
 import { UNREAD, uploadOf } from './stored-upload.ts'
 
@@ -20,6 +21,14 @@ export function createUploadsModule({ store, files }: Service): ServiceModule {
         const sent = await receiveFile(request, (mime) => files.pathOf(nameFor(mime)))
         if (!sent) return refuse('VALIDATION', 'No file came with the request.')
         const { name, mime, size } = sent
+        const path = files.pathOf(nameFor(mime))
+        if (claimsPicture(sent) && !(await isReadablePicture(path))) {
+          await rm(path)
+          refuse(
+            'VALIDATION',
+            `${name} is not a picture that can be shown. Save it as JPEG or PNG.`,
+          )
+        }
         const file = { name: nameFor(mime), mime: mime || 'application/octet-stream', size }
         const url = files.addressOf(file.name)
         const owner = { organizationId: organization.id, ticketId: null }

@@ -15,3 +15,17 @@ test('links can be attached to a chat, which tells the ones that could not be re
   expect(uploads.map(({ readState }) => readState)).toEqual(['read', 'failed'])
   expect(messages[0]?.attachments[0]).toMatchObject({ kind: 'url', url: page.url, key: null })
 })
+
+test.each([
+  ['IMG_2041.heic', 'image/heic'],
+  ['belt.jpg', 'image/jpeg'],
+])('%s, which no page can show, is refused and not kept', async (name, type) => {
+  const { url, token, service } = await openShopOf()
+  const body = new FormData()
+  body.set('file', new File(['\0\0\0\x18ftypheic'], name, { type }))
+  const headers = { authorization: `Bearer ${token}` }
+  const answer = await fetch(`${url}/api/uploads`, { method: 'POST', headers, body })
+  expect(answer.status).toBe(400)
+  expect(await answer.text()).toContain(`${name} is not a picture`)
+  expect(service.store.all('uploads')).toEqual([])
+})

@@ -4,18 +4,25 @@ import { SHOP_SITE } from '../account/shop-media.ts'
 
 const SHOP_HOST = new URL(SHOP_SITE).hostname
 
-/** What every ad may say, whatever its brand. */
+/** What every ad may say, whatever its shop. */
 const COMMON: AdCopyConfig = {
   offer: '',
   hookMax: 125,
   headlineMax: 40,
   descriptionMax: 30,
+  banned: [],
+  vocabulary: [],
+  brands: [],
+}
+
+/** What Fern & Ember asks of its ads, whatever their brand. */
+const HOUSE = {
+  ...COMMON,
   banned: [{ label: 'other makers', terms: ['mass-produced', 'factory'] }],
   vocabulary: [
     { product: ['candle'], never: ['scented wax'], note: 'Say candle, not scented wax.' },
     { product: ['lamp'], never: ['bulb'], note: 'We sell the lamp, not the bulb.' },
   ],
-  brands: [],
 }
 
 const BRANDS: AdCopyConfig['brands'] = [
@@ -47,4 +54,4 @@ const BRANDS: AdCopyConfig['brands'] = [
 
 /** The rules for ads. Only Fern & Ember has brands of which the service knows how they speak. */
 export const copyRules = (shopSites: string[]): AdCopyConfig =>
-  shopSites.includes(SHOP_HOST) ? { ...COMMON, brands: BRANDS } : COMMON
+  shopSites.includes(SHOP_HOST) ? { ...HOUSE, brands: BRANDS } : COMMON

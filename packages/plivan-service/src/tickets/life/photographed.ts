@@ -1,4 +1,5 @@
 import { nameInAddress } from '../../media/public-files.ts'
+import { besidesExample } from '../../orders/example-builds.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
@@ -28,6 +29,10 @@ export function nameIn(request: string) {
   return name && capital(name)
 }
 
+/** What the operator's own words call a product, newest first. */
+export const nameAsked = ({ requests, labels }: Pick<TicketFile, 'requests' | 'labels'>) =>
+  requests.map(({ text }) => nameIn(besidesExample(text, labels))).findLast(Boolean)
+
 /** The product on the operator's photo, with the request that it came with. */
 export function photographed(file: TicketFile) {
   const { answers } = latestRequest(file)
@@ -38,7 +43,8 @@ export function photographed(file: TicketFile) {
   // Messages count rounds from 0.
   const request = file.requests[message.revision]?.text ?? ''
   const told = typeof answers.name === 'string' ? answers.name : undefined
-  const name = told ?? nameIn(request) ?? nameOfFile(photo.name) ?? NO_NAME
+  const name =
+    told ?? nameIn(besidesExample(request, file.labels)) ?? nameOfFile(photo.name) ?? NO_NAME
   return {
     request,
     key: photo.key,
@@ -52,10 +58,7 @@ export function unlistedProduct(file: TicketFile, shop: Shop): Described | undef
   const shown = photographed(file)?.product
   if (shown) return shown
   const { answers } = latestRequest(file)
-  const name =
-    typeof answers.name === 'string'
-      ? answers.name
-      : file.requests.map(({ text }) => nameIn(text)).findLast(Boolean)
+  const name = typeof answers.name === 'string' ? answers.name : nameAsked(file)
   // The demo shop has something to show for all that nobody has named.
   return name && (!shop.isStocked(null) || 'photo' in answers) ? described(name, null) : undefined
 }

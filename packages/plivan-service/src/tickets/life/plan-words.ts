@@ -26,14 +26,23 @@ export function makingWords(work: Work[], shop: Shop) {
     title: first?.ideas[0]?.title ?? 'A fresh start',
     brief:
       first && jobs.length === 1
-        ? `${startOf(first.ideas)} ${endOf(first.job, shop)}`.trim()
+        ? `${startOf(first.job, first.ideas)} ${endOf(first.job, shop)}`.trim()
         : jobs.map(({ job, ideas }) => `${whatOf(job, shop)}: ${quoted(ideas)}.`).join(' '),
     willDo: `Makes ${LIST.format(work.map((job) => whatOf(job, shop)))}.`,
   }
 }
 
-const startOf = (ideas: Creative[]) =>
-  ideas.length === 1 ? ideas[0]?.line : `Each starts its own way: ${quoted(ideas)}.`
+function startOf({ media, order }: Work, ideas: Creative[]) {
+  const isOne = ideas.length === 1
+  const own = order?.takes[0]?.wishes?.lines ?? []
+  if (own.length > 0) {
+    const words = own.map((line) => `“${line}”`).join(' ')
+    return isOne ? `It says ${words}.` : `Each says ${words}, and looks different.`
+  }
+  // A film that is made to order says all of its script.
+  if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
+  return `Each ${media === 'video' ? 'starts' : 'shows it'} its own way: ${quoted(ideas)}.`
+}
 
 const quoted = (ideas: Creative[]) =>
   LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))

@@ -1,4 +1,5 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
+import { besidesExample } from '../../orders/example-builds.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { bansIn, readWishes } from '../../orders/read-wishes.ts'
@@ -20,7 +21,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const edited = editedResult(file)
   const wishes = isOrdered(file, shop)
     ? {}
-    : readWishes(request.text, { seconds: asked[0]?.seconds ?? 0 })
+    : readWishes(besidesExample(request.text, file.labels), { seconds: asked[0]?.seconds ?? 0 })
   const unlisted = unlistedProduct(file, shop)
   const wishesFor = ({ product }: Work) => ({
     ...bansIn(shop.rules(shop.product(product)?.name ?? null)),
@@ -29,7 +30,14 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const work =
     edited === undefined
       ? asked.map((job) =>
-          settled(job, { shop, unlisted, wishes: wishesFor(job), labels: file.labels, before }),
+          settled(job, {
+            shop,
+            unlisted,
+            wishes: wishesFor(job),
+            labels: file.labels,
+            before,
+            opening: openingIn(file, shop),
+          }),
         )
       : asked.map((job) => editOf(file, job, edited, shop))
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
@@ -42,7 +50,11 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
     ...likeWords(file),
     steps: planSteps.map(({ label }) => label),
-    assumptions: [...assumptionsOf(asked, work), ...withoutPhoto(work)],
+    assumptions: [
+      ...assumptionsOf(asked, work),
+      ...withoutPhoto(work),
+      ...(wantsPeople(request.text) && isOrdered(file, shop) ? [NOBODY] : []),
+    ],
     inYourWords: ownWords(file, shop),
     references: [],
     change:
@@ -72,6 +84,11 @@ function assumptionsOf(asked: Work[], work: Work[]) {
 
 const isOrdered = (file: TicketFile, shop: Shop) =>
   (orderedWork(file, shop) ?? workFromItem(file)) !== undefined
+
+/** The wizard also offers videos in which somebody talks. */
+const wantsPeople = (request: string) => /^Video \d+ · .*, full sentences$/m.test(request)
+const NOBODY =
+  'Nobody is filmed for it. Your product plays the part, and every line stands on the picture'
 
 /** Said before it costs anything. */
 const withoutPhoto = (work: Work[]) =>
@@ -109,19 +126,32 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
 const shareOf = (count: number, products: number, place: number) =>
   Math.max(Math.ceil((count - place) / products), 1)
 
+const OPENING_MAX = 60
+/** "Show it on a bike" is no opening. */
+const TELLS_HOW =
+  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the)\b/i
+
+/** The idea that the operator wrote, when it can stand on a film. */
+const openingIn = (file: TicketFile, shop: Shop) =>
+  ownWords(file, shop, ['idea']).find(
+    (idea) => idea.length <= OPENING_MAX && !TELLS_HOW.test(idea.trim()),
+  )
+
 /** The operator's own words about the idea and the audience. Chosen options are not included. */
-function ownWords(file: TicketFile, shop: Shop) {
-  const { idea, audience } = latestRequest(file).answers
+function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience']) {
+  const { answers } = latestRequest(file)
   const ideas = [
     ...shop.creatives('video', null),
     ...shop.creatives('image', null),
     ...ideasIn(file, 'video', shop),
     ...ideasIn(file, 'image', shop),
   ]
-  return [idea, audience].filter(
-    (words): words is string =>
-      typeof words === 'string' && words !== '' && !ideas.some(({ title }) => title === words),
-  )
+  return about
+    .map((subject) => answers[subject])
+    .filter(
+      (words): words is string =>
+        typeof words === 'string' && words !== '' && !ideas.some(({ title }) => title === words),
+    )
 }
 
 function makingSteps(work: Work[], shop: Shop): PlanStep[] {

@@ -1,11 +1,13 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { followsExample } from '../../orders/example-builds.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
+import { readWishes } from '../../orders/read-wishes.ts'
 import { type Asked, readWords } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
-import { nameIn, photographed, unlistedProduct } from './photographed.ts'
+import { nameAsked, photographed, unlistedProduct } from './photographed.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
 export const SUBJECTS = ['photos', 'product', 'photo', 'idea'] as const
@@ -30,7 +32,11 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   if (!isSeen && asked.products.length === 0 && !knowsProduct(file)) return 'product'
   // "A bit shorter" keeps the idea, "one more video" needs a new one.
   const isNew = readWords([text], shop).namesMedia || file.requests.length === 1
-  if (!isAnswered('idea') && isNew && text.length < FULL_BRIEF) return 'idea'
+  const hasIdea =
+    text.length >= FULL_BRIEF ||
+    followsExample(file.labels) ||
+    Boolean(readWishes(text, asked).lines?.length)
+  if (!isAnswered('idea') && isNew && !hasIdea) return 'idea'
   return undefined
 }
 
@@ -40,13 +46,14 @@ const mustSeeProduct = (file: TicketFile, shop: Shop) =>
   productIn(file, shop) === null &&
   !photographed(file) &&
   latestRequest(file).answers.product === undefined &&
-  (shop.products.length === 0 || latestName(file) !== undefined)
+  (shop.products.length === 0 || nameAsked(file) !== undefined)
 
-const latestName = ({ requests }: TicketFile) =>
-  requests.map(({ text }) => nameIn(text)).findLast(Boolean)
-
+/** The clip of an example ad shows somebody else's product. */
 const knowsProduct = (file: TicketFile) =>
-  (file.photoProducts ?? []).length > 0 || latestRequest(file).attachmentIds.length > 0
+  (file.photoProducts ?? []).length > 0 ||
+  (followsExample(file.labels)
+    ? photographed(file) !== undefined
+    : latestRequest(file).attachmentIds.length > 0)
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') return questionAboutPhotos(file)
@@ -96,7 +103,7 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
 
 /** A film shows somebody's own product, or says honestly that it shows none. */
 function questionForPhoto(file: TicketFile): Question {
-  const name = latestName(file)
+  const name = nameAsked(file)
   return {
     text: name ? `Do you have a photo of the ${lowerFirst(name)}?` : 'What is it for?',
     options: [],

@@ -1,0 +1,70 @@
+import { readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { parentPort } from 'node:worker_threads'
+import { PhotonImage, resize, SamplingFilter } from '@cf-wasm/photon/node'
+import { turnOf } from './camera-turn.mjs'
+
+/*
+ * A thread that makes smaller copies of pictures, so that the service goes on answering meanwhile. It
+ * is asked with `{ id, path, width, copy }`, and answers with the copy's path, or null when the picture
+ * needs none or cannot be read.
+ */
+
+const QUALITY = 84
+
+parentPort?.on('message', ({ id, path, width, copy }) => {
+  let made = null
+  try {
+    made = makeCopy(path, width, copy)
+  } catch (error) {
+    console.error(`There is no smaller copy of ${path}: ${String(error)}`)
+  }
+  parentPort?.postMessage({ id, made })
+})
+
+function makeCopy(path, width, copy) {
+  const bytes = readFileSync(path)
+  const turn = turnOf(bytes)
+  const picture = PhotonImage.new_from_byteslice(bytes)
+  const [wide, high] = [picture.get_width(), picture.get_height()]
+  const shown = turn % 2 === 0 ? wide : high
+  if (shown <= width) {
+    picture.free()
+    return null
+  }
+  const sideOf = (side) => Math.max(1, Math.round((side * width) / shown))
+  const small = resize(picture, sideOf(wide), sideOf(high), SamplingFilter.CatmullRom)
+  picture.free()
+  const upright = turn === 0 ? small : turned(small, turn)
+  const isClear = upright.get_raw_pixels().some((value, at) => at % 4 === 3 && value < 255)
+  const made = `${copy}${isClear ? '.webp' : '.jpg'}`
+  writeFileSync(
+    `${made}.part`,
+    isClear ? upright.get_bytes_webp() : upright.get_bytes_jpeg(QUALITY),
+  )
+  upright.free()
+  // Whoever asks meanwhile must not find half a picture.
+  renameSync(`${made}.part`, made)
+  return made
+}
+
+/** Turns a picture clockwise by so many quarters. */
+function turned(picture, quarters) {
+  const [width, height] = [picture.get_width(), picture.get_height()]
+  const from = new Uint32Array(picture.get_raw_pixels().slice().buffer)
+  picture.free()
+  const to = new Uint32Array(from.length)
+  const isAcross = quarters % 2 === 1
+  const [wide, high] = isAcross ? [height, width] : [width, height]
+  for (let y = 0; y < height; y += 1) {
+    for (let x = 0; x < width; x += 1) {
+      const [column, row] = [
+        [x, y],
+        [height - 1 - y, x],
+        [width - 1 - x, height - 1 - y],
+        [y, width - 1 - x],
+      ][quarters]
+      to[row * wide + column] = from[y * width + x]
+    }
+  }
+  return new PhotonImage(new Uint8Array(to.buffer), wide, high)
+}
