@@ -4,7 +4,7 @@ import { Dialog, DialogTrigger } from '../src/kit/layers/dialog.tsx'
 import { useGivesWayToSound } from '../src/kit/layers/gives-way.ts'
 import {
   ViewBody,
-  ViewFrame,
+  ViewLayout,
   ViewHead,
   ViewMedium,
   ViewSide,
@@ -39,10 +39,10 @@ export function ItemView({ defaultOpen }: { defaultOpen?: true }) {
       <DialogTrigger asChild>
         <Button>Look at three</Button>
       </DialogTrigger>
-      <ViewFrame>
+      <ViewLayout>
         <ViewHead title={media?.name} sub="Hearth candle" walk={walk} />
         {media && <Item key={media.url} media={media} walk={walk} />}
-      </ViewFrame>
+      </ViewLayout>
     </Dialog>
   )
 }

@@ -76,7 +76,12 @@ export const LAYERS: Record<string, Layer> = {
   'Menu at the pointer': { uses: 'ContextMenu, ContextMenuLine', span: 4, view: PartMenu },
   'Popover and tooltip': { uses: 'Popover…, Tooltip…', span: 4, view: Hints },
   'Date range': { uses: 'DateRange', span: 6, view: CreatedDays },
-  'View of one video': { uses: 'ViewFrame…, PlayerControls', span: 12, tall: true, view: ItemView },
+  'View of one video': {
+    uses: 'ViewLayout…, PlayerControls',
+    span: 12,
+    tall: true,
+    view: ItemView,
+  },
   'Guided missions': { uses: 'useMissions, MissionShell', span: 12, tall: true, view: Missions },
   Sheet: { uses: 'Sheet…', span: 6, view: ReviewSheet },
   Drawer: { uses: 'Drawer…', span: 6, view: TeamDrawer },

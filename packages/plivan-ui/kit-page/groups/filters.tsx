@@ -214,7 +214,7 @@ function LibraryFilters(initial: LibraryFiltersProps) {
       <DateRange label="Created" presets={PRESETS} value={days} onChange={setDays} today={TODAY}>
         <FilterButton
           icon="calendar"
-          name={typeof days === 'string' ? 'Created' : undefined}
+          name="Created"
           value={
             typeof days === 'string'
               ? (PRESETS.find(({ value }) => value === days)?.label ?? '')

@@ -1,5 +1,5 @@
 import { campaigns as campaignsNow } from '../campaigns/entry/campaigns.ts'
-import { loadTree, treeOver, treeReading } from '../campaigns/entry/meta-tree.ts'
+import { loadTree, treeFor, treeReading } from '../campaigns/entry/meta-tree.ts'
 import { whereOf } from '../campaigns/entry/where.ts'
 import type { ActionNotDone } from '../core/actions/action-result.ts'
 import { derive } from '../core/adapters/derive.ts'
@@ -14,7 +14,7 @@ import { campaignSpans } from './month/campaign-span.ts'
 export function createRealCalendarAdapter(): CalendarAdapter {
   const store = createCalendarStore(() => EMPTY_CALENDAR)
   const own = createCalendarAdapter(store)
-  const tree = createQuerySource(treeOver())
+  const tree = createQuerySource(treeFor())
   const campaigns = campaignsNow()
 
   const { getSnapshot, subscribe } = derive([own, tree, campaigns], () => {

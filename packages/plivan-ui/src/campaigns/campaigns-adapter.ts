@@ -17,7 +17,7 @@ import { switchAds } from './operations/switch-ads.ts'
 import { queueCreative, queueCreatives } from './publish/list/queue-creatives.ts'
 import { removeUpload, uploadFile } from './publish/list/uploads.ts'
 import { attach } from './publish/sending/attach.ts'
-import { saveOutcomes } from './publish/sending/batches.ts'
+import { saveBatchesNow } from './publish/sending/batches.ts'
 import { dismissBatches, loadJustPublished } from './publish/sending/lately.ts'
 import { publishAll } from './publish/sending/publish-rows.ts'
 import { newSuggestions } from './publish/words/ad-words.ts'
@@ -65,7 +65,7 @@ export const createRealCampaignsAdapter = () => ({
   newSuggestions,
   /** Tries again to store what this window has changed. */
   async savePending() {
-    await Promise.all([recordChange((state) => state), writeLinks(), saveOutcomes()])
+    await Promise.all([recordChange((state) => state), writeLinks(), saveBatchesNow()])
   },
 
   publishAll,

@@ -4,16 +4,16 @@ import { derive } from '../core/adapters/derive.ts'
 import { createQuerySource } from '../core/reads/query-client.ts'
 import { onSignOut } from '../core/sign-out.ts'
 import { getStateStore } from '../core/slots/server-state.ts'
-import { heldTree, TREE_RANGE, treeOver, treeReading } from './entry/meta-tree.ts'
+import { heldTree, TREE_RANGE, treeFor, treeReading } from './entry/meta-tree.ts'
 import { useSwitching } from './operations/switch-ads.ts'
 import { useNewRows } from './publish/list/new-rows.ts'
-import { listSource } from './publish/list/publish-list.ts'
-import { type FileOnItsWay, useUploads } from './publish/list/uploads.ts'
+import { listSource, pendingNow } from './publish/list/publish-list.ts'
+import { type UploadRow, useUploads } from './publish/list/uploads.ts'
 import { useUnsavedOps } from './publish/sending/batches.ts'
 import { latelySource } from './publish/sending/lately.ts'
 import { usePublishing } from './publish/sending/publish-rows.ts'
 import { useWritings } from './publish/words/ad-words.ts'
-import type { WritingState } from './publish/words/row-words.ts'
+import type { WordsState } from './publish/words/row-words.ts'
 import { type AdView, adsOfTree } from './state/campaigns-data.ts'
 import { type Campaigns, campaignsNow, campaignsSource } from './state/campaigns-now.ts'
 import type { PublishBatch } from './state/publish-batches.ts'
@@ -44,11 +44,11 @@ export interface CampaignsSnapshot extends Campaigns {
 
   /** Whether the service writes words for the publish list, and how far it is with each row. */
   writesWords: boolean
-  words: ReadonlyMap<string, WritingState>
+  words: ReadonlyMap<string, WordsState>
   /** Rows that this window has just added. */
   newRows: ReadonlySet<string>
   /** Files that come onto the publish list as soon as the Library has them. */
-  uploads: readonly FileOnItsWay[]
+  uploads: readonly UploadRow[]
   /** Why the last changes could not be stored. They are not lost. */
   saveError: string | null
 
@@ -60,8 +60,8 @@ export interface CampaignsSnapshot extends Campaigns {
   running: readonly PublishBatch[]
 }
 
-const tree = createQuerySource(treeOver())
-const rangeTree = createQuerySource(treeOver())
+const tree = createQuerySource(treeFor())
+const rangeTree = createQuerySource(treeFor())
 
 const useAdSetRange = create<{ range: string }>(() => ({ range: TREE_RANGE }))
 onSignOut(() => setAdSetRange(TREE_RANGE))
@@ -69,7 +69,7 @@ onSignOut(() => setAdSetRange(TREE_RANGE))
 /** Chooses the days that the table of ads covers. */
 export function setAdSetRange(range: string) {
   useAdSetRange.setState({ range })
-  rangeTree.turnTo(treeOver(range))
+  rangeTree.turnTo(treeFor(range))
 }
 
 const shownTree = () => heldTree(useAdSetRange.getState().range)
@@ -112,7 +112,7 @@ export const campaignsSnapshot = derive(
     rangeAds: rangeAds.getSnapshot(),
     rangeStatus: treeReading(rangeTree.getState()).status,
     switching: useSwitching.getState().ids,
-    pending: listSource.getSnapshot(),
+    pending: pendingNow(),
     writesWords: true,
     words: useWritings.getState().writings,
     newRows: useNewRows.getState().ids,

@@ -42,7 +42,7 @@ export function installAds(first: readonly ShortAdSet[]) {
   })
 
   /** Today's figures are part of the months before, so that nothing counts twice. */
-  const treeOver = (range: string) =>
+  const treeFor = (range: string) =>
     range.includes('range=today') ? adAccountOf([]) : shop.account
 
   function changeAds(body: unknown) {
@@ -89,7 +89,7 @@ export function installAds(first: readonly ShortAdSet[]) {
     if (tricked) return tricked
     const [method, path = ''] = request.split(' ')
     const [, , area, second = '', third = ''] = path.split('/')
-    if (path.startsWith('/api/meta/campaigns')) return answer(treeOver(path))
+    if (path.startsWith('/api/meta/campaigns')) return answer(treeFor(path))
     if (area === 'meta' && method === 'POST') return changeAds(body)
     if (method === 'PUT') return writeSlot(decodeURIComponent(third), body)
     if (path.startsWith('/api/state')) {

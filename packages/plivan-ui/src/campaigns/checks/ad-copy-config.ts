@@ -4,7 +4,7 @@ import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
-const NO_RULES: AdCopyConfig = {
+const EMPTY_AD_COPY_CONFIG: AdCopyConfig = {
   offer: '',
   hookMax: Infinity,
   headlineMax: Infinity,
@@ -19,7 +19,7 @@ export type AdBrand = AdCopyConfig['brands'][number]
 /** What the organisation's ads may say. Without an answer nothing is forbidden. */
 const useAdCopyStore = create<ReadState & { config: AdCopyConfig }>(() => ({
   ...UNREAD,
-  config: NO_RULES,
+  config: EMPTY_AD_COPY_CONFIG,
 }))
 
 const { load, refresh } = createStoreRead(useAdCopyStore, async (signal) => ({

@@ -7,7 +7,7 @@ export interface AddressParts {
   hash: string
 }
 
-const HOST =
+const HOST_RE =
   /^(?=.{1,253}$)(?:[\p{L}\p{N}](?:[\p{L}\p{N}-]{0,61}[\p{L}\p{N}])?\.)+[\p{L}][\p{L}\p{N}-]{1,62}$/u
 
 /** Null for what is no web address. */
@@ -18,11 +18,11 @@ export function partsOf(raw: string): AddressParts | null {
   const [, authority = '', path = '', query = '', hash = ''] =
     /^([^/?#]*)([^?#]*)(\?[^#]*)?(#.*)?$/s.exec(rest) ?? []
   const host = /^([^:@]+?)\.?(?::\d{1,5})?$/.exec(authority.toLowerCase())?.[1] ?? ''
-  return HOST.test(host) ? { host, path, query, hash } : null
+  return HOST_RE.test(host) ? { host, path, query, hash } : null
 }
 
 /** Parameters that say where a visitor came from, not where the address leads. */
-const TRACKING = new Set([
+const TRACKING_PARAMS = new Set([
   'fbclid',
   'gclid',
   'gbraid',
@@ -51,7 +51,7 @@ export function normalizeUrl(raw: string): Address | null {
   for (const piece of parts.query.slice(1).split('&')) {
     const [name = '', ...values] = piece.split('=')
     const key = decoded(name).toLowerCase()
-    if (!key || key.startsWith('utm_') || TRACKING.has(key)) continue
+    if (!key || key.startsWith('utm_') || TRACKING_PARAMS.has(key)) continue
     const value = decoded(values.join('=').replaceAll('+', ' '))
     const held = params.get(key)
     params.set(key, held === undefined ? value : `${held},${value}`)

@@ -43,7 +43,7 @@ interface LinksInput {
 }
 
 const sitesOf = ({ domains, allowedLinkDomains }: AdBrand) => [...domains, ...allowedLinkDomains]
-const isOnSites = (address: Address, brand: AdBrand) =>
+const onBrandDomain = (address: Address, brand: AdBrand) =>
   sitesOf(brand).some((site) => onSite(address, site))
 
 /** Finds links that lead nowhere or to a wrong place, and other brands that an ad mentions. */
@@ -81,7 +81,7 @@ function linkIssues({ brand, link, target }: Context): LinkIssue[] {
 
 /** A brand without sites of its own may link anywhere. */
 const isForeign = (address: Address, brand: AdBrand) =>
-  sitesOf(brand).length > 0 && !isOnSites(address, brand)
+  sitesOf(brand).length > 0 && !onBrandDomain(address, brand)
 
 const sitesWords = (brand: AdBrand) => sitesOf(brand).join(', ')
 
@@ -118,7 +118,7 @@ function addressIssue(
 ): Pick<LinkIssue, 'kind' | 'message' | 'expected'> | null {
   const label = CHECKS_COPY.fields[field]
   const owner =
-    brand && !isOnSites(address, brand)
+    brand && !onBrandDomain(address, brand)
       ? others.find(({ domains }) => domains.some((site) => onSite(address, site)))
       : undefined
   if (brand && owner) {
@@ -171,7 +171,7 @@ function mentionIssues(
 export function brandLinkFor(brand: AdBrand, candidates: readonly string[]) {
   const own = candidates.find((link) => {
     const address = normalizeUrl(link)
-    return address !== null && isOnSites(address, brand)
+    return address !== null && onBrandDomain(address, brand)
   })
   if (own) return withScheme(own)
   const [domain] = brand.domains

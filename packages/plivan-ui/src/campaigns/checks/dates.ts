@@ -14,26 +14,26 @@ const MONTHS = [
 ].join('|')
 const DAY = '(\\d{1,2})(?:st|nd|rd|th)?'
 
-const MONTH_DAY = new RegExp(
+const MONTH_DAY_RE = new RegExp(
   `(?<![\\p{L}\\p{N}])(${MONTHS})\\.?\\s+${DAY}(?![\\p{L}\\p{N}])`,
   'giu',
 )
-const DAY_MONTH = new RegExp(
+const DAY_MONTH_RE = new RegExp(
   `(?<![\\p{L}\\p{N}])${DAY}(?:\\s+of)?\\s+(${MONTHS})(?![\\p{L}\\p{N}])`,
   'giu',
 )
-const SLASH_DATE = /(?<![\d/.])(\d{1,2})\/(\d{1,2})(?:\/(\d{2}|\d{4}))?(?![\d/])/g
-const DOT_DATE = /(?<![\d.])(\d{1,2})\.(\d{1,2})\.(?:\d{2}|\d{4})?(?!\d)/g
+const SLASH_DATE_RE = /(?<![\d/.])(\d{1,2})\/(\d{1,2})(?:\/(\d{2}|\d{4}))?(?![\d/])/g
+const DOT_DATE_RE = /(?<![\d.])(\d{1,2})\.(\d{1,2})\.(?:\d{2}|\d{4})?(?!\d)/g
 
 /** The first date that is written as a date, or null. */
 export function dateIn(text: string) {
   const found = [
-    ...[...text.matchAll(MONTH_DAY)].filter(([, month, day]) => isNamedDay(month, day)),
-    ...[...text.matchAll(DAY_MONTH)].filter(([, day, month]) => isNamedDay(month, day)),
-    ...[...text.matchAll(SLASH_DATE)].filter(
+    ...[...text.matchAll(MONTH_DAY_RE)].filter(([, month, day]) => isNamedDay(month, day)),
+    ...[...text.matchAll(DAY_MONTH_RE)].filter(([, day, month]) => isNamedDay(month, day)),
+    ...[...text.matchAll(SLASH_DATE_RE)].filter(
       ([, a, b, year]) => isMonthAndDay(a, b) && (year !== undefined || !isOtherPair(a, b)),
     ),
-    ...[...text.matchAll(DOT_DATE)].filter(([, a, b]) => isMonthAndDay(a, b)),
+    ...[...text.matchAll(DOT_DATE_RE)].filter(([, a, b]) => isMonthAndDay(a, b)),
   ]
   return found.toSorted((a, b) => a.index - b.index)[0]?.[0] ?? null
 }

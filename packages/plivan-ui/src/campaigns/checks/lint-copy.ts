@@ -5,7 +5,7 @@ import type { AdTexts } from './check-links.ts'
 import { CHECKS_COPY } from './checks-copy.ts'
 import { dateIn } from './dates.ts'
 import { joined } from './joined.ts'
-import { escaped, mentionsOf, phrasePattern, WORD_START } from './phrases.ts'
+import { escaped, mentionsOf, termPattern, WORD_START } from './phrases.ts'
 
 const COPY = CHECKS_COPY.lint
 const FIELDS = ['text', 'headline', 'description'] as const
@@ -40,7 +40,7 @@ function messagesFor(field: keyof AdTexts, input: LintInput): Message[] {
   const value = texts[field].trim()
   if (!value) return []
   const words = withoutAddresses(value)
-  const itsName = phrasePattern(product ?? '')
+  const itsName = termPattern(product ?? '')
   const body = itsName ? words.replace(itsName, ' ') : words
 
   const date = dateIn(words)
@@ -74,10 +74,10 @@ function offerMessages({ text, headline, description }: AdTexts, config: AdCopyC
   return isSaid ? [] : [['no_offer', COPY.offer(offer)]]
 }
 
-const PERCENT = /(\d+(?:[.,]\d+)?)\s*(?:%|percent\b)/gi
+const PERCENT_RE = /(\d+(?:[.,]\d+)?)\s*(?:%|percent\b)/gi
 const percentOf = (found: string | undefined) => Number(found?.replace(',', '.'))
 const percentsIn = (text: string) =>
-  [...text.matchAll(PERCENT)].map(([, figure]) => percentOf(figure))
+  [...text.matchAll(PERCENT_RE)].map(([, figure]) => percentOf(figure))
 
 /** "20% off" is also said by "20 percent less". */
 function saysOffer(text: string, offer: string) {
@@ -113,7 +113,7 @@ function lengthMessages(
   return length > max ? [['too_long', COPY.tooLong(field, length, max)]] : []
 }
 
-const PRICE =
+const PRICE_RE =
   /[$€£¥]\s?\d|\d\s?(?:[$€£¥]|(?:usd|eur|gbp|dollars?|euros?|pounds?)(?![\p{L}\p{N}]))/iu
 
 const foundTerm = (text: string, term: string) => mentionsOf(text, term)[0]?.raw
@@ -130,7 +130,7 @@ function bannedIn(text: string, product: string | null, config: AdCopyConfig) {
     (words) => isAbout(words.product) && words.never.some((term) => foundTerm(text, term)),
   )
   if (entry) return entry.note
-  if (PRICE.test(text)) return COPY.price
+  if (PRICE_RE.test(text)) return COPY.price
   const [offered] = percentsIn(config.offer)
   const isOther = (percent: number) => percent !== offered && percent !== 100
   return offered !== undefined && percentsIn(text).some(isOther)
@@ -138,7 +138,7 @@ function bannedIn(text: string, product: string | null, config: AdCopyConfig) {
     : null
 }
 
-const EMOJI =
+const EMOJI_RE =
   /\p{Extended_Pictographic}(?:\uFE0F|\p{Emoji_Modifier}|\u200D\p{Extended_Pictographic})*|\p{Regional_Indicator}{2}/gu
 /** Signs that are pictures only by name. */
 const NOT_EMOJI = new Set(['©', '®', '™'])
@@ -147,7 +147,7 @@ const plain = (emoji: string) => emoji.replaceAll('\uFE0F', '')
 /** Where the words do not sound like the brand. The body is without the product's name. */
 function voiceBreaks(words: string, body: string, brand: AdBrand) {
   const { name, emoji, noExclamation, lowercase, banned } = brand
-  const used = (words.match(EMOJI) ?? []).map(plain).filter((sign) => !NOT_EMOJI.has(sign))
+  const used = (words.match(EMOJI_RE) ?? []).map(plain).filter((sign) => !NOT_EMOJI.has(sign))
   const own = new Set(emoji?.map(plain))
   const never = banned.find((term) => foundTerm(body, term))
   return [

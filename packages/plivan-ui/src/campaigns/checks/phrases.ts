@@ -8,7 +8,7 @@ const WORD_END = '(?![\\p{L}\\p{N}])'
 export const escaped = (text: string) => text.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&')
 
 /** Finds a phrase as whole words, in any letter case and with any space between them. */
-export function phrasePattern(phrase: string) {
+export function termPattern(phrase: string) {
   const words = phrase.trim().split(/\s+/).filter(Boolean).map(escaped)
   return words.length > 0
     ? new RegExp(`${WORD_START}${words.join('\\s+')}${WORD_END}`, 'giu')
@@ -16,7 +16,7 @@ export function phrasePattern(phrase: string) {
 }
 
 export function mentionsOf(text: string, phrase: string): FoundText[] {
-  const pattern = phrasePattern(phrase)
+  const pattern = termPattern(phrase)
   return pattern
     ? [...text.matchAll(pattern)].map(({ 0: raw, index }) => ({
         raw,

@@ -5,7 +5,7 @@ const isSame = (a: ActivityEntry, b: ActivityEntry) =>
   a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId
 
 /** Adds to what happened, in which the newest entry stands first. An entry replaces its equal. */
-export const withEntries =
+export const mergeActivity =
   (entries: readonly ActivityEntry[]): CampaignsChange =>
   (state) => ({
     ...state,
@@ -17,7 +17,7 @@ export const withEntries =
 
 /** Notes what was done at Meta. `more` changes the state in the same write. Never fails. */
 export const logActivity = (entries: readonly ActivityEntry[], more?: CampaignsChange) =>
-  recordChange((state) => withEntries(entries)(more ? more(state) : state))
+  recordChange((state) => mergeActivity(entries)(more ? more(state) : state))
 
 /** For something that was taken back. Never fails. */
 export const unlog = (entry: ActivityEntry) =>

@@ -34,7 +34,7 @@ export function hideDeleted(ids: readonly string[]) {
 }
 
 /** The query of the ad account with its figures over a range of days, shared by all pages. */
-export function treeOver(range = TREE_RANGE) {
+export function treeFor(range = TREE_RANGE) {
   const tree = trees.get(range) ?? createTree(range)
   trees.set(range, tree)
   return tree
@@ -51,11 +51,11 @@ const createTree = (range: string) =>
 
 /** The last tree that was read. It stays while a newer one is read and when that fails. */
 export const heldTree = (range?: string) =>
-  queryClient.getQueryData<MetaTree>(treeOver(range).queryKey)
+  queryClient.getQueryData<MetaTree>(treeFor(range).queryKey)
 
 /** Reads the account unless its figures are fresh. Never fails. */
 export async function loadTree(range?: string) {
-  await queryClient.fetchQuery(treeOver(range)).catch(() => {})
+  await queryClient.fetchQuery(treeFor(range)).catch(() => {})
 }
 
 /** After a change at Meta. Settles when everything that a page shows has been read again. */
@@ -87,6 +87,6 @@ export function treeReading(state: Pick<QueryState<MetaTree>, 'status' | 'error'
 
 /** The tree as a page shows it: read when it opens, and again when the window comes back. */
 export function useTree(range?: string) {
-  const { data, dataUpdatedAt, ...state } = useQuery(treeOver(range), queryClient)
+  const { data, dataUpdatedAt, ...state } = useQuery(treeFor(range), queryClient)
   return { tree: data ?? null, loadedAt: dataUpdatedAt || null, ...treeReading(state) }
 }

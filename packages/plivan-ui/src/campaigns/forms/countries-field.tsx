@@ -4,7 +4,7 @@ import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { countryName } from '../rows/words.ts'
-import { COUNTRIES_MAX, type CountryChoice, parseCountryCode } from './countries.ts'
+import { META_COUNTRIES_MAX, type CountryChoice, parseCountryCode } from './countries.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 
 const COPY = FORMS_COPY.adSet.countries
@@ -24,7 +24,7 @@ export function CountriesField({ choices, chosen, onChange }: CountriesFieldProp
 
   function add(code: string | undefined) {
     if (!code) return setError(COPY.unknown)
-    if (chosen.length >= COUNTRIES_MAX) return setError(COPY.full(COUNTRIES_MAX))
+    if (chosen.length >= META_COUNTRIES_MAX) return setError(COPY.full(META_COUNTRIES_MAX))
     setTyped('')
     setError(undefined)
     onChange([...new Set([...chosen, code])])

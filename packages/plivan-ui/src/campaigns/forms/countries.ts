@@ -1,6 +1,6 @@
 import type { AdSetView } from '../state/campaigns-data.ts'
 
-export const COUNTRIES_MAX = 25
+export const META_COUNTRIES_MAX = 25
 const META_COUNTRY_CODE = /^[A-Z]{2}$/
 
 export interface CountryChoice {

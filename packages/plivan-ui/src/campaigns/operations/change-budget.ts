@@ -9,7 +9,7 @@ import { logActivity, unlog } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { heldTree, reloadTrees } from '../entry/meta-tree.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
-import { refusedAs } from '../state/refusals.ts'
+import { refuseWithCode } from '../state/refusals.ts'
 import { amountError, type BudgetStep, budgetSteps } from './budget-steps.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
@@ -39,11 +39,11 @@ async function changeBudget(
 ): Promise<ActionResult<{ partly?: boolean }>> {
   const { currency } = heldTree() ?? {}
   const error = amountError(amount, currency)
-  if (error) return refusedAs('BUDGET', error)
+  if (error) return refuseWithCode('BUDGET', error)
   // Another member may have changed the budgets that this one is shared by.
   await reloadTrees()
   const campaign = heldTree()?.campaigns.find(({ id }) => id === campaignId)
-  if (!campaign) return refusedAs('BUDGET', COPY.gone)
+  if (!campaign) return refuseWithCode('BUDGET', COPY.gone)
 
   const money = usdShort(amount, currency)
   const run = stoppedRun(campaignId, amount) ?? newRun(campaign, amount, COPY.logged(money))
@@ -78,7 +78,7 @@ const newRun = (campaign: MetaCampaign, amount: number, note: string): BudgetRun
 
 async function undoBudgets(campaignId: string, { made, entry }: BudgetRun): Promise<ActionResult> {
   await reloadTrees()
-  if (!made.every(isMade)) return refusedAs('BUDGET', COPY.changedSince)
+  if (!made.every(isMade)) return refuseWithCode('BUDGET', COPY.changedSince)
   const { refusal } = await runBudgets(
     made.map((step) => ({ ...step, from: step.to, to: step.from })),
   )

@@ -8,7 +8,7 @@ import { heldTree, reloadTrees } from '../entry/meta-tree.ts'
 import { whereOf } from '../entry/where.ts'
 import type { AdView } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
-import { refusedAs } from '../state/refusals.ts'
+import { refuseWithCode } from '../state/refusals.ts'
 import { writeLinks } from '../state/write-links.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
@@ -25,7 +25,7 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
   const ad = data?.ads.find(({ id }) => id === originalId)
   const adSet = data?.adSets.find(({ id }) => id === adsetId)
   if (!data || !ad || !adSet) return NOTHING
-  if (adSet.id === ad.adsetId) return refusedAs('SAME_AD_SET', COPY.same)
+  if (adSet.id === ad.adsetId) return refuseWithCode('SAME_AD_SET', COPY.same)
 
   const known = new Set(data.ads.map(({ id }) => id))
   const answer = await changeAtMeta(api.meta.copyAd(ad.id, { adsetId }))

@@ -9,7 +9,7 @@ import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { ALL_CAMPAIGNS_GROUP } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
-import { refusedAs } from '../state/refusals.ts'
+import { refuseWithCode } from '../state/refusals.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.adSet
@@ -33,7 +33,7 @@ async function createAtMeta(input: CreateAdSet): Promise<ActionResult> {
     (adSet) => !known.has(adSet.id) && adSet.campaignId === campaignId && adSet.name === name,
   )
   const adsetId = (answer.ok && answer.value.adsetId) || found?.id
-  if (!adsetId) return answer.ok ? refusedAs('UNKNOWN', OPERATIONS_COPY.notMade) : answer
+  if (!adsetId) return answer.ok ? refuseWithCode('UNKNOWN', OPERATIONS_COPY.notMade) : answer
   const at = timeStamp()
   await logActivity([{ kind: 'created', campaignId, at, note: COPY.logged(name) }])
   const groupId = data?.campaigns.find(({ id }) => id === campaignId)?.groupId

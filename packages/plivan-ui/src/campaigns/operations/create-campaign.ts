@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { MadeAnywaySchema } from '@plivan/contract/records/meta-refusal.ts'
 import type { MetaPlacements } from '@plivan/contract/records/meta-write.ts'
-import type { ActionResult } from '../../core/actions/action-result.ts'
+import type { ActionNotDone, ActionResult } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { refusalDetails } from '../../core/errors/api-error.ts'
@@ -13,10 +13,10 @@ import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import type { MadeCampaign } from '../entry/new-campaign.ts'
-import { addRows } from '../publish/list/add-rows.ts'
+import { addPending } from '../publish/list/add-pending.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
 import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
-import { refusedAs } from '../state/refusals.ts'
+import { refuseWithCode } from '../state/refusals.ts'
 import { createAdSet } from './create-ad-set.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
@@ -45,7 +45,7 @@ export const createCampaign = (input: NewCampaignInput) =>
     const held = data?.campaigns.find(({ name }) => name === input.name)
     if (!held || unanswered.has(input.name)) return makeCampaign(input)
     const status = CAMPAIGNS_COPY.status[held.status].toLowerCase()
-    return refusedAs('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
+    return refuseWithCode('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
   })
 
 /** The same, also when the account has a campaign of this name. */
@@ -64,10 +64,10 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   // Another try must find what the first one has made after all.
   if (unanswered.has(name)) await reloadTrees()
   const data = await loadCampaigns()
-  if (!data) return refusedAs('CAMPAIGNS_UNREAD', COPY.unread)
+  if (!data) return refuseWithCode('CAMPAIGNS_UNREAD', COPY.unread)
   const groupId = input.groupId ?? groupOfProduct(data, productId)
   const isThere = data.groups.some(({ id, archived }) => id === groupId && !archived)
-  if (input.groupId && !isThere) return refusedAs('GROUP_GONE', OPERATIONS_COPY.group.gone)
+  if (input.groupId && !isThere) return refuseWithCode('GROUP_GONE', OPERATIONS_COPY.group.gone)
 
   const known = unanswered.get(name) ?? new Set(data.campaigns.map(({ id }) => id))
   const found = madeSince(known, name)
@@ -81,11 +81,11 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   if (!adsetId) {
     // Another try goes on with this campaign instead of making a second one.
     unanswered.set(name, known)
-    return refusedAs('NO_AD_SET', COPY.withoutAdSet)
+    return refuseWithCode('NO_AD_SET', COPY.withoutAdSet)
   }
   if (creative) {
     const adSet = { id: adsetId, campaignId }
-    await addRows(campaignsNow().data ?? data, adSet, [creative])
+    await addPending(campaignsNow().data ?? data, adSet, [creative])
   }
   const route = ROUTES.campaign(groupId ?? ALL_CAMPAIGNS_GROUP, campaignId)
   return { ok: true, message: COPY.created(name), route, campaignId, adsetId }
@@ -109,13 +109,15 @@ async function createAtMeta(
     const found = madeSince(known, name)
     if (found) return { ok: true, ...found }
     unanswered.set(name, known)
-    return answer.ok ? refusedAs('UNKNOWN', OPERATIONS_COPY.notMade) : answer
+    return answer.ok ? refuseWithCode('UNKNOWN', OPERATIONS_COPY.notMade) : answer
   }
-  // A refusal may come after the campaign was made.
-  const error = 'error' in answer ? answer.error : undefined
-  const made = refusalDetails(MadeAnywaySchema, error)
-  return made ? { ok: true, campaignId: made.campaignId, adsetId: null } : answer
+  const campaignId = campaignOfRefusal(answer)
+  return campaignId ? { ok: true, campaignId, adsetId: null } : answer
 }
+
+/** The campaign that was made before Meta refused the rest. */
+const campaignOfRefusal = (answer: ActionNotDone) =>
+  refusalDetails(MadeAnywaySchema, 'error' in answer ? answer.error : undefined)?.campaignId
 
 /** Without an answer only the account tells what was made. */
 function madeSince(known: ReadonlySet<string>, name: string): MadeCampaign | undefined {

@@ -8,7 +8,7 @@ import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { hideDeleted, reloadTrees } from '../entry/meta-tree.ts'
 import type { AdView } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
-import { refusedAs } from '../state/refusals.ts'
+import { refuseWithCode } from '../state/refusals.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
 const COPY = OPERATIONS_COPY.deleted
@@ -46,7 +46,9 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
     const error = 'error' in answer ? answer.error : undefined
     const activeIds = activeIdsOfRefusal(error, chunk, campaignsNow().data?.ads ?? [])
     const result =
-      activeIds.length > 0 ? refusedAs('STILL_LIVE', COPY.stillRun(namesOf(activeIds))) : answer
+      activeIds.length > 0
+        ? refuseWithCode('STILL_LIVE', COPY.stillRun(namesOf(activeIds)))
+        : answer
     return { result, deletedIds, activeIds }
   }
   if (deletedIds.length === 0) return { result: NOTHING, deletedIds, activeIds: [] }

@@ -7,7 +7,7 @@ import {
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
-import { refusedAs } from '../state/refusals.ts'
+import { refuseWithCode } from '../state/refusals.ts'
 import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
 
 interface Statuses {
@@ -42,11 +42,11 @@ async function switchTogether(
 ): Promise<ActionResult<{ reasons: ReadonlyMap<string, string> }>> {
   const result = await resultOf(api.meta.setStatuses({ ids: [...ids], status }))
   if (!result.ok) {
-    const isTooNew = 'error' in result && isRequestUnknown(result.error)
+    const isTooNew = 'error' in result && isManyStatusesUnknown(result.error)
     return isTooNew ? { ok: true, reasons: await switchOneByOne(ids, status) } : result
   }
   const { results, dryRun } = result.value
-  if (dryRun) return refusedAs('DRY_RUN', COPY.trial)
+  if (dryRun) return refuseWithCode('DRY_RUN', COPY.trial)
   const silent = status === 'active' ? COPY.switch.notAnswered : COPY.switch.notAnsweredOff
   const answered = new Map(results.map((answer) => [answer.id, answer]))
   const left = ids.filter((id) => !answered.get(id)?.ok)
@@ -54,7 +54,7 @@ async function switchTogether(
 }
 
 /** Older servers switch one ad at a time. */
-const isRequestUnknown = (error: unknown) =>
+const isManyStatusesUnknown = (error: unknown) =>
   isPlivanApiError(error) && (error.status === 404 || error.code === 'VALIDATION')
 
 async function switchOneByOne(ids: readonly string[], status: MetaStatus) {

@@ -4,13 +4,13 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
-import { noteLive, publishedOf } from '../publish/sending/lately.ts'
+import { notePublishedLive, publishedOf } from '../publish/sending/lately.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { switchKey, useOwnSwitches } from '../state/own-switches.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 import { setStatusesOnMeta } from './set-statuses.ts'
-import { switchedWords } from './switched-words.ts'
+import { switchedAdsToast } from './switched-ads-toast.ts'
 
 const COPY = OPERATIONS_COPY.switch
 
@@ -85,9 +85,9 @@ async function switchOnMeta(
   const failed = targets
     .filter((target) => !moved.includes(target))
     .map((target) => ({ ...target, reason: reasons.get(target.adId) ?? '' }))
-  if (moved.length > 0) await Promise.all([logSwitches(moved), noteLive(moved)])
+  if (moved.length > 0) await Promise.all([logSwitches(moved), notePublishedLive(moved)])
 
-  const message = switchedWords({ moved, failed })
+  const message = switchedAdsToast({ moved, failed })
   if (moved.length > 0) {
     return { moved, failed, result: { ok: true, partly: failed.length > 0, message } }
   }

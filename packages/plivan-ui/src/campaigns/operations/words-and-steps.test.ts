@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { budgetSteps } from './budget-steps.ts'
-import { switchedWords } from './switched-words.ts'
+import { switchedAdsToast } from './switched-ads-toast.ts'
 
 const ad = (name: string, on: boolean, reason = '') => ({
   adId: name,
@@ -25,7 +25,7 @@ test.each([
     'A, C could not be turned on · Busy · B could not be paused · Busy · D could not be turned on',
   ],
 ])('switched ads are told in one line', (moved, failed, words) => {
-  expect(switchedWords({ moved, failed })).toBe(words)
+  expect(switchedAdsToast({ moved, failed })).toBe(words)
 })
 
 const campaign = (dailyBudget: number | null) => ({ id: 'c', name: 'C', dailyBudget })

@@ -13,7 +13,7 @@ type CampaignsFrameProps = ComponentProps<typeof PageInner> & {
 /** Stands around the page in each of its states, and reports which one was seen. */
 export function CampaignsFrame({ state, metaStatus = 'unknown', ...rest }: CampaignsFrameProps) {
   const { pathname } = useLocation()
-  const level = levelOf(useParams())
+  const level = campaignsLevelOf(useParams())
   const tab = level === 'top' ? tabOf(pathname) : undefined
   useEffect(() => {
     if (state === 'loading') return
@@ -25,7 +25,11 @@ export function CampaignsFrame({ state, metaStatus = 'unknown', ...rest }: Campa
   return <PageInner width="wide" data-state={state} {...rest} />
 }
 
-function levelOf({ group, campaign, adset }: Readonly<Record<string, string | undefined>>) {
+function campaignsLevelOf({
+  group,
+  campaign,
+  adset,
+}: Readonly<Record<string, string | undefined>>) {
   if (adset) return 'ad_set'
   if (campaign) return 'campaign'
   return group ? 'group' : 'top'

@@ -20,7 +20,7 @@ import { tabOf } from './campaign-tabs.ts'
 import { CampaignsFrame } from './campaigns-frame.tsx'
 import { ReadProblem } from './figures-time.tsx'
 import { GroupsTab } from './groups/groups-tab.tsx'
-import { ReviewTab } from './suggestions/review-tab.tsx'
+import { SuggestionsTab } from './suggestions/suggestions-tab.tsx'
 
 interface TopLevelProps {
   meta: MetaConnection
@@ -32,9 +32,8 @@ export function TopLevel({ meta, data }: TopLevelProps) {
   const tab = tabOf(pathname)
   const newCampaign = useNewCampaign(({ open }) => open)
   const review = reviewOf(data)
-  const waiting = review.turnOn.length + review.pause.length
   const report = useEffectEvent(() =>
-    track('campaigns_tab_viewed', { tab, to_act_on_count: waiting }),
+    track('campaigns_tab_viewed', { tab, to_act_on_count: review.toActOn }),
   )
   useEffect(() => report(), [tab])
   const isNew = pathname === ROUTES.campaignsNew
@@ -63,7 +62,7 @@ export function TopLevel({ meta, data }: TopLevelProps) {
         }
       />
       <Tabs value={tab}>
-        <CampaignTabs waiting={waiting} />
+        <CampaignTabs toActOn={review.toActOn} />
         <TabsContent value={tab} className="pt-4">
           <HeldNotices />
           <ReadProblem />
@@ -74,7 +73,7 @@ export function TopLevel({ meta, data }: TopLevelProps) {
   )
 }
 
-const CampaignTabs = ({ waiting }: { waiting: number }) => (
+const CampaignTabs = ({ toActOn }: { toActOn: number }) => (
   <TabsList aria-label={COPY.tabs.label}>
     <TabsTrigger value="groups" asChild>
       <Link to={ROUTES.campaigns}>{COPY.tabs.groups}</Link>
@@ -83,9 +82,9 @@ const CampaignTabs = ({ waiting }: { waiting: number }) => (
       <Link to={ROUTES.campaignsReview} title={COPY.tabs.reviewTitle}>
         <Icon name="sparkle" size={14} />
         {COPY.tabs.review}
-        {waiting > 0 && (
+        {toActOn > 0 && (
           <span className="rounded-pill bg-accent px-1.5 text-11 font-semibold text-white tabular-nums">
-            {waiting}
+            {toActOn}
           </span>
         )}
       </Link>
@@ -103,6 +102,6 @@ interface TabProps {
 }
 
 function Tab({ tab, data, review }: TabProps) {
-  if (tab === 'review') return <ReviewTab data={data} review={review} />
+  if (tab === 'review') return <SuggestionsTab data={data} review={review} />
   return tab === 'activity' ? <ActivityTab data={data} /> : <GroupsTab data={data} />
 }

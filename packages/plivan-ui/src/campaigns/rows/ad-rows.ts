@@ -34,5 +34,5 @@ export function lifeWords(
 }
 
 /** Running ads first, then by what they spent. */
-export const adsInOrder = (ads: readonly AdView[]) =>
+export const adRows = (ads: readonly AdView[]) =>
   ads.toSorted((a, b) => Number(b.isOn) - Number(a.isOn) || b.totals.spend - a.totals.spend)

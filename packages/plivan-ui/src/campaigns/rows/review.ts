@@ -7,6 +7,8 @@ export interface Review {
   turnOn: readonly AdView[]
   /** Running ads that cost too much. */
   pause: readonly AdView[]
+  /** How many ads both lists hold. */
+  toActOn: number
   leakSpend: number
 }
 
@@ -18,11 +20,13 @@ export function reviewOf({ ads, adSets, thresholds }: CampaignsData): Review {
     ({ isOn, adsetId, totals }) =>
       isOn && delivering.has(adsetId) && costTone(totals, thresholds) === 'bad',
   )
+  const turnOn = dearestFirst.filter(
+    ({ isOn, totals }) => !isOn && costTone(totals, thresholds) === 'good',
+  )
   return {
-    turnOn: dearestFirst.filter(
-      ({ isOn, totals }) => !isOn && costTone(totals, thresholds) === 'good',
-    ),
+    turnOn,
     pause,
+    toActOn: turnOn.length + pause.length,
     leakSpend: sumTotals(pause.map(({ totals }) => totals)).spend,
   }
 }

@@ -1,9 +1,4 @@
-import type {
-  MetaAd,
-  MetaAdSet,
-  MetaCampaign,
-  MetaTree,
-} from '@plivan/contract/records/meta-tree.ts'
+import type { MetaAdSet, MetaCampaign, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { type Totals, totalsOfMetrics } from '../entry/totals.ts'
 import type { CampaignGroup, CampaignsState, Thresholds } from './campaigns-state.ts'
@@ -111,7 +106,7 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
 
   return {
     currency: tree.currency,
-    thresholds: state.thresholds ?? usualThresholds(tree.ads),
+    thresholds: thresholdsOf(tree, state.thresholds),
     groups,
     campaigns: tree.campaigns.map((campaign) => ({
       id: campaign.id,
@@ -206,8 +201,9 @@ export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdVi
   }))
 }
 
-/** An ad may cost what a purchase brings in, and sells well at half of that. */
-function usualThresholds(ads: readonly MetaAd[]): Thresholds | null {
+/** Unless the shop set them, an ad may cost what a purchase brings in, and sells well at half of that. */
+function thresholdsOf({ ads }: MetaTree, stored: Thresholds | null): Thresholds | null {
+  if (stored) return stored
   const purchases = ads.reduce((sum, { metrics }) => sum + metrics.purchases, 0)
   if (purchases === 0) return null
   const leaker = toCents(

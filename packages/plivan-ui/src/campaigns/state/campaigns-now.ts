@@ -2,7 +2,7 @@ import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import type { StateSlot } from '../../core/slots/state-slot.ts'
-import { heldTree, loadTree, treeOver } from '../entry/meta-tree.ts'
+import { heldTree, loadTree, treeFor } from '../entry/meta-tree.ts'
 import type { CampaignsData } from './campaigns-data.ts'
 import { type PendingEntry, parseCampaignsState, type StoredCreative } from './campaigns-state.ts'
 import { createArranger, keepSame } from './keep-same.ts'
@@ -14,7 +14,7 @@ import { useUnsavedChanges, withChanges } from './write-campaigns.ts'
 import { useUnsavedLinks } from './write-links.ts'
 
 const slots = getStateStore()
-const KEYS = [CAMPAIGNS_STATE_KEY, ...PUBLISHED_KEYS]
+const CAMPAIGNS_READ_KEYS = [CAMPAIGNS_STATE_KEY, ...PUBLISHED_KEYS]
 
 export interface Campaigns {
   /** Null until the account and its groups have been read once. */
@@ -34,8 +34,11 @@ let former: Omit<Campaigns, 'data'> = { published: [], pending: [], creatives: [
 
 export const campaignsSource = derive(
   [
-    { ...createQuerySource(treeOver()), getState: () => heldTree() },
-    ...KEYS.map((key) => ({ getState: () => slots.slot('org', key), subscribe: slots.subscribe })),
+    { ...createQuerySource(treeFor()), getState: () => heldTree() },
+    ...CAMPAIGNS_READ_KEYS.map((key) => ({
+      getState: () => slots.slot('org', key),
+      subscribe: slots.subscribe,
+    })),
     useOwnSwitches,
     useUnsavedChanges,
     useUnsavedLinks,
@@ -70,7 +73,8 @@ const hasBeenRead = ({ status, version, local }: StateSlot) =>
 export const campaignsNow = () => campaignsSource.getSnapshot()
 
 /** Reads how the members have arranged their campaigns, and the account when its figures are old. */
-export const readCampaigns = () => Promise.all([loadTree(), slots.prefetch('org', KEYS, true)])
+export const readCampaigns = () =>
+  Promise.all([loadTree(), slots.prefetch('org', CAMPAIGNS_READ_KEYS, true)])
 
 /** For actions that begin on other pages. Null when the account cannot be read. */
 export async function loadCampaigns() {

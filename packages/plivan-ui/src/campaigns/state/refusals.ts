@@ -12,7 +12,7 @@ class NotMadeError extends Error {
   }
 }
 
-export function refusedAs(code: string, message: string) {
+export function refuseWithCode(code: string, message: string) {
   const error = new NotMadeError(code, message)
   return { ok: false, why: 'refused', message, error } as const satisfies ActionNotDone
 }

@@ -3,7 +3,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
 import { create } from 'zustand'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
-import { TREE_RANGE, treeOver } from '../../campaigns/entry/meta-tree.ts'
+import { TREE_RANGE, treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { api } from '../../core/api/api.ts'
 import { queryClient, readAnew } from '../../core/reads/query-client.ts'
@@ -81,7 +81,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
   const flowSales = followFlowSales({ range: () => query().range, isOpen }, stores)
   const attentive = { refetchInterval: ATTENTION_REFRESH_MS }
   const tree = (range: string) =>
-    followQuery(() => ({ ...treeOver(range), ...attentive, enabled: isOpen() }), [useStarted])
+    followQuery(() => ({ ...treeFor(range), ...attentive, enabled: isOpen() }), [useStarted])
   const long = tree(TREE_RANGE)
   const short = tree(ATTENTION_SHORT_RANGE)
   const account = followQuery(
@@ -159,7 +159,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
       await Promise.all([
         readNumbers(),
         queryClient.prefetchQuery(adAccount),
-        queryClient.prefetchQuery(treeOver(ATTENTION_SHORT_RANGE)),
+        queryClient.prefetchQuery(treeFor(ATTENTION_SHORT_RANGE)),
         campaigns().load(),
         slots.prefetch('user', [ATTENTION_STATE_KEY]),
         inputs.load?.(),

@@ -11,7 +11,7 @@ import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
 import { reloadConnections } from '../../settings/entry/connections.ts'
-import { MetaNeedDialog } from '../../settings/entry/meta-need-dialog.tsx'
+import { WhatYouNeedDialog } from '../../settings/entry/what-you-need-dialog.tsx'
 import { DATA_COPY } from '../data-copy.ts'
 
 const COPY = FIRST_RUN_COPY.data
@@ -86,7 +86,7 @@ function DataFirstPage({ onConnect }: { onConnect: () => void }) {
           </FirstPageQuiet>
         }
       />
-      <MetaNeedDialog open={asking} onClose={() => setAsking(false)} onConnect={onConnect} />
+      <WhatYouNeedDialog open={asking} onClose={() => setAsking(false)} onConnect={onConnect} />
     </>
   )
 }

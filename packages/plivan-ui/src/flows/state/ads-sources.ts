@@ -1,6 +1,6 @@
 import { loadAudiences, useAudiencesStore } from '../../campaigns/entry/audiences.ts'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
-import { heldTree, loadTree, treeOver, treeReading } from '../../campaigns/entry/meta-tree.ts'
+import { heldTree, loadTree, treeFor, treeReading } from '../../campaigns/entry/meta-tree.ts'
 import { whereOf } from '../../campaigns/entry/where.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { ROUTES } from '../../core/routes.ts'
@@ -14,7 +14,7 @@ import { useShown } from './shown.ts'
 /** What an ads flow can use of the ad account, as far as it has been read. */
 export function adsSourcesNow(): AdsSources {
   const tree = heldTree()
-  const { status, error } = treeReading(queryClient.getQueryState(treeOver().queryKey))
+  const { status, error } = treeReading(queryClient.getQueryState(treeFor().queryKey))
   const { runs, refusals } = useShown.getState()
   const account = queryClient.getQueryData(flowInsights(null).queryKey)
   return {

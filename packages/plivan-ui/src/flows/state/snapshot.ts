@@ -1,6 +1,6 @@
 import type { StoredFlow } from '@plivan/contract/records/flow.ts'
 import { useAudiencesStore } from '../../campaigns/entry/audiences.ts'
-import { heldTree, treeOver } from '../../campaigns/entry/meta-tree.ts'
+import { heldTree, treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource, queryClient } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
@@ -34,7 +34,7 @@ const isRecording = () => {
 const session = { getState: () => usePlivan.getState().session, subscribe: usePlivan.subscribe }
 
 /** Follows the ad account without reading it: only some flows run ads. */
-const quietTree = { ...treeOver(), enabled: false }
+const quietTree = { ...treeFor(), enabled: false }
 const tree = { ...createQuerySource(quietTree), getState: () => heldTree() }
 
 const flows = derive([useFlowsStore, useSiteStore, flowReads, tree, session], (): PageFlow[] => {

@@ -18,7 +18,7 @@ const COPY = MEDIA_COPY.view
  * The dialog that shows one video or picture, with what can be done about it at its side. In narrow
  * windows the side goes below.
  */
-export const ViewFrame = ({ className, ...rest }: ComponentProps<typeof DialogContent>) => (
+export const ViewLayout = ({ className, ...rest }: ComponentProps<typeof DialogContent>) => (
   <DialogContent
     size="2xl"
     flush

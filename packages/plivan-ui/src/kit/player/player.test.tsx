@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { Button } from '../buttons/button.tsx'
 import { Dialog, DialogTrigger } from '../layers/dialog.tsx'
-import { ViewFrame, ViewHead } from '../layout/view-frame.tsx'
+import { ViewLayout, ViewHead } from '../layout/view-frame.tsx'
 import { useViewKeys, type ViewKeys } from '../watch/view-keys.ts'
 import { MediaPlayer } from './media-player.tsx'
 
@@ -71,7 +71,7 @@ test('a view’s keys leave fields, buttons and whatever lies above it alone', a
     const [held, setHeld] = useState(false)
     return (
       <Dialog defaultOpen>
-        <ViewFrame aria-describedby={undefined}>
+        <ViewLayout aria-describedby={undefined}>
           <ViewHead title="Candle" />
           <Keys
             walk={{ index: 1, total: 2, onNext: call('next') }}
@@ -85,12 +85,12 @@ test('a view’s keys leave fields, buttons and whatever lies above it alone', a
             <Button onClick={() => setHeld(true)}>Hold</Button>
             <Dialog>
               <DialogTrigger>Ask</DialogTrigger>
-              <ViewFrame aria-describedby={undefined}>
+              <ViewLayout aria-describedby={undefined}>
                 <ViewHead title="Sure?" />
-              </ViewFrame>
+              </ViewLayout>
             </Dialog>
           </Keys>
-        </ViewFrame>
+        </ViewLayout>
       </Dialog>
     )
   }

@@ -28,15 +28,7 @@ interface WholeLibraryProps {
 export function WholeLibrary({ choice, made }: WholeLibraryProps) {
   const makers = useLibraryCreatedBy()
   const by = makers.by ?? []
-  const all = useLibraryFacets(chatLibraryFeedFilter('all', by))
-  const videos = useLibraryFacets({ type: 'video', createdBy: by, hideArchived: true })
-  const queue = useReviewQueue()
-  const counts: PanelCounts = {
-    review: queue.videos.length + queue.pictures.length,
-    ...(all && { all: all.total, declined: all.status.rejected ?? 0 }),
-    ...(all?.archived != null && { archived: all.archived }),
-    ...(videos && { ready: videos.status.ready ?? 0 }),
-  }
+  const { counts, facets } = useLibraryCounts(by)
 
   function choose(creators: Creators) {
     makers.set(creators).catch((error: unknown) => {
@@ -49,9 +41,23 @@ export function WholeLibrary({ choice, made }: WholeLibraryProps) {
     made,
     by,
     counts,
-    makers: <LibraryCreatorsMenu value={by} facets={all} onChange={choose} />,
+    makers: <LibraryCreatorsMenu value={by} facets={facets} onChange={choose} />,
   }
   return choice.filter === 'archived' ? <ArchivedPanel {...parts} /> : <FedPanel {...parts} />
+}
+
+/** How much each filter would show of what these members have made. */
+function useLibraryCounts(by: Creators) {
+  const facets = useLibraryFacets(chatLibraryFeedFilter('all', by))
+  const videos = useLibraryFacets({ type: 'video', createdBy: by, hideArchived: true })
+  const queue = useReviewQueue()
+  const counts: PanelCounts = {
+    review: queue.videos.length + queue.pictures.length,
+    ...(facets && { all: facets.total, declined: facets.status.rejected ?? 0 }),
+    ...(facets?.archived != null && { archived: facets.archived }),
+    ...(videos && { ready: videos.status.ready ?? 0 }),
+  }
+  return { counts, facets }
 }
 
 interface ListProps extends WholeLibraryProps {

@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { useProducts } from '../../brands/entry/use-products.ts'
 import { Dialog } from '../../kit/layers/dialog.tsx'
-import { ViewFrame, ViewHead } from '../../kit/layout/view-frame.tsx'
+import { ViewLayout, ViewHead } from '../../kit/layout/view-frame.tsx'
 import { formatLength } from '../../lib/format-time.ts'
 import { libraryItemProductId } from '../items/item-product.ts'
 import { LibraryNameField } from '../rename/library-name-field.tsx'
@@ -33,7 +33,7 @@ export function LibraryVideoView(props: LibraryVideoViewProps) {
   return (
     <Dialog open={props.item !== null} onOpenChange={(open) => !open && onClose()}>
       {item && (
-        <ViewFrame
+        <ViewLayout
           onCloseAutoFocus={(event) => {
             if (!onClosed) return
             event.preventDefault()
@@ -42,7 +42,7 @@ export function LibraryVideoView(props: LibraryVideoViewProps) {
         >
           <ItemHead item={item} inLibrary={inLibrary} walk={walk} sub={sub} />
           <ViewContent key={stableKey ?? item.id} {...body} {...{ item, inLibrary, items, walk }} />
-        </ViewFrame>
+        </ViewLayout>
       )}
     </Dialog>
   )

@@ -10,7 +10,7 @@ const DEFAULT_LIBRARY_CREATED_BY: Creators = []
 /** Stands in an address for everyone, where no word would leave the choice open. */
 const EVERYONE = 'all'
 
-const isMemberId = (word: string) =>
+const isLibraryMemberId = (word: string) =>
   /^[\w-]{1,64}$/.test(word) &&
   word !== LIBRARY_CREATOR_ME &&
   word !== LIBRARY_CREATOR_NONE &&
@@ -18,7 +18,7 @@ const isMemberId = (word: string) =>
 
 /** "me" first, then the members, each once. */
 export function normalizeLibraryCreatedBy(words: Creators): Creators {
-  const members = [...new Set(words)].filter(isMemberId).slice(0, LIBRARY_CREATORS_MAX)
+  const members = [...new Set(words)].filter(isLibraryMemberId).slice(0, LIBRARY_CREATORS_MAX)
   return words.includes(LIBRARY_CREATOR_ME) ? [LIBRARY_CREATOR_ME, ...members] : members
 }
 

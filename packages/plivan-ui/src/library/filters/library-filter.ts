@@ -76,11 +76,11 @@ export function parseLibraryFilter(params: URLSearchParams): LibraryFilter {
   const isCustom = created === 'custom'
   return {
     type: libraryTabOf(params.get(PARAMS.type)),
-    product: wordsOf(params.get(PARAMS.product)),
+    product: splitLibraryList(params.get(PARAMS.product)),
     created,
     from: isCustom ? from : null,
     to: isCustom ? to : null,
-    status: statusesOf(params),
+    status: parseLibraryStatuses(params),
     archived: params.get(PARAMS.archived) === 'true',
     q: (params.get(PARAMS.search) ?? '').trim().slice(0, LIBRARY_SEARCH_MAX),
     createdBy: parseLibraryCreatedBy(params.get(PARAMS.createdBy)),
@@ -88,13 +88,13 @@ export function parseLibraryFilter(params: URLSearchParams): LibraryFilter {
 }
 
 /** The name with an empty value stands for no status at all. */
-function statusesOf(params: URLSearchParams) {
+function parseLibraryStatuses(params: URLSearchParams) {
   const words = params.get(PARAMS.status)
   if (words !== null) return normalizeStatuses(words.split(','))
   return params.get(PARAMS.rejected) === 'true' ? LIBRARY_STATUSES : DEFAULT_LIBRARY_STATUSES
 }
 
-const wordsOf = (list: string | null) => (list ?? '').split(',').filter(Boolean)
+const splitLibraryList = (list: string | null) => (list ?? '').split(',').filter(Boolean)
 
 /** The filter's own part stands first; what belongs to others stays as it is. */
 export function writeLibraryFilter(params: URLSearchParams, filter: LibraryFilter) {

@@ -3,7 +3,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Dialog } from '../../kit/layers/dialog.tsx'
-import { ViewFrame } from '../../kit/layout/view-frame.tsx'
+import { ViewLayout } from '../../kit/layout/view-frame.tsx'
 import { reviewQueue, useReviewQueue } from '../../work/results/review-queue.ts'
 import { deepLinkOf } from './deep-link.ts'
 import { ReviewContent } from './review-content.tsx'
@@ -56,7 +56,7 @@ export function LibraryReview() {
   return (
     <Dialog open={video !== undefined} onOpenChange={(open) => !open && close()}>
       {shown && (
-        <ViewFrame>
+        <ViewLayout>
           <ReviewContent
             key={shown.variantId}
             video={shown}
@@ -67,7 +67,7 @@ export function LibraryReview() {
             onSend={noteJudged}
             onVerdict={moveOn}
           />
-        </ViewFrame>
+        </ViewLayout>
       )}
     </Dialog>
   )

@@ -6,7 +6,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { MarkedText } from '../../kit/text/marked-text.tsx'
 import { cn } from '../../lib/cn.ts'
-import { markedSegments, sellsProduct } from './upload-choices.ts'
+import { markMatches, sellsProduct } from './upload-choices.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 
 const TONES = { active: 'green', learning: 'blue', paused: 'neutral' } as const
@@ -52,10 +52,10 @@ export function AdSetChoices({ campaigns, search, product, chosen, onChoose }: A
         <div key={id} role="group" aria-label={name} className="not-first:mt-2">
           <div className="flex h-7 items-center gap-2 px-3 text-13">
             <span className="truncate font-medium">
-              <MarkedText segments={markedSegments(name, search)} />
+              <MarkedText segments={markMatches(name, search)} />
             </span>
             <span className="truncate text-ink-3">
-              <MarkedText segments={markedSegments(group, search)} />
+              <MarkedText segments={markMatches(group, search)} />
             </span>
             <Badge tone={TONES[status]} className="ml-auto">
               {COPY.status[status]}

@@ -94,12 +94,12 @@ function useOpenedReport({ items, surface }: UploadRequest, step: string | null)
   useEffect(() => {
     if (step === null || isReported.current) return
     isReported.current = true
-    const media_mix = mediaMix(items)
+    const media_mix = libraryMediaMix(items)
     track('library_campaign_upload_opened', { surface, count: items.length, step, media_mix })
   }, [items, surface, step])
 }
 
-function mediaMix(items: readonly LibraryItem[]) {
+function libraryMediaMix(items: readonly LibraryItem[]) {
   const [kind, ...others] = new Set(items.map(({ media }) => media))
   return others.length > 0 ? 'mixed' : kind
 }

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-list.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import {
-  campaignsFound,
-  campaignsInOrder,
+  filterCampaigns,
+  orderCampaigns,
   commonProduct,
   guessedAdSet,
-  markedSegments,
+  markMatches,
 } from './upload-choices.ts'
 
 const MUG = { slug: 'mug', link: 'https://fern.example/mug' }
@@ -42,18 +42,18 @@ const CAMPAIGNS = [
 ]
 
 test('running campaigns of the same product come first, and its fullest ad set is chosen', () => {
-  const names = campaignsInOrder(CAMPAIGNS, MUG).map(({ name }) => name)
+  const names = orderCampaigns(CAMPAIGNS, MUG).map(({ name }) => name)
   expect(names).toEqual(['Mugs', 'Lamps', 'New vases', 'Old mugs'])
   expect(guessedAdSet(CAMPAIGNS, MUG)?.id).toBe('many')
   expect(guessedAdSet(CAMPAIGNS, null)).toBeUndefined()
 })
 
 test('every word of a search must occur in the names of campaign and group', () => {
-  expect(campaignsFound(CAMPAIGNS, ' ceram  MUGS').map(({ name }) => name)).toEqual([
+  expect(filterCampaigns(CAMPAIGNS, ' ceram  MUGS').map(({ name }) => name)).toEqual([
     'Old mugs',
     'Mugs',
   ])
-  expect(markedSegments('Old mugs', 'mug o')).toEqual([
+  expect(markMatches('Old mugs', 'mug o')).toEqual([
     { text: 'O', hit: true },
     { text: 'ld ', hit: false },
     { text: 'mug', hit: true },

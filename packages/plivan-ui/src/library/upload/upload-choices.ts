@@ -18,15 +18,15 @@ export const sellsProduct = ({ productId, links }: UploadAdSet, product: Product
   product !== null &&
   (productId ? productId === product.slug : Boolean(product.link && links.includes(product.link)))
 
-const RANKS: Record<UploadCampaign['status'], number> = { active: 0, learning: 1, paused: 2 }
+const STATUS_RANK: Record<UploadCampaign['status'], number> = { active: 0, learning: 1, paused: 2 }
 
 /** Running campaigns first; among equals those that sell the product. */
-export function campaignsInOrder(campaigns: readonly UploadCampaign[], product: Product | null) {
+export function orderCampaigns(campaigns: readonly UploadCampaign[], product: Product | null) {
   const sells = ({ adSets }: UploadCampaign) =>
     Number(adSets.some((adSet) => sellsProduct(adSet, product)))
   return campaigns
     .filter(({ adSets }) => adSets.length > 0)
-    .toSorted((a, b) => RANKS[a.status] - RANKS[b.status] || sells(b) - sells(a))
+    .toSorted((a, b) => STATUS_RANK[a.status] - STATUS_RANK[b.status] || sells(b) - sells(a))
 }
 
 /** Most creatives belong into the running ad set of their product that has the most ads. */
@@ -37,19 +37,19 @@ export const guessedAdSet = (campaigns: readonly UploadCampaign[], product: Prod
     .toSorted((a, b) => b.ads - a.ads)[0]
 
 /** Every word must occur in the name of the campaign or of its group. */
-export function campaignsFound(campaigns: readonly UploadCampaign[], search: string) {
-  const words = wordsOf(search)
+export function filterCampaigns(campaigns: readonly UploadCampaign[], search: string) {
+  const words = searchTerms(search)
   return campaigns.filter(({ name, group }) => {
     const text = `${name} ${group}`.toLowerCase()
     return words.every((word) => text.includes(word))
   })
 }
 
-const wordsOf = (search: string) => search.toLowerCase().split(/\s+/).filter(Boolean)
+const searchTerms = (search: string) => search.toLowerCase().split(/\s+/).filter(Boolean)
 
 /** A name in pieces, with those marked that the search has found. */
-export function markedSegments(name: string, search: string) {
-  const words = wordsOf(search).toSorted((a, b) => b.length - a.length)
+export function markMatches(name: string, search: string) {
+  const words = searchTerms(search).toSorted((a, b) => b.length - a.length)
   const segments: { text: string; hit: boolean }[] = []
   const lower = name.toLowerCase()
   for (let at = 0; at < name.length;) {

@@ -19,7 +19,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { LoadNotice } from '../../kit/progress/load-notice.tsx'
 import { AdSetChoices } from './ad-set-choices.tsx'
-import { campaignsFound, campaignsInOrder, commonProduct, guessedAdSet } from './upload-choices.ts'
+import { filterCampaigns, orderCampaigns, commonProduct, guessedAdSet } from './upload-choices.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 import { UploadStrip } from './upload-strip.tsx'
 
@@ -55,8 +55,8 @@ export function UploadWindow({
 
   const productId = commonProduct(items)
   const product = (productId && find(productId)) || null
-  const all = campaignsInOrder(campaigns ?? [], product)
-  const found = campaignsFound(all, search)
+  const all = orderCampaigns(campaigns ?? [], product)
+  const found = filterCampaigns(all, search)
   const adSets = all.flatMap((campaign) => campaign.adSets)
   const guessed = guessedAdSet(all, product)
   const chosen = adSets.find(({ id }) => id === (chosenId ?? made ?? guessed?.id))

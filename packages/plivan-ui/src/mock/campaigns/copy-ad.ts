@@ -1,6 +1,6 @@
 import { OPERATIONS_COPY } from '../../campaigns/operations/operations-copy.ts'
 import { ALL_CAMPAIGNS_GROUP } from '../../campaigns/state/campaigns-data.ts'
-import { refusedAs } from '../../campaigns/state/refusals.ts'
+import { refuseWithCode } from '../../campaigns/state/refusals.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { ROUTES } from '../../core/routes.ts'
 import {
@@ -20,7 +20,7 @@ export function copyAd(adId: string, adsetId: string): ActionResult<{ adId: stri
   const ad = adById(account, adId)
   const adSet = adSetById(account, adsetId)
   if (!ad || !adSet) return NOTHING
-  if (ad.adsetId === adsetId) return refusedAs('SAME_AD_SET', COPY.same)
+  if (ad.adsetId === adsetId) return refuseWithCode('SAME_AD_SET', COPY.same)
 
   const { paused: _, pausedIso: _since, ...kept } = ad
   // Without a link of its own the ad leads where its campaign does, and so does the copy.

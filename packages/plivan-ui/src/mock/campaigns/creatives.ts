@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { creativeOfItem } from '../../campaigns/publish/list/creative-media.ts'
+import { creativeOfRender } from '../../campaigns/publish/list/creative-media.ts'
 import type { StoredCreative } from '../../campaigns/state/campaigns-state.ts'
 import { useCampaignsStore } from './campaigns-store.ts'
 
@@ -12,7 +12,7 @@ export function resolveCreative(wanted: string | LibraryItem) {
   const id = typeof wanted === 'string' ? wanted : wanted.id
   const held = useCampaignsStore.getState().creatives.find((creative) => creative.id === id)
   if (held || typeof wanted === 'string') return held
-  const creative = creativeOfItem(wanted)
+  const creative = creativeOfRender(wanted)
   useCampaignsStore.setState(({ creatives }) => ({ creatives: [creative, ...creatives] }))
   return creative
 }

@@ -1,5 +1,5 @@
 import { OPERATIONS_COPY } from '../../campaigns/operations/operations-copy.ts'
-import { refusedAs } from '../../campaigns/state/refusals.ts'
+import { refuseWithCode } from '../../campaigns/state/refusals.ts'
 import { NOTHING } from '../../core/actions/action-result.ts'
 import { useCampaignsStore } from './campaigns-store.ts'
 
@@ -13,7 +13,7 @@ export function deleteAds(ids: readonly string[]) {
   if (running.length > 0) {
     const message = COPY.stillRun(running.map(({ name }) => name))
     const activeIds = running.map(({ id }) => id)
-    return { result: refusedAs('STILL_LIVE', message), deletedIds: [], activeIds }
+    return { result: refuseWithCode('STILL_LIVE', message), deletedIds: [], activeIds }
   }
   const deletedIds = chosen.map(({ id }) => id)
   const isLeft = (adId: string | undefined) => !adId || !deletedIds.includes(adId)

@@ -3,9 +3,9 @@ import { CAMPAIGNS_COPY } from '../../campaigns/campaigns-copy.ts'
 import type { MadeCampaign } from '../../campaigns/entry/new-campaign.ts'
 import type { NewCampaignInput } from '../../campaigns/operations/create-campaign.ts'
 import { OPERATIONS_COPY } from '../../campaigns/operations/operations-copy.ts'
-import { creativeOfItem } from '../../campaigns/publish/list/creative-media.ts'
+import { creativeOfRender } from '../../campaigns/publish/list/creative-media.ts'
 import { ALL_CAMPAIGNS_GROUP } from '../../campaigns/state/campaigns-data.ts'
-import { refusedAs } from '../../campaigns/state/refusals.ts'
+import { refuseWithCode } from '../../campaigns/state/refusals.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { firstWordsFor } from '../shop/ad-copy.ts'
@@ -24,7 +24,7 @@ export function createCampaign(input: NewCampaignInput): ActionResult<MadeCampai
   const held = useCampaignsStore.getState().campaigns.find(({ name }) => name === input.name)
   if (!held) return addCampaign(input)
   const status = CAMPAIGNS_COPY.status[held.status].toLowerCase()
-  return refusedAs('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
+  return refuseWithCode('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
 }
 
 /** Makes a campaign with an ad set. One that is made for a creative runs at once, with its ad. */
@@ -35,7 +35,7 @@ export function addCampaign(input: NewCampaignInput): ActionResult<MadeCampaign>
     : groupOfProduct(account, input.productId || guessProductId(input.name))
   if (input.groupId && (!group || group.archived)) return NOTHING
 
-  const creative = input.creative && creativeOfItem(input.creative)
+  const creative = input.creative && creativeOfRender(input.creative)
   const id = `cp-x${nextNumber('campaign')}`
   const campaign: MockCampaign = {
     id,

@@ -1,4 +1,4 @@
-import { creativeOfItem } from '../../campaigns/publish/list/creative-media.ts'
+import { creativeOfRender } from '../../campaigns/publish/list/creative-media.ts'
 import type { RowWords } from '../../campaigns/publish/list/list-changes.ts'
 import { createQueueing } from '../../campaigns/publish/list/queue-creatives.ts'
 import { creativeKindOf, titleOf } from '../../campaigns/publish/list/uploads.ts'
@@ -44,13 +44,13 @@ function addRows(adSet: Place, added: readonly StoredCreative[]) {
   }))
 }
 
-export const listNow = (adSetId: string) =>
+export const pendingOf = (adSetId: string) =>
   getState().pending.filter(({ adsetId }) => adsetId === adSetId)
 
 export const { queueCreative, queueCreatives } = createQueueing({
   load: async () => shownAccount(getState()),
-  listNow,
-  addRows: async (_, adSet, items) => addRows(adSet, items.map(creativeOfItem)),
+  pendingOf,
+  addPending: async (_, adSet, items) => addRows(adSet, items.map(creativeOfRender)),
 })
 
 export const updatePending = (rowId: string, field: keyof RowWords, value: string) =>

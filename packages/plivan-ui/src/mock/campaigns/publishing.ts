@@ -11,7 +11,7 @@ import type { MockAdSet } from '../shop/campaigns.ts'
 import { adSetById, adSetsOfCampaign, campaignById, useCampaignsStore } from './campaigns-store.ts'
 import { resolveCreative } from './creatives.ts'
 import { newAd, nextNumber, undoWith } from './made-here.ts'
-import { listNow, wordsIn } from './publish-list.ts'
+import { pendingOf, wordsIn } from './publish-list.ts'
 
 const { getState, setState } = useCampaignsStore
 
@@ -21,7 +21,7 @@ export function publishAll(
   rowIds?: readonly string[],
 ): Published | typeof NOTHING {
   const adSet = adSetById(getState(), adSetId)
-  const rows = listNow(adSetId).filter(({ id }) => !rowIds || rowIds.includes(id))
+  const rows = pendingOf(adSetId).filter(({ id }) => !rowIds || rowIds.includes(id))
   if (!adSet || rows.length === 0) return NOTHING
   record(
     adSet,

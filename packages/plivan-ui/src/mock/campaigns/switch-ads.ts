@@ -1,5 +1,5 @@
 import type { SwitchTarget, SwitchWish } from '../../campaigns/operations/switch-ads.ts'
-import { switchedWords } from '../../campaigns/operations/switched-words.ts'
+import { switchedAdsToast } from '../../campaigns/operations/switched-ads-toast.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import type { MockAdSet } from '../shop/campaigns.ts'
 import { adById, adSetById, campaignById, useCampaignsStore } from './campaigns-store.ts'
@@ -27,7 +27,7 @@ export function switchAds(wishes: readonly SwitchWish[]) {
   useCampaignsStore.setState(({ events }) => ({
     events: [...events, ...moved.map(({ adId, on }) => ({ adId, on, at }))],
   }))
-  const result = { ok: true, message: switchedWords({ moved, failed: [] }) } as const
+  const result = { ok: true, message: switchedAdsToast({ moved, failed: [] }) } as const
   return { result, moved, failed: [] }
 }
 

@@ -4,7 +4,7 @@ import {
   heldTree,
   loadTree,
   reloadTrees,
-  treeOver,
+  treeFor,
   treeReading,
 } from '../../campaigns/entry/meta-tree.ts'
 import { whereOf } from '../../campaigns/entry/where.ts'
@@ -19,8 +19,8 @@ import type { ReceiptContext } from '../marks/receipts.ts'
 /** The days that the rules judge. The first window ends yesterday, so that no day counts twice. */
 const SUGGESTIONS_RANGES = { history: 'last_90d', today: 'today' } as const
 
-const history = createQuerySource(treeOver(SUGGESTIONS_RANGES.history))
-const today = createQuerySource(treeOver(SUGGESTIONS_RANGES.today))
+const history = createQuerySource(treeFor(SUGGESTIONS_RANGES.history))
+const today = createQuerySource(treeFor(SUGGESTIONS_RANGES.today))
 const arranged = {
   getState: () => campaigns().getSnapshot().data,
   subscribe: (listener: () => void) => campaigns().subscribe(listener),

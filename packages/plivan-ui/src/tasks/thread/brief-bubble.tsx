@@ -1,5 +1,5 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { asksForFiles } from '../../work/questions/pending-question.ts'
+import { asksAboutFiles } from '../../work/questions/pending-question.ts'
 import { ownProductNames } from '../../work/start/request-lines.ts'
 import { AttachmentGallery } from '../compose/attachments/attachment-gallery.tsx'
 import { QuotedVariant } from '../compose/attachments/quoted-variant.tsx'
@@ -19,7 +19,7 @@ export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
   const gallery = files.length > 0 && (
     <AttachmentGallery
       items={files}
-      answers={{ asking: asksForFiles(messages), ownProducts: ownProductNames(request?.text) }}
+      answers={{ asking: asksAboutFiles(messages), ownProducts: ownProductNames(request?.text) }}
     />
   )
   if (quoted) {

@@ -33,7 +33,7 @@ export function pendingQuestion({
 }
 
 /** The latest words of the chat are a question of the agent about the attached files. */
-export function asksForFiles(messages: readonly Message[]) {
+export function asksAboutFiles(messages: readonly Message[]) {
   const last = orderedMessages(messages).findLast(
     (message) => !message.click && !isProductChange(message),
   )

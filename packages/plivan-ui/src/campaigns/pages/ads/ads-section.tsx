@@ -7,7 +7,7 @@ import { usd } from '../../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import { TREE_RANGE } from '../../entry/meta-tree.ts'
-import { adsInOrder } from '../../rows/ad-rows.ts'
+import { adRows } from '../../rows/ad-rows.ts'
 import type { CampaignsData } from '../../state/campaigns-data.ts'
 import { AdsTable } from './ads-table.tsx'
 
@@ -58,7 +58,7 @@ export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: st
           onRetry={() => void campaigns().reload()}
         />
       ) : (
-        <AdsTable data={data} ads={ads && adsInOrder(ads)} switching={switching} />
+        <AdsTable data={data} ads={ads && adRows(ads)} switching={switching} />
       )}
     </>
   )

@@ -8,7 +8,7 @@ import {
 } from '../../../frame/first-pages/first-page.tsx'
 import { FIRST_RUN_COPY } from '../../../frame/first-pages/first-run-copy.ts'
 import { PageHead } from '../../../frame/page-head.tsx'
-import { MetaNeedDialog } from '../../../settings/entry/meta-need-dialog.tsx'
+import { WhatYouNeedDialog } from '../../../settings/entry/what-you-need-dialog.tsx'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 import { CampaignsFrame } from '../campaigns-frame.tsx'
 import { ConnectInBrowser, useConnectInBrowser } from './connect-in-browser.tsx'
@@ -56,7 +56,7 @@ export function NotConnected({ meta }: { meta: MetaConnection }) {
           </FirstPageQuiet>
         }
       />
-      <MetaNeedDialog
+      <WhatYouNeedDialog
         open={asking}
         onClose={() => setAsking(false)}
         onConnect={() => connecting.open()}

@@ -109,11 +109,16 @@ export function campaignColumns({
       sortBy: ({ totals }) => costOf(totals),
       total: costWords(sum, currency),
     },
-    { id: 'open', head: '', width: widths.open, cell: (row) => <RowEnd row={row} data={data} /> },
+    {
+      id: 'open',
+      head: '',
+      width: widths.open,
+      cell: (row) => <ActionsCell row={row} data={data} />,
+    },
   ]
 }
 
-function RowEnd({ row, data }: { row: TableRow; data: CampaignsData }) {
+function ActionsCell({ row, data }: { row: TableRow; data: CampaignsData }) {
   if (row.kind === 'group') {
     const isOwn = row.id !== ALL_CAMPAIGNS_GROUP
     return (

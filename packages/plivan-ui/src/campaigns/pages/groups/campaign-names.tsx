@@ -13,18 +13,7 @@ export function GroupName({ row }: { row: GroupRow }) {
   const sells = product && product.name !== name ? product.name : ''
   return (
     <span className="flex min-w-0 items-center gap-3">
-      {product?.imageUrl ? (
-        <CdnImg
-          src={product.imageUrl}
-          alt=""
-          drawn={40}
-          className="size-10 shrink-0 rounded-sm object-cover"
-        />
-      ) : (
-        <span className="flex size-10 shrink-0 items-center justify-center rounded-sm bg-glass-2 text-ink-3">
-          <Icon name="megaphone" size={18} />
-        </span>
-      )}
+      <GroupArt picture={product?.imageUrl} />
       <span className="min-w-0">
         <Link to={route} className="block truncate text-15 font-semibold text-ink-1">
           {name}
@@ -36,6 +25,16 @@ export function GroupName({ row }: { row: GroupRow }) {
     </span>
   )
 }
+
+/** The product of a group, or a sign for one that sells several. */
+const GroupArt = ({ picture }: { picture: string | null | undefined }) =>
+  picture ? (
+    <CdnImg src={picture} alt="" drawn={40} className="size-10 shrink-0 rounded-sm object-cover" />
+  ) : (
+    <span className="flex size-10 shrink-0 items-center justify-center rounded-sm bg-glass-2 text-ink-3">
+      <Icon name="megaphone" size={18} />
+    </span>
+  )
 
 export const CampaignName = ({
   row: { campaign, name, pictures, route },

@@ -12,7 +12,7 @@ import type { AdSetView, AdView, CampaignsData } from '../../state/campaigns-dat
 import { PlacementsDialog } from '../ads/placements-dialog.tsx'
 import { LinkCell } from './link-cell.tsx'
 import { LiveCell } from './live-cell.tsx'
-import { TurnOnAll } from './turn-on-all.tsx'
+import { TurnOnAllDialog } from './turn-on-all.tsx'
 
 interface PublishedAdsProps {
   data: CampaignsData
@@ -52,7 +52,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
         adSet={adSet}
         rows={rows}
         actions={
-          <TurnOnAll
+          <TurnOnAllDialog
             data={data}
             adSetId={adSet.id}
             rows={off}

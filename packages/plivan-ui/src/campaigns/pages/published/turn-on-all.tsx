@@ -15,7 +15,7 @@ const COPY = ARRANGE_COPY.published
 /** The dialog names so many ads and counts the others. */
 const ASK_NAMED_MAX = 6
 
-interface TurnOnAllProps {
+interface TurnOnAllDialogProps {
   data: CampaignsData
   adSetId: string
   /** The new ads that are still off. */
@@ -26,7 +26,7 @@ interface TurnOnAllProps {
 }
 
 /** Turns on all new ads of an ad set, after showing them. */
-export function TurnOnAll({ data, adSetId, rows, isNext, onConfirm }: TurnOnAllProps) {
+export function TurnOnAllDialog({ data, adSetId, rows, isNext, onConfirm }: TurnOnAllDialogProps) {
   const [asking, setAsking] = useState(false)
   /** What is asked, though colleagues may publish and switch others meanwhile. */
   const [asked, setAsked] = useState(rows)

@@ -12,9 +12,9 @@ import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.t
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import {
   waitsForWords,
-  WORD_FIELDS,
+  AD_COPY_FIELDS,
   type WordField as FieldName,
-  type WritingState,
+  type WordsState,
 } from '../words/row-words.ts'
 import { CardPicture } from './card-picture.tsx'
 import { Flash } from './flash.tsx'
@@ -31,7 +31,7 @@ interface PendingRowProps {
   creative: StoredCreative | undefined
   /** The service writes words, and how far it is with them. */
   hasIdeas: boolean
-  writing: WritingState | undefined
+  writing: WordsState | undefined
   /** It was just added. */
   isNew: boolean
   /** The ad that runs best in this ad set. */
@@ -61,7 +61,7 @@ export function PendingRow({
 }: PendingRowProps) {
   const stronger = useStronger(row, product)
   const isSending = sending || sendingUntil !== undefined
-  const isFilling = WORD_FIELDS.some((field) => waitsForWords(writing, field))
+  const isFilling = AD_COPY_FIELDS.some((field) => waitsForWords(writing, field))
   const field = (name: FieldName) => ({
     row,
     field: name,

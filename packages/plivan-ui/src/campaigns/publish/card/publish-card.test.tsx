@@ -4,7 +4,7 @@ import { renderAt } from '../../../account/entry/stand-in-shop.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { useCampaigns } from '../../entry/campaigns.ts'
-import { listNow } from '../list/publish-list.ts'
+import { pendingOf } from '../list/publish-list.ts'
 import { standInMeta } from '../stand-in-meta.ts'
 import { askWords } from '../words/ad-words.ts'
 import { PublishCard } from './publish-card.tsx'
@@ -62,7 +62,7 @@ function Section() {
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 
 test('written words fill the fields, but not the one that was typed meanwhile', async () => {
-  askWords(listNow('s1'))
+  askWords(pendingOf('s1'))
   await expect.element(field('Headline')).toHaveAttribute('placeholder', 'Writing…')
   await field('Headline').fill('Mine')
   words.resolve(answer(WORDS))

@@ -15,7 +15,12 @@ import { AddCreatives } from './add-creatives.tsx'
 import { FilesDrop, listFiles } from './files-drop.tsx'
 import { LinksConfirmDialog } from './links-confirm.tsx'
 import { PendingRow } from './pending-row.tsx'
-import { ProblemNotice, ReadOnlyNotice, UnsavedNotice, useIsReadOnly } from './publish-notices.tsx'
+import {
+  PublishOutcomeNotice,
+  ReadOnlyNotice,
+  UnsavedNotice,
+  useIsReadOnly,
+} from './publish-notices.tsx'
 import { rowChecks } from './row-checks.ts'
 import { SectionTop } from './section-top.tsx'
 import { UploadingRows } from './uploading-rows.tsx'
@@ -82,7 +87,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
       <div className="@container flex flex-col gap-3">
         {isReadOnly && !isEmpty && <ReadOnlyNotice />}
         <UnsavedNotice />
-        <ProblemNotice adSet={adSet} />
+        <PublishOutcomeNotice adSet={adSet} />
         <UploadingRows adSet={adSet} />
         {isEmpty ? (
           <FilesStrip data={data} adSet={adSet} />

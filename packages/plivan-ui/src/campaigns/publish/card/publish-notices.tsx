@@ -55,7 +55,7 @@ export function UnsavedNotice() {
 }
 
 /** Why the last press did not publish everything. */
-export function ProblemNotice({ adSet }: { adSet: AdSetView }) {
+export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
   const result = usePublishResult(adSet.id)
   if (!result) return null
   const { problem, held, refused, rowIds } = result

@@ -5,7 +5,7 @@ import { Badge } from '../../../kit/look/badge.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { isWriting, offeredLines, type WordField, type WritingState } from '../words/row-words.ts'
+import { isWriting, offeredLinesOf, type WordField, type WordsState } from '../words/row-words.ts'
 
 const COPY = PUBLISH_COPY.card
 
@@ -19,7 +19,7 @@ interface SuggestionsListProps {
   field: WordField
   label: string
   live: IdeaLine['live']
-  writing: WritingState | undefined
+  writing: WordsState | undefined
   /** What the field holds. */
   current: string
   onChoose: (line: string) => void
@@ -40,7 +40,7 @@ export function SuggestionsList({
 }: SuggestionsListProps) {
   const ids = useId()
   const list = useRef<HTMLDivElement>(null)
-  const written = writing ? offeredLines(writing, field) : []
+  const written = writing ? offeredLinesOf(writing, field) : []
   const lines: IdeaLine[] = [
     ...(live?.line ? [{ text: live.line, live }] : []),
     ...written.filter((text) => text !== live?.line).map((text) => ({ text })),

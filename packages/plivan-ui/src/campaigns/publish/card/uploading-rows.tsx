@@ -1,7 +1,7 @@
 import { FileRow } from '../../../kit/layout/file-row.tsx'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import type { FileOnItsWay } from '../list/uploads.ts'
+import type { UploadRow } from '../list/uploads.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
 const COPY = PUBLISH_COPY.section
@@ -14,28 +14,31 @@ export function UploadingRows({ adSet }: { adSet: AdSetView }) {
     own.length > 0 && (
       <ul className="rounded-14 bg-bg-3 px-4 shadow-card">
         {own.map((upload) => (
-          <FileRow
-            key={upload.id}
-            name={upload.name}
-            media={upload.kind}
-            picture={upload.picture}
-            state={upload.state}
-            line={lineOf(upload.state)}
-            {...(upload.state.phase === 'failed' && {
-              onRetry() {
-                campaigns().removeUpload(upload.id)
-                campaigns().uploadFile(adSet.id, upload.file)
-              },
-              onRemove: () => campaigns().removeUpload(upload.id),
-            })}
-          />
+          <UploadingRow key={upload.id} upload={upload} />
         ))}
       </ul>
     )
   )
 }
 
-function lineOf(state: FileOnItsWay['state']) {
+const UploadingRow = ({ upload }: { upload: UploadRow }) => (
+  <FileRow
+    name={upload.name}
+    media={upload.kind}
+    picture={upload.picture}
+    state={upload.state}
+    line={lineOf(upload.state)}
+    {...(upload.state.phase === 'failed' && {
+      onRetry() {
+        campaigns().removeUpload(upload.id)
+        campaigns().uploadFile(upload.adSetId, upload.file)
+      },
+      onRemove: () => campaigns().removeUpload(upload.id),
+    })}
+  />
+)
+
+function lineOf(state: UploadRow['state']) {
   if (state.phase === 'failed') return state.reason
   return state.phase === 'saving' ? COPY.saving : COPY.uploading(Math.round(state.percent))
 }

@@ -5,12 +5,12 @@ import type { LinkIssue } from '../../checks/check-links.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { closePublishResult, publishAndTell } from '../sending/publish-and-tell.ts'
-import type { WritingState } from '../words/row-words.ts'
+import type { WordsState } from '../words/row-words.ts'
 import type { OpenIssue } from './links-confirm.tsx'
 
 interface ListedAd {
   row: PendingEntry
-  writing: WritingState | undefined
+  writing: WordsState | undefined
   checks: { links: readonly LinkIssue[] }
 }
 

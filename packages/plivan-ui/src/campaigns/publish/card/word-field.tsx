@@ -19,7 +19,7 @@ import {
   type WordField as FieldName,
   waitsForWords,
   wordOf,
-  type WritingState,
+  type WordsState,
 } from '../words/row-words.ts'
 import { Flash } from './flash.tsx'
 import { type IdeaLine, SuggestionsList } from './suggestions-list.tsx'
@@ -32,7 +32,7 @@ interface WordFieldProps {
   /** The service can write other words. */
   hasIdeas: boolean
   /** How far the service is with the words of the row. */
-  writing: WritingState | undefined
+  writing: WordsState | undefined
   /** The line of the ad that runs best in this ad set. */
   live?: IdeaLine['live']
   multiline?: boolean
@@ -98,13 +98,8 @@ export function WordField({
       <PopoverAnchor asChild>
         <div className={cn('flex min-w-0 flex-col gap-1', className)}>
           <div className="flex h-5 items-center gap-2.5">
-            <Label htmlFor={id}>{label}</Label>
-            {isWaiting ? (
-              <span aria-hidden className="flex items-center gap-1 text-12 text-blue-text">
-                <Spinner size="sm" />
-                {COPY.writingMark}
-              </span>
-            ) : (
+            <WordLabel field={id} label={label} writing={isWaiting} />
+            {!isWaiting && (
               <span className="ml-auto flex items-center gap-2.5">
                 {action}
                 {hasIdeas && (
@@ -171,6 +166,25 @@ export function WordField({
     </Popover>
   )
 }
+
+interface WordLabelProps {
+  /** The id of what it labels. */
+  field: string
+  label: string
+  writing: boolean
+}
+
+const WordLabel = ({ field, label, writing }: WordLabelProps) => (
+  <>
+    <Label htmlFor={field}>{label}</Label>
+    {writing && (
+      <span aria-hidden className="flex items-center gap-1 text-12 text-blue-text">
+        <Spinner size="sm" />
+        {COPY.writingMark}
+      </span>
+    )}
+  </>
+)
 
 /** A small press in the line of a label. */
 export const quietAction =

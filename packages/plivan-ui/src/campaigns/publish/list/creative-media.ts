@@ -19,7 +19,7 @@ const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
 })
 
 /** What stands for an item of the Library on a publish list. */
-export const creativeOfItem = (item: LibraryItem): StoredCreative => ({
+export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
   id: item.id,
   title: item.name,
   art: 'plivan',

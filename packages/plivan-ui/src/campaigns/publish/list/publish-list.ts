@@ -25,6 +25,9 @@ export const listSource = derive(
   },
 )
 
-/** The same of one ad set, for actions. */
-export const listNow = (adSetId: string) =>
-  listSource.getSnapshot().filter(({ adsetId }) => adsetId === adSetId)
+/** For actions, which act on the newest list. */
+export const pendingNow = () => listSource.getSnapshot()
+
+/** The same of one ad set. */
+export const pendingOf = (adSetId: string) =>
+  pendingNow().filter(({ adsetId }) => adsetId === adSetId)

@@ -6,15 +6,19 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { addRows } from './add-rows.ts'
-import { listNow } from './publish-list.ts'
+import { addPending } from './add-pending.ts'
+import { pendingOf } from './publish-list.ts'
 
 const COPY = PUBLISH_COPY.queued
 
 interface ListKeeper {
   load: () => Promise<CampaignsData | null>
-  listNow: (adSetId: string) => readonly PendingEntry[]
-  addRows: (data: CampaignsData, adSet: AdSetView, items: readonly LibraryItem[]) => Promise<void>
+  pendingOf: (adSetId: string) => readonly PendingEntry[]
+  addPending: (
+    data: CampaignsData,
+    adSet: AdSetView,
+    items: readonly LibraryItem[],
+  ) => Promise<void>
 }
 
 interface QueueCreative {
@@ -33,12 +37,12 @@ export function createQueueing(list: ListKeeper) {
     const data = await list.load()
     const adSet = data?.adSets.find(({ id }) => id === adSetId)
     if (!data || !adSet || items.length === 0) return NOTHING
-    const listed = new Set(list.listNow(adSetId).map(({ creativeId }) => creativeId))
+    const listed = new Set(list.pendingOf(adSetId).map(({ creativeId }) => creativeId))
     const wanted = [...new Map(items.map((item) => [item.id, item])).values()]
     const fresh = wanted.filter(({ id }) => !listed.has(id))
     const already = wanted.filter(({ id }) => listed.has(id))
-    await list.addRows(data, adSet, fresh)
-    const message = queuedMessage(fresh, already, adSet.name)
+    await list.addPending(data, adSet, fresh)
+    const message = queuedManyToast(fresh, already, adSet.name)
     const { route } = whereOf(data, { campaignId: adSet.campaignId, adsetId: adSetId })
     return { ok: true, message, route }
   }
@@ -55,11 +59,11 @@ export function createQueueing(list: ListKeeper) {
 
 export const { queueCreative, queueCreatives } = createQueueing({
   load: loadCampaigns,
-  listNow,
-  addRows,
+  pendingOf,
+  addPending,
 })
 
-function queuedMessage(
+function queuedManyToast(
   fresh: readonly LibraryItem[],
   already: readonly LibraryItem[],
   adSet: string,

@@ -16,7 +16,7 @@ export const useTypedWords = create<Typed>(() => ({ words: new Map() }))
 
 let pause: ReturnType<typeof setTimeout> | undefined
 
-export function typeWords(rowId: string, words: RowWords) {
+export function changeRow(rowId: string, words: RowWords) {
   useTypedWords.setState(({ words: typed }) => ({
     words: new Map(typed).set(rowId, { ...typed.get(rowId), ...words }),
   }))

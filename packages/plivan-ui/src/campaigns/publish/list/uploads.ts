@@ -7,10 +7,10 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { addRows } from './add-rows.ts'
+import { addPending } from './add-pending.ts'
 
 /** A file on its way to the Library, from where it comes onto the publish list. */
-export interface FileOnItsWay {
+export interface UploadRow {
   id: string
   adSetId: string
   name: string
@@ -24,7 +24,7 @@ export interface FileOnItsWay {
     | { phase: 'failed'; reason: string }
 }
 
-export const useUploads = create<{ files: readonly FileOnItsWay[] }>(() => ({ files: [] }))
+export const useUploads = create<{ files: readonly UploadRow[] }>(() => ({ files: [] }))
 onSignOut(() => {
   for (const { id } of useUploads.getState().files) removeUpload(id)
 })
@@ -46,7 +46,7 @@ export const titleOf = (fileName: string) =>
 export function uploadFile(adSetId: string, file: File) {
   const kind = creativeKindOf(file)
   if (!kind) return
-  const upload: FileOnItsWay = {
+  const upload: UploadRow = {
     id: crypto.randomUUID(),
     adSetId,
     name: titleOf(file.name),
@@ -59,7 +59,7 @@ export function uploadFile(adSetId: string, file: File) {
   void send(upload)
 }
 
-async function send({ id, adSetId, name, file, kind }: FileOnItsWay) {
+async function send({ id, adSetId, name, file, kind }: UploadRow) {
   try {
     const uploaded = await api.uploads.file(file, (percent) =>
       setState(id, { phase: 'uploading', percent }),
@@ -70,7 +70,7 @@ async function send({ id, adSetId, name, file, kind }: FileOnItsWay) {
     if (!data || !adSet) throw new Error(PUBLISH_COPY.section.noAdSet)
     const product = productOf(data, adSet)
     const item = await api.uploads.library(uploaded.id, { name, ...(product && { product }) })
-    await addRows(data, adSet, [item])
+    await addPending(data, adSet, [item])
     removeUpload(id)
   } catch (error) {
     if (isAbortError(error)) return
@@ -79,7 +79,7 @@ async function send({ id, adSetId, name, file, kind }: FileOnItsWay) {
   }
 }
 
-const setState = (id: string, state: FileOnItsWay['state']) =>
+const setState = (id: string, state: UploadRow['state']) =>
   useUploads.setState(({ files }) => ({
     files: files.map((upload) => (upload.id === id ? { ...upload, state } : upload)),
   }))

@@ -24,7 +24,7 @@ export const ownPresses = new Set<string>()
 onSignOut(() => ownPresses.clear())
 
 /** How often and after what time a failed write is tried again by itself. */
-const RETRIES = 5
+const BATCH_RETRIES_MAX = 5
 const RETRY_AFTER_MS = 4000
 
 interface Unsaved {
@@ -73,7 +73,11 @@ export const outcomeOf = (adSetId: string, rowId: string) =>
     .find(({ id }) => id === rowId)
 
 /** Remembers what became of ads, and stores it as soon as that works. */
-export async function noteOutcomes(adSetId: string, ops: readonly BatchOp[], retries = RETRIES) {
+export async function noteOutcomes(
+  adSetId: string,
+  ops: readonly BatchOp[],
+  retries = BATCH_RETRIES_MAX,
+) {
   if (ops.length > 0) {
     useUnsavedOps.setState(({ ops: held }) => ({
       ops: new Map(held).set(adSetId, [...unsavedOf(adSetId), ...ops]),
@@ -94,7 +98,7 @@ export async function noteOutcomes(adSetId: string, ops: readonly BatchOp[], ret
 }
 
 /** Tries again to store what became of ads. */
-export const saveOutcomes = () =>
+export const saveBatchesNow = () =>
   Promise.all(
     [...useUnsavedOps.getState().ops].flatMap(([adSetId, ops]) =>
       ops.length > 0 ? [noteOutcomes(adSetId, [], 0)] : [],
@@ -144,7 +148,7 @@ async function store(
 }
 
 /** Reads the batches again, which other members change too. */
-export async function readBatches(adSetId: string) {
+export async function readBatchesOf(adSetId: string) {
   const key = batchesKeyOf(adSetId)
   if (key) await slots.prefetch('org', [key], true)
 }

@@ -14,7 +14,7 @@ import {
   batchesNow,
   noteOutcomes,
   ownPresses,
-  readBatches,
+  readBatchesOf,
   slotOf,
   useUnsavedOps,
 } from './batches.ts'
@@ -41,7 +41,7 @@ export async function loadJustPublished(adSetId: string) {
   useLately.setState(({ adSetIds }) => ({ adSetIds: [...new Set([...adSetIds, adSetId])] }))
   const marks = dismissedKeyOf(adSetId)
   await Promise.all([
-    readBatches(adSetId),
+    readBatchesOf(adSetId),
     marks && getStateStore().prefetch('user', [marks], true),
   ])
   const isOpen = batchesNow(adSetId).some(({ ads }) =>
@@ -78,7 +78,7 @@ export function publishedOf(adId: string) {
 }
 
 /** Remembers switches of new ads for members whose window has not read the account since. */
-export async function noteLive(switched: readonly { adId: string; on: boolean }[]) {
+export async function notePublishedLive(switched: readonly { adId: string; on: boolean }[]) {
   const marks = switched.flatMap(({ adId, on }) => {
     const published = publishedOf(adId)
     if (!published || (published.entry.live ?? false) === on) return []

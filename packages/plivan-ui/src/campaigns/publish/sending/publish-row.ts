@@ -5,7 +5,7 @@ import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.t
 import type { PublishedAd } from '../../state/publish-batches.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { noteOutcomes, outcomeOf, reserve } from './batches.ts'
-import { publishAd } from './publish-ad.ts'
+import { publishOne } from './publish-one.ts'
 import { isUnsure, type Press, recordMade, settleUnsure } from './record-made.ts'
 
 const COPY = PUBLISH_COPY.outcome
@@ -51,7 +51,7 @@ export async function publishRow(
       : { ok: false, why: 'refused', error, message: COPY.notReserved(result.message) }
   }
 
-  const result = await publishAd(row, creative)
+  const result = await publishOne(row, creative)
   if (result.ok) {
     await recordMade(press, entry, result)
     if (!result.adId && !result.isTrial) await lookAtMeta(adsetId)

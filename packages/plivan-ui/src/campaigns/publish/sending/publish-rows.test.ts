@@ -10,7 +10,7 @@ import { parseCampaignsState } from '../../state/campaigns-state.ts'
 import { parseBatches } from '../../state/publish-batches.ts'
 import { parsePublished } from '../../state/published-links.ts'
 import { CAMPAIGNS_STATE_KEY, publishedKeyOf } from '../../state/slot-keys.ts'
-import { listNow } from '../list/publish-list.ts'
+import { pendingOf } from '../list/publish-list.ts'
 import { BATCHES_KEY, standInMeta } from '../stand-in-meta.ts'
 import { attach } from './attach.ts'
 import { batchesNow } from './batches.ts'
@@ -36,7 +36,7 @@ const batchWith = (rowId: string, status: string, at = new Date().toISOString())
 })
 
 const press = (rowIds?: string[]) => publishAll('s1', rowIds)
-const waiting = () => listNow('s1').map(({ id }) => id)
+const waiting = () => pendingOf('s1').map(({ id }) => id)
 const names = () => meta.sent.map(({ name }) => name)
 const stored = () => ({
   waiting: parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY)).pending.map(({ id }) => id),

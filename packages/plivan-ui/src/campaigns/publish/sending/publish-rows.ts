@@ -7,14 +7,14 @@ import { reloadTrees } from '../../entry/meta-tree.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import { campaignsNow } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
-import { refusedAs } from '../../state/refusals.ts'
+import { refuseWithCode } from '../../state/refusals.ts'
 import { CAMPAIGNS_STATE_KEY } from '../../state/slot-keys.ts'
 import { useUnsavedChanges } from '../../state/write-campaigns.ts'
-import { listNow } from '../list/publish-list.ts'
+import { pendingOf } from '../list/publish-list.ts'
 import { saveTypedWords } from '../list/typed-words.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { dropWords } from '../words/ad-words.ts'
-import { readBatches } from './batches.ts'
+import { readBatchesOf } from './batches.ts'
 import { publishRow } from './publish-row.ts'
 import { newPress } from './record-made.ts'
 
@@ -53,12 +53,12 @@ export const publishAll = (adSetId: string, rowIds?: readonly string[]) =>
     // Another member may have changed the list or published from it.
     await Promise.all([
       getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY], true),
-      readBatches(adSet.id),
+      readBatchesOf(adSet.id),
     ])
     if (getStateStore().slot('org', CAMPAIGNS_STATE_KEY).status === 'error') {
-      return { ...NONE, problem: refusedAs('LIST_UNREAD', COPY.listNotRead) }
+      return { ...NONE, problem: refuseWithCode('LIST_UNREAD', COPY.listNotRead) }
     }
-    const rows = listNow(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
+    const rows = pendingOf(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
     if (rows.length === 0) return NOTHING
     const ids = rows.map(({ id }) => id)
     // Words that come now are too late: the ads get what the operator has seen.
@@ -90,7 +90,7 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
       const { error } = useUnsavedChanges.getState()
       if (error) {
         // The next ads would not be recorded either.
-        outcome.problem = refusedAs('NOT_RECORDED', COPY.notRecorded(error))
+        outcome.problem = refuseWithCode('NOT_RECORDED', COPY.notRecorded(error))
         break
       }
     }

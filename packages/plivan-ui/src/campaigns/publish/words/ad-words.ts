@@ -9,22 +9,22 @@ import { bestLiveAd, linkCandidates } from '../../rows/publish-words.ts'
 import { placesWords, wholeAudienceWords } from '../../rows/words.ts'
 import { campaignsNow } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
-import { listNow, listSource } from '../list/publish-list.ts'
-import { typeWords } from '../list/typed-words.ts'
+import { pendingNow, pendingOf } from '../list/publish-list.ts'
+import { changeRow } from '../list/typed-words.ts'
 import {
-  filledWords,
+  filledRow,
   isWriting,
-  newWriting,
+  freshRowWords,
   withAnswer,
-  withMoreLines,
-  WORD_FIELDS,
+  withMoreWords,
+  AD_COPY_FIELDS,
   type WordField,
-  type WritingState,
+  type WordsState,
 } from './row-words.ts'
 import {
-  linesToAvoid,
-  linesToAvoidAgain,
-  wordsRequest,
+  adWordsExclude,
+  moreWordsExclude,
+  adWordsBody,
   type WordsSubject,
 } from './words-request.ts'
 
@@ -33,7 +33,7 @@ const AT_ONCE = 3
 
 interface Writings {
   /** By the id of the row. */
-  writings: ReadonlyMap<string, WritingState>
+  writings: ReadonlyMap<string, WordsState>
 }
 
 /** How far the service is with the words of the rows that this window has made. */
@@ -52,7 +52,7 @@ onSignOut(() => {
   life = {}
 })
 
-function setWriting(rowId: string, writing: WritingState | undefined) {
+function setWriting(rowId: string, writing: WordsState | undefined) {
   useWritings.setState(({ writings }) => {
     const next = new Map(writings)
     if (writing) next.set(rowId, writing)
@@ -63,7 +63,7 @@ function setWriting(rowId: string, writing: WritingState | undefined) {
 
 /** Has the words of new rows written. Without `fill` they are only offered. */
 export function askWords(rows: readonly PendingEntry[], fill = true) {
-  for (const row of rows) setWriting(row.id, newWriting(row, fill))
+  for (const row of rows) setWriting(row.id, freshRowWords(row, fill))
   queue.push(...rows)
   writeNext()
 }
@@ -83,7 +83,7 @@ async function writeWords({ id, adsetId }: PendingEntry) {
   const writing = writingOf(id)
   if (row && writing) {
     setWriting(id, { ...writing, status: 'loading' })
-    const answer = await ask(row, () => linesToAvoid(row, othersOf(row))).catch(() => null)
+    const answer = await ask(row, () => adWordsExclude(row, othersOf(row))).catch(() => null)
     if (own !== life) return
     takeAnswer(row, answer)
   }
@@ -97,15 +97,15 @@ function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null)
   // The row was removed meanwhile, or published as it was.
   if (!row || !writing) return
   if (!answer) return setWriting(id, { ...writing, status: 'failed' })
-  const words = filledWords(row, writing, answer, othersOf(row))
+  const words = filledRow(row, writing, answer, othersOf(row))
   setWriting(id, withAnswer(writing, answer))
-  if (Object.keys(words).length > 0) typeWords(id, words)
+  if (Object.keys(words).length > 0) changeRow(id, words)
 }
 
 /** Asks for further lines for one field of a row, which none of those shown before repeats. */
 export async function newSuggestions(rowId: string, field: WordField) {
   const own = life
-  const row = listSource.getSnapshot().find(({ id }) => id === rowId)
+  const row = pendingNow().find(({ id }) => id === rowId)
   if (!row) return undefined
   const writing = writingOf(rowId)
   if (!writing) return askWords([row], false)
@@ -116,20 +116,20 @@ export async function newSuggestions(rowId: string, field: WordField) {
   const live = data && adSet && bestLiveAd(data, adSet)
   const seen = live ? [live.headline, live.text] : []
   const answer = await ask(row, () =>
-    linesToAvoidAgain(row, writing, field, seen, othersOf(row)),
+    moreWordsExclude(row, writing, field, seen, othersOf(row)),
   ).catch(() => null)
   const now = writingOf(row.id)
   if (own !== life || !now) return undefined
   return setWriting(
     row.id,
-    answer ? withMoreLines(now, field, answer) : { ...now, more: null, moreFailed: field },
+    answer ? withMoreWords(now, field, answer) : { ...now, more: null, moreFailed: field },
   )
 }
 
 /** The operator has typed into a field, which the service then leaves alone. */
 export function claimField(rowId: string, typed: string) {
   const writing = writingOf(rowId)
-  const field = WORD_FIELDS.find((one) => one === typed)
+  const field = AD_COPY_FIELDS.find((one) => one === typed)
   if (!field || !writing || !isWriting(writing) || writing.typed.includes(field)) return
   setWriting(rowId, { ...writing, typed: [...writing.typed, field] })
 }
@@ -137,15 +137,15 @@ export function claimField(rowId: string, typed: string) {
 /** Words that are still being written come too late for this row. */
 export const dropWords = (rowId: string) => setWriting(rowId, undefined)
 
-const rowNow = (adSetId: string, rowId: string) => listNow(adSetId).find(({ id }) => id === rowId)
+const rowNow = (adSetId: string, rowId: string) => pendingOf(adSetId).find(({ id }) => id === rowId)
 
 const othersOf = ({ id, adsetId }: PendingEntry) =>
-  listNow(adsetId).filter((other) => other.id !== id)
+  pendingOf(adsetId).filter((other) => other.id !== id)
 
 async function ask(row: PendingEntry, exclude: () => readonly string[]) {
   const { brands } = await loadAdCopy()
   const variants = brands.some(({ pageIds }) => pageIds.length > 0)
-  return api.creative.adWords(wordsRequest(row, { ...subjectOf(row), variants }, exclude()))
+  return api.creative.adWords(adWordsBody(row, { ...subjectOf(row), variants }, exclude()))
 }
 
 function subjectOf({ adsetId, creativeId, link }: PendingEntry): Omit<WordsSubject, 'variants'> {

@@ -3,14 +3,14 @@ import type { PendingEntry } from '../../state/campaigns-state.ts'
 import type { RowWords } from '../list/list-changes.ts'
 
 /** The words that the service writes for a new ad by itself. */
-const WRITTEN_FIELDS = ['name', 'headline', 'text'] as const
-export const WORD_FIELDS = [...WRITTEN_FIELDS, 'description'] as const
-export type WordField = (typeof WORD_FIELDS)[number]
+const AD_WORD_FIELDS = ['name', 'headline', 'text'] as const
+export const AD_COPY_FIELDS = [...AD_WORD_FIELDS, 'description'] as const
+export type WordField = (typeof AD_COPY_FIELDS)[number]
 
 type Lines = Partial<Record<WordField, readonly string[]>>
 
 /** How far the service is with the words of one row. */
-export interface WritingState {
+export interface WordsState {
   status: 'queued' | 'loading' | 'ready' | 'failed'
   /** Fields that belong to the operator, who has typed into them meanwhile. */
   typed: readonly WordField[]
@@ -31,9 +31,9 @@ export interface WritingState {
 export const wordOf = (row: PendingEntry, field: WordField) => row[field] ?? ''
 
 /** Without `fill` the answer only gives ideas and changes nothing. */
-export const newWriting = (row: PendingEntry, fill: boolean): WritingState => ({
+export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => ({
   status: 'queued',
-  typed: fill ? [] : WRITTEN_FIELDS,
+  typed: fill ? [] : AD_WORD_FIELDS,
   start: {
     name: row.name,
     headline: row.headline,
@@ -48,16 +48,16 @@ export const newWriting = (row: PendingEntry, fill: boolean): WritingState => ({
   angles: new Map(),
 })
 
-export const isWriting = ({ status }: WritingState) => status === 'queued' || status === 'loading'
+export const isWriting = ({ status }: WordsState) => status === 'queued' || status === 'loading'
 
 /** The service will still fill this field. */
-export const waitsForWords = (writing: WritingState | undefined, field: WordField) =>
+export const waitsForWords = (writing: WordsState | undefined, field: WordField) =>
   writing !== undefined &&
   isWriting(writing) &&
-  WRITTEN_FIELDS.some((written) => written === field) &&
+  AD_WORD_FIELDS.some((written) => written === field) &&
   !writing.typed.includes(field)
 
-const linesOf = (answer: AdWordsAnswer | null): Lines =>
+const answerLinesOf = (answer: AdWordsAnswer | null): Lines =>
   answer
     ? {
         name: answer.names,
@@ -68,21 +68,21 @@ const linesOf = (answer: AdWordsAnswer | null): Lines =>
     : {}
 
 /** The lines that a field offers now. */
-export const offeredLines = ({ lists, answer }: WritingState, field: WordField) =>
-  lists[field] ?? linesOf(answer)[field] ?? []
+export const offeredLinesOf = ({ lists, answer }: WordsState, field: WordField) =>
+  lists[field] ?? answerLinesOf(answer)[field] ?? []
 
 /** What the answer changes in a row: only fields that still hold what they held at the start. */
-export function filledWords(
+export function filledRow(
   row: PendingEntry,
-  { typed, start }: WritingState,
+  { typed, start }: WordsState,
   answer: AdWordsAnswer,
   others: readonly PendingEntry[],
 ): RowWords {
-  if (WRITTEN_FIELDS.every((field) => typed.includes(field))) return {}
+  if (AD_WORD_FIELDS.every((field) => typed.includes(field))) return {}
   const filled: RowWords = {}
-  for (const field of WORD_FIELDS) {
+  for (const field of AD_COPY_FIELDS) {
     if (typed.includes(field) || wordOf(row, field) !== start[field]) continue
-    const lines = linesOf(answer)[field] ?? []
+    const lines = answerLinesOf(answer)[field] ?? []
     const taken = new Set(others.map((other) => wordOf(other, field)))
     // A line that another ad has too is still better than none.
     const line = lines.find((offered) => !taken.has(offered)) ?? lines[0]
@@ -91,7 +91,7 @@ export function filledWords(
   return filled
 }
 
-export const withAnswer = (writing: WritingState, answer: AdWordsAnswer): WritingState => ({
+export const withAnswer = (writing: WordsState, answer: AdWordsAnswer): WordsState => ({
   ...writing,
   status: 'ready',
   answer,
@@ -99,22 +99,22 @@ export const withAnswer = (writing: WritingState, answer: AdWordsAnswer): Writin
 })
 
 /** Takes in further lines for one field. The first answer of a row serves all its fields. */
-export function withMoreLines(
-  writing: WritingState,
+export function withMoreWords(
+  writing: WordsState,
   field: WordField,
   answer: AdWordsAnswer,
-): WritingState {
+): WordsState {
   const settled = { ...writing, more: null, moreFailed: null }
   if (!writing.answer) return { ...withAnswer(settled, answer), lists: {} }
   return {
     ...settled,
-    lists: { ...writing.lists, [field]: linesOf(answer)[field] },
-    past: [...writing.past, ...offeredLines(writing, field)],
+    lists: { ...writing.lists, [field]: answerLinesOf(answer)[field] },
+    past: [...writing.past, ...offeredLinesOf(writing, field)],
     angles: anglesWith(writing, answer),
   }
 }
 
-const anglesWith = ({ angles }: WritingState, { variants }: AdWordsAnswer) =>
+const anglesWith = ({ angles }: WordsState, { variants }: AdWordsAnswer) =>
   new Map([
     ...angles,
     ...variants.flatMap(({ angle, text, headline, description }) =>

@@ -13,11 +13,11 @@ import {
 } from '@plivan/contract/records/ad-words.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import {
-  offeredLines,
-  WORD_FIELDS,
+  offeredLinesOf,
+  AD_COPY_FIELDS,
   type WordField,
   wordOf,
-  type WritingState,
+  type WordsState,
 } from './row-words.ts'
 
 /** What the service may know of an ad before it writes. Empty texts are not sent. */
@@ -43,7 +43,7 @@ const LIMITS = {
   timeZone: AD_WORDS_TIME_ZONE_MAX,
 }
 
-export function wordsRequest(
+export function adWordsBody(
   { creativeId, pageId = '' }: PendingEntry,
   { variants, ...subject }: WordsSubject,
   exclude: readonly string[],
@@ -63,25 +63,25 @@ export function wordsRequest(
 
 const cut = (text: string, max: number) => text.trim().slice(0, max).trim()
 
-const allWords = (row: PendingEntry) => WORD_FIELDS.map((field) => wordOf(row, field))
+const allWords = (row: PendingEntry) => AD_COPY_FIELDS.map((field) => wordOf(row, field))
 
 /** Lines that new words must not repeat: those of the other ads, and the row's own first words. */
-export const linesToAvoid = (row: PendingEntry, others: readonly PendingEntry[]) =>
+export const adWordsExclude = (row: PendingEntry, others: readonly PendingEntry[]) =>
   distinctLines([...others.flatMap(allWords), row.headline, row.text])
 
 /** The same when more lines for one field are wanted. The nearest come first, as only some fit. */
-export const linesToAvoidAgain = (
+export const moreWordsExclude = (
   row: PendingEntry,
-  writing: WritingState,
+  writing: WordsState,
   field: WordField,
   live: readonly string[],
   others: readonly PendingEntry[],
 ) =>
   distinctLines([
     ...allWords(row),
-    ...offeredLines(writing, field),
-    ...WORD_FIELDS.filter((other) => other !== field).flatMap((other) =>
-      offeredLines(writing, other),
+    ...offeredLinesOf(writing, field),
+    ...AD_COPY_FIELDS.filter((other) => other !== field).flatMap((other) =>
+      offeredLinesOf(writing, other),
     ),
     ...live,
     ...writing.past.toReversed(),

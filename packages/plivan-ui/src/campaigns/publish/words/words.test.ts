@@ -1,14 +1,14 @@
 import { AdWordsAnswerSchema } from '@plivan/contract/records/ad-words.ts'
 import { expect, test } from 'vitest'
 import {
-  filledWords,
-  newWriting,
-  offeredLines,
+  filledRow,
+  freshRowWords,
+  offeredLinesOf,
   waitsForWords,
   withAnswer,
-  withMoreLines,
+  withMoreWords,
 } from './row-words.ts'
-import { linesToAvoid, linesToAvoidAgain, wordsRequest } from './words-request.ts'
+import { adWordsExclude, moreWordsExclude, adWordsBody } from './words-request.ts'
 
 const ROW = {
   id: 'a',
@@ -38,8 +38,8 @@ const answerOf = (mark: string) =>
 const ANSWER = answerOf('H')
 
 test('written words fill what nobody has touched, and two ads get different lines', () => {
-  const writing = newWriting(ROW, true)
-  expect(filledWords(ROW, writing, ANSWER, [OTHER])).toEqual({
+  const writing = freshRowWords(ROW, true)
+  expect(filledRow(ROW, writing, ANSWER, [OTHER])).toEqual({
     name: 'H name 1 (jul 4)',
     headline: 'H2',
     text: 'H text 1',
@@ -48,7 +48,7 @@ test('written words fill what nobody has touched, and two ads get different line
   // Typed with the same words as before, and changed by a colleague.
   const typed = { ...writing, typed: ['headline'] as const }
   const changed = { ...ROW, text: 'Of a colleague' }
-  expect(filledWords(changed, typed, ANSWER, [])).toEqual({
+  expect(filledRow(changed, typed, ANSWER, [])).toEqual({
     name: 'H name 1 (jul 4)',
     description: 'H description',
   })
@@ -56,18 +56,18 @@ test('written words fill what nobody has touched, and two ads get different line
   expect(waitsForWords(typed, 'text')).toBe(true)
   // Who writes everything else writes the description too.
   const all = { ...writing, typed: ['name', 'headline', 'text'] as const }
-  expect(filledWords(ROW, all, ANSWER, [])).toEqual({})
+  expect(filledRow(ROW, all, ANSWER, [])).toEqual({})
 })
 
 test('more lines change only their field, and the earlier ones are remembered', () => {
-  const first = withAnswer(newWriting(ROW, false), ANSWER)
-  const writing = withMoreLines({ ...first, more: 'headline' }, 'headline', answerOf('N'))
-  expect(offeredLines(writing, 'headline')).toEqual(['N1', 'N2', 'N3'])
-  expect(offeredLines(writing, 'text')).toEqual(ANSWER.texts)
+  const first = withAnswer(freshRowWords(ROW, false), ANSWER)
+  const writing = withMoreWords({ ...first, more: 'headline' }, 'headline', answerOf('N'))
+  expect(offeredLinesOf(writing, 'headline')).toEqual(['N1', 'N2', 'N3'])
+  expect(offeredLinesOf(writing, 'text')).toEqual(ANSWER.texts)
   expect(writing).toMatchObject({ more: null, past: ['H1', 'H2', 'H3'] })
   expect(writing.angles.get('H1')).toBe('reaction')
 
-  const avoided = linesToAvoidAgain(ROW, writing, 'headline', ['Of the live ad'], [OTHER])
+  const avoided = moreWordsExclude(ROW, writing, 'headline', ['Of the live ad'], [OTHER])
   expect(avoided.slice(0, 6)).toEqual(['Film', 'Live headline', 'Live text', 'N1', 'N2', 'N3'])
   expect(avoided.indexOf('Of the live ad')).toBeLessThan(avoided.indexOf('H3'))
   expect(avoided.at(-1)).toBe('Other words')
@@ -75,9 +75,9 @@ test('more lines change only their field, and the earlier ones are remembered', 
 
 test('at most 60 lines are avoided, none of them twice, and long ones are cut', () => {
   const many = Array.from({ length: 80 }, (_, at) => ({ ...ROW, id: `${at}`, name: `Name ${at}` }))
-  expect(linesToAvoid(ROW, many)).toHaveLength(60)
+  expect(adWordsExclude(ROW, many)).toHaveLength(60)
   const long = { ...ROW, headline: 'x'.repeat(2500), text: ' film ' }
-  expect(linesToAvoid(long, [ROW]).map((line) => line.length)).toEqual([4, 13, 9, 2000])
+  expect(adWordsExclude(long, [ROW]).map((line) => line.length)).toEqual([4, 13, 9, 2000])
 })
 
 test.each([
@@ -86,7 +86,7 @@ test.each([
   ['12', false, {}],
 ])('the page %s is sent with brands: %s', (pageId, variants, expected) => {
   const subject = { title: ' ', product: 'p'.repeat(300), variants }
-  expect(wordsRequest({ ...ROW, pageId }, subject, ['x'])).toEqual({
+  expect(adWordsBody({ ...ROW, pageId }, subject, ['x'])).toEqual({
     creativeId: 'film',
     exclude: ['x'],
     product: 'p'.repeat(191),

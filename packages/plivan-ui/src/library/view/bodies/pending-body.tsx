@@ -26,7 +26,7 @@ export function PendingBody({
   onChanged,
 }: PendingBodyProps) {
   const original = useOriginal(item.textVersion?.from ?? null, items)
-  const makerOf = useMakerOf()
+  const versionMakerOf = useMakerOf()
   useViewKeys({ ...(walk && { walk }), ...(shortcuts && { shortcuts }) })
   const madeFrom = originalWords(original)
   return (
@@ -39,7 +39,7 @@ export function PendingBody({
         <LayerList media={item.media} textVersion={item.textVersion} />
         <FactList
           facts={[
-            ...itemFacts(item, { size: null, maker: makerOf(item.createdBy), inLibrary }),
+            ...itemFacts(item, { size: null, maker: versionMakerOf(item.createdBy), inLibrary }),
             ...(madeFrom ? [{ label: COPY.facts.from, value: madeFrom, wide: true }] : []),
           ]}
         />

@@ -14,7 +14,7 @@ export function PictureBody(props: ViewBodyProps) {
   const { inLibrary, walk, shortcuts, versions, marks } = props
   const { playing, watching, shown } = versions
   const [measured, setMeasured] = useState<PixelSize | null>(null)
-  const makerOf = useMakerOf()
+  const versionMakerOf = useMakerOf()
   useViewKeys({ ...(walk && { walk }), ...(shortcuts && { shortcuts }) })
   const { width, height } = playing
   const recorded =
@@ -39,8 +39,8 @@ export function PictureBody(props: ViewBodyProps) {
       <ItemSide
         {...props}
         size={size}
-        makerOf={makerOf}
-        facts={itemFacts(playing, { size, maker: makerOf(playing.createdBy), inLibrary })}
+        versionMakerOf={versionMakerOf}
+        facts={itemFacts(playing, { size, maker: versionMakerOf(playing.createdBy), inLibrary })}
       />
     </>
   )

@@ -14,7 +14,7 @@ export function VideoBody(props: ViewBodyProps) {
   const { item, inLibrary, items, walk, shortcuts, autoPlay, versions } = props
   const { playing, watching, shown } = versions
   const live = useViewPlayer(playing, { walk, shortcuts })
-  const makerOf = useMakerOf()
+  const versionMakerOf = useMakerOf()
   const text = libraryTextVersionOf(item)
   const original = useOriginal(text?.from ?? null, items)
   const label = watching && shown ? COPY.versions.version(shown.version) : text && COPY.withText
@@ -40,12 +40,12 @@ export function VideoBody(props: ViewBodyProps) {
       <ItemSide
         {...props}
         size={live.size}
-        makerOf={makerOf}
+        versionMakerOf={versionMakerOf}
         madeFrom={original.state === 'ready' ? original.row.name : null}
         facts={itemFacts(playing, {
           size: live.size,
           length: live.duration,
-          maker: makerOf(playing.createdBy),
+          maker: versionMakerOf(playing.createdBy),
           inLibrary,
         })}
       />

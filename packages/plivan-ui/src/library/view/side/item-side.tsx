@@ -17,7 +17,7 @@ import { ViewActions } from './view-actions.tsx'
 interface ItemSideProps extends Omit<ViewBodyProps, 'walk'> {
   size: PixelSize | null
   facts: readonly ItemFact[]
-  makerOf: (createdBy: string | null) => string | null
+  versionMakerOf: (createdBy: string | null) => string | null
   /** The name of what a version with text was made from, if that can be read. */
   madeFrom?: string | null
 }
@@ -30,7 +30,7 @@ export function ItemSide({
   versions,
   size,
   facts,
-  makerOf,
+  versionMakerOf,
   madeFrom = null,
   tag: givenTag,
   editor,
@@ -43,7 +43,7 @@ export function ItemSide({
   const ownTag = useItemTag(item)
   const tag = givenTag === undefined ? ownTag : givenTag
   const { watching, shown, inUse } = versions
-  const list = <VersionsSection versions={versions} makerOf={makerOf} />
+  const list = <VersionsSection versions={versions} makerOf={versionMakerOf} />
   if (watching && shown && inUse) {
     return (
       <OlderVersionSide versions={versions} shown={shown} inUse={inUse}>

@@ -5,7 +5,7 @@ import type { FailedSwitch, Switched } from './switch-ads.ts'
 const COPY = OPERATIONS_COPY.switch
 
 /** Tells what became of switched ads. Those that failed for the same reason stand together. */
-export function switchedWords({ moved, failed }: Switched) {
+export function switchedAdsToast({ moved, failed }: Switched) {
   const [first, ...others] = moved
   if (first && others.length === 0 && failed.length === 0) {
     return first.on ? COPY.on(first.name) : COPY.paused(first.name)

@@ -3,7 +3,7 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { recordChange } from '../../state/write-campaigns.ts'
 import { askWords } from '../words/ad-words.ts'
-import { creativeOfItem } from './creative-media.ts'
+import { creativeOfRender } from './creative-media.ts'
 import { firstWords } from './first-words.ts'
 import { withRows } from './list-changes.ts'
 import { noteNewRows } from './new-rows.ts'
@@ -12,7 +12,7 @@ import { noteNewRows } from './new-rows.ts'
  * Puts items of the Library on the publish list of an ad set and has their words written. Settles when the list
  * is stored, or kept for the next write.
  */
-export async function addRows(
+export async function addPending(
   data: CampaignsData,
   adSet: Pick<AdSetView, 'id' | 'campaignId'>,
   items: readonly LibraryItem[],
@@ -29,7 +29,7 @@ export async function addRows(
     })),
   )
   noteNewRows(rows.map(({ id }) => id))
-  const stored = recordChange(withRows(rows, items.map(creativeOfItem)))
+  const stored = recordChange(withRows(rows, items.map(creativeOfRender)))
   askWords(rows)
   await stored
 }

@@ -16,20 +16,20 @@ const COPY = CAMPAIGNS_COPY.review
 
 const LATELY = 7
 
-interface ReviewTabProps {
+interface SuggestionsTabProps {
   data: CampaignsData
   review: Review
 }
 
 /** The ads that should be on or off but are not. */
-export function ReviewTab({ data, review }: ReviewTabProps) {
-  const { turnOn, pause, leakSpend } = review
+export function SuggestionsTab({ data, review }: SuggestionsTabProps) {
+  const { turnOn, pause, toActOn, leakSpend } = review
   const { thresholds, currency } = data
   return (
     <div className="grid grid-cols-[minmax(0,1fr)_356px] items-start gap-3 max-[1160px]:grid-cols-1">
       <div className="flex min-w-0 flex-col gap-3">
         <KpiStrip>
-          <KpiStripItem label={COPY.toDecide} value={turnOn.length + pause.length} />
+          <KpiStripItem label={COPY.toDecide} value={toActOn} />
           <KpiStripItem
             label={COPY.toTurnOn}
             value={<Count tone="text-green-text">{turnOn.length}</Count>}

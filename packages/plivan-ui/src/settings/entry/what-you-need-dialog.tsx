@@ -16,14 +16,14 @@ const COPY = {
   connect: 'Connect Meta',
 }
 
-interface MetaNeedDialogProps {
+interface WhatYouNeedDialogProps {
   open: boolean
   onClose: () => void
   onConnect: () => void
 }
 
 /** What a shop needs at Meta before it can connect. */
-export const MetaNeedDialog = ({ onConnect, ...dialog }: MetaNeedDialogProps) => (
+export const WhatYouNeedDialog = ({ onConnect, ...dialog }: WhatYouNeedDialogProps) => (
   <TitledDialog
     {...dialog}
     size="sm"

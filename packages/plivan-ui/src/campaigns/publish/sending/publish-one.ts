@@ -10,7 +10,7 @@ import { isPlivanApiError, refusalDetails } from '../../../core/errors/api-error
 import { onSignOut } from '../../../core/sign-out.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
-import { refusedAs } from '../../state/refusals.ts'
+import { refuseWithCode } from '../../state/refusals.ts'
 import { loadMedia } from '../list/creative-media.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { httpsLink } from './https-link.ts'
@@ -29,14 +29,14 @@ export interface MadeAd {
 }
 
 /** Makes a paused ad of a row, or says why there is none. Never fails. */
-export async function publishAd(
+export async function publishOne(
   row: PendingEntry,
   creative: StoredCreative | undefined,
 ): Promise<ActionResult<MadeAd>> {
-  const source = creative && (await sourceOf(creative))
-  if (!source) return refusedAs('NOT_A_LIBRARY_RENDER', COPY.noFile)
+  const source = creative && (await publishSourceOf(creative))
+  if (!source) return refuseWithCode('NOT_A_LIBRARY_RENDER', COPY.noFile)
   const link = httpsLink(row.link)
-  if (!link) return refusedAs('NO_LINK', COPY.noLink)
+  if (!link) return refuseWithCode('NO_LINK', COPY.noLink)
 
   const kept = keptVideos.get(row.creativeId)
   const videoId = kept?.url === source.url ? kept.videoId : undefined
@@ -44,7 +44,7 @@ export async function publishAd(
   try {
     const made = await api.meta.publishAd(requestOf(row, { source, link, videoId }))
     keptVideos.delete(row.creativeId)
-    if (!made.ok) return refusedAs('UNKNOWN', COPY.notMade)
+    if (!made.ok) return refuseWithCode('UNKNOWN', COPY.notMade)
     const adId = made.dryRun ? undefined : (made.adId ?? undefined)
     return { ok: true, adId, creativeId: made.creativeId ?? null, isTrial: made.dryRun }
   } catch (error) {
@@ -63,7 +63,7 @@ export async function publishAd(
 type Source = Pick<PublishAd, 'media' | 'url' | 'posterUrl'>
 
 /** Meta fetches the file by its address, which must be a secure one. */
-async function sourceOf(creative: StoredCreative): Promise<Source | undefined> {
+async function publishSourceOf(creative: StoredCreative): Promise<Source | undefined> {
   const media = await loadMedia(creative).catch(() => undefined)
   const isSecure = (url: string | null | undefined) => url?.startsWith('https://') && url
   const url = isSecure(media?.url) || (media?.kind === 'image' && isSecure(media.src))
