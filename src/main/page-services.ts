@@ -9,7 +9,7 @@ import { createFolders } from './folders.ts'
 import { createNotifications } from './notifications.ts'
 import { createRequestProxy } from './request-proxy.ts'
 
-export type SendToPage = <Channel extends keyof ChannelMessages>(
+export type SendToRenderer = <Channel extends keyof ChannelMessages>(
   channel: Channel,
   message: ChannelMessages[Channel],
 ) => void
@@ -20,7 +20,7 @@ export function createPageServices(
   { appName, version, serverUrl, e2eSaveDir }: DesktopConfig,
   flow: ReturnType<typeof createAuthFlow>,
 ) {
-  const send: SendToPage = desktop.send
+  const sendToRenderer: SendToRenderer = desktop.send
   const server = { serverUrl, getToken: flow.token }
   const endSession = () => flow.endSession(SESSION_ENDED_MESSAGE)
   const downloadsDir = downloadsFolder()
@@ -38,7 +38,8 @@ export function createPageServices(
     relay: createActivityRelay({
       ...server,
       onSessionEnded: endSession,
-      send: (subscriptionId, message) => send(CHANNELS.activityEvent, { subscriptionId, message }),
+      send: (subscriptionId, message) =>
+        sendToRenderer(CHANNELS.activityEvent, { subscriptionId, message }),
       delivered: desktop.delivered,
     }),
     downloads: createDownloads({
@@ -52,7 +53,7 @@ export function createPageServices(
     notifications: createNotifications({
       focusWindow: desktop.focus,
       create: desktop.createNotice,
-      opened: (route) => send(CHANNELS.notificationOpened, route),
+      opened: (route) => sendToRenderer(CHANNELS.notificationOpened, route),
     }),
   }
 }

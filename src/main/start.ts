@@ -15,7 +15,7 @@ import { keepPrints } from './keep-prints.ts'
 import { log } from './log.ts'
 import { redeemLoginCode } from './maker-account.ts'
 import { createMediaHandler, MEDIA_PREFIX } from './media-scheme.ts'
-import { createPageServices, type SendToPage } from './page-services.ts'
+import { createPageServices, type SendToRenderer } from './page-services.ts'
 import { untilListening } from './server/until-listening.ts'
 import { createSessionStore, SESSION_FILE_NAME } from './session-store.ts'
 import { createOwnUpdater, type OwnUpdates, reportingWork } from './updates/own-updates.ts'
@@ -61,8 +61,8 @@ export async function start({ config, dataDir, starting, updates }: StartInput) 
     // The start command starts the demo service beside the application.
     process.env.PLIVAN_SERVER_STARTS === '1' ? untilListening(serverUrl) : null,
   ])
-  const send: SendToPage = desktop.send
-  flow.onChange((state) => send(CHANNELS.sessionChanged, state))
+  const sendToRenderer: SendToRenderer = desktop.send
+  flow.onChange((state) => sendToRenderer(CHANNELS.sessionChanged, state))
   const traces = clearAccountTraces({
     flow,
     clearCache: desktop.clearCache,

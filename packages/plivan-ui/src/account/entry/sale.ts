@@ -58,14 +58,14 @@ let stopFollowing = () => {}
 /** Reads the sale on focus and when the plans open. All components that show it share this. */
 function followSale() {
   followers += 1
-  if (followers === 1) stopFollowing = startFollowing()
+  if (followers === 1) stopFollowing = runSale()
   return () => {
     followers -= 1
     if (followers === 0) stopFollowing()
   }
 }
 
-function startFollowing() {
+function runSale() {
   const read = () => {
     if (!document.hidden) void rereadSale()
   }

@@ -6,7 +6,7 @@ import { EnterprisePane } from './enterprise-pane.tsx'
 import { BrandPane, SellPane } from './panes.tsx'
 
 /** Beside the steps: the slides, or what the step itself has to show. */
-export function Showcase({ flow }: { flow: SignInFlow }) {
+export function AuthShowcase({ flow }: { flow: SignInFlow }) {
   const visible = !useDocumentHidden()
   return (
     <div className="size-full bg-sign-in transition-opacity duration-slow starting:opacity-0">

@@ -16,7 +16,7 @@ import { useResetAddress } from './use-reset-address.ts'
 import { useStartAddress } from './use-start-address.ts'
 
 // Loaded after the first step has been drawn.
-const Showcase = loadPart(async () => (await import('../showcase/showcase.tsx')).Showcase)
+const AuthShowcase = loadPart(async () => (await import('../showcase/showcase.tsx')).AuthShowcase)
 
 /** The current step, with the showcase beside it. */
 export function SignIn(window: GateWindow) {
@@ -68,7 +68,7 @@ export function SignIn(window: GateWindow) {
       </div>
       {/* Narrow windows leave out the showcase. */}
       <div className="min-w-0 overflow-hidden rounded-md max-[900px]:hidden">
-        <Showcase flow={flow} />
+        <AuthShowcase flow={flow} />
       </div>
     </>
   )

@@ -32,7 +32,7 @@ export const getAnalyticsConfig = () => config
 export const sendEventsTo = (client: EventClient) => unsent?.sendTo(client)
 
 /** Later events carry the data of this session. */
-export function setAnalyticsSession(next: Session | null) {
+export function setSessionContext(next: Session | null) {
   session = next
 }
 

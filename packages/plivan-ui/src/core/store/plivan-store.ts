@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { setAnalyticsSession } from '../analytics/track.ts'
+import { setSessionContext } from '../analytics/track.ts'
 import { createEventActions } from '../events/event-actions.ts'
 import { forgetUnsent, onSignOut, resetLocalState } from '../sign-out.ts'
 import { forgetUsersExcept } from '../storage/user-keys.ts'
@@ -20,7 +20,7 @@ export const usePlivan = create<PlivanState>()((_set, _get, store) => ({
 onSignOut(() => usePlivan.setState(NO_ACCOUNT))
 
 usePlivan.subscribe(({ session }, before) => {
-  if (session !== before.session) setAnalyticsSession(session)
+  if (session !== before.session) setSessionContext(session)
 })
 
 let uninstall: (() => void) | undefined

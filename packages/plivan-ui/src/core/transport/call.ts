@@ -3,10 +3,10 @@ import { onSignOut } from '../sign-out.ts'
 import { createSignal } from '../signal.ts'
 import { type CallInit, getTransport } from './transport.ts'
 
-const failures = createSignal<unknown>()
+const { emit: notifyApiError, subscribe } = createSignal<unknown>()
 
 /** Subscribes to the failures of all calls. */
-export const onApiError = failures.subscribe
+export const onApiError = subscribe
 
 let account = new AbortController()
 
@@ -22,7 +22,7 @@ export async function call(path: string, init: CallInit = {}) {
   try {
     return await getTransport().request(path, { ...init, signal })
   } catch (error) {
-    failures.emit(error)
+    notifyApiError(error)
     throw error
   }
 }

@@ -7,10 +7,12 @@ const MEDIA_ROOT = 'plivan-media://server/'
  * through the media scheme, for which the main process adds it.
  */
 export function buildMediaUrl(path: string, { serverUrl }: Pick<AppInfo, 'serverUrl'>) {
-  if (/^[a-z][a-z\d+.-]*:/i.test(path)) return path
+  if (isAbsoluteUrl(path)) return path
   const rooted = path.startsWith('/') ? path : `/${path}`
   if (isMediaPath(rooted)) return new URL(rooted, MEDIA_ROOT).href
   return serverUrl.replace(/\/+$/, '') + rooted
 }
+
+const isAbsoluteUrl = (text: string) => /^[a-z][a-z\d+.-]*:/i.test(text)
 
 const isMediaPath = (path: string) => path.startsWith('/api/') && !/[\0\r\n\t]/.test(path)

@@ -6,7 +6,7 @@ import { InlineError } from '../../kit/text/inline-error.tsx'
 import { cn } from '../../lib/cn.ts'
 import { CheckRow } from './check-row.tsx'
 import { META_COPY } from './meta-copy.ts'
-import { checkHeadline, checkLines } from './meta-link.ts'
+import { checkHeadline, metaRowsOf } from './meta-link.ts'
 import { useMetaCheck } from './use-meta-check.ts'
 
 const COPY = META_COPY.manage
@@ -14,7 +14,7 @@ const COPY = META_COPY.manage
 /** Everything that was tried at Meta, with the verdict above it. */
 export function CheckCard({ link }: { link: MetaLoginConnection }) {
   const { checking, shown, error, run } = useMetaCheck()
-  const lines = checkLines(link.lastCheck, link.source)
+  const lines = metaRowsOf(link.lastCheck, link.source)
   const { verdict, rest } = checkHeadline(link.lastCheck, lines.length)
 
   return (
@@ -45,7 +45,7 @@ export function CheckCard({ link }: { link: MetaLoginConnection }) {
 }
 
 /** Those that are still to come are grey again, and the next one is being tried. */
-function lineDuring(line: ReturnType<typeof checkLines>[number], place: number, shown: number) {
+function lineDuring(line: ReturnType<typeof metaRowsOf>[number], place: number, shown: number) {
   if (place < shown) return line
   return { ...line, state: place === shown ? 'run' : 'idle' }
 }

@@ -4,7 +4,7 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { META_COPY } from './meta-copy.ts'
-import type { CheckLine } from './meta-link.ts'
+import type { ManageRow } from './meta-link.ts'
 
 const TONES: Partial<Record<string, Tone>> = { ok: 'green', warn: 'amber', fail: 'red' }
 const RESULT_CLASS: Partial<Record<string, string>> = {
@@ -13,15 +13,13 @@ const RESULT_CLASS: Partial<Record<string, string>> = {
   skipped: 'text-ink-3',
 }
 
-export const CheckRow = ({ line }: { line: CheckLine }) => (
+export const CheckRow = ({ line }: { line: ManageRow }) => (
   <li
     data-check={line.id}
     data-state={line.state}
     className="flex min-h-11.5 items-center gap-3 border-t border-line-1 px-5 py-1.5"
   >
-    <TileIcon size={28} tone={TONES[line.state]}>
-      <Glyph line={line} />
-    </TileIcon>
+    <RowTile row={line} />
     <span className="w-22 shrink-0 truncate text-14 font-medium">{line.title}</span>
     <span className="min-w-0 flex-1 truncate text-13 text-ink-3">{line.detail}</span>
     <code className="w-38 shrink-0 truncate font-mono text-12 text-ink-3 max-[1280px]:hidden">
@@ -33,13 +31,18 @@ export const CheckRow = ({ line }: { line: CheckLine }) => (
   </li>
 )
 
-function Glyph({ line: { state, icon } }: { line: CheckLine }) {
-  if (state === 'run') return <Spinner size="sm" tone="current" />
-  if (state === 'ok') return <Icon name="check" />
-  return <Icon name={state === 'fail' || state === 'warn' ? 'alert' : icon} />
+const RowTile = ({ row }: { row: ManageRow }) => (
+  <TileIcon size={28} tone={TONES[row.state]}>
+    {row.state === 'run' ? <Spinner size="sm" tone="current" /> : <Icon name={iconOf(row)} />}
+  </TileIcon>
+)
+
+function iconOf({ state, icon }: ManageRow) {
+  if (state === 'ok') return 'check'
+  return state === 'fail' || state === 'warn' ? 'alert' : icon
 }
 
-function resultWords({ state, result, error }: CheckLine) {
+function resultWords({ state, result, error }: ManageRow) {
   switch (state) {
     case 'ok':
       return result

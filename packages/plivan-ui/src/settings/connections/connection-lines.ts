@@ -12,7 +12,7 @@ import { CONNECTION_COPY } from '../entry/setup-copy.ts'
 import type { ConnectionId } from '../entry/setup-rows.ts'
 import { checkedAgo } from './ages.ts'
 import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
-import { isReadOnly } from './meta-link.ts'
+import { metaPublishSoon } from './meta-link.ts'
 
 export type ConnectionAction =
   | { kind: 'install' }
@@ -88,7 +88,7 @@ function metaLine({ status, lastError, login }: MetaConnection, now?: number): L
     CONNECTION_COPY.meta.sub,
     on && (checked || (!lastError && COPY.meta.notChecked)),
     lastError && COPY.meta.lastCheck(login?.lastErrorMessage || lastError),
-    on && isReadOnly(login?.missingPermissions) && COPY.meta.readOnly,
+    on && metaPublishSoon(login?.missingPermissions) && COPY.meta.readOnly,
   )
   const to = ROUTES.settingsMetaConnect
   switch (status) {

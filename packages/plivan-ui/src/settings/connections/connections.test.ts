@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { checkedAgo, clockTime } from './ages.ts'
 import { connectionLines, type LinesInput } from './connection-lines.ts'
-import { checkHeadline, checkLines, isAccessRefused } from './meta-link.ts'
+import { checkHeadline, metaRowsOf, reconnectReason } from './meta-link.ts'
 import { defaultChoiceOf, pageChoice } from './meta-login.ts'
 import { metaReturnOf } from './meta-return.ts'
 
@@ -91,7 +91,7 @@ test.each([
 
 test('a check shows its known rows first, and those of a newer server after them', () => {
   const check = checkOf('ok')
-  const lines = checkLines({
+  const lines = metaRowsOf({
     ...check,
     rows: [
       { id: 'reels', status: 'warn', call: 'GET /reels' },
@@ -107,8 +107,8 @@ test('a check shows its known rows first, and those of a newer server after them
     [
       { ...link, lastCheck: refused },
       { ...link, lastCheck: check },
-    ].map(isAccessRefused),
-  ).toEqual([true, false])
+    ].map(reconnectReason),
+  ).toEqual(['refused', null])
   expect(clockTime('nonsense')).toBe('')
 })
 

@@ -37,26 +37,42 @@ export function DisconnectMeta() {
       <Button variant="ghost" onClick={() => setAsking(true)} className="-mr-4 text-red-text">
         {COPY.disconnect}
       </Button>
-      <QuestionDialog
+      <DisconnectDialog
         open={asking}
-        title={COPY.confirm.title}
-        sub={COPY.confirm.body}
-        cancel={COPY.confirm.cancel}
-        onCancel={() => setAsking(false)}
-        action={
-          <AlertDialogAction
-            variant="danger-solid"
-            disabled={busy}
-            onClick={(event) => {
-              // It closes once Meta is disconnected.
-              event.preventDefault()
-              void disconnect()
-            }}
-          >
-            {COPY.confirm.confirm}
-          </AlertDialogAction>
-        }
+        busy={busy}
+        onOpenChange={setAsking}
+        onConfirm={() => void disconnect()}
       />
     </>
   )
 }
+
+interface DisconnectDialogProps {
+  open: boolean
+  busy: boolean
+  onOpenChange: (open: boolean) => void
+  onConfirm: () => void
+}
+
+const DisconnectDialog = ({ open, busy, onOpenChange, onConfirm }: DisconnectDialogProps) => (
+  <QuestionDialog
+    open={open}
+    title={COPY.confirm.title}
+    sub={COPY.confirm.body}
+    cancel={COPY.confirm.cancel}
+    onCancel={() => onOpenChange(false)}
+    action={
+      <AlertDialogAction
+        variant="danger-solid"
+        disabled={busy}
+        onClick={(event) => {
+          // It closes once Meta is disconnected.
+          event.preventDefault()
+          onConfirm()
+        }}
+      >
+        {COPY.confirm.confirm}
+      </AlertDialogAction>
+    }
+  />
+)

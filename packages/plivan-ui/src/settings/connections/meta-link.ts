@@ -13,16 +13,18 @@ const COPY = META_COPY.manage
 /** Without this permission ads can be read, but not made or changed. */
 const CHANGE_ADS = 'ads_management'
 
-export const isReadOnly = (missingPermissions?: readonly string[] | null) =>
+/** Whether ads cannot be published yet, because Meta has not granted what that takes. */
+export const metaPublishSoon = (missingPermissions?: readonly string[] | null) =>
   missingPermissions?.includes(CHANGE_ADS) ?? false
 
-/** Whether Meta refuses the stored access, so that only a new login helps. */
-export const isAccessRefused = ({ lastError, lastCheck }: MetaLoginConnection) =>
-  lastError === 'unauthorized' ||
-  (lastCheck?.rows.some(({ id, status }) => id === 'token' && status === 'fail') ?? false)
+/** "refused" when Meta refuses the stored access, so that only a new login helps. */
+export function reconnectReason({ lastError, lastCheck }: MetaLoginConnection) {
+  const hasFailed = lastCheck?.rows.some(({ id, status }) => id === 'token' && status === 'fail')
+  return lastError === 'unauthorized' || hasFailed ? 'refused' : null
+}
 
 /** What the shop has linked, in one line. */
-export const linkedWords = (link: MetaLoginConnection) =>
+export const manageSubOf = (link: MetaLoginConnection) =>
   [
     link.adAccountName,
     link.adAccountId && COPY.act(link.adAccountId),
@@ -49,7 +51,7 @@ const ICONS: Record<KnownId, IconName> = {
 }
 
 /** One thing that the check tries. */
-export interface CheckLine extends Pick<MetaCheckRow, 'id' | 'call' | 'result' | 'error'> {
+export interface ManageRow extends Pick<MetaCheckRow, 'id' | 'call' | 'result' | 'error'> {
   icon: IconName
   title: string
   detail: string
@@ -58,9 +60,9 @@ export interface CheckLine extends Pick<MetaCheckRow, 'id' | 'call' | 'result' |
 }
 
 /** The known rows in their order, then those that a newer server adds. */
-export function checkLines(check?: MetaCheck | null, source?: string): CheckLine[] {
+export function metaRowsOf(check?: MetaCheck | null, source?: string): ManageRow[] {
   const tried = new Map(check?.rows.map((row) => [row.id, row]))
-  const known = META_CHECK_ROW_IDS.map((id): CheckLine => {
+  const known = META_CHECK_ROW_IDS.map((id): ManageRow => {
     const { title, detail, call } = COPY.rows[id]
     const isPasted = id === 'token' && source === 'pasted'
     const row = tried.get(id)
@@ -76,7 +78,7 @@ export function checkLines(check?: MetaCheck | null, source?: string): CheckLine
     }
   })
   const ids: readonly string[] = META_CHECK_ROW_IDS
-  const others = (check?.rows ?? []).flatMap(({ status, ...row }): CheckLine[] =>
+  const others = (check?.rows ?? []).flatMap(({ status, ...row }): ManageRow[] =>
     ids.includes(row.id) ? [] : [{ ...row, icon: 'zap', title: row.id, detail: '', state: status }],
   )
   return [...known, ...others]

@@ -15,7 +15,7 @@ import { CheckCard } from './check-card.tsx'
 import { DisconnectMeta } from './disconnect-meta.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { readMetaLink, useMetaLinkStore } from './meta-link-store.ts'
-import { isAccessRefused, isReadOnly, linkedWords } from './meta-link.ts'
+import { reconnectReason, metaPublishSoon, manageSubOf } from './meta-link.ts'
 import { PlatformMark } from './platform-mark.tsx'
 
 const COPY = META_COPY.manage
@@ -47,7 +47,7 @@ export function SettingsMeta() {
         <PlatformMark id="meta" name={COPY.title} />
         <div className="min-w-0 flex-1">
           <h2 className="text-16 font-semibold">{COPY.title}</h2>
-          <p className="truncate text-13 text-ink-3">{link && linkedWords(link)}</p>
+          <p className="truncate text-13 text-ink-3">{link && manageSubOf(link)}</p>
         </div>
         {link && <DisconnectMeta />}
       </header>
@@ -58,13 +58,15 @@ export function SettingsMeta() {
 
 const Linked = ({ link }: { link: MetaLoginConnection }) => (
   <>
-    {isAccessRefused(link) && (
+    {reconnectReason(link) && (
       <Banner tone="red" title={COPY.refused} action={<Reconnect />}>
         {COPY.refusedNote}
       </Banner>
     )}
     <CheckCard link={link} />
-    {isReadOnly(link.missingPermissions) && <p className="text-13 text-ink-3">{COPY.readOnly}</p>}
+    {metaPublishSoon(link.missingPermissions) && (
+      <p className="text-13 text-ink-3">{COPY.readOnly}</p>
+    )}
   </>
 )
 

@@ -13,7 +13,11 @@ interface PolicyState extends ReadState {
 
 const usePolicyStore = create<PolicyState>(() => ({ ...UNREAD, policy: null, saving: false }))
 
-const { load, refresh, change } = createStoreRead(usePolicyStore, async () => {
+const {
+  load: loadApprovalPolicy,
+  refresh,
+  change,
+} = createStoreRead(usePolicyStore, async () => {
   try {
     return { policy: await api.approvals.policy() }
   } catch (error) {
@@ -24,7 +28,7 @@ const { load, refresh, change } = createStoreRead(usePolicyStore, async () => {
 })
 
 /** Fails when the server refuses; the old policy then stays. */
-async function save(changes: Partial<ApprovalPolicy>) {
+async function saveApprovalPolicy(changes: Partial<ApprovalPolicy>) {
   usePolicyStore.setState({ saving: true })
   try {
     const policy = await api.approvals.setPolicy(changes)
@@ -40,5 +44,5 @@ export function useApprovalPolicy() {
   const state = usePolicyStore()
   // Another member may have changed it since.
   useEffect(() => void refresh(), [])
-  return { ...state, reload: () => load({ force: true }), save }
+  return { ...state, reload: () => loadApprovalPolicy({ force: true }), save: saveApprovalPolicy }
 }

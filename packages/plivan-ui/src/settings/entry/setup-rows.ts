@@ -46,8 +46,10 @@ export const setupRows = ({
 }: SetupInput): SetupRow[] => [
   metaRow(connections.meta),
   shopifyRow(connections.shopify, now),
-  ...(enterpriseModulesShown(platform) ? [emailRow(connections.emailSms)] : []),
-  ...(connections.videoProvider === 'bytedance' ? [videoRow(connections.bytedance, admin)] : []),
+  ...(enterpriseModulesShown(platform) ? [emailSmsRow(connections.emailSms)] : []),
+  ...(connections.videoProvider === 'bytedance'
+    ? [bytedanceRow(connections.bytedance, admin)]
+    : []),
 ]
 
 const joined = (...parts: (string | null | undefined | false)[]) =>
@@ -76,7 +78,7 @@ function shopifyRow(shop: ShopifyConnection | null | undefined, now: number): Se
   return { ...row, sub: words, on, href: shop.manageUrl }
 }
 
-function emailRow(installed: EmailSmsConnection | null | undefined): SetupRow {
+function emailSmsRow(installed: EmailSmsConnection | null | undefined): SetupRow {
   const { name, letter, sub, notSetUp, install, builtIn } = COPY.email
   const row = { id: 'email', name, letter, tone: 'amber', to: ROUTES.settingsConnections } as const
   if (!installed) return { ...row, sub, on: false }
@@ -87,7 +89,7 @@ function emailRow(installed: EmailSmsConnection | null | undefined): SetupRow {
     : { ...row, sub: notSetUp, on: false, action: install }
 }
 
-function videoRow(provider: BytedanceConnection | null | undefined, admin: boolean): SetupRow {
+function bytedanceRow(provider: BytedanceConnection | null | undefined, admin: boolean): SetupRow {
   const { name, letter, sub, builtInSub, keyStored, serverKey, status } = COPY.bytedance
   const row = { id: 'bytedance', name, letter, tone: 'purple' } as const
   // For everybody but an administrator the provider is simply part of the service.

@@ -19,7 +19,11 @@ const useSpendApprovalStore = create<SpendApprovalState>(() => ({
   saving: false,
 }))
 
-const { load, refresh, change } = createStoreRead(useSpendApprovalStore, async (signal) => {
+const {
+  load: loadSpendApproval,
+  refresh,
+  change,
+} = createStoreRead(useSpendApprovalStore, async (signal) => {
   const timeout = AbortSignal.timeout(SPEND_APPROVAL_READ_TIMEOUT_MS)
   const { ask } = await api.settings.spendApproval(AbortSignal.any([signal, timeout]))
   return { ask }
@@ -53,7 +57,7 @@ export async function saveSpendApproval(wanted: boolean) {
     if (press === lastPress) change(() => ({ status: 'ready', error: null, ask, saving: false }))
   } catch (error) {
     if (press === lastPress) {
-      await load({ force: true })
+      await loadSpendApproval({ force: true })
       useSpendApprovalStore.setState({ saving: false })
     }
     throw error
@@ -71,6 +75,6 @@ export function useSpendSetting() {
     known: ask !== null && status !== 'error',
     loading: status === 'idle' || status === 'loading',
     set: saveSpendApproval,
-    reload: () => load({ force: true }),
+    reload: () => loadSpendApproval({ force: true }),
   }
 }

@@ -13,7 +13,7 @@ export interface Person {
 export function followSession(tell: (person: Person | null) => void) {
   let told: string | undefined
 
-  function sync({ sessionStatus, session }: PlivanState) {
+  function syncAnalyticsSession({ sessionStatus, session }: PlivanState) {
     // While the page starts or signs in, nobody can be named yet.
     if (sessionStatus !== 'signed-in' && sessionStatus !== 'signed-out') return
     const person = session && personOf(session)
@@ -23,8 +23,8 @@ export function followSession(tell: (person: Person | null) => void) {
     tell(person)
   }
 
-  sync(usePlivan.getState())
-  return usePlivan.subscribe(sync)
+  syncAnalyticsSession(usePlivan.getState())
+  return usePlivan.subscribe(syncAnalyticsSession)
 }
 
 function personOf({ user, platform, plan, organizationId }: Session): Person {

@@ -7,7 +7,8 @@ import { followSession, type Person } from './follow-session.ts'
 /** The address at which the window was opened. */
 const landing = publicAddress(currentPath())
 
-const SETTINGS: Partial<PostHogConfig> = {
+const panelInitOptions = (apiHost?: string): Partial<PostHogConfig> => ({
+  ...(apiHost && { api_host: apiHost }),
   persistence: 'localStorage',
   cross_subdomain_cookie: false,
   person_profiles: 'always',
@@ -37,7 +38,7 @@ const SETTINGS: Partial<PostHogConfig> = {
       ...(event.$set && { $set: cleaned(event.$set) }),
       ...(event.$set_once && { $set_once: cleaned(event.$set_once) }),
     },
-}
+})
 
 /** Takes private addresses out of an event, also out of what the client added to it. */
 const cleaned = (properties: Record<string, unknown>) =>
@@ -51,7 +52,7 @@ const cleaned = (properties: Record<string, unknown>) =>
 /** Sends the product events, beginning with those that waited for the client. */
 export function sendProductEvents({ panel, client: kind }: AnalyticsConfig) {
   const client = new PostHog()
-  client.init(panel.key, { ...SETTINGS, ...(panel.apiHost && { api_host: panel.apiHost }) })
+  client.init(panel.key, panelInitOptions(panel.apiHost))
   const stamp = () => client.register({ app: 'marketing-plivan', client: kind })
   stamp()
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { analyticsConfigFromEnv } from '../../core/analytics-config.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sessionOf } from '../../testing/records.ts'
-import { recordWindow } from './recording.ts'
+import { startReplay } from './recording.ts'
 
 const ANSWER = { token: 't', userUUID: 'u', sessionID: '1', projectID: '1', delay: 0 }
 const SETTINGS = { REPLAY_PROJECT_KEY: 'key', REPLAY_INGEST_POINT: `${location.origin}/ingest` }
@@ -21,7 +21,7 @@ test('each recording shows one person, even when the service answers late', asyn
     })
   })
   signIn('ada')
-  const stop = recordWindow(analyticsConfigFromEnv(SETTINGS, { client: 'desktop', version: '' }))
+  const stop = startReplay(analyticsConfigFromEnv(SETTINGS, { client: 'desktop', version: '' }))
   await expect.poll(() => people).toHaveLength(1)
   signOut()
   answer()

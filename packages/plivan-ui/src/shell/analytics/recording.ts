@@ -17,34 +17,10 @@ const HIDDEN_INPUT = 2
  * Records the window while somebody is signed in. So no recording shows a sign-in, and each one shows
  * one person.
  */
-export function recordWindow({ replay, client }: AnalyticsConfig) {
+export function startReplay({ replay, client }: AnalyticsConfig) {
   const files = replay.resourceBaseHref ?? `${APPLICATION}/`
   nameWindowPublicly()
-  const tracker = new Tracker({
-    projectKey: replay.projectKey,
-    ingestPoint: replay.ingestPoint,
-    resourceBaseHref: files,
-    inlineCss: INLINE_CSS,
-    __DISABLE_SECURE_MODE: location.protocol !== 'https:',
-    // Hides everything that is typed into a field.
-    defaultInputMode: HIDDEN_INPUT,
-    domSanitizer: (node) =>
-      node.hasAttribute('data-private') ? SanitizeLevel.Hidden : SanitizeLevel.Plain,
-    // Logs and requests may contain private data.
-    consoleMethods: null,
-    captureExceptions: false,
-    captureResourceTimings: false,
-    network: {
-      disabled: true,
-      capturePayload: false,
-      captureInIframes: false,
-      failuresOnly: true,
-      ignoreHeaders: true,
-      sessionTokenHeader: false,
-    },
-    // Sends an attribute's name with its value, as `publicValues` needs it.
-    disableStringDict: true,
-  })
+  const tracker = new Tracker(replayOptions(replay, files))
   tracker.use((app) => {
     if (!app) return
     const { send } = app
@@ -81,6 +57,35 @@ export function recordWindow({ replay, client }: AnalyticsConfig) {
     if (id !== recorded) tracker.stop()
   }
 }
+
+const replayOptions = (
+  { projectKey, ingestPoint }: AnalyticsConfig['replay'],
+  files: string,
+): ConstructorParameters<typeof Tracker>[0] => ({
+  projectKey,
+  ingestPoint,
+  resourceBaseHref: files,
+  inlineCss: INLINE_CSS,
+  __DISABLE_SECURE_MODE: location.protocol !== 'https:',
+  // Hides everything that is typed into a field.
+  defaultInputMode: HIDDEN_INPUT,
+  domSanitizer: (node) =>
+    node.hasAttribute('data-private') ? SanitizeLevel.Hidden : SanitizeLevel.Plain,
+  // Logs and requests may contain private data.
+  consoleMethods: null,
+  captureExceptions: false,
+  captureResourceTimings: false,
+  network: {
+    disabled: true,
+    capturePayload: false,
+    captureInIframes: false,
+    failuresOnly: true,
+    ignoreHeaders: true,
+    sessionTokenHeader: false,
+  },
+  // Sends an attribute's name with its value, as `publicValues` needs it.
+  disableStringDict: true,
+})
 
 /** Hides the window's address from the recorder, which has no setting for that. */
 function nameWindowPublicly() {

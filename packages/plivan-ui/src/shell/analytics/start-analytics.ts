@@ -21,7 +21,7 @@ export function startAnalytics(config: AnalyticsConfig) {
         EVENTS_WAIT_MS,
       ),
     config.replay.enabled &&
-      startLater(async () => (await import('./recording.ts')).recordWindow, RECORDING_WAIT_MS),
+      startLater(async () => (await import('./recording.ts')).startReplay, RECORDING_WAIT_MS),
   ]
 
   function startLater(load: () => Promise<Begin>, wait: number) {

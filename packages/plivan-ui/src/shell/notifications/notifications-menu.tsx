@@ -21,21 +21,13 @@ import {
   supportNotificationRows,
 } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
-import { useSystemNotices } from './use-system-notices.ts'
+import { useSystemNotifications } from './use-system-notifications.ts'
 
 /** The bell with the menu of news behind it. */
 export function NotificationsMenu() {
-  useSystemNotices()
+  useSystemNotifications()
   const now = useNow()
-  const board = usePlivan(
-    useShallow(({ tickets, unread, recentEvents }) => ({ tickets, unread, recentEvents })),
-  )
-  const records = useTaskMockStore(({ tasks }) => tasks)
-  const support = useSupportStore()
-  const rows = newestFirst([
-    ...notificationRows(board, records, now),
-    ...(supportAvailable(support) ? supportNotificationRows(support.conversations) : []),
-  ])
+  const rows = useNotifications(now)
   const navigate = useNavigate()
   const { pathname } = useLocation()
   const [openAt, setOpenAt] = useState<string | null>(null)
@@ -114,6 +106,19 @@ export function NotificationsMenu() {
       </PopoverContent>
     </Popover>
   )
+}
+
+/** What the operator has not seen yet, the newest first. */
+function useNotifications(now: number) {
+  const board = usePlivan(
+    useShallow(({ tickets, unread, recentEvents }) => ({ tickets, unread, recentEvents })),
+  )
+  const records = useTaskMockStore(({ tasks }) => tasks)
+  const support = useSupportStore()
+  return newestFirst([
+    ...notificationRows(board, records, now),
+    ...(supportAvailable(support) ? supportNotificationRows(support.conversations) : []),
+  ])
 }
 
 function notificationClickProperties(row: NotificationRow, position: number, now: number) {

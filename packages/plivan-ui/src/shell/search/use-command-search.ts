@@ -61,7 +61,7 @@ export function useCommandSearch(field: RefObject<HTMLInputElement | null>) {
     const typed = query.trim()
     track('search_result_picked', {
       group: searchEntryGroup(entry),
-      entry_id: entry.action ?? pageTemplate(entry.route),
+      entry_id: searchEntryId(entry),
       position,
       had_query: typed !== '',
       query_length: typed.length,
@@ -143,6 +143,8 @@ function useFirstAdSet(open: boolean) {
 }
 
 const NOTHING: readonly SearchEntry[] = []
+
+const searchEntryId = ({ action, route }: SearchEntry) => action ?? pageTemplate(route)
 
 const searchEntryGroup = ({ group }: SearchEntry) => {
   if (group === ACTIONS) return 'actions'

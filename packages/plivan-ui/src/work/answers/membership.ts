@@ -12,7 +12,7 @@ interface MembershipState extends ReadState {
 
 const useMembershipStore = create<MembershipState>(() => ({ ...UNREAD, member: null }))
 
-const { load } = createStoreRead(useMembershipStore, async (signal) => {
+const { load: loadMembership } = createStoreRead(useMembershipStore, async (signal) => {
   const { members } = await api.team(signal)
   const user = usePlivan.getState().session?.user
   const isUser = ({ id, email }: TeamMember) =>
@@ -36,7 +36,7 @@ export function canApprove(member: Pick<TeamMember, 'isOwner' | 'role'> | null, 
 export function useApprover(role?: string) {
   const { status, member } = useMembershipStore()
   useEffect(() => {
-    if (status === 'idle') void load()
+    if (status === 'idle') void loadMembership()
   }, [status])
   return status === 'ready' ? canApprove(member, role) : null
 }

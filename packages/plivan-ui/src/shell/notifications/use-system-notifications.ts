@@ -12,7 +12,7 @@ import { noticeTarget, systemNotificationFor } from './system-notice.ts'
 const chime = createChime()
 
 /** Announces new events by a sound, and by the system's notices while the window has no focus. */
-export function useSystemNotices() {
+export function useSystemNotifications() {
   const navigate = useNavigate()
   const open = useEffectEvent((route: string) => {
     const target = noticeTarget(route, usePlivan.getState().tickets)
