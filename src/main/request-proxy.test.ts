@@ -124,7 +124,7 @@ test.each([
   ['GET', stoppingMidBody, SERVER_UNREACHABLE],
   ['POST', stoppingMidBody, WRITE_CUT_OFF],
 ])('%s to a server that is %o fails with a sentence', async (method, answer, message) => {
-  const { proxy, lines } = await setUp(answer, { timeoutMs: 60 })
+  const { proxy, lines } = await setUp(answer, { timeoutMs: answer === silent ? 60 : 10_000 })
   await expect(proxy.request('/api/projects', { method })).rejects.toThrow(message)
   expect(lines).toHaveLength(1)
   expect(lines.join()).not.toContain('token-1')
