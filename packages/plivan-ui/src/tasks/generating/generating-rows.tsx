@@ -2,11 +2,11 @@ import { type ReactNode, useLayoutEffect, useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { useInfiniteSentinel } from '../../kit/tables/infinite-sentinel.ts'
 import { cn } from '../../lib/cn.ts'
+import { waitsForYou } from '../../work/jobs/job-status.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { GeneratingRow } from './generating-row.tsx'
 import { useLeavingRows } from './leaving-rows.ts'
-import { primaryRowId } from './primary-row.ts'
 import { showPart } from './shown-part.ts'
 import { useSteadyRows } from './steady-rows.ts'
 
@@ -82,4 +82,10 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
 function openQuestionOf(jobs: readonly Job[], chosen: string | null) {
   const asking = jobs.filter(({ question }) => question !== null)
   return (asking.find(({ id }) => id === chosen) ?? asking[0])?.id ?? null
+}
+
+/** The row whose button stands out: the first that waits for the operator, else the first failure. */
+function primaryRowId(jobs: readonly Job[]) {
+  const waiting = jobs.find(({ status, waitsAt }) => waitsForYou(status) || waitsAt !== null)
+  return (waiting ?? jobs.find(({ status }) => status === 'failed'))?.id ?? null
 }

@@ -1,7 +1,9 @@
 import { cn } from '../../lib/cn.ts'
+import { isLiveStatus, waitsForYou } from '../../work/jobs/job-status.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { stepFill } from '../../work/runs/progress.ts'
-import { type SegmentState, segmentState } from './segment-state.ts'
+
+type SegmentState = 'done' | 'now' | 'wait' | 'failed' | 'todo'
 
 const FILLS: Record<SegmentState, string> = {
   done: 'bg-blue',
@@ -35,3 +37,14 @@ export const StepSegments = ({ job, shown }: { job: Job; shown: number }) => (
     })}
   </div>
 )
+
+/** What the bar of a step shows. The steps count from 0. */
+function segmentState(
+  { status, stepIndex }: Pick<Job, 'status' | 'stepIndex'>,
+  step: number,
+): SegmentState {
+  if (step !== stepIndex) return step < stepIndex ? 'done' : 'todo'
+  if (isLiveStatus(status)) return 'now'
+  if (waitsForYou(status)) return 'wait'
+  return status === 'failed' ? 'failed' : 'done'
+}

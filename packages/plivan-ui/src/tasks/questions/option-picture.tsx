@@ -1,10 +1,28 @@
 import type { QuestionOption } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
-import { Icon } from '../../kit/look/icon.tsx'
+import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { cn } from '../../lib/cn.ts'
-import { optionArt } from './option-art.ts'
+
+/** The glyph of an option that names its kind of picture but has none. */
+const LOOK_ART: Partial<Record<string, IconName>> = {
+  product: 'box',
+  person: 'user',
+  voice: 'volume',
+  video: 'video',
+  image: 'image',
+}
+
+/** The first pattern that fits the option's words gives its glyph. */
+const GLYPHS: [RegExp, IconName][] = [
+  [/\b(?:voice|narrat\w*|speak\w*|sound|music)\b/, 'volume'],
+  [/\b(?:captions?|subtitles?|text|words?)\b/, 'type'],
+  [/\b(?:videos?|clips?|films?)\b/, 'video'],
+  [/\b(?:pictures?|images?|photos?)\b/, 'image'],
+  [/\b(?:wom[ae]n|m[ae]n|people|person|presenter|customers?)\b/, 'user'],
+  [/\b(?:price|sale|discount|offer|budget)\b/, 'tag'],
+]
 
 const FRAME = 'size-10 shrink-0 rounded-sm'
 
@@ -32,4 +50,15 @@ export function OptionPicture({ option }: { option: QuestionOption }) {
       </span>
     )
   )
+}
+
+/** A glyph for an option without a usable picture, or null. */
+function optionArt({
+  id,
+  label,
+  look,
+}: Pick<QuestionOption, 'id' | 'label' | 'look'>): IconName | null {
+  if (look) return LOOK_ART[look] ?? null
+  const words = `${id} ${label}`.toLowerCase()
+  return GLYPHS.find(([pattern]) => pattern.test(words))?.[1] ?? null
 }

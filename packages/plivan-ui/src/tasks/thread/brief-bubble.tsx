@@ -7,7 +7,9 @@ import { initialMessage } from '../model/messages/message-kinds.ts'
 import { MeBubble, MeMessage } from '../parts/bubbles.tsx'
 import { THREAD_COPY } from '../parts/thread-copy.ts'
 import { descriptionAttachments, initialRequest, referenceCopies } from './brief-files.ts'
-import { briefWords } from './brief-words.ts'
+
+/** The mark with which a long first sentence is cut to a title. */
+const CUT = '…'
 
 /** What the chat was opened with: its title, the request and the files. */
 export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
@@ -54,4 +56,18 @@ export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
       </MeBubble>
     </MeMessage>
   )
+}
+
+/**
+ * The title and the request below it. Most titles are the request's first sentence, which is not
+ * said twice; a title that was cut gives way to the whole sentence.
+ */
+function briefWords(title: string, request: string) {
+  const name = title.trim()
+  const text = request.trim()
+  if (!name || !text) return { title: name || null, body: text }
+  if (name.endsWith(CUT) && text.startsWith(name.slice(0, -CUT.length).trim())) {
+    return { title: null, body: text }
+  }
+  return { title: name, body: text.startsWith(name) ? text.slice(name.length).trim() : text }
 }
