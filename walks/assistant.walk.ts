@@ -7,7 +7,8 @@ const lastCard = (page: Page) => dock(page).getByTestId('assistant-card').last()
 
 async function openAssistant(page: Page) {
   await page.getByRole('button', { name: 'Assistant', exact: true }).click()
-  await expect(field(page)).toBeFocused()
+  // Folding away the work in progress may take the focus again.
+  await expect(field(page)).toBeVisible()
 }
 
 const field = (page: Page) => dock(page).getByLabel('Ask, or type / for a command')
@@ -23,9 +24,12 @@ test('a budget is lowered from the assistant, and the page beside it follows', a
   const row = page.getByRole('main').getByRole('row').filter({ hasText: 'Gift boxes' })
   await expect(row).toContainText('$44')
   await openAssistant(page)
+  await expect(field(page)).toBeFocused()
 
   await ask(page, 'Give Gift boxes $10 more a day')
   await expect(dock(page).getByText('What should it spend a day?')).toBeVisible()
+  await ask(page, '54')
+  await expect(lastCard(page)).toContainText('$54 a day')
   await ask(page, 'Lower the budget of Gift boxes by 20%')
   await expect(lastCard(page)).toContainText('$44 a day')
   await expect(lastCard(page)).toContainText('$35.20 a day')

@@ -7,8 +7,12 @@ const open = (page: Page, address: string) => page.evaluate(`location.hash = '#$
 const dialog = (page: Page) => page.getByRole('dialog')
 
 async function signOut(page: Page) {
-  await page.getByTestId('account-menu').click()
-  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  const item = page.getByRole('menuitem', { name: 'Sign out' })
+  // Folding away the work in progress closes the menu.
+  await expect(async () => {
+    if (!(await item.isVisible())) await page.getByTestId('account-menu').click()
+    await item.click({ timeout: 3000 })
+  }).toPass()
 }
 
 test('a new name and a new address are saved together', async ({ page, application }) => {
@@ -26,6 +30,9 @@ test('a new name and a new address are saved together', async ({ page, applicati
   await field.fill('000 000')
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toContainText('You have 4 more tries.')
+  // A code works once, and the answer to it gets lost.
+  const confirm = 'POST /api/account/email/confirm'
+  await application.control('fault', { route: confirm, kind: 'cut', times: 1 })
   await field.fill(`${code.slice(0, 3)} ${code.slice(3)}`)
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toBeHidden()
@@ -51,6 +58,8 @@ test('a first password is set, and the next one needs it', async ({ page, applic
   await page.getByRole('button', { name: 'Set a password' }).click()
   await choose({ 'New password': 'slow evenings', 'New password once more': 'slow evenings ' })
   await expect(dialog(page)).toContainText('These two are not the same.')
+  const route = 'POST /api/account/password'
+  await application.control('fault', { route, kind: 'cut', times: 1 })
   await choose({ 'New password once more': 'slow evenings' })
   await expect(dialog(page)).toBeHidden()
 
@@ -169,6 +178,19 @@ test('a rule is kept for a product, and a colleague sees who wrote it', async ({
   await open(page, '/settings/rules')
   await expect(rule).toHaveValue('Steam must be seen.')
   await expect(page.getByText(/Last saved by Ines Okafor/)).toBeVisible()
+
+  await rule.fill('Steam and a cup.')
+  const other = { product: 'stone teapot', text: 'No steam.' }
+  await page.evaluate(
+    `plivan.request('/api/rules', { method: 'PUT', body: ${JSON.stringify(other)} })`,
+  )
+  const save = page.getByTestId('rule-editor').filter({ has: rule }).getByRole('button')
+  await save.click()
+  await expect(page.getByRole('alert')).toContainText('No steam.')
+  await expect(rule).toHaveValue('Steam and a cup.')
+  await save.click()
+  await expect(page.getByRole('alert')).toBeHidden()
+  await expect(save).toBeDisabled()
 })
 
 test('a product is found, gets another price, and leads to its ads', async ({ page }) => {

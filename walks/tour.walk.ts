@@ -56,6 +56,12 @@ test('a newcomer is asked once, and each empty page tells what it will do', asyn
   await page.reload()
   await expect(rail(page)).toBeVisible()
   const welcome = page.getByRole('dialog', { name: 'Welcome, Lena' })
+  await expect(welcome).toBeVisible()
+  // Both stand in the same corner.
+  const assistant = page.getByRole('button', { name: 'Assistant', exact: true })
+  await assistant.click()
+  await expect(welcome).toBeHidden()
+  await assistant.click()
   await welcome.getByRole('button', { name: 'Later' }).click()
   await expect(page.getByText('You find the tour under Help')).toBeVisible()
   await page.reload()

@@ -3,23 +3,49 @@ import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistan
 /** Answers what is about no subject of a module: discounts, words, screens and people. */
 export function answerInGeneral({ message, screens, support }: AskedQuestion): AskAnswer {
   if (/^\/discount\b|\bdiscount\b/i.test(message)) return discountAnswer(message)
-  if (support && /\b(?:human|person|people|support|team|somebody)\b/i.test(message)) {
+  if (support && PEOPLE.test(message)) {
     return {
       text: 'Our team reads every message.',
       card: { kind: 'support_message', draft: '', askFirst: true },
     }
   }
+  const reply = SMALL_TALK.find(({ about }) => about.test(message.trim()))
+  if (reply) return { text: reply.text, nextSteps: FIRST_STEPS }
   const word = WORDS.find(({ about }) => about.test(message))
   if (word) return { text: 'In short:', card: { kind: 'plain', ...word.card } }
 
   const screen = screenFor(message, screens)
-  return screen
-    ? { text: `**${screen.name}**: ${screen.text}`, openScreens: [screen.id] }
-    : {
-        text: 'I cannot answer that yet. Ask me about your ads, your credits or how things are done.',
-        nextSteps: ['What did my ads sell last week?', 'How do I put text on a video?'],
-      }
+  if (screen) return { text: `**${screen.name}**: ${screen.text}`, openScreens: [screen.id] }
+  if (!/[a-z]{2}/i.test(message)) {
+    return { text: 'I only understand English so far.', nextSteps: FIRST_STEPS }
+  }
+  return {
+    text: 'I cannot answer that yet. Ask me about your ads, your credits or how things are done.',
+    ...(support && { card: { kind: 'support_message', draft: message, askFirst: true } }),
+    nextSteps: FIRST_STEPS,
+  }
 }
+
+const PEOPLE =
+  /\b(?:human|(?:real|a) person|support|somebody|(?:your|write to (?:the|our)|ask the) team)\b/i
+
+const FIRST_STEPS = [
+  'What did my ads sell last week?',
+  'Make a video for my shop',
+  'How do I put text on a video?',
+]
+
+const SMALL_TALK = [
+  {
+    about: /^(?:hi|hello|hey|good (?:morning|afternoon|evening))\b/i,
+    text: 'Hello! What can I do?',
+  },
+  { about: /^(?:thanks|thank you|thx|great|perfect|cool)\b/i, text: 'You are welcome.' },
+  {
+    about: /^(?:yes|no|ok|okay|sure|help)\W*$|\bwhat can you do\b|\bhow can you help\b/i,
+    text: 'I tell you what your ads sold, change a budget, put a video into a campaign, begin new videos and pictures, and show how things are done.',
+  },
+]
 
 function discountAnswer(message: string): AskAnswer {
   const percentOff = Number(/(\d{1,2}) ?(?:%|percent)/.exec(message)?.[1] ?? 10)
@@ -40,6 +66,13 @@ const WORDS = [
     card: { title: 'ROAS', body: 'is what your ads sold for each dollar that they cost.' },
   },
   {
+    about: /\bgood roas\b/i,
+    card: {
+      title: 'A good ROAS',
+      body: 'is one that leaves you a profit. If half of each sale is left after the product and the shipping, an ad pays off above 2.',
+    },
+  },
+  {
     about: /\blearning\b/i,
     card: {
       title: 'Learning',
@@ -48,26 +81,33 @@ const WORDS = [
   },
 ]
 
-/** The screen whose description shares most words with the question. */
+/** The screen whose description shares most words with the question. Its name counts most. */
 function screenFor(message: string, screens: AskedQuestion['screens']) {
+  // Whoever looks for something that exists looks in the Library.
+  if (LOST.test(message)) return screens.find(({ id }) => id === 'library')
+  if (WAITS.test(message)) return screens.find(({ id }) => id === 'home')
   const asked = wordsOf(message)
+  const shared = (text: string) => wordsOf(text).filter((word) => asked.includes(word)).length
   const [best] = screens
-    .map((screen) => ({
-      screen,
-      shared: wordsOf(`${screen.name} ${screen.text}`).filter((word) => asked.includes(word))
-        .length,
-    }))
-    .filter(({ shared }) => shared > 0)
-    .toSorted((a, b) => b.shared - a.shared)
+    .map((screen) => ({ screen, fit: 2 * shared(screen.name) + shared(screen.text) }))
+    .filter(({ fit }) => fit > 0)
+    .toSorted((a, b) => b.fit - a.fit)
   return best?.screen
 }
 
-const COMMON = 'with your what when does where that this from have which should could would'.split(
-  ' ',
-)
+const LOST = /\b(?:where|find|download)\b.*\b(?:videos?|reels?|pictures?|photos?|images?|files?)\b/i
+
+const WAITS = /\b(?:waits?|waiting|to do|needs? me|should i do)\b/i
+
+const COMMON =
+  'with your what when does where that this from have which should could would want need more much left'.split(
+    ' ',
+  )
 
 const wordsOf = (text: string) => [
   ...new Set(
-    (text.toLowerCase().match(/[a-z]{4,}/g) ?? []).filter((word) => !COMMON.includes(word)),
+    (text.toLowerCase().match(/[a-z]{4,}/g) ?? [])
+      .filter((word) => !COMMON.includes(word))
+      .map((word) => word.replace(/s$/, '')),
   ),
 ]

@@ -21,6 +21,16 @@ const ANSWERS = {
   '/flow': 'flow',
   'When does the ad for lamps run?': 'calendar',
   'How do I put text on a video?': 'library',
+  'What does a video cost?': undefined,
+  'Hearth candle with snow, make a video': 'open_generate',
+  'I need three photos of my mug': 'creative',
+  'Where are my videos?': 'library',
+  'put this on Instagram': 'campaign_change',
+  'Set Gift boxes to 50 dollars': 'campaign_change',
+  'Pause Gift boxes': 'campaigns',
+  'Is Meta connected?': 'connections',
+  'Write me a poem': 'support_message',
+  hello: undefined,
 }
 
 test('questions are answered by their words, with every kind of card', async () => {
@@ -34,6 +44,26 @@ test('questions are answered by their words, with every kind of card', async () 
     }),
   )
   expect(Object.fromEntries(answers)).toEqual(ANSWERS)
+})
+
+test('figures are of the days that were asked for, and a short reply goes on with a change', async () => {
+  const { post, token } = await openShopOf()
+  const ask = async (message: string, ...said: string[]) => {
+    const conversation = said.map((text, at) => ({ role: at % 2 ? 'assistant' : 'user', text }))
+    const body = { message, conversation, lanes: ['campaign_change'] }
+    return readAs(AskAnswerSchema, await post('/api/assistant/ask', body, token))
+  }
+  const titles = ['What sold yesterday?', 'And today?', 'Sales in the last 14 days', 'Sales?'].map(
+    async (message) =>
+      ((await ask(message, 'What sold?', 'This.')).card as { title: string }).title,
+  )
+  expect(await Promise.all(titles)).toEqual(['Yesterday', 'Today', 'Last 14 days', 'Last 7 days'])
+
+  const which = await ask('Raise the budget')
+  expect(which.nextSteps).toContain('Gift boxes')
+  const reply = await ask('Gift boxes', 'Raise the budget', which.text)
+  expect(reply).toMatchObject({ lane: 'campaign_change', laneCampaignId: expect.any(String) })
+  expect((await ask('Gift boxes', 'Hello', 'What can I do?')).lane).toBeUndefined()
 })
 
 test('without credits the next plan is offered, and without Meta its connection', async () => {

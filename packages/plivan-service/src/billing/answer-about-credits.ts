@@ -4,8 +4,12 @@ import { nextGrantAt } from './billing-account.ts'
 import { CREDIT_PRICES, planNamed, plansNow } from './catalogue.ts'
 import { creditsOf } from './credits.ts'
 
-const PAYMENT = /\b(?:charged|refund|invoice|payment|paid twice|money back)\b/i
-const CREDITS = /\b(?:credits?|(?:my|which) plan)\b/i
+const PAYMENT = /\b(?:charged|refunds?|paid twice|money back)\b/i
+const BILLS =
+  /\b(?:invoices?|receipts?|subscription|credit card|payment method|(?:cancel|end|upgrade|downgrade|change)\b.*\bplan)\b/i
+const PRICES =
+  /\b(?:does|do|would|will|is|are|for)\b.*\b(?:an?|one|new|videos|pictures)\b.*\bcosts?\b|\bhow much (?:is|are|for)\b.*\b(?:videos?|reels?|pictures?|photos?|images?)\b/i
+const CREDITS = /\b(?:credits?|(?:my|which) plan|money (?:do i have )?left)\b/i
 const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
 
 /** Answers the assistant's questions about credits, plans and payments. */
@@ -20,6 +24,13 @@ export function answerAboutCredits(
       ? { text: 'I cannot see payments. Our team can, and I wrote down what they need.', card }
       : { text: 'Your payments are listed under Billing.', openScreens: ['billing'] }
   }
+  if (BILLS.test(message)) {
+    return {
+      text: 'Your plan, card and invoices are under Billing. You can change or end the plan there.',
+      openScreens: ['billing'],
+    }
+  }
+  if (PRICES.test(message)) return { text: priceList() }
   const { balance, monthly, monthlyLeft } = creditsOf(store, organization.id)
   const plan = planNamed(organization.plan)
   if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
@@ -47,6 +58,15 @@ export function answerAboutCredits(
       actions: [{ kind: 'credit_history' }, { kind: 'buy_credits', primary: true }],
     },
   }
+}
+
+function priceList() {
+  const { image, videoLengths = [] } = CREDIT_PRICES
+  const videos = videoLengths.map(
+    ({ seconds, credits }) => `A video of ${seconds} seconds takes **${credits} credits**.`,
+  )
+  const picture = `A picture takes **${image}**.`
+  return [...videos, picture, 'You see the price before anything is made.'].join(' ')
 }
 
 const dayOf = (iso: string) =>

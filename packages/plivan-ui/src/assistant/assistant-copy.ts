@@ -114,6 +114,7 @@ export const ASSISTANT_COPY = {
   },
 
   review: 'Review, then apply',
+  doYouMean: (name: string) => `Do you mean ${name}?`,
 
   upload: {
     loading: 'I am still looking through your Library. Ask me again in a moment.',
@@ -143,14 +144,18 @@ export const ASSISTANT_COPY = {
     pickAnother: 'Pick another',
     upload: 'Upload',
     applied: 'Uploaded',
-    appliedSay: (campaign: string) =>
-      `It is in ${campaign} now, paused. Switch it on when you like.`,
+    appliedSay: (campaign: string) => `Switch it on in ${campaign} when you like.`,
     whichCampaign: (names: string) => `Which campaign should it go to, ${names}?`,
   },
 
   budget: {
     whichCampaign: (names: string) => `Which campaign’s budget do you mean, ${names}?`,
     unclear: 'I am not sure which amount you mean. What should it spend a day?',
+    likely: {
+      up: (name: string, amount: string) => `Raise the budget of ${name} by ${amount}`,
+      down: (name: string, amount: string) => `Lower the budget of ${name} by ${amount}`,
+      to: (name: string, amount: string) => `Set the budget of ${name} to ${amount}`,
+    },
     askAmount: 'What should it spend a day?',
     outOfRange: (amount: string, most: string) =>
       `${amount} a day is not possible. A budget can be up to ${most} a day.`,
@@ -208,7 +213,8 @@ export const ASSISTANT_COPY = {
     pickEvent: 'Pick an event',
     turnOn: 'Turn on',
     applied: 'It is on · ',
-    appliedSay: (name: string) => `${name} is on. The first messages go out within the hour.`,
+    appliedSay: (name: string) => `Ask me in a few days whom ${name} has brought back.`,
+    already: ' is on already. It',
   },
 
   purchases: (count: number) => plural(count, 'purchase'),

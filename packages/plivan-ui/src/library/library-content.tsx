@@ -39,7 +39,7 @@ export function LibraryContent({
   onOpen,
   onClearFilters,
 }: LibraryContentProps) {
-  const { items, status, error, failed, hasNextPage, pages, total, feed } = list
+  const { items, status, error, errorCode, failed, hasNextPage, pages, total, feed } = list
   const tickets = usePlivan((state) => state.tickets)
   const { frameCards } = queue
   const making = useMakingTiles({ items, work, frameCards, tickets, filter })
@@ -54,9 +54,9 @@ export function LibraryContent({
     rootMargin: READ_AHEAD,
   })
 
-  const reason = error ?? ''
+  const failure = { reason: error ?? '', code: errorCode, onRetry: feed.retry }
   if (status === 'error' && items.length === 0) {
-    return <ReadFailed title={COPY.failed.title} reason={reason} onRetry={feed.retry} />
+    return <ReadFailed title={COPY.failed.title} {...failure} />
   }
   if (tiles.length === 0) {
     return (
@@ -96,9 +96,7 @@ export function LibraryContent({
         onSize={onSize}
         onFrameSize={onFrameSize}
       />
-      {failed === 'more' && (
-        <ReadFailed title={COPY.failed.moreTitle} reason={reason} onRetry={feed.retry} />
-      )}
+      {failed === 'more' && <ReadFailed title={COPY.failed.moreTitle} {...failure} />}
       <div ref={end} />
       {hasNextPage && status === 'ready' && !readsOn && (
         <Button className="mx-auto mt-2" onClick={feed.loadMore}>

@@ -37,13 +37,15 @@ export const NothingFits = ({ search, noStatus, onClear }: NothingFitsProps) => 
 interface ReadFailedProps {
   title: string
   reason: string
+  code: string | undefined
   onRetry: () => void
 }
 
-export const ReadFailed = ({ title, reason, onRetry }: ReadFailedProps) => (
+export const ReadFailed = ({ title, reason, code, onRetry }: ReadFailedProps) => (
   <ErrorState
     title={title}
     message={COPY.failed.message(reason)}
+    code={code}
     retryLabel={COPY.failed.retry}
     onRetry={onRetry}
     className="m-auto w-75 max-w-full"

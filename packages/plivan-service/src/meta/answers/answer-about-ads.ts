@@ -2,24 +2,26 @@ import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistan
 import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
 import type { z } from 'zod'
 import type { Call, Service } from '../../module.ts'
-import { isRefused } from '../connection/meta-link.ts'
+import { adAccountOf, isRefused } from '../connection/meta-link.ts'
+import { clockIn } from '../figures/account-clock.ts'
+import { answerAboutChanges } from './answer-about-changes.ts'
 import { answerQuestion } from './answer-question.ts'
+import { askedDays, LAST_WEEK } from './asked-days.ts'
 import { insightsFor } from './figure-routes.ts'
 import { moneyIn } from './figures-in-words.ts'
-import { meantRow } from './meant-row.ts'
+import { meantRow, type Question } from './meant-row.ts'
 
 type Insights = z.input<typeof InsightsSchema>
 
-const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back)\b/i
+const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back|back in stock)\b/i
 const WHEN = /\bwhen\b.*\b(?:runs?|running|starts?|ends?|ads?|campaigns?)\b|\bcalendar\b/i
-const CHANGE =
-  /^\/campaign\b|\bbudget\b|\b(?:raise|lower|reduce|increase|upload|publish|put|add|run|give)\b.*\b(?:to|into|in|by|a day|more|less)\b/i
+const RUNNING = /\b(?:what|which|is anything)\b.*\b(?:runs|running)\b/i
 const FIGURES =
-  /^\/numbers\b|\b(?:sell|sells|sold|sales|spend|spent|cost|costs|purchases?|orders?|roas|numbers|last week|campaigns?|ads?|pause)\b/i
-const MEANING = /\bmean(?:s|ing)?\b/i
-const QUESTION = /^\W*(?:how|what|which|why|who|when|where|did|does|do|is|are|was|were)\b/i
+  /^\/numbers\b|\b(?:sells?|sold|selling|sales|spend|spent|costs?|purchases?|orders?|customers?|buys?|bought|buyers?|roas|returns?|revenue|numbers|campaigns?|ads?|budgets?|(?:last|this) (?:week|month))\b/i
+const MEANING = /\bmean(?:s|ing)?\b|\bgood roas\b/i
+const CONNECTION = /\bmeta\b.*\bconnect(?:ed|ion)\b|\bconnect(?:ed|ion)?\b.*\bmeta\b/i
+const REFUSED = /\b(?:ads?|campaigns?)\b.*\b(?:reject|refuse|disapprove|declin)(?:e?d)?\b/i
 const GOES_ON = /^(?:and|what about|how about)\b/i
-const THIS_ONE = /\b(?:this|that|it)\b/i
 
 /** Answers the assistant's questions about ads from the books of the ad account. */
 export function answerAboutAds(
@@ -33,25 +35,42 @@ export function answerAboutAds(
     return lanes.includes('flow') ? { text, lane: 'flow' } : { text }
   }
   if (MEANING.test(message)) return undefined
-  const isChange = CHANGE.test(message) && !QUESTION.test(message)
-  const isAboutAds = isChange || WHEN.test(message) || FIGURES.test(message)
   const link = service.store.get('metaLinks', call.organization.id)
+  // "And yesterday?" asks the same about other days, and "And Gift boxes?" about the same ones.
+  const earlier = GOES_ON.test(message) ? lastSaid(question.conversation) : ''
+  const isAboutAds = [WHEN, RUNNING, FIGURES, CONNECTION].some((words) =>
+    words.test(`${message} ${earlier}`),
+  )
   if (!link || isRefused(link, service.now())) return isAboutAds ? NOT_CONNECTED : undefined
-  const insights = insightsFor(service, call, LAST_WEEK)
-  if (!isAboutAds && !meantRow({ question: message }, insights)) return undefined
-  if (isChange && lanes.includes('campaign_change')) {
-    return changeAnswer(service, question, call, insights)
+  if (CONNECTION.test(message)) {
+    return {
+      text: `Meta is connected, with the ad account **${adAccountOf(link).name}**.`,
+      openScreens: ['connections'],
+    }
   }
-  if (WHEN.test(message)) {
+  if (REFUSED.test(message)) {
+    return {
+      text: 'Campaigns shows beside each ad whether Meta lets it run, and why not.',
+      openScreens: ['campaigns'],
+    }
+  }
+  const today = clockIn(adAccountOf(link).timeZone).dayAt(service.now())
+  const days = askedDays(message, today) ?? askedDays(earlier, today) ?? LAST_WEEK
+  const insights = insightsFor(service, call, days.query)
+  const change = answerAboutChanges(service, question, call, insights)
+  if (change) return change
+  if (!isAboutAds && !meantRow({ question: message }, insights)) return undefined
+  if (WHEN.test(message) || RUNNING.test(message)) {
     return {
       text: 'The calendar shows day by day which of your campaigns run.',
       openScreens: ['calendar', 'campaigns'],
     }
   }
-  return figuresAnswer(question, insights)
+  return figuresAnswer({ question: message, priorQuestion: earlier }, insights, days.title)
 }
 
-const LAST_WEEK = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
+const lastSaid = (conversation: AskedQuestion['conversation']) =>
+  conversation.findLast(({ role }) => role === 'user')?.text ?? ''
 
 const NOT_CONNECTED: AskAnswer = {
   text: 'I can only see your ads once Meta is connected.',
@@ -64,31 +83,7 @@ const NOT_CONNECTED: AskAnswer = {
   },
 }
 
-/** The page works the change out. It is told which campaign and which creative were meant before. */
-function changeAnswer(
-  { store }: Service,
-  { message, conversation, page }: AskedQuestion,
-  { organization }: Call,
-  { campaigns }: Insights,
-): AskAnswer {
-  const said = [message, ...conversation.map(({ text }) => text).toReversed()]
-  const named = said
-    .map((text) => campaigns.find(({ name }) => text.toLowerCase().includes(name.toLowerCase())))
-    .find((campaign) => campaign !== undefined)
-  const open = store.get('libraryItems', page?.itemId ?? '')
-  const isOpen = THIS_ONE.test(message) && open?.organizationId === organization.id
-  return {
-    text: 'Tell me which campaign you mean, and what should change.',
-    lane: 'campaign_change',
-    ...(named && { laneCampaignId: named.id }),
-    ...(isOpen && { laneMediaAssetId: open.id }),
-    openScreens: ['campaigns'],
-  }
-}
-
-function figuresAnswer({ message, conversation }: AskedQuestion, insights: Insights): AskAnswer {
-  const earlier = conversation.findLast(({ role }) => role === 'user')?.text
-  const asked = { question: message, ...(GOES_ON.test(message) && { priorQuestion: earlier }) }
+function figuresAnswer(asked: Question, insights: Insights, title: string): AskAnswer {
   const { text, bullets } = answerQuestion(asked, insights)
   const words = [text, ...bullets.map((bullet) => `• ${bullet}`)].join('\n')
   const { currency, totals, previous } = insights
@@ -100,7 +95,7 @@ function figuresAnswer({ message, conversation }: AskedQuestion, insights: Insig
     const { spend, purchases, roas } = campaign.metrics
     return {
       text: words,
-      card: { kind: 'campaign', name: campaign.name, spend, purchases, roas, note: 'Last 7 days' },
+      card: { kind: 'campaign', name: campaign.name, spend, purchases, roas, note: title },
       nextSteps: [`Raise the budget of ${campaign.name}`, 'Which campaign sold best?'],
     }
   }
@@ -108,7 +103,7 @@ function figuresAnswer({ message, conversation }: AskedQuestion, insights: Insig
     text: words,
     card: {
       kind: 'numbers',
-      title: 'Last 7 days',
+      title,
       items: [
         {
           label: 'Sales',

@@ -68,13 +68,29 @@ interface Answer {
 
 const ANSWERS: Answer[] = [
   {
-    about: /pause|worst|lose|waste|expensive/i,
-    reply: ({ ads, currency }) => {
-      const losers = ads.filter(losesMoney).toSorted(bySpend)
-      return losers.length > 0
-        ? { text: 'These cost more than they bring in.', bullets: losers.map(lineIn(currency)) }
-        : { text: 'Every ad brings in more than it costs.', bullets: [] }
+    about: /cost per|costs? (?:me )?(?:so much )?more|more expensive|why.*(?:expensive|costs?)\b/i,
+    reply: ({ totals, previous, currency }) => {
+      const money = moneyIn(currency)
+      if (totals.purchases === 0) return { text: 'Nothing was sold in these days.', bullets: [] }
+      const costOf = ({ spend, purchases }: Metrics) => money(spend / purchases)
+      const before = previous.purchases > 0 ? `Before it was ${costOf(previous)}.` : ''
+      return {
+        text: `A purchase costs you **${costOf(totals)}** now. ${before}`.trim(),
+        bullets: [
+          `Spend: ${money(previous.spend)} → ${money(totals.spend)}`,
+          `Purchases: ${previous.purchases} → ${totals.purchases}`,
+        ],
+      }
     },
+  },
+  {
+    about:
+      /campaign.*(?:worst|los(?:e|es|ing)\b|waste)|(?:worst|los(?:e|es|ing)\b|waste).*campaign/i,
+    reply: ({ campaigns, currency }) => losersAmong(campaigns, 'campaign', currency),
+  },
+  {
+    about: /pause|worst|los(?:e|es|ing)\b|waste|expensive/i,
+    reply: ({ ads, currency }) => losersAmong(ads, 'ad', currency),
   },
   {
     about: /\b(who|age|ages|women|men)\b/i,
@@ -91,7 +107,7 @@ const ANSWERS: Answer[] = [
     }),
   },
   {
-    about: /why|chang|fall|fell|drop|since/i,
+    about: /why|chang|fall|fell|drop|since|compar|better than/i,
     reply: ({ totals, previous, currency }) => {
       const money = moneyIn(currency)
       return {
@@ -119,7 +135,7 @@ const ANSWERS: Answer[] = [
     },
   },
   {
-    about: /best|top|more budget/i,
+    about: /best|top|more budget|spend more|more sales|sell more/i,
     reply: ({ ads, currency }) => ({
       text: 'These bring in most for what they cost.',
       bullets: sellersOf(ads).slice(0, 3).map(lineIn(currency)),
@@ -150,6 +166,13 @@ const ANSWERS: Answer[] = [
     },
   },
 ]
+
+function losersAmong(rows: NamedRow[], kind: string, currency: string): InsightsReply {
+  const losers = rows.filter(losesMoney).toSorted(bySpend)
+  return losers.length > 0
+    ? { text: 'These cost more than they bring in.', bullets: losers.map(lineIn(currency)) }
+    : { text: `Every ${kind} brings in more than it costs.`, bullets: [] }
+}
 
 const GENDERS: Record<string, string> = { female: 'Women', male: 'Men', unknown: 'Others' }
 const countries = new Intl.DisplayNames('en', { type: 'region' })

@@ -37,10 +37,11 @@ const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
 /** An ad that has spent less may still find its buyers. */
 const JUDGED_FROM = 50
 
-export const losesMoney = ({ metrics: { spend, purchaseValue } }: AdRow) =>
+export const losesMoney = ({ metrics: { spend, purchaseValue } }: Pick<AdRow, 'metrics'>) =>
   spend > JUDGED_FROM && spend > purchaseValue
 
-export const bySpend = (a: AdRow, b: AdRow) => b.metrics.spend - a.metrics.spend
+export const bySpend = (a: Pick<AdRow, 'metrics'>, b: Pick<AdRow, 'metrics'>) =>
+  b.metrics.spend - a.metrics.spend
 
 /** The ads that sold, the cheapest purchases first. */
 export const sellersOf = (ads: AdRow[]) =>

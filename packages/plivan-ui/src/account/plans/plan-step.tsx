@@ -63,8 +63,11 @@ export function PlanStep() {
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
     if (!billing) {
-      const message = read.status === 'failed' ? read.message : PLANS_COPY.dialog.hidden
-      return <ErrorState message={message} onRetry={readAgain} retryLabel={COPY.retry} />
+      const { message, code } =
+        read.status === 'failed' ? read : { message: PLANS_COPY.dialog.hidden, code: undefined }
+      return (
+        <ErrorState message={message} code={code} onRetry={readAgain} retryLabel={COPY.retry} />
+      )
     }
     if (due) return <PaymentDue billing={billing} surface="plans_page" />
     return <Choice billing={billing} />

@@ -6,7 +6,7 @@ import { getAdapters } from '../../core/adapters/registry.ts'
 import { track } from '../../core/analytics/track.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { approvalSentence } from '../../work/answers/approval-hold-notice.tsx'
+import { dropHeld } from '../../work/answers/held-changes.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { openGenerateWith } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
@@ -54,28 +54,36 @@ function openWindow(window: 'plans' | 'buy-credits' | 'credit-history') {
 type Change = Extract<CardAction, { type: 'flow-on' | 'budget' | 'attach' | 'discount' }>
 
 async function change(cardId: number, { head, applied }: ReplyCard, action: Change) {
-  const again = () => run(action).catch(refusalOf)
-  const result = await again()
-  const tell = (outcome: 'applied' | 'refused') =>
-    track('assistant_card_action_completed', { action_type: action.type, outcome })
-
-  if (!result.ok) {
-    const message = reasonOf(result)
-    showResult(result, `assistant_${action.type}`, { what: head?.title ?? '', again })
-    tell('refused')
-    return cardRefused(cardId, message)
+  const what = head?.title ?? ''
+  /** Runs once more when the change was held back and then approved. */
+  async function attempt() {
+    const result = await run(action).catch(refusalOf)
+    // What was done by half stays to be done.
+    const isDone = result.ok && !result.partly
+    track('assistant_card_action_completed', {
+      action_type: action.type,
+      outcome: isDone ? 'applied' : 'refused',
+    })
+    if (!isDone) return result
+    // Somebody may have approved it elsewhere.
+    dropHeld({ what })
+    if (applied?.toast) toast.success(applied.toast)
+    await cardApplied(cardId, result.message ? [result.message] : undefined)
+    return result
   }
-  if (applied?.toast) toast.success(applied.toast)
-  tell('applied')
-  return cardApplied(cardId, result.message ? [result.message] : undefined)
+
+  const result = await attempt()
+  const source = `assistant_${action.type}`
+  if (result.ok && !result.partly) return
+  if (result.ok) toast.warning(result.message ?? ASSISTANT_COPY.ask.refused, { source })
+  else showResult(result, source, { what, again: attempt })
+  // The notice below the card says who must approve a held change.
+  if (!result.ok && result.why === 'held') return
+  const reason = 'message' in result ? result.message : undefined
+  await cardRefused(cardId, reason ?? ASSISTANT_COPY.ask.refused)
 }
 
-function reasonOf(result: Exclude<ActionResult, { ok: true }>) {
-  if (result.why === 'held') return approvalSentence(result.hold)
-  return result.why === 'nothing' ? ASSISTANT_COPY.ask.refused : result.message
-}
-
-async function run(action: Change): Promise<ActionResult> {
+async function run(action: Change): Promise<ActionResult<{ partly?: boolean }>> {
   const { campaigns, sale } = getAdapters()
   switch (action.type) {
     case 'budget':

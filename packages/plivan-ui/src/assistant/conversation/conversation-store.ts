@@ -62,5 +62,20 @@ export function changeShown(id: number, change: ChangeItem) {
   return true
 }
 
-export const withChange = (items: readonly AssistantItem[], id: number, change: ChangeItem) =>
-  items.flatMap((item) => (item.id === id ? change(item) : item))
+/** New items say what came of the changed one. They follow what was said of it before. */
+export function withChange(items: readonly AssistantItem[], id: number, change: ChangeItem) {
+  const at = items.findIndex((item) => item.id === id)
+  const item = items[at]
+  if (!item) return items
+  const changed = change(item)
+  const after = items.slice(at + 1)
+  const next = after.findIndex(({ kind }) => kind !== 'bot')
+  const said = next === -1 ? after.length : next
+  return [
+    ...items.slice(0, at),
+    ...changed.filter((one) => one.id === id),
+    ...after.slice(0, said),
+    ...changed.filter((one) => one.id !== id),
+    ...after.slice(said),
+  ]
+}

@@ -9,6 +9,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { HeldNotices } from '../../work/answers/held-notices.tsx'
 import { stageNote, taskStage } from '../../work/reading/task-stage.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
@@ -59,6 +60,7 @@ export function AssistantCard({ item, onPick }: AssistantCardProps) {
         </Button>
       ))}
       {applied ? <Done card={card} /> : <Buttons id={id} card={card} />}
+      {!applied && head && <HeldNotices what={head.title} />}
       {task && <TaskLine {...task} />}
     </section>
   )

@@ -42,6 +42,9 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
     setPicker('closed')
   }
 
+  /** Whoever has typed all of a command wants to send it. */
+  const isWhole = ({ command }: (typeof commands)[number]) => command === text.toLowerCase()
+
   function onKeyDown(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
@@ -49,7 +52,7 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
     if (command && step) {
       event.preventDefault()
       setMarked((marked + step + commands.length) % commands.length)
-    } else if (command && (event.key === 'Enter' || event.key === 'Tab')) {
+    } else if (command && (event.key === 'Tab' || (event.key === 'Enter' && !isWhole(command)))) {
       event.preventDefault()
       take(command.command)
     } else if (event.key === 'Enter' && !event.shiftKey) {

@@ -13,7 +13,7 @@ interface ContactUsProps {
   /** What the message is about, in place of the page's name. */
   title?: string
   /** The code of the failure beside it, which goes with the message. */
-  code?: string
+  code?: string | undefined
   /** "inline" stands inside a sentence. */
   look?: 'action' | 'button' | 'inline'
   className?: string

@@ -64,6 +64,21 @@ test.each([
   expect(actionsOf(card) ?? []).toEqual([])
 })
 
+test.each<[string, number, ...string[]]>([
+  ['Candles', 50, 'Raise the budget by 25%'],
+  ['$50 a day', 50, 'Give Candles $10 more a day'],
+  ['by 10%', 44, 'Raise the budget of Candles'],
+  ['Put $60 a day on Candles', 60],
+  ['Double the budget of Candles', 80],
+])('"%s" sets a budget of $%d after %j', (message, to, ...earlier) => {
+  const { card } = answerOf(
+    { ...CHANGE, laneCampaignId: 'Candles' },
+    { message, earlier },
+    { ...STATE, campaigns: [campaign('Candles')] },
+  )
+  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', to }])
+})
+
 test('campaigns of one name are told apart by the page', () => {
   const twins = STATE.campaigns.map((one, at) => ({ ...one, id: `c${at}` }))
   const { card } = read(CHANGE, 'Set Twins to $50 a day', {
@@ -76,6 +91,13 @@ test('campaigns of one name are told apart by the page', () => {
 test('with one video added and another one named, the assistant asks which', () => {
   const named = read(CHANGE, 'Put Steam into Candles', {}, 'Sip')
   expect(named.say).toBe('Which one do you mean, “Sip” or “Steam”?')
+  expect(named.nextSteps).toEqual(['Sip', 'Steam'])
+  const chosen = answerOf(
+    { ...CHANGE, laneCampaignId: 'Candles' },
+    { message: 'Steam', earlier: ['Put Steam into Candles'], mediaAssetId: 'Sip' },
+    STATE,
+  )
+  expect(actionsOf(chosen.card)).toMatchObject([{ creativeId: 'Steam', campaignId: 'Candles' }])
   const { card } = read(CHANGE, 'Put this into Candles', {}, 'Sip')
   expect(actionsOf(card)).toEqual([{ type: 'attach', creativeId: 'Sip', campaignId: 'Candles' }])
 })

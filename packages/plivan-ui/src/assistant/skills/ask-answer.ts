@@ -57,15 +57,20 @@ export function answerOf(
       ? flowReply(question.message, state.flows)
       : own &&
         campaignReply(question.message, state, {
+          earlier: question.earlier,
           mediaAssetId: question.mediaAssetId,
           meant: { campaignId: laneCampaignId, mediaAssetId: laneMediaAssetId },
         })
-  return reply ? { say: [reply.say], card: reply.card } : askAnswer(answer, question, state)
+  const { mediaAssetId } = question
+  const nextSteps = (reply?.nextSteps ?? []).slice(0, NEXT_STEPS_MAX)
+  return reply
+    ? { say: [reply.say], card: reply.card, nextSteps, mediaAssetId }
+    : askAnswer(answer, question, state)
 }
 
 function askAnswer(
   { text, card, nextSteps = [], openScreens = [] }: AskAnswer,
-  { message, earlier }: Question,
+  { message, earlier, mediaAssetId }: Question,
   { platform, currency, support }: AssistantState,
 ): AssistantAnswer {
   const words = text.trim()
@@ -90,5 +95,7 @@ function askAnswer(
       .map((step) => step.trim())
       .filter(Boolean)
       .slice(0, NEXT_STEPS_MAX),
+    // What is asked next is about the same render.
+    mediaAssetId,
   }
 }

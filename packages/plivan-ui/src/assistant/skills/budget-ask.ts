@@ -32,8 +32,29 @@ export function budgetAskIn(message: string): BudgetAsk {
   const mentions = mentionsIn(message)
   if ((up && down) || !mentions || mentions.length > 2) return UNCLEAR
   const [first, second] = mentions
-  if (!first) return direction === 'up' ? { kind: 'quarter' } : { kind: 'amount', direction }
+  if (!first) return askWithoutNumber(message, direction)
   return second ? fromTo(first, second, direction) : askOf(first, direction)
+}
+
+function askWithoutNumber(message: string, direction: Direction | null): BudgetAsk {
+  if (DOUBLE.test(message)) return { kind: 'percent', percent: 100, direction: 'up' }
+  if (HALF.test(message)) return { kind: 'percent', percent: 50, direction: direction ?? 'down' }
+  return direction === 'up' ? { kind: 'quarter' } : { kind: 'amount', direction }
+}
+
+const DOUBLE = /\b(?:double|doubling|twice)\b/i
+const HALF = /\b(?:half|halve|halving)\b/i
+
+/** What an unclear message with one amount most likely means. The operator has to say so. */
+export function likelyAsk(message: string): Extract<BudgetAsk, { kind: 'by' | 'to' }> | null {
+  const [up, down] = [UP.test(message), DOWN.test(message)]
+  const [mention, other] = mentionsIn(message) ?? []
+  if (!mention || other || mention.unit === 'percent' || mention.value <= 0 || (up && down)) {
+    return null
+  }
+  const amount = mention.value
+  if (up || down) return { kind: 'by', amount, direction: up ? 'up' : 'down' }
+  return { kind: 'to', amount, direction: null }
 }
 
 /** "from $40 to $55" */

@@ -2,7 +2,7 @@ import { META_DAILY_BUDGET_MAX } from '../../campaigns/entry/budget-limit.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usd, usdShort } from '../../lib/figures.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { budgetAfter, budgetAskIn } from './budget-ask.ts'
+import { budgetAfter, budgetAskIn, likelyAsk } from './budget-ask.ts'
 import type { AssistantCampaign, SkillReply } from './campaign-skill.ts'
 import type { CardButton, ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
@@ -26,7 +26,13 @@ export function budgetReply(
   const asking = (say: RichParts) => ({ say, card: amountCard(name, now) })
 
   const ask = budgetAskIn(rest)
-  if (ask.kind === 'unclear') return asking([COPY.unclear])
+  if (ask.kind === 'unclear') {
+    const likely = likelyAsk(rest)
+    const nextSteps = likely
+      ? [COPY.likely[likely.direction ?? 'to'](name, money(likely.amount))]
+      : []
+    return { ...asking([COPY.unclear]), nextSteps }
+  }
   const next = budgetAfter(budget, ask)
   if (next === null) return asking([COPY.askAmount])
   const after = money(next)

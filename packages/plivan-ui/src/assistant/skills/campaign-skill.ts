@@ -33,6 +33,8 @@ export interface CampaignFacts {
 
 /** What goes with a message. */
 export interface AskedAbout {
+  /** What the operator has said before. */
+  earlier?: readonly string[]
   /** The render that the operator has added to the message. */
   mediaAssetId?: string | undefined
   /** What the server takes the message to be about. */
@@ -42,15 +44,18 @@ export interface AskedAbout {
 export interface SkillReply {
   say: RichParts
   card?: ReplyCard
+  /** What the operator may have meant. */
+  nextSteps?: readonly string[]
 }
 
 /** Works out a change that the operator asked for. Null leaves the answer to the server. */
 export function campaignReply(
-  message: string,
+  said: string,
   facts: CampaignFacts,
   asked: AskedAbout,
 ): SkillReply | null {
   const { campaigns, openCampaignId, renders } = facts
+  const message = withRequest(said, asked.earlier ?? [])
   const match = matchIn(campaigns, message)
   const rest = match.kind === 'one' ? without(message, match.entry.name) : message
   const intent = campaignIntent(rest)
@@ -65,12 +70,36 @@ export function campaignReply(
       (campaign) => campaign && candidates.includes(campaign),
     )
     return chosen
-      ? replyOf(intent, { message, rest, campaign: chosen, facts, asked })
-      : { say: [ASSISTANT_COPY[intent].whichCampaign(namesOf(candidates))] }
+      ? replyOf(intent, { said, message, rest, campaign: chosen, facts, asked })
+      : askWhich(candidates, ASSISTANT_COPY[intent].whichCampaign)
   }
   const onPage = namesNoCampaign(message, renders) ? open : undefined
   const campaign = match.kind === 'one' ? match.entry : (meant ?? onPage)
-  return campaign ? replyOf(intent, { message, rest, campaign, facts, asked }) : null
+  return campaign ? replyOf(intent, { said, message, rest, campaign, facts, asked }) : null
+}
+
+/** "50" or "$50 a day" alone. */
+const AMOUNT_ALONE =
+  /^\W*(?:(?:make|set) it )?(?:to |at )?([$€£]? ?\d[\d.,]*)(?: ?(?:[$€£]|dollars?|euros?|usd|eur))?(?: (?:a|per) day)?[\s.!]*$/i
+
+/** A reply to a question of ours, such as a name or an amount, goes on with what was asked before. */
+function withRequest(said: string, earlier: readonly string[]) {
+  if (campaignIntent(said) || QUESTION.test(said) || OTHER_ASK.test(said)) return said
+  const amount = AMOUNT_ALONE.exec(said)?.[1]
+  if (amount) return `Budget to ${amount}`
+  const request = earlier.findLast((text) => campaignIntent(text) !== null)
+  return request ? `${without(request, said)} ${said}` : said
+}
+
+/** A name that is chosen goes on with what was asked. */
+function askWhich(
+  candidates: readonly AssistantCampaign[],
+  question: (names: string) => string,
+): SkillReply {
+  const names = namesOf(candidates)
+  const nextSteps = [...new Set(candidates.map(({ name }) => name))]
+  const isOne = nextSteps.length === 1
+  return { say: [isOne ? ASSISTANT_COPY.doYouMean(names) : question(names)], nextSteps }
 }
 
 /** Campaigns of one name cannot be told apart by words. */
@@ -78,6 +107,9 @@ const namesakes = (campaigns: readonly AssistantCampaign[]) =>
   new Set(campaigns.map(({ name }) => name.trim())).size === 1
 
 interface Change {
+  /** The message itself. */
+  said: string
+  /** With what it goes on with. */
   message: string
   /** The message without the campaign's name. */
   rest: string
@@ -86,10 +118,10 @@ interface Change {
   asked: AskedAbout
 }
 
-const replyOf = (intent: Intent, { message, rest, campaign, facts, asked }: Change) =>
+const replyOf = (intent: Intent, { said, message, rest, campaign, facts, asked }: Change) =>
   intent === 'budget'
     ? budgetReply(rest, campaign, facts.currency)
-    : uploadReply(message, campaign, facts, asked)
+    : uploadReply({ said, message }, campaign, facts, asked)
 
 type Intent = 'budget' | 'upload'
 
@@ -98,15 +130,19 @@ const OTHER_ASK = /\b(?:pause|stop|switch|turn (?:on|off)|delete|remove|rename|c
 const BUDGET = /\b(?:budgets?|daily spend)\b/i
 const BUDGET_VERB =
   /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|add)\b/i
-const AMOUNT = /[$€£%]|\b(?:percent|pct|dollars?|euros?|usd|eur)\b|\d+ (?:a|per) day/i
+const AMOUNT =
+  /[$€£%]|\b(?:percent|pct|dollars?|euros?|usd|eur)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d/i
+const A_DAY = /[$€£]? ?\d[\d.,]* ?(?:[$€£]|dollars?|euros?|usd|eur)? (?:a|per) day\b/i
 const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
 const ADD = /\b(?:add|include)\b/i
 
 /** What a message wants of a campaign, whose name is left out of it. */
 function campaignIntent(rest: string): Intent | null {
   if (QUESTION.test(rest) || OTHER_ASK.test(rest)) return null
-  const budget = BUDGET.test(rest) || (BUDGET_VERB.test(rest) && AMOUNT.test(rest))
-  const upload = UPLOAD.test(rest)
+  const budget =
+    BUDGET.test(rest) || A_DAY.test(rest) || (BUDGET_VERB.test(rest) && AMOUNT.test(rest))
+  // Money is put on a campaign too.
+  const upload = UPLOAD.test(rest) && !A_DAY.test(rest)
   if (budget && upload) return null
   if (budget) return 'budget'
   return upload || ADD.test(rest) ? 'upload' : null

@@ -45,7 +45,7 @@ export function flowReply(
   const messages = flows.filter(({ ads }) => !ads)
   if (messages.length === 0) return { say: [COPY.none] }
   if (!flow) return { say: [summaryOf(messages)], card: { buttons: [toAll] } }
-  return flow.live ? liveReply(flow) : offReply(flow)
+  return flow.live ? liveReply(flow, TURN_ON.test(message)) : offReply(flow)
 }
 
 /** Words that name a flow by what it is for. */
@@ -75,10 +75,15 @@ function summaryOf(flows: readonly AssistantFlow[]) {
   return COPY.live(live.length, names, moneyText(recovered, flows[0]?.currency))
 }
 
-function liveReply({ id, name, reached, back, recovered, currency }: AssistantFlow): SkillReply {
+const TURN_ON = /\b(?:turn|switch)\b.*\bon\b|\b(?:start|enable|activate)\b/i
+
+function liveReply(
+  { id, name, reached, back, recovered, currency }: AssistantFlow,
+  isAskedOn: boolean,
+): SkillReply {
   const money = moneyText(recovered, currency)
   return {
-    say: [{ b: name }, COPY.went(num(reached), num(back), money)],
+    say: [{ b: name }, (isAskedOn ? COPY.already : '') + COPY.went(num(reached), num(back), money)],
     card: {
       head: { ico: 'target', title: name, meta: COPY.liveMeta },
       kv: [

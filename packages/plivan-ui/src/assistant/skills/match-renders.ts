@@ -73,8 +73,11 @@ export function renderMatch<Render extends AssistantRender>(
       : { kind: 'unsure', candidates: ofProduct }
   }
 
-  if (said.some((word) => !RENDER_FILLER.has(word))) {
-    return { kind: 'unsure', candidates: byName.kind === 'unsure' ? byName.candidates : [] }
+  const telling = said.filter((word) => !RENDER_FILLER.has(word))
+  if (telling.length > 0) {
+    const isNear = ({ name, product: made }: Render) =>
+      [...ownWords(name), ...ownWords(made)].some((word) => telling.includes(word))
+    return { kind: 'unsure', candidates: wanted.filter(isNear) }
   }
   if (video && picture) return { kind: 'unsure', candidates: [] }
   const [newest] = wanted

@@ -5,12 +5,13 @@ import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import type { AskedAbout, AssistantCampaign, CampaignFacts, SkillReply } from './campaign-skill.ts'
 import { namesOf } from './match-names.ts'
 import { renderMatch } from './match-renders.ts'
+import { normalised } from './words.ts'
 
 const COPY = ASSISTANT_COPY.upload
 
 /** Prepares that a render of the Library becomes an ad of a campaign. */
 export function uploadReply(
-  message: string,
+  { said, message }: Record<'said' | 'message', string>,
   campaign: AssistantCampaign,
   facts: CampaignFacts,
   asked: AskedAbout,
@@ -20,8 +21,12 @@ export function uploadReply(
   if (rendersStatus !== 'ready' && renders.length === 0) return { say: [COPY.loading] }
 
   const which = (...candidates: readonly LibraryItem[]) => ({
-    say: [COPY.which(namesOf(candidates))],
+    say: [(candidates.length === 1 ? ASSISTANT_COPY.doYouMean : COPY.which)(namesOf(candidates))],
+    nextSteps: [...new Set(candidates.map(({ name }) => name))],
   })
+  // A name alone answers the question below, whatever was added to the message before.
+  const chosen = renders.find(({ name }) => normalised(name) === normalised(said))
+  if (chosen) return cardFor(chosen, 'name', campaign, facts)
   const match = renderMatch(renders, message, campaign.name)
   const attached = renders.find(({ id }) => id === asked.mediaAssetId)
   const known = attached ?? renders.find(({ id }) => id === asked.meant.mediaAssetId)

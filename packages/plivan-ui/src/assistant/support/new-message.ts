@@ -16,5 +16,6 @@ onSignOut(() => useNewMessage.setState({ screenshot: null, sending: false }))
 /** Why a file cannot be the screenshot of a message. */
 export function screenshotFault({ type, size }: Pick<File, 'type' | 'size'>) {
   if (!SCREENSHOT_TYPES.includes(type)) return 'screenshotType'
+  if (size === 0) return 'screenshotEmpty'
   return size > SUPPORT_SCREENSHOT_MAX_BYTES ? 'screenshotSize' : null
 }

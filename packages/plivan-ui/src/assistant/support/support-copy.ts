@@ -33,6 +33,7 @@ export const SUPPORT_COPY = {
     screenshot: (size: string) => `Screenshot · ${size}`,
     takeOff: 'Remove the screenshot',
     screenshotType: 'A screenshot can be a PNG, JPG or WebP picture.',
+    screenshotEmpty: 'This picture is empty.',
     screenshotSize: 'A screenshot can have 10 MB at most.',
     answerComes: (email: string) => `The answer comes here and to ${email}.`,
     send: 'Send',

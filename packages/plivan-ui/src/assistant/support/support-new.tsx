@@ -122,7 +122,16 @@ function Screenshot({ file }: { file: File }) {
   }, [file])
   return (
     <div className="flex items-center gap-3 rounded-10 bg-glass-1 p-2">
-      <img ref={picture} alt="" className="h-9 w-14 rounded-4 object-cover" />
+      <img
+        ref={picture}
+        alt=""
+        // It only had the name of a picture.
+        onError={() => {
+          useNewMessage.setState({ screenshot: null })
+          toast.error(COPY.screenshotType, { source: 'support_screenshot' })
+        }}
+        className="h-9 w-14 rounded-4 object-cover"
+      />
       <div className="min-w-0 flex-1">
         <p className="truncate text-13 font-medium">{file.name}</p>
         <p className="text-12 text-ink-3">{COPY.screenshot(formatBytes(file.size))}</p>

@@ -4,7 +4,7 @@ import type {
   SupportPage,
 } from '@plivan/contract/records/support.ts'
 import { create } from 'zustand'
-import { isUnanswered } from '../../core/actions/action-result.ts'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { onSignOut } from '../../core/sign-out.ts'
@@ -61,9 +61,9 @@ export async function sendToSupport({ screenshot, ...message }: Message) {
   const before = new Set(useSupportStore.getState().conversations.map(({ id }) => id))
   const upload = screenshot && (await api.uploads.file(screenshot))
   const body = { ...message, ...(upload && { screenshotId: upload.id }) }
-  const sent = await orArrived(api.support.send(body), ({ id, messages }) => {
-    return !before.has(id) && messages[0]?.text === message.text
-  })
+  const isSent = ({ id, messages }: SupportConversation) =>
+    !before.has(id) && messages[0]?.text === message.text
+  const sent = await orMade(api.support.send(body), arrived(isSent))
   hold(sent)
   return sent
 }
@@ -73,30 +73,18 @@ export async function replyToSupport(id: string, text: string) {
     one.messages.filter((said) => !isFromTeam(said)).length
   const held = useSupportStore.getState().conversations.find((one) => one.id === id)
   const before = held ? count(held) : 0
-  const answer = await orArrived(
-    api.support.reply(id, { text }),
-    (one) =>
-      one.id === id && count(one) > before && one.messages.some((said) => said.text === text),
-  )
+  const isSent = (one: SupportConversation) =>
+    one.id === id && count(one) > before && one.messages.some((said) => said.text === text)
+  const answer = await orMade(api.support.reply(id, { text }), arrived(isSent))
   // An older server does not give the conversation back.
   if (answer) hold(answer)
   else await load({ force: true })
 }
 
-/** The answer to a message can get lost after the message has arrived, which must not go twice. */
-async function orArrived<Answer>(
-  sending: Promise<Answer>,
-  isIt: (conversation: SupportConversation) => boolean,
-) {
-  try {
-    return await sending
-  } catch (error) {
-    if (!isUnanswered(error)) throw error
-    await load({ force: true })
-    const arrived = useSupportStore.getState().conversations.find(isIt)
-    if (arrived) return arrived
-    throw error
-  }
+/** Looks in a new list whether a message has arrived. */
+const arrived = (isIt: (conversation: SupportConversation) => boolean) => async () => {
+  await load({ force: true })
+  return useSupportStore.getState().conversations.find(isIt)
 }
 
 const hold = (conversation: SupportConversation) =>

@@ -21,7 +21,7 @@ interface ProductCardsProps {
 }
 
 export function ProductCards({ catalogue, attached, onUse, onAdd }: ProductCardsProps) {
-  const { state, error, products, find, reload } = catalogue
+  const { state, error, errorCode, products, find, reload } = catalogue
   // The order stays while the operator looks for a product.
   const [usedLast] = useState(ownUsedLast)
   const [pickedSlug, setPickedSlug] = useState('')
@@ -41,6 +41,7 @@ export function ProductCards({ catalogue, attached, onUse, onAdd }: ProductCards
           <ErrorState
             title={COPY.loadFailed}
             message={error}
+            code={errorCode}
             onRetry={() => void reload()}
             retryLabel={COPY.retry}
             className="col-span-4 h-fit"

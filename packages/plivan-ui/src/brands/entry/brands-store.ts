@@ -1,6 +1,6 @@
 import type { Brand, CreateBrand, UpdateBrand } from '@plivan/contract/records/brand.ts'
 import { create } from 'zustand'
-import { sureChange } from '../../core/actions/sure-change.ts'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
@@ -36,16 +36,16 @@ export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
 
     async add(body) {
       const known = new Set(get().brands.map(({ id }) => id))
-      const brand = await sureChange(api.brands.create(body), listed, (brands) =>
-        brands.find(({ id, link }) => !known.has(id) && link === body.link),
+      const brand = await orMade(api.brands.create(body), async () =>
+        (await listed()).find(({ id, link }) => !known.has(id) && link === body.link),
       )
       change(({ brands }) => ({ brands: [...brands.filter(({ id }) => id !== brand.id), brand] }))
       return brand
     },
 
     async update(id, body) {
-      const brand = await sureChange(api.brands.update(id, body), listed, (brands) =>
-        brands.find(
+      const brand = await orMade(api.brands.update(id, body), async () =>
+        (await listed()).find(
           ({ id: heldId, name, link }) =>
             heldId === id && name === (body.name ?? name) && link === (body.link ?? link),
         ),
@@ -57,10 +57,9 @@ export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
     readAgain: async (id) => replace(await api.brands.reanalyze(id)),
 
     async remove(id) {
-      await sureChange(
+      await orMade(
         api.brands.remove(id).then(() => true),
-        listed,
-        (brands) => !brands.some((held) => held.id === id) || undefined,
+        async () => !(await listed()).some((held) => held.id === id) || undefined,
       )
       change(({ brands }) => ({ brands: brands.filter((held) => held.id !== id) }))
     },

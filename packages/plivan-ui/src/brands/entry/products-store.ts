@@ -1,6 +1,6 @@
 import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
 import { create } from 'zustand'
-import { sureChange } from '../../core/actions/sure-change.ts'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CreativeProduct, toCreativeProduct } from './creative-product.ts'
@@ -44,9 +44,10 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     async add(typed) {
       const body = createProductBody(typed)
       const known = new Set(get().real.map(({ slug }) => slug))
-      const made = await sureChange(api.createProduct(body), api.products, ({ products }) =>
-        products.find(({ slug, name }) => !known.has(slug) && name === body.name),
-      )
+      const made = await orMade(api.createProduct(body), async () => {
+        const { products } = await api.products()
+        return products.find(({ slug, name }) => !known.has(slug) && name === body.name)
+      })
       const { industry, words } = typed
       const own = { isNew: true, ...(industry && { industry }), ...(words && { words }) }
       change(({ real, session }) => ({
@@ -66,10 +67,10 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     },
 
     async remove(slug) {
-      await sureChange(
+      await orMade(
         api.deleteProduct(slug).then(() => true),
-        api.products,
-        ({ products }) => !products.some((held) => held.slug === slug) || undefined,
+        async () =>
+          !(await api.products()).products.some((held) => held.slug === slug) || undefined,
       )
       change(({ real, session }) => ({
         real: real.filter((held) => held.slug !== slug),

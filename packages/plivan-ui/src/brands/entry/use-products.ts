@@ -6,7 +6,8 @@ import { useProductsStore } from './products-store.ts'
 
 /** The catalogue as a page shows it. The first page that uses it starts the reading. */
 export function useProducts() {
-  const { status, error, real, session, moved, unsupported, load, add } = useProductsStore()
+  const { status, error, errorCode, real, session, moved, unsupported, load, add } =
+    useProductsStore()
   useEffect(() => {
     if (status === 'idle') void load()
   }, [status, load])
@@ -20,13 +21,14 @@ export function useProducts() {
       state: productsState(status, unsupported, products.length),
       /** Why the last reading failed. Products that were read before stay. */
       error,
+      errorCode,
       products,
       /** Also finds a product by a slug that it had before. */
       find: (slug: string) => products.find((product) => product.slug === currentSlug(slug, moved)),
       reload: () => load({ force: true }),
       addProduct: add,
     }
-  }, [status, error, real, session, moved, unsupported, load, add])
+  }, [status, error, errorCode, real, session, moved, unsupported, load, add])
 }
 
 function productsState(status: ReadState['status'], unsupported: boolean, count: number) {

@@ -136,7 +136,7 @@ interface ShownProductsProps {
 }
 
 function ShownProducts({ now, onSearchEnd, onMore }: ShownProductsProps) {
-  const { status, view, error, filter, reading, stale, busy } = useProductAdsStore()
+  const { status, view, error, errorCode, filter, reading, stale, busy } = useProductAdsStore()
   const me = usePlivan(({ session }) => session?.user.id)
   const [making, setMaking] = useState<ProductAdRow | null>(null)
 
@@ -145,6 +145,7 @@ function ShownProducts({ now, onSearchEnd, onMore }: ShownProductsProps) {
       <ErrorState
         title={COPY.loadFailed}
         message={error}
+        code={errorCode ?? undefined}
         retryLabel={COPY.retry}
         onRetry={() => void loadProductAds()}
       />

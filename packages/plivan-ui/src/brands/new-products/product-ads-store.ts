@@ -4,7 +4,7 @@ import type {
   ProductAdsView,
 } from '@plivan/contract/records/product-ads.ts'
 import { create } from 'zustand'
-import { sureChange } from '../../core/actions/sure-change.ts'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
@@ -152,11 +152,11 @@ async function write(row: ProductAdRow, kind: Write) {
   const asked = generation
   setState(({ busy }) => ({ busy: { ...busy, [key]: kind } }))
   try {
-    const answer = await sureChange(
-      api.productAds[kind](row),
-      () => api.productAds.list({ tab: 'all', search: row.title, limit: PRODUCT_ADS_PAGE }),
-      ({ items }) => items.find((now) => productAdKey(now) === key && now.state !== row.state),
-    )
+    const answer = await orMade(api.productAds[kind](row), async () => {
+      const asked = { tab: 'all', search: row.title, limit: PRODUCT_ADS_PAGE } as const
+      const { items } = await api.productAds.list(asked)
+      return items.find((now) => productAdKey(now) === key && now.state !== row.state)
+    })
     if (asked === generation) {
       writesLanded += 1
       setState(({ view }) => ({ view: view && withRow(view, answer) }))

@@ -72,12 +72,17 @@ interface ShownBrandsProps {
 }
 
 function ShownBrands({ view, onAdd }: ShownBrandsProps) {
-  const { status, brands, load } = useBrandsStore()
+  const { status, errorCode, brands, load } = useBrandsStore()
   const { actions, dialogs } = useBrandDialogs(brands)
 
   if (status === 'error') {
     return (
-      <ErrorState title={COPY.loadFailed} retryLabel={COPY.retry} onRetry={() => void load()} />
+      <ErrorState
+        title={COPY.loadFailed}
+        code={errorCode}
+        retryLabel={COPY.retry}
+        onRetry={() => void load()}
+      />
     )
   }
   if (status !== 'ready') {

@@ -28,10 +28,14 @@ export const CampaignsPage = ({ picker }: CampaignsPageProps) => (
 )
 
 function Connected() {
-  const { connections, status } = useConnectionsRead()
+  const { connections, status, errorCode } = useConnectionsRead()
   const retry = () => void reloadConnections()
   if (!connections) {
-    return status === 'error' ? <Failed onRetry={retry} /> : <Waiting onRetry={retry} />
+    return status === 'error' ? (
+      <Failed code={errorCode} onRetry={retry} />
+    ) : (
+      <Waiting onRetry={retry} />
+    )
   }
   const { meta } = connections
   const isThere = meta.status === 'connected' || meta.status === 'invalid'
@@ -52,7 +56,7 @@ function Account({ meta }: { meta: MetaConnection }) {
   if (refused || meta.status === 'invalid') return <MetaExpired meta={meta} />
   if (data) return <Level meta={meta} data={data} />
   return status === 'error' ? (
-    <Failed meta={meta} onRetry={retry} />
+    <Failed meta={meta} code={errorCode} onRetry={retry} />
   ) : (
     <Waiting meta={meta} onRetry={retry} />
   )

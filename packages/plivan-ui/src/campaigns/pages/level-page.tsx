@@ -36,7 +36,7 @@ export function LevelPage({ trail, badge, details, actions, children }: LevelPag
           </div>
         )}
       </PageHead>
-      <HeldNotices />
+      <HeldNotices className="mb-4" />
       <ReadProblem />
       {children}
     </CampaignsFrame>

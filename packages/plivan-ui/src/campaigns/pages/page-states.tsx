@@ -2,6 +2,7 @@ import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { useEffect } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { PageHead } from '../../frame/page-head.tsx'
+import { ContactUsSlot } from '../../kit/buttons/contact-us.tsx'
 import { OutLink } from '../../kit/buttons/out-link.tsx'
 import { Card } from '../../kit/layout/card.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -32,7 +33,12 @@ export function Waiting({ meta, onRetry }: WaitingProps) {
   )
 }
 
-export const Failed = ({ meta, onRetry }: WaitingProps) => (
+interface FailedProps extends WaitingProps {
+  /** Goes along when the operator writes to our team. */
+  code: string | null | undefined
+}
+
+export const Failed = ({ meta, onRetry, code }: FailedProps) => (
   <CampaignsFrame state="error" metaStatus={meta?.status}>
     <PageHead title={COPY.title} />
     <LoadNotice
@@ -41,9 +47,17 @@ export const Failed = ({ meta, onRetry }: WaitingProps) => (
       {...COPY.failed}
       onRetry={onRetry}
       actions={
-        <OutLink href={adsManagerUrl(meta?.adAccountId)} icon="external" variant="ghost" size="sm">
-          {COPY.adsManager}
-        </OutLink>
+        <>
+          <OutLink
+            href={adsManagerUrl(meta?.adAccountId)}
+            icon="external"
+            variant="ghost"
+            size="sm"
+          >
+            {COPY.adsManager}
+          </OutLink>
+          <ContactUsSlot code={code ?? undefined} />
+        </>
       }
     />
   </CampaignsFrame>

@@ -64,7 +64,7 @@ export function TopLevel({ meta, data }: TopLevelProps) {
       <Tabs value={tab}>
         <CampaignTabs toActOn={review.toActOn} />
         <TabsContent value={tab} className="pt-4">
-          <HeldNotices />
+          <HeldNotices className="mb-4" />
           <ReadProblem />
           <Tab tab={tab} data={data} review={review} />
         </TabsContent>

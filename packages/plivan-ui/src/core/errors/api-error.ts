@@ -48,3 +48,9 @@ export function errorMessage(value: unknown, fallback = 'Something went wrong.')
   const text = value instanceof Error ? value.message : value
   return typeof text === 'string' && text ? text : fallback
 }
+
+/** What a store keeps of a failed read. */
+export const failureOf = (value: unknown) => ({
+  error: errorMessage(value),
+  errorCode: isPlivanApiError(value) ? value.code : undefined,
+})

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { createStore } from 'zustand/vanilla'
 import { deferred } from '../../testing/deferred.ts'
+import { PlivanApiError } from '../errors/api-error.ts'
 import { resetLocalState } from '../sign-out.ts'
 import { createStoreRead, type ReadState, UNREAD } from './store-read.ts'
 
@@ -60,9 +61,10 @@ test('an older answer does not undo a change that was made here', async () => {
 test('a failed read stores its message and keeps the data', async () => {
   const { store, requests, answer, read } = shelf()
   const first = read.load()
-  requests[0]?.reject(new Error('Out of order'))
+  requests[0]?.reject(new PlivanApiError('INTERNAL', 500, 'Out of order'))
   await first
-  expect(store.getState()).toEqual({ status: 'error', error: 'Out of order', books: [] })
+  const failure = { error: 'Out of order', errorCode: 'INTERNAL' }
+  expect(store.getState()).toEqual({ status: 'error', ...failure, books: [] })
 
   const second = read.load()
   answer(1, 'a')

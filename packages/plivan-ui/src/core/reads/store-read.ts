@@ -1,6 +1,6 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import { withSignal } from '../errors/abort.ts'
-import { errorMessage, isPlivanApiError } from '../errors/api-error.ts'
+import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { createSharedRead } from './shared-read.ts'
 
@@ -10,7 +10,7 @@ export interface ReadState {
   status: 'idle' | 'loading' | 'ready' | 'error'
   /** The message of the last read, if it failed. */
   error: string | null
-  /** The server's code for it. */
+  /** Its code, which goes along when the operator writes to our team. */
   errorCode?: ErrorCode | undefined
 }
 
@@ -38,12 +38,7 @@ export function createStoreRead<State extends ReadState>(
     if (!isHeld) store.setState({ status: 'loading' })
     const change = await withSignal(request(signal), signal).then(
       (answer) => ({ ...answer, status: 'ready', error: null, errorCode: undefined }) as const,
-      (error: unknown) =>
-        ({
-          status: isHeld ? 'ready' : 'error',
-          error: errorMessage(error),
-          errorCode: isPlivanApiError(error) ? error.code : undefined,
-        }) as const,
+      (error: unknown) => ({ status: isHeld ? 'ready' : 'error', ...failureOf(error) }) as const,
     )
     if (!signal.aborted) store.setState(change)
   })

@@ -1,6 +1,6 @@
 import { api } from '../api/api.ts'
 import type { BoardFilter } from '../api/ticket-calls.ts'
-import { errorMessage } from '../errors/api-error.ts'
+import { failureOf } from '../errors/api-error.ts'
 import { createSharedRead } from '../reads/shared-read.ts'
 import { onSignOut } from '../sign-out.ts'
 import { mergeBoard } from './merge-board.ts'
@@ -19,7 +19,10 @@ export function createBoardActions({ getState, setState }: PlivanStore): BoardAc
         cursor: Math.max(now.cursor, cursor),
       }))
     } catch (error) {
-      if (!signal.aborted) setState({ boardError: errorMessage(error) })
+      if (!signal.aborted) {
+        const { error: boardError, errorCode: boardErrorCode } = failureOf(error)
+        setState({ boardError, boardErrorCode })
+      }
     }
   })
 

@@ -1,3 +1,4 @@
+import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { BrandProfile } from '@plivan/contract/records/brand.ts'
 import type { Session } from '@plivan/contract/records/session.ts'
@@ -17,6 +18,7 @@ export interface AccountData {
   boardLoaded: boolean
   boardFilter: BoardFilter
   boardError: string | null
+  boardErrorCode?: ErrorCode | undefined
   /** The whole tickets that pages have opened. */
   snapshots: ById<TicketSnapshot>
   unread: ById<number>

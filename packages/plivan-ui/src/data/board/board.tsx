@@ -31,7 +31,7 @@ export function Board({ items, numbers, onRemove, onAdd }: BoardProps) {
     )
   }
   return (
-    <ul className="grid grid-cols-2 gap-3 max-[1240px]:grid-cols-1 print:grid-cols-1">
+    <ul className="grid grid-cols-2 gap-3 @max-[1092px]:grid-cols-1 print:grid-cols-1">
       {items.map((item) => (
         <BoardCard
           key={`${item.title} ${item.index}`}

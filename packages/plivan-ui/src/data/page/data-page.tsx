@@ -31,7 +31,7 @@ const RANGES = ADS_RANGES.map((id) => ({ id, label: rangeTitle(id) }))
 /** How the shop's ads did, answers to questions about it, and the operator's own board. */
 export function DataPage() {
   const adapter = useAdsData()
-  const { dashboard, board, status, error, ...asking } = useAdapterSnapshot(adapter)
+  const { dashboard, board, status, error, errorCode, ...asking } = useAdapterSnapshot(adapter)
   const { meta, reload: checkAgain } = useMetaStatus()
   const [adding, setAdding] = useState(false)
   const readAgain = useCallback(() => void adapter.reload(), [adapter])
@@ -53,19 +53,31 @@ export function DataPage() {
     const { states } = COPY
     if (meta.state === 'loading') return <Waiting text={states.checking} onRetry={checkAgain} />
     if (meta.state === 'error') {
-      return <Failed title={states.checkFailed} message={meta.message} onRetry={checkAgain} />
+      return (
+        <Failed
+          title={states.checkFailed}
+          message={meta.message}
+          code={meta.code}
+          onRetry={checkAgain}
+        />
+      )
     }
     if (!meta.connected) return <NotConnected refused={meta.status === 'invalid'} />
     if (status === 'ready') return <Numbers dashboard={dashboard} />
     if (status !== 'error') return <Waiting text={states.loading} onRetry={readAgain} />
     return (
-      <Failed title={states.failed} message={error || states.failedFallback} onRetry={readAgain} />
+      <Failed
+        title={states.failed}
+        message={error || states.failedFallback}
+        code={errorCode}
+        onRetry={readAgain}
+      />
     )
   }
 
   const isOff = isConnected(meta) === false
   return (
-    <PageInner width="wide" data-page="data">
+    <PageInner width="wide" data-page="data" className="@container">
       <PageHead
         title={COPY.title}
         sub={!isOff && status === 'ready' && dashboard.sub}

@@ -36,7 +36,7 @@ export function Numbers({ dashboard }: { dashboard: AdsDashboard }) {
       {dashboard.firstPartyNote && (
         <p className="mt-2 text-12 text-ink-3">{dashboard.firstPartyNote}</p>
       )}
-      <div className="mt-3 grid grid-cols-[minmax(0,2.2fr)_minmax(0,1fr)] gap-3 max-[1240px]:grid-cols-[minmax(0,1.7fr)_minmax(0,1fr)] max-[960px]:grid-cols-1 print:grid-cols-1">
+      <div className="mt-3 grid grid-cols-[minmax(0,2.2fr)_minmax(0,1fr)] gap-3 @max-[1092px]:grid-cols-[minmax(0,1.7fr)_minmax(0,1fr)] @max-[812px]:grid-cols-1 print:grid-cols-1">
         <PerformanceCard
           chart={dashboard.chart}
           onMetric={adapter.setMetric}

@@ -17,7 +17,7 @@ export function Waiting({ text, onRetry }: { text: string; onRetry: () => void }
         <p className="mb-3 text-13 text-ink-3">{text}</p>
       )}
       <Skeleton className="h-24 rounded-14" />
-      <div className="mt-3 grid grid-cols-[minmax(0,2.2fr)_minmax(0,1fr)] gap-3 max-[960px]:grid-cols-1">
+      <div className="mt-3 grid grid-cols-[minmax(0,2.2fr)_minmax(0,1fr)] gap-3 @max-[812px]:grid-cols-1">
         <Skeleton className="h-96 rounded-14" />
         <Skeleton className="h-96 rounded-14" />
       </div>
@@ -28,6 +28,7 @@ export function Waiting({ text, onRetry }: { text: string; onRetry: () => void }
 interface FailedProps {
   title: string
   message: string
+  code?: string | undefined
   onRetry: () => void
 }
 

@@ -1,14 +1,15 @@
+import type { ReadState } from '../../core/reads/store-read.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { DATA_COPY } from '../data-copy.ts'
 
 export type MetaStatus =
   | { state: 'loading' }
-  | { state: 'error'; message: string }
+  | { state: 'error'; message: string; code: ReadState['errorCode'] }
   | { state: 'ready'; connected: boolean; status: string; manageUrl: string }
 
 /** Whether the shop is connected with Meta. */
 export function useMetaStatus(): { meta: MetaStatus; reload: () => void } {
-  const { connections, status, error } = useConnectionsRead()
+  const { connections, status, error, errorCode } = useConnectionsRead()
   const reload = () => void reloadConnections()
   if (connections) {
     const { status: word, manageUrl } = connections.meta
@@ -16,5 +17,6 @@ export function useMetaStatus(): { meta: MetaStatus; reload: () => void } {
     return { meta: { state: 'ready', connected, status: word, manageUrl }, reload }
   }
   if (status !== 'error') return { meta: { state: 'loading' }, reload }
-  return { meta: { state: 'error', message: error ?? DATA_COPY.states.checkFallback }, reload }
+  const message = error ?? DATA_COPY.states.checkFallback
+  return { meta: { state: 'error', message, code: errorCode }, reload }
 }

@@ -1,5 +1,5 @@
 import type { QueryFunction, QueryKey } from '@tanstack/react-query'
-import { errorMessage } from '../../core/errors/api-error.ts'
+import { failureOf } from '../../core/errors/api-error.ts'
 import { createQuerySource, queryClient } from '../../core/reads/query-client.ts'
 
 interface Store {
@@ -39,7 +39,8 @@ interface ReadingState {
 
 /** How a reading went. Data that are there stay ready while they are read again, or cannot be. */
 export function readingOf(state: ReadingState | undefined, started: boolean) {
-  if (state?.data !== undefined) return { status: 'ready', error: null } as const
-  if (state?.error) return { status: 'error', error: errorMessage(state.error) } as const
-  return { status: started ? 'loading' : 'idle', error: null } as const
+  if (state?.data !== undefined)
+    return { status: 'ready', error: null, errorCode: undefined } as const
+  if (state?.error) return { status: 'error', ...failureOf(state.error) } as const
+  return { status: started ? 'loading' : 'idle', error: null, errorCode: undefined } as const
 }

@@ -32,6 +32,7 @@ export interface RetargetingSnapshot {
 
   flowsStatus?: ReadState['status']
   flowsError?: string | null
+  flowsErrorCode?: ReadState['errorCode']
   formStatus?: ReadState['status']
   formError?: string | null
   signup?: SignupFigures

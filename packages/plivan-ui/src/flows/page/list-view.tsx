@@ -22,7 +22,7 @@ import { WhoCard } from './who-card.tsx'
 
 /** All follow-ups with what they bring back, and where their people come from. */
 export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
-  const { flowsStatus, flowsError, head } = useRetargeting()
+  const { flowsStatus, flowsError, flowsErrorCode, head } = useRetargeting()
   const { site } = useSite()
   const navigate = useNavigate()
   const { press, notice } = useHeldPress()
@@ -52,6 +52,7 @@ export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
             <ErrorState
               title={COPY.readFailed}
               message={flowsError}
+              code={flowsErrorCode}
               retryLabel={COPY.retry}
               onRetry={() => void retargeting().reload?.()}
             />

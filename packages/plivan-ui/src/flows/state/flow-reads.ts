@@ -1,6 +1,6 @@
 import { type QueryFunction, type QueryKey, queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
+import { failureOf } from '../../core/errors/api-error.ts'
 import { queryClient, readAnew } from '../../core/reads/query-client.ts'
 import type { ReadState } from '../../core/reads/store-read.ts'
 import { createSignal } from '../../core/signal.ts'
@@ -68,6 +68,6 @@ export const readFlowData = <Data, Key extends QueryKey>(
 export function readStateOf({ queryKey }: { queryKey: QueryKey }): ReadState {
   const state = queryClient.getQueryState(queryKey)
   if (state?.data !== undefined) return { status: 'ready', error: null }
-  if (state?.status === 'error') return { status: 'error', error: errorMessage(state.error) }
+  if (state?.status === 'error') return { status: 'error', ...failureOf(state.error) }
   return { status: state?.fetchStatus === 'fetching' ? 'loading' : 'idle', error: null }
 }

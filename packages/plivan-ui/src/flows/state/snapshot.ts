@@ -88,7 +88,11 @@ export const retargetingSnapshot = derive(
   ],
   (): RetargetingSnapshot => {
     const { status, previous, selected, numbers, fresh } = useShown.getState()
-    const { status: flowsStatus, error: flowsError } = useFlowsStore.getState()
+    const {
+      status: flowsStatus,
+      error: flowsError,
+      errorCode: flowsErrorCode,
+    } = useFlowsStore.getState()
     const form = getStateStore().slot('org', SIGNUP_FORM_STATE_KEY)
     const { session: held } = usePlivan.getState()
     return {
@@ -100,6 +104,7 @@ export const retargetingSnapshot = derive(
       fresh,
       flowsStatus,
       flowsError,
+      flowsErrorCode,
       signupOn: useStorefrontStore.getState().storefront?.formEnabled ?? false,
       signupForm: signupFormOfValue(form.value) ?? DEFAULT_SIGNUP,
       formStatus: form.status,

@@ -54,7 +54,7 @@ export function HomeCreate2({ page }: CreateFieldProps) {
             <Button
               key={label}
               size="sm"
-              className="rounded-pill max-[1300px]:hidden"
+              className="rounded-pill @max-[1152px]:hidden"
               onClick={() => {
                 takeIdea(text)
                 setOpen(true)

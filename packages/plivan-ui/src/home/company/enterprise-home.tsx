@@ -37,10 +37,13 @@ export function EnterpriseHome() {
   const name = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
 
   return (
-    <PageInner ref={page} width="wide">
+    // Its columns follow its own width, of which the assistant may take a part.
+    <PageInner ref={page} width="wide" className="@container">
       <header className="flex flex-wrap items-center gap-x-8 gap-y-3">
-        <div className="min-w-0 flex-1 whitespace-nowrap">
-          <h1 className="text-24 font-semibold">{COMPANY_COPY.greeting(metrics.greeting, name)}</h1>
+        <div className="min-w-60 flex-1 whitespace-nowrap">
+          <h1 className="truncate text-24 font-semibold">
+            {COMPANY_COPY.greeting(metrics.greeting, name)}
+          </h1>
           <p className="text-14 text-ink-3">
             {firstRun.startHere ? START_COPY.sub : metrics.now.toLocaleDateString('en-US', DAY)}
           </p>
@@ -88,12 +91,12 @@ function Morning({ metrics, hasMeta }: MorningProps) {
       <div
         className={cn(
           'mt-3 grid gap-3',
-          !lacksNumbers && 'grid-cols-[minmax(0,1fr)_minmax(0,580px)] max-[1200px]:grid-cols-1',
+          !lacksNumbers && 'grid-cols-[minmax(0,1fr)_minmax(0,580px)] @max-[1052px]:grid-cols-1',
         )}
       >
         {!lacksNumbers && <MetricChartCard chart={analytics.chart} />}
         <Attention
-          className="max-[1200px]:order-first"
+          className="@max-[1052px]:order-first"
           tickets={tasks.need}
           making={tasks.making}
           rows={hasMeta ? metrics.attention : metrics.attentionWithoutMeta}
@@ -103,6 +106,7 @@ function Morning({ metrics, hasMeta }: MorningProps) {
             <ErrorState
               title={COMPANY_COPY.attention.boardFailed}
               message={tasks.error}
+              code={tasks.errorCode}
               onRetry={tasks.reload}
               className="mx-5 mt-2"
             />
@@ -133,14 +137,15 @@ function Morning({ metrics, hasMeta }: MorningProps) {
   )
 }
 
-type Reading = Pick<ReturnType<typeof useSuggestions>, 'status' | 'error' | 'adapter'>
+type Reading = Pick<ReturnType<typeof useSuggestions>, 'status' | 'error' | 'errorCode' | 'adapter'>
 
 /** Stands in for the board until it is known what the ads need. */
-const PicksReading = ({ status, error, adapter }: Reading) =>
+const PicksReading = ({ status, error, errorCode, adapter }: Reading) =>
   status === 'error' ? (
     <ErrorState
       title={COMPANY_COPY.board.failed}
       message={error}
+      code={errorCode ?? undefined}
       onRetry={() => void adapter.reload()}
     />
   ) : (

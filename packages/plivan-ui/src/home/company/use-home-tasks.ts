@@ -8,6 +8,7 @@ export function useHomeTasks() {
   const tickets = usePlivan((state) => state.tickets)
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const boardError = usePlivan((state) => state.boardError)
+  const errorCode = usePlivan((state) => state.boardErrorCode)
   const loadBoard = usePlivan((state) => state.loadBoard)
   const records = useTaskMockStore(({ tasks }) => tasks)
   useEffect(() => {
@@ -18,6 +19,7 @@ export function useHomeTasks() {
     ...homeTickets(tickets, records),
     state: boardLoaded ? 'ready' : boardError === null ? 'loading' : 'error',
     error: boardLoaded ? null : boardError,
+    errorCode,
     reload: () => void loadBoard({}),
   } as const
 }

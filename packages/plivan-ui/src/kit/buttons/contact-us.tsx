@@ -1,7 +1,7 @@
 import { type ComponentType, createContext, createElement, type ReactNode, use } from 'react'
 
 /** A button that contacts the support. It gets the code of the error beside it. */
-export type ContactUs = ComponentType<{ code?: string }>
+export type ContactUs = ComponentType<{ code?: string | undefined }>
 
 const ContactUsContext = createContext<ContactUs | null>(null)
 
@@ -19,7 +19,7 @@ export const WithoutContactUs = ({ children }: { children?: ReactNode }) => (
 
 export const useContactUs = () => use(ContactUsContext)
 
-export function ContactUsSlot({ code }: { code?: string }) {
+export function ContactUsSlot({ code }: { code?: string | undefined }) {
   const Contact = useContactUs()
   return Contact && createElement(Contact, { code })
 }

@@ -8,6 +8,7 @@ type InputProps = ComponentProps<'input'> & { fieldSize?: FieldSize }
 export const Input = ({ fieldSize = 'md', className, ...rest }: InputProps) => (
   <input
     data-slot="input"
+    dir="auto"
     data-size={fieldSize}
     className={cn(fieldBaseClass, fieldSizeClass[fieldSize], className)}
     {...useFieldMarks()}

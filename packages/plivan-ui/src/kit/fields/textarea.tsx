@@ -11,6 +11,7 @@ export const textareaClass = cn(
 export const Textarea = ({ rows = 3, className, ...rest }: ComponentProps<'textarea'>) => (
   <textarea
     data-slot="textarea"
+    dir="auto"
     rows={rows}
     className={cn(textareaClass, className)}
     {...useFieldMarks()}

@@ -11,7 +11,7 @@ type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
   retryLabel?: string
   retrying?: boolean
   /** Is sent along when the operator contacts the support. */
-  code?: string
+  code?: string | undefined
 }
 
 export function ErrorState({

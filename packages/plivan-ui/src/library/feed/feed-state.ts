@@ -1,3 +1,4 @@
+import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 
 /** `initial` reads the first page, `more` the next one, `refresh` what is new. */
@@ -15,6 +16,7 @@ export interface LibraryFeedState extends FeedSupport {
   items: readonly LibraryItem[]
   status: 'loading' | 'loading-more' | 'ready' | 'error'
   error: string | null
+  errorCode?: ErrorCode | undefined
   hasNextPage: boolean
   /** How many items there are in all; null when the server does not count them. */
   total: number | null

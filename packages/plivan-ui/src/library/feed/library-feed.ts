@@ -1,6 +1,6 @@
 import type { LibraryItem, LibraryPage } from '@plivan/contract/records/library.ts'
 import { createStore } from 'zustand'
-import { errorMessage } from '../../core/errors/api-error.ts'
+import { failureOf } from '../../core/errors/api-error.ts'
 import { noteTextSupport } from '../editing/text-offer.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import type { LibraryFeedFilter } from './feed-filter.ts'
@@ -82,7 +82,7 @@ export function createLibraryFeed(
       if (!own.quiet) {
         store.setState({
           status: 'error',
-          error: errorMessage(error),
+          ...failureOf(error),
           refreshing: false,
           failed: mode,
         })

@@ -58,6 +58,7 @@ export function createMockAdsDataAdapter(): Adapters['adsData'] {
         now,
         status: 'ready' as const,
         error: null,
+        errorCode: undefined,
       }
     },
   )

@@ -36,6 +36,7 @@ export function createMockHomeMetricsAdapter(): Adapters['homeMetrics'] {
         now,
         status: 'ready' as const,
         error: null,
+        errorCode: undefined,
       }
     },
   )

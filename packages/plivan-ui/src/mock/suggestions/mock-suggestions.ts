@@ -43,6 +43,7 @@ export function createMockSuggestionsAdapter(): Adapters['suggestions'] {
       halfDone: 0,
       status: 'ready' as const,
       error: null,
+      errorCode: undefined,
     }
   })
   const load = async () => getSnapshot()

@@ -7,6 +7,7 @@ export const ACCOUNT_COPY = {
 
   logo: {
     title: 'Logo',
+    loadFailed: 'Your logo could not be read.',
     meta: 'For your videos and pictures',
     metaCompany: 'For the videos and pictures of everybody in your team',
     alt: (name: string) => (name ? `The logo of ${name}` : 'Your logo'),

@@ -1,6 +1,7 @@
 import type { EmailChallenge } from '@plivan/contract/records/account.ts'
 import type { SessionUser } from '@plivan/contract/records/session.ts'
 import { useId, useState } from 'react'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails, errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
@@ -69,7 +70,8 @@ function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
     setBusy(true)
     setError('')
     try {
-      onChanged(await api.account.confirmEmail({ challenge: change.challenge, code }))
+      const confirming = api.account.confirmEmail({ challenge: change.challenge, code })
+      onChanged(await orMade(confirming, ownUserAt(change.email)))
       notify(COPY.done)
       onClose(change)
     } catch (failure) {
@@ -112,6 +114,12 @@ function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
       </DialogFooter>
     </form>
   )
+}
+
+/** The operator, if the new address counts already. A code works only once. */
+const ownUserAt = (email: string) => async () => {
+  const { user } = await api.session()
+  return user.email === email ? user : undefined
 }
 
 function refusalWords(failure: unknown) {

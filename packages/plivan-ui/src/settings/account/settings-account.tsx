@@ -24,12 +24,12 @@ export function SettingsAccount() {
   return (
     <SettingsView data-testid="settings-account" className="gap-3">
       <ViewHead title={COPY.title} />
-      <ReadError read={brand} fallback={COPY.loadFailed} />
+      <ReadError read={brand} title={COPY.logo.loadFailed} />
       {brand.isPending && <LoadingLogo />}
       {brand.data && <LogoCard brand={brand.data} />}
       <DetailsCard user={user} />
       <PasswordCard email={user.email} signIn={signIn.data} />
-      <ReadError read={signIn} fallback={COPY.loadFailed} />
+      <ReadError read={signIn} title={COPY.loadFailed} />
       <SpendApprovalCard />
       <PlanCard billing={billing} />
       <DeleteCard email={user.email} signIn={signIn.data} />

@@ -11,7 +11,7 @@ const COPY = ACCOUNT_COPY.spendApproval
 
 /** Whether the account is asked before credits are spent. */
 export function SpendApprovalCard() {
-  const { ask, known, saving, error, loading, set, reload } = useSpendSetting()
+  const { ask, known, saving, error, errorCode, loading, set, reload } = useSpendSetting()
 
   async function change(next: boolean) {
     if (saving) return
@@ -23,7 +23,12 @@ export function SpendApprovalCard() {
   return (
     <>
       {!known && !loading && error !== null && (
-        <LoadError message={COPY.loadFailed} onRetry={() => void reload()} />
+        <LoadError
+          title={COPY.loadFailed}
+          message={error}
+          code={errorCode}
+          onRetry={() => void reload()}
+        />
       )}
       <Card data-testid="account-spend-approval-card">
         <CardHeader>

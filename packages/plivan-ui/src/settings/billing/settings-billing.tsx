@@ -24,7 +24,12 @@ export function SettingsBilling() {
     if (read.status === 'loading') return <LoadingCard />
     if (read.status === 'failed') {
       return (
-        <LoadError message={read.message || COPY.loadFailed} onRetry={reload} code={read.code} />
+        <LoadError
+          title={COPY.loadFailed}
+          message={read.message}
+          onRetry={reload}
+          code={read.code}
+        />
       )
     }
     const { billing } = read

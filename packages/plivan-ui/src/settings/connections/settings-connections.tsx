@@ -51,7 +51,8 @@ export function SettingsConnections() {
       />
       {failed && (
         <LoadError
-          message={error ?? COPY.loadFailed}
+          title={COPY.loadFailed}
+          message={error}
           code={errorCode}
           onRetry={() => void reloadConnections()}
         />

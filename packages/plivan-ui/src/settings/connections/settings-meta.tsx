@@ -31,7 +31,8 @@ export function SettingsMeta() {
     if (status === 'error') {
       return (
         <LoadError
-          message={error ?? COPY.loadFailed}
+          title={COPY.loadFailed}
+          message={error}
           code={errorCode}
           onRetry={() => void readMetaLink()}
         />

@@ -1,6 +1,7 @@
 import type { ApprovalPolicy } from '@plivan/contract/records/approval.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
@@ -31,7 +32,10 @@ const {
 async function saveApprovalPolicy(changes: Partial<ApprovalPolicy>) {
   usePolicyStore.setState({ saving: true })
   try {
-    const policy = await api.approvals.setPolicy(changes)
+    const policy = await orMade(api.approvals.setPolicy(changes), async () => {
+      const now = await api.approvals.policy()
+      return Object.entries(changes).every(([rule, value]) => now[rule] === value) ? now : undefined
+    })
     change(() => ({ policy }))
     return policy
   } finally {

@@ -35,7 +35,7 @@ function Installation() {
 
   if (!storefront) {
     return status === 'error' ? (
-      <LoadError message={error ?? COPY.loadFailed} onRetry={() => void reload()} />
+      <LoadError title={COPY.loadFailed} message={error} onRetry={() => void reload()} />
     ) : (
       <Skeleton className="h-40" />
     )

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { onSignOut } from '../../core/sign-out.ts'
@@ -53,7 +54,10 @@ export async function saveSpendApproval(wanted: boolean) {
   lastPress = press
   useSpendApprovalStore.setState({ ask: wanted, saving: true })
   try {
-    const { ask } = await api.settings.setSpendApproval({ ask: wanted })
+    const { ask } = await orMade(api.settings.setSpendApproval({ ask: wanted }), async () => {
+      const now = await api.settings.spendApproval()
+      return now.ask === wanted ? now : undefined
+    })
     if (press === lastPress) change(() => ({ status: 'ready', error: null, ask, saving: false }))
   } catch (error) {
     if (press === lastPress) {
@@ -67,10 +71,11 @@ export async function saveSpendApproval(wanted: boolean) {
 /** The setting with everything that its own card needs. */
 export function useSpendSetting() {
   const ask = useSpendApproval()
-  const { status, error, saving } = useSpendApprovalStore()
+  const { status, error, errorCode, saving } = useSpendApprovalStore()
   return {
     ask,
     error,
+    errorCode,
     saving,
     known: ask !== null && status !== 'error',
     loading: status === 'idle' || status === 'loading',

@@ -1,10 +1,13 @@
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 
 interface LoadErrorProps {
-  message: string
+  /** What could not be read. */
+  title: string
+  /** Why, in the server's words. */
+  message?: string | null
   onRetry: () => void
   /** Passed to the support together with a question. */
-  code?: string
+  code?: string | undefined
 }
 
 export const LoadError = (props: LoadErrorProps) => <ErrorState retryLabel="Try again" {...props} />

@@ -5,15 +5,16 @@ import { LoadError } from './load-error.tsx'
 
 interface ReadErrorProps {
   read: Pick<UseQueryResult, 'data' | 'error' | 'refetch'>
-  /** For a failure without words of its own. */
-  fallback: string
+  /** What could not be read. */
+  title: string
 }
 
 /** Stands where a card has nothing to show. What was read before stays after a later failure. */
-export const ReadError = ({ read: { data, error, refetch }, fallback }: ReadErrorProps) =>
+export const ReadError = ({ read: { data, error, refetch }, title }: ReadErrorProps) =>
   error && data === undefined ? (
     <LoadError
-      message={errorMessage(error, fallback)}
+      title={title}
+      message={errorMessage(error)}
       code={errorCodeOf(error)}
       onRetry={() => void refetch()}
     />

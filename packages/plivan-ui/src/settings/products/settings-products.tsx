@@ -22,12 +22,19 @@ import { SETTINGS_PRODUCTS_COPY as COPY } from './settings-products-copy.ts'
 /** What the account sells, and the way to ads for each of it. */
 export function SettingsProducts() {
   useFreshProducts()
-  const { state, products, error, reload } = useProducts()
+  const { state, products, error, errorCode, reload } = useProducts()
 
   function content() {
     switch (state) {
       case 'error':
-        return <LoadError message={error ?? COPY.loadFailed} onRetry={() => void reload()} />
+        return (
+          <LoadError
+            title={COPY.loadFailed}
+            message={error}
+            code={errorCode}
+            onRetry={() => void reload()}
+          />
+        )
       case 'unsupported':
         return (
           <EmptyState

@@ -12,6 +12,7 @@ import { submitOn } from '../parts/form.ts'
 import { notify } from '../parts/notify.tsx'
 import { useTyped } from '../parts/use-typed.ts'
 import { RULES_COPY as COPY } from './rules-copy.ts'
+import { readRule } from './rules.ts'
 
 interface RuleEditorProps {
   /** Null for every product. */
@@ -29,6 +30,8 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   const [typed, setTyped] = useTyped(stored)
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState('')
+  /** What a colleague has saved since this page read the rules. */
+  const [theirs, setTheirs] = useState<Rule | null>(null)
   const id = `rule-${product ?? 'org'}`
   const lineId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
@@ -45,9 +48,16 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
     try {
       // Blanks alone are no rule.
       const text = typed.trim() ? typed : ''
+      const now = await readRule(product)
+      if (![text, theirs?.text ?? stored].includes(now.text ?? '')) {
+        setTheirs(now)
+        setSaving(false)
+        return
+      }
       const saved = await api.rules.set({ product, text })
       onSaved({ ...saved, product })
       setTyped(saved.text)
+      setTheirs(null)
       notify(text ? COPY.saved : COPY.cleared)
     } catch (failure) {
       setError(errorMessage(failure))
@@ -78,6 +88,14 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
           if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) void save()
         }}
       />
+      {theirs && (
+        <div role="alert" className="rounded-10 bg-amber-tint px-3 py-2 text-13">
+          <p className="text-amber-text">{COPY.changedBy(theirs.updatedBy ?? null)}</p>
+          <p dir="auto" className="mt-1 max-h-32 overflow-y-auto wrap-anywhere whitespace-pre-wrap">
+            {theirs.text}
+          </p>
+        </div>
+      )}
       <div className="flex min-h-[30px] items-center justify-between gap-4">
         <div id={lineId} className="text-12 text-ink-3">
           {error ? <InlineError>{error}</InlineError> : lineOf(rule, typed)}

@@ -20,6 +20,8 @@ export const RULES_COPY = {
   saving: 'Saving…',
   saved: 'Rules saved.',
   cleared: 'Rule cleared.',
+  changedBy: (by: string | null) =>
+    `${by ?? 'A colleague'} has changed this meanwhile. Save again to put your words in its place.`,
   updated: (by: string | null, at: string) =>
     by ? `Last saved by ${by} · ${at}` : `Last saved ${at}`,
   loading: 'Loading the rules…',

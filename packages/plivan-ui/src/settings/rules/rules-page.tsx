@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useId, useState } from 'react'
+import { errorCodeOf } from '../../core/analytics/track.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -16,7 +17,7 @@ import { UploadsCard } from './uploads-card.tsx'
 
 /** What every ad of the organisation must keep to. */
 export function RulesPage() {
-  const { data: rules, isPending, refetch } = useQuery(standingRules, queryClient)
+  const { data: rules, error, isPending, refetch } = useQuery(standingRules, queryClient)
   const failed = !isPending && !rules
 
   return (
@@ -25,7 +26,13 @@ export function RulesPage() {
         <h2 className="text-16 font-semibold">{COPY.title}</h2>
         <p className="mt-1 text-13 text-pretty text-ink-3">{COPY.subtitle}</p>
       </div>
-      {failed && <LoadError message={COPY.loadFailed} onRetry={() => void refetch()} />}
+      {failed && (
+        <LoadError
+          title={COPY.loadFailed}
+          code={errorCodeOf(error)}
+          onRetry={() => void refetch()}
+        />
+      )}
       {!failed && (
         <>
           <Card>

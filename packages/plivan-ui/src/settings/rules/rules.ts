@@ -14,6 +14,12 @@ export const standingRules = queryOptions({
 /** A product is the same however its name is typed. */
 export const keyOf = (product: string | null) => product?.trim().toLowerCase() ?? ''
 
+/** The rule as it stands on the server now. A rule without words is none. */
+export async function readRule(product: string | null): Promise<Rule> {
+  const { rules } = await api.rules.list()
+  return rules.find((rule) => keyOf(rule.product) === keyOf(product)) ?? { product, text: '' }
+}
+
 /** A rule that was just saved takes the place of its former words. */
 export const rememberRule = (saved: Rule) =>
   queryClient.setQueryData(standingRules.queryKey, (rules = []) => [

@@ -52,7 +52,12 @@ export function ApprovalPolicyCard() {
   return (
     <>
       {status === 'error' && error && (
-        <LoadError message={error} code={errorCode} onRetry={() => void reload()} />
+        <LoadError
+          title={COPY.loadFailed}
+          message={error}
+          code={errorCode}
+          onRetry={() => void reload()}
+        />
       )}
       <Card data-testid="approval-policy">
         <CardHeader>

@@ -40,7 +40,7 @@ export function SettingsTeam() {
   return (
     <SettingsView data-testid="settings-team" className="gap-3">
       <ViewHead title={COPY.title} />
-      <ReadError read={read} fallback={COPY.loadFailed} />
+      <ReadError read={read} title={COPY.loadFailed} />
       <Card data-testid="team-people">
         <CardHeader>
           <CardTitle>{COPY.people}</CardTitle>

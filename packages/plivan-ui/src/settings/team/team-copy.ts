@@ -21,6 +21,7 @@ export const TEAM_COPY = {
 /** The texts of the card that says which changes at Meta need a second yes. */
 export const POLICY_COPY = {
   title: 'What needs a second yes',
+  loadFailed: 'What needs a second yes could not be read.',
   meta: 'These wait until somebody approves them',
   rules: {
     publish: { title: 'Publishing an ad', sub: 'Each ad, before it goes to Meta' },

@@ -17,12 +17,14 @@ import { useWelcomeOffer } from './use-welcome-offer.ts'
 export function Tour() {
   const engine = useTourEngine()
   const onHome = useOnHome()
+  // Its dock covers the welcome's corner.
+  const assistantOpen = useUiStore((ui) => ui.assistantOpen)
   const firstName = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
   const place = useRef<HTMLDivElement>(null)
   const [welcome, setWelcome] = useState(false)
   if (welcome && (!onHome || engine.active)) setWelcome(false)
 
-  useWelcomeOffer(onHome, place, () => {
+  useWelcomeOffer(onHome && !assistantOpen, place, () => {
     if (useUiStore.getState().tourActive) return
     rememberTourSeen()
     setWelcome(true)
@@ -40,7 +42,9 @@ export function Tour() {
   return (
     <>
       <div ref={place} aria-hidden className={cn(WELCOME_PLACE, 'invisible h-56')} />
-      {welcome && <TourWelcome firstName={firstName} onGo={go} onDismiss={dismiss} />}
+      {welcome && !assistantOpen && (
+        <TourWelcome firstName={firstName} onGo={go} onDismiss={dismiss} />
+      )}
       {engine.view && <TourOverlay engine={engine} view={engine.view} />}
     </>
   )

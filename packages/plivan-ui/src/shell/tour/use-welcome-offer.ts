@@ -10,15 +10,15 @@ const HOME_LOADING_SELECTOR = '#plivan-main [aria-busy="true"]'
 
 /**
  * Calls `onShow` once for an account that has not seen the tour, when Home is complete and nobody is
- * busy at the card's place.
+ * busy at the card's place. `isFree` says that Home shows and nothing covers that place.
  */
 export function useWelcomeOffer(
-  onHome: boolean,
+  isFree: boolean,
   place: RefObject<Element | null>,
   onShow: () => void,
 ) {
   const { tour: isSeen } = useAdapterSnapshot(useAdapter('seen'))
-  const isOffered = onHome && isSeen === false
+  const isOffered = isFree && isSeen === false
   const whenFree = useWhenFree(place)
   const offer = useEffectEvent(() => whenComplete(() => whenFree(onShow)))
 

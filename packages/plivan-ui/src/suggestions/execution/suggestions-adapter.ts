@@ -86,6 +86,7 @@ export function createRealSuggestionsAdapter() {
       ).length,
       status: reading.status,
       error: error ?? reading.error,
+      errorCode: error === null ? reading.errorCode : undefined,
     }
   })
 

@@ -19,7 +19,7 @@ interface ArchivedFolderProps {
 /** The archived chats, in the place of the others. */
 export function ArchivedFolder({ activeId, member, onBack }: ArchivedFolderProps) {
   const back = useRef<HTMLButtonElement>(null)
-  const { status, error, chats } = useArchivedStore()
+  const { status, error, errorCode, chats } = useArchivedStore()
   useEffect(() => back.current?.focus(), [])
 
   return (
@@ -43,6 +43,7 @@ export function ArchivedFolder({ activeId, member, onBack }: ArchivedFolderProps
           <ErrorState
             title={COPY.loadFailed}
             message={error}
+            code={errorCode}
             onRetry={() => void showArchivedOf(member, { force: true })}
           />
         )}

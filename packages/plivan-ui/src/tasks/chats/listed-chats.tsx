@@ -28,6 +28,7 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
   const tickets = useBoard()
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const boardError = usePlivan((state) => state.boardError)
+  const errorCode = usePlivan((state) => state.boardErrorCode)
   const records = useTaskMockStore(({ tasks }) => tasks)
   const projects = useProjects()
   const { on: areProjectsShown } = useProjectsShown()
@@ -64,6 +65,7 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
         <ErrorState
           title={COPY.loadFailed}
           message={boardError}
+          code={errorCode}
           retryLabel={COPY.retry}
           onRetry={() => void usePlivan.getState().loadBoard()}
         />

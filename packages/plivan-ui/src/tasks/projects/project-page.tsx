@@ -23,7 +23,7 @@ const COPY = PROJECTS_COPY.page
 export function ProjectPage() {
   const { id = '' } = useParams()
   const area = useRef<HTMLDivElement>(null)
-  const { status, error, projects, load } = useFreshProjects()
+  const { status, error, errorCode, projects, load } = useFreshProjects()
   const project = projectById(projects, id)
 
   return (
@@ -37,6 +37,7 @@ export function ProjectPage() {
             <ErrorState
               title={PROJECTS_COPY.loadFailed}
               message={error}
+              code={errorCode}
               retryLabel={PROJECTS_COPY.retry}
               onRetry={() => void load()}
             />

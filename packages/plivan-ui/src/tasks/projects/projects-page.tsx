@@ -99,7 +99,7 @@ interface ShownProjectsProps {
 }
 
 function ShownProjects({ tab, search, onSearchEnd, onNew }: ShownProjectsProps) {
-  const { status, error, projects, load } = useFreshProjects()
+  const { status, error, errorCode, projects, load } = useFreshProjects()
   const tickets = useOwnTickets()
   const records = useTaskMockStore(({ tasks }) => tasks)
   const creatives = useNewestCreatives()
@@ -110,6 +110,7 @@ function ShownProjects({ tab, search, onSearchEnd, onNew }: ShownProjectsProps) 
       <ErrorState
         title={COPY.loadFailed}
         message={error}
+        code={errorCode}
         retryLabel={COPY.retry}
         onRetry={() => void load()}
       />

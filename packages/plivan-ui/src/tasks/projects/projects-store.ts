@@ -1,7 +1,7 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
-import { sureChange } from '../../core/actions/sure-change.ts'
+import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
@@ -26,8 +26,8 @@ export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
     load,
     async create(name) {
       const known = new Set(get().projects.map(({ id }) => id))
-      const project = await sureChange(api.projects.create({ name }), listed, (projects) =>
-        projects.find((made) => !known.has(made.id) && made.name === name),
+      const project = await orMade(api.projects.create({ name }), async () =>
+        (await listed()).find((made) => !known.has(made.id) && made.name === name),
       )
       change(({ projects }) => ({
         projects: [...projects.filter(({ id }) => id !== project.id), project],
@@ -35,8 +35,8 @@ export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
       return project
     },
     async rename(id, name) {
-      const renamed = await sureChange(api.projects.rename(id, { name }), listed, (projects) =>
-        projects.find((held) => held.id === id && held.name === name),
+      const renamed = await orMade(api.projects.rename(id, { name }), async () =>
+        (await listed()).find((held) => held.id === id && held.name === name),
       )
       change(({ projects }) => ({
         projects: projects.map((project) => (project.id === id ? renamed : project)),
@@ -44,10 +44,9 @@ export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
       return renamed
     },
     async remove(id) {
-      await sureChange(
+      await orMade(
         api.projects.remove(id).then(() => true),
-        listed,
-        (projects) => !projectById(projects, id) || undefined,
+        async () => !projectById(await listed(), id) || undefined,
       )
       change(({ projects }) => ({ projects: projects.filter((project) => project.id !== id) }))
     },

@@ -59,6 +59,7 @@ export function PlivanSteps() {
           rows={draftScripts(draft, scripts)}
           status={wizard.scriptsStatus}
           error={wizard.scriptsError}
+          errorCode={wizard.scriptsErrorCode}
           partial={wizard.scriptsKeys !== null}
           written={scripts.plan !== null}
           hasPhoto={Boolean(product.imageUrl ?? photo)}

@@ -14,7 +14,10 @@ import { productRowTiles, productsInRow } from './products-in-row.ts'
 const COPY = PLIVAN_COPY.product
 
 interface PlivanProductRowProps {
-  catalogue: Pick<ReturnType<typeof useProducts>, 'state' | 'products' | 'error' | 'reload'>
+  catalogue: Pick<
+    ReturnType<typeof useProducts>,
+    'state' | 'products' | 'error' | 'errorCode' | 'reload'
+  >
   /** The slug of the plan's product. */
   chosen: string
   photos: WizardState['photos']
@@ -26,7 +29,7 @@ interface PlivanProductRowProps {
 /** The shop's products, as many as fit in one row. */
 export function PlivanProductRow(props: PlivanProductRowProps) {
   const { catalogue, chosen, photos, onChoose, onAll, onAdd } = props
-  const { state, products, error, reload } = catalogue
+  const { state, products, error, errorCode, reload } = catalogue
   const row = useRef<HTMLDivElement>(null)
   const tiles = productRowTiles(useBoxSize(row).width)
   const failed = state === 'error' && products.length === 0
@@ -42,6 +45,7 @@ export function PlivanProductRow(props: PlivanProductRowProps) {
         <ErrorState
           title={COPY.loadFailed}
           message={error}
+          code={errorCode}
           retryLabel={COPY.retry}
           onRetry={() => void reload()}
           style={{ gridColumn: `span ${tiles}` }}

@@ -2,7 +2,7 @@ import type { Script } from '@plivan/contract/records/creative.ts'
 import { startTimer } from '../../core/analytics/timer.ts'
 import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
+import { failureOf } from '../../core/errors/api-error.ts'
 import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
 import { fitsLength } from '../scripts/script-length.ts'
 import { scriptPlanKey } from '../scripts/script-slots.ts'
@@ -53,7 +53,12 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     } catch (error) {
       written({ result: 'failed' })
       if (own !== latest) return
-      setState({ scriptsStatus: 'error', scriptsError: errorMessage(error) })
+      const failure = failureOf(error)
+      setState({
+        scriptsStatus: 'error',
+        scriptsError: failure.error,
+        scriptsErrorCode: failure.errorCode,
+      })
     }
   }
 

@@ -1,3 +1,4 @@
+import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import type { Product } from '@plivan/contract/records/product.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
@@ -26,6 +27,7 @@ export interface WizardState {
   openScript: string | null
   scriptsStatus: 'idle' | 'loading' | 'ready' | 'error'
   scriptsError: string | null
+  scriptsErrorCode?: ErrorCode | undefined
   /** The plan for which scripts were last asked. */
   scriptsAsked: string | null
   /** The slots whose scripts were last asked for; null for the whole plan. */

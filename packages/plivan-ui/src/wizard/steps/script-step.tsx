@@ -26,6 +26,7 @@ interface ScriptStepProps {
   rows: readonly DraftScriptRow[]
   status: WizardState['scriptsStatus']
   error: string | null
+  errorCode?: string | undefined
   /** Only some scripts are being written. */
   partial: boolean
   /** Scripts were written for this plan before. */
@@ -46,7 +47,8 @@ interface ScriptStepProps {
 
 /** The scripts: asked for, being written, and ready to be read and changed. */
 export function ScriptStep(props: ScriptStepProps) {
-  const { n, draft, rows, status, error, partial, written, open, hasPhoto, previewUrl } = props
+  const { n, draft, rows, status, error, errorCode, partial, written, open, hasPhoto, previewUrl } =
+    props
   const { onToggle, onEdit, onRedraft, onWrite, onStop, onRetry, onWriteAgain } = props
   const isLoading = status === 'loading'
   const isSlow = useSlow(isLoading)
@@ -97,6 +99,7 @@ export function ScriptStep(props: ScriptStepProps) {
         <ErrorState
           title={SCRIPTS.failedTitle}
           message={error}
+          code={errorCode}
           retryLabel={SCRIPTS.retry}
           onRetry={onRetry}
           className={written ? 'mb-2' : 'mt-4'}

@@ -60,10 +60,10 @@ export function ApprovalHoldNotice({
     <div
       role="status"
       data-rule={hold.rule}
-      className="flex animate-fade-in items-center gap-3 rounded-md bg-amber-tint px-4 py-3 inset-ring inset-ring-amber-line"
+      className="flex animate-fade-in flex-wrap items-center gap-3 rounded-md bg-amber-tint px-4 py-3 inset-ring inset-ring-amber-line"
     >
       <Icon name="shield" className="text-amber-text" />
-      <div className="min-w-0 flex-1">
+      <div className="min-w-50 flex-1">
         <p className="text-14 font-semibold text-ink-1">{COPY.holdTitle}</p>
         <p className="text-13 text-ink-2">{message.trim() || approvalSentence(hold)}</p>
         {refusal && <InlineError>{refusal}</InlineError>}

@@ -22,8 +22,8 @@ export const keepHeld = (held: HeldChange) =>
     changes: [...without(changes, held), held],
   }))
 
-export const dropHeld = (held: HeldChange) =>
+export const dropHeld = (held: Pick<HeldChange, 'what'>) =>
   useHeldChanges.setState(({ changes }) => ({ changes: without(changes, held) }))
 
-const without = (changes: readonly HeldChange[], { what }: HeldChange) =>
+const without = (changes: readonly HeldChange[], { what }: Pick<HeldChange, 'what'>) =>
   changes.filter((other) => other.what !== what)

@@ -2,17 +2,28 @@ import { api } from '../../core/api/api.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { cn } from '../../lib/cn.ts'
 import { ApprovalHoldNotice, approvalSentence } from './approval-hold-notice.tsx'
 import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
 import { dropHeld, type HeldChange, keepHeld, useHeldChanges } from './held-changes.ts'
 import { showResult } from './show-result.ts'
 
-/** Changes that wait for an approval. Whoever may give it does so here. */
-export function HeldNotices() {
-  const { changes } = useHeldChanges()
+/**
+ * Changes that wait for an approval, or with `what` only that one. Whoever may approve them does so
+ * here.
+ */
+export function HeldNotices({
+  what,
+  className,
+}: {
+  what?: string | undefined
+  className?: string
+}) {
+  const held = useHeldChanges(({ changes }) => changes)
+  const changes = what === undefined ? held : held.filter((change) => change.what === what)
   if (changes.length === 0) return null
   return (
-    <ul className="mb-4 flex flex-col gap-2">
+    <ul className={cn('flex flex-col gap-2', className)}>
       {changes.map((held, place) => (
         <li key={held.what} className="flex items-center gap-2">
           <PressGuard meaning={String(place)}>

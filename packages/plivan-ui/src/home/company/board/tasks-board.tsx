@@ -69,7 +69,7 @@ export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProp
       </HomeSectionHead>
       {boardOpen &&
         (instead || (
-          <div className="grid grid-cols-3 items-start gap-4 max-[1080px]:grid-cols-1">
+          <div className="grid grid-cols-3 items-start gap-4 @max-[932px]:grid-cols-1">
             {COLUMNS.map((id) => (
               <Column
                 key={id}

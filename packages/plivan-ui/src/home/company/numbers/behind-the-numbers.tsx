@@ -19,7 +19,7 @@ export const BehindTheNumbers = ({ analytics }: { analytics: HomeAnalytics }) =>
     <HomeSectionHead title={COPY.behind}>
       <span className="text-13 text-ink-3">{analytics.window}</span>
     </HomeSectionHead>
-    <div className="grid grid-cols-3 gap-3 max-[1200px]:grid-cols-2 max-[960px]:grid-cols-1">
+    <div className="grid grid-cols-3 gap-3 @max-[1052px]:grid-cols-2 @max-[812px]:grid-cols-1">
       <SalesSources breakdown={analytics.breakdown} />
       <BestCreatives analytics={analytics} />
       <ReachFunnel analytics={analytics} />

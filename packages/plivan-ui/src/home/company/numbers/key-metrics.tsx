@@ -14,7 +14,7 @@ const COPY = COMPANY_COPY.numbers
 
 /** How the shop's ads do over some days. A figure that is pressed is drawn in the chart. */
 export function HomeKeyMetrics({ metrics }: { metrics: HomeMetrics }) {
-  const { adapter, analytics, range, metric, status, error } = metrics
+  const { adapter, analytics, range, metric, status, error, errorCode } = metrics
   const loading = status === 'idle' || status === 'loading'
   return (
     <section data-tour-anchor={TOUR_ANCHORS.homeKeyMetrics}>
@@ -44,6 +44,7 @@ export function HomeKeyMetrics({ metrics }: { metrics: HomeMetrics }) {
         <ErrorState
           title={COPY.failed}
           message={error || COPY.failedLine}
+          code={errorCode}
           retryLabel={COPY.retry}
           onRetry={() => void adapter.reload()}
         />
@@ -51,7 +52,7 @@ export function HomeKeyMetrics({ metrics }: { metrics: HomeMetrics }) {
         <KpiStrip
           aria-label={loading ? COPY.loading : COPY.title}
           aria-busy={loading}
-          className="max-[1080px]:grid max-[1080px]:grid-cols-3 max-[960px]:grid-cols-1"
+          className="@max-[932px]:grid @max-[932px]:grid-cols-3 @max-[420px]:grid-cols-1"
         >
           {analytics.kpis.map((kpi) => (
             <KpiStripItem

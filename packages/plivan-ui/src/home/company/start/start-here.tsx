@@ -48,7 +48,7 @@ export function StartHere({ firstRun, creditsBalance }: StartHereProps) {
         data-tour-anchor={TOUR_ANCHORS.homeStartHere}
         className={cn(
           HOME_CARD_CLASS,
-          'mt-6 grid grid-cols-[minmax(0,1fr)_minmax(0,1.6fr)] overflow-hidden max-[960px]:grid-cols-1',
+          'mt-6 grid grid-cols-[minmax(0,1fr)_minmax(0,1.6fr)] overflow-hidden @max-[812px]:grid-cols-1',
         )}
       >
         <div className="px-3 py-5">
@@ -151,7 +151,7 @@ function StepStage({ step: { id }, product, creditsBalance }: StepStageProps) {
   const [adding, setAdding] = useState<boolean>()
   const { head, about, action } = COPY.steps[id]
   return (
-    <div className="flex min-w-0 items-center gap-6 bg-glass-1 px-9 py-6 max-[1200px]:gap-3 max-[1200px]:px-6 max-[960px]:flex-wrap max-[960px]:px-5">
+    <div className="flex min-w-0 items-center gap-6 bg-glass-1 px-9 py-6 @max-[1052px]:gap-3 @max-[1052px]:px-6 @max-[812px]:flex-wrap @max-[812px]:px-5">
       <div className="min-w-[210px] flex-1">
         <h3 className="max-w-[300px] text-20 font-semibold text-balance">
           {id === 'video' && product ? COPY.videoOf(product) : head}

@@ -42,7 +42,7 @@ export function StartTemplates() {
           </Link>
         )}
       </HomeSectionHead>
-      <div className="grid grid-cols-7 gap-3 max-[1200px]:grid-cols-5 max-[1200px]:*:nth-[n+6]:hidden max-[960px]:grid-cols-3">
+      <div className="grid grid-cols-7 gap-3 @max-[1052px]:grid-cols-5 @max-[1052px]:*:nth-[n+6]:hidden @max-[812px]:grid-cols-3">
         {shown.map(({ id, name, clip, poster }) => (
           <button
             key={id}

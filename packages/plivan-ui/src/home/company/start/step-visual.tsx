@@ -41,7 +41,7 @@ export function StepVisual({ id }: { id: FirstRun['steps'][number]['id'] }) {
       return (
         <div className="flex shrink-0 gap-3">
           <ExampleClip slot="zorvel-hold-talk" className={CLIP} />
-          <ExampleClip slot="kitchen-tilt" className={cn(CLIP, 'max-[1200px]:hidden')} />
+          <ExampleClip slot="kitchen-tilt" className={cn(CLIP, '@max-[1052px]:hidden')} />
         </div>
       )
     case 'chat':

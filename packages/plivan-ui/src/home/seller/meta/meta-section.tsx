@@ -27,6 +27,7 @@ export function MetaSection() {
         <ErrorState
           title={COPY.loadFailed}
           message={remote.message}
+          code={remote.code}
           retryLabel={COPY.retry}
           onRetry={reload}
           className="h-full justify-center rounded-14 px-6"
