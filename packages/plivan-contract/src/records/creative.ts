@@ -27,6 +27,8 @@ export const ScriptSchema = z.object({
   hook: z.string(),
   body: z.string(),
   callToAction: z.string(),
+  /** What the service will show in another way than the script's type promises. */
+  instead: z.string().optional(),
 })
 
 /** A script that the operator gives back to have it changed. */

@@ -71,3 +71,8 @@ test('the operator’s own type is what happens, also for a product that nobody 
   expect(script).toMatchObject({ hook: 'A dog steals it.' })
   expect(script?.callToAction).toMatch(/^Blue bowls\. /)
 })
+
+test('only scripts in which somebody would talk say that nobody is filmed', () => {
+  const scripts = write({ formats: ['hold_talk', 'macro'], sounds: ['talk', 'none'], count: 2 })
+  expect(scripts.map(({ instead }) => instead)).toEqual([expect.any(String), undefined])
+})

@@ -4,6 +4,7 @@ import type {
   ScriptsRequestSchema,
 } from '@plivan/contract/records/creative.ts'
 import type { z } from 'zod'
+import { NOBODY_FILMED } from '../orders/nobody-filmed.ts'
 import type { ProductKind } from '../products/product-kind.ts'
 import {
   ASIDES,
@@ -46,10 +47,12 @@ export function writeScripts(asked: Asked, product: Described): Script[] {
   const scripts: Script[] = []
   for (let at = 0; at < count; at += 1) {
     const format = wanted[at % wanted.length] ?? 'other'
-    const isSilent = sounds[at % wanted.length] === 'none' || format in SILENT_TAKES
+    const talks = sounds[at % wanted.length] !== 'none'
+    const isSilent = !talks || format in SILENT_TAKES
     const others = [...previous, ...scripts]
     const place = { format, isSilent, at, before: previous[at], others }
-    scripts.push(writeScript(place, asked, product))
+    const script = writeScript(place, asked, product)
+    scripts.push(talks ? { ...script, instead: NOBODY_FILMED } : script)
   }
   return scripts
 }

@@ -117,9 +117,12 @@ function Summary({ loading }: { loading: boolean }) {
     showScripts()
   }
 
+  const instead =
+    draft.kind === 'video' ? draftScripts(draft, scripts).map((row) => row.instead) : []
   return (
     <SummaryStep
       draft={draft}
+      instead={[...new Set(instead.filter((words) => words !== undefined))]}
       loading={loading}
       previewUrl={photos[draft.product.slug]?.previewUrl}
       creating={creating}

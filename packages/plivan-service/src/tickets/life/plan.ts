@@ -1,5 +1,6 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
+import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { bansIn, readWishes } from '../../orders/read-wishes.ts'
@@ -53,7 +54,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     assumptions: [
       ...assumptionsOf(asked, work),
       ...withoutPhoto(work),
-      ...(wantsPeople(request.text) && isOrdered(file, shop) ? [NOBODY] : []),
+      ...(wantsPeople(request.text) && isOrdered(file, shop) ? [NOBODY_FILMED] : []),
     ],
     inYourWords: ownWords(file, shop),
     references: [],
@@ -87,8 +88,6 @@ const isOrdered = (file: TicketFile, shop: Shop) =>
 
 /** The wizard also offers videos in which somebody talks. */
 const wantsPeople = (request: string) => /^Video \d+ · .*, full sentences$/m.test(request)
-const NOBODY =
-  'Nobody is filmed for it. Your product plays the part, and every line stands on the picture'
 
 /** Said before it costs anything. */
 const withoutPhoto = (work: Work[]) =>

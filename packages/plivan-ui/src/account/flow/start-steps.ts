@@ -2,6 +2,7 @@ import type { Upload } from '@plivan/contract/records/upload.ts'
 import { useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { saveOnboarding, storeOnboarding } from '../gate/onboarding-record.ts'
@@ -130,8 +131,8 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       const added: Upload[] = []
       try {
         for (const picture of pictures) added.push(await api.uploads.file(picture))
-      } catch {
-        setState({ error: AUTH_COPY.link.photoFailed })
+      } catch (error) {
+        setState({ error: errorMessage(error, AUTH_COPY.link.photoFailed) })
       }
       setState(({ photos }) => ({ photos: [...photos, ...added], uploading: false }))
       if (added.length === 0) return

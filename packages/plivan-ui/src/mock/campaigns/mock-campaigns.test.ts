@@ -5,6 +5,9 @@ import type { ActionResult } from '../../core/actions/action-result.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { useCampaignsStore } from './campaigns-store.ts'
 import { createMockCampaignsAdapter } from './mock-campaigns.ts'
+import { seedMoreCampaigns } from './more-campaigns.ts'
+import { addPending, pickCreatives } from './publish-list.ts'
+import { toggleAd, turnOnAds } from './switch-ads.ts'
 
 const shop = createMockCampaignsAdapter()
 
@@ -139,4 +142,32 @@ test('a copy starts paused and with no figures', async () => {
   await shop.copyAd('ad-7', 'as-1')
   expect(ad('ad-c2')?.link).toBe(ad('ad-7')?.link)
   expect(await shop.copyAd('ad-7', 'as-3')).toMatchObject({ why: 'refused' })
+})
+
+test('an ad is switched back and forth, and is turned on once however often it is named', () => {
+  toggleAd('ad-1')
+  expect(ad('ad-1')?.isOn).toBe(false)
+  toggleAd('ad-1')
+  expect(ad('ad-1')?.isOn).toBe(true)
+  expect(toggleAd('unknown')).toMatchObject({ why: 'nothing' })
+  expect(turnOnAds(['ad-6', 'ad-6', 'ad-1']).moved).toMatchObject([{ adId: 'ad-6' }])
+  expect(useCampaignsStore.getState().events).toHaveLength(3)
+})
+
+test('picked creatives are listed again, each with the words of the ad set', () => {
+  expect(addPending('as-1', 'c-2')).toMatchObject({ id: 'pd-1', headline: ad('ad-1')?.headline })
+  expect(addPending('unknown', 'c-2')).toBeNull()
+  expect(pickCreatives('as-1', ['c-2', libraryItemOf('one')])).toMatchObject({ ok: true })
+  expect(pickCreatives('as-1', [])).toMatchObject({ why: 'nothing' })
+  const { pending } = shop.getSnapshot()
+  expect(pending.map(({ creativeId }) => creativeId)).toEqual(['c-2', 'one', 'c-2'])
+})
+
+test('the campaigns of earlier seasons are added once, each to its group', () => {
+  seedMoreCampaigns()
+  seedMoreCampaigns()
+  expect([data().campaigns.length, data().adSets.length]).toEqual([15, 26])
+  expect(campaign('cp-m12')).toMatchObject({ groupId: 'sunset', status: 'paused' })
+  useCampaignsStore.reset()
+  expect(data().campaigns).toHaveLength(3)
 })

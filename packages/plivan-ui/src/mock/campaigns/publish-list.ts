@@ -1,14 +1,17 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { creativeOfRender } from '../../campaigns/publish/list/creative-media.ts'
 import type { RowWords } from '../../campaigns/publish/list/list-changes.ts'
 import { createQueueing } from '../../campaigns/publish/list/queue-creatives.ts'
 import { creativeKindOf, titleOf } from '../../campaigns/publish/list/uploads.ts'
+import { PUBLISH_COPY } from '../../campaigns/publish/publish-copy.ts'
 import { prefillFor, textWithLink } from '../../campaigns/rows/publish-words.ts'
 import type { AdSetView } from '../../campaigns/state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../campaigns/state/campaigns-state.ts'
+import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { firstWordsFor } from '../shop/ad-copy.ts'
 import { adSetById, groupOfCampaign, useCampaignsStore } from './campaigns-store.ts'
-import { withCreative } from './creatives.ts'
+import { resolveCreative, withCreative } from './creatives.ts'
 import { nextNumber } from './made-here.ts'
 import { shownAccount } from './shown-account.ts'
 
@@ -29,7 +32,7 @@ export function wordsIn(adSet: Place) {
 }
 
 function addRows(adSet: Place, added: readonly StoredCreative[]) {
-  if (added.length === 0) return
+  if (added.length === 0) return []
   const words = wordsIn(adSet)
   const rows = added.map(({ id, title }): PendingEntry => ({
     id: `pd-${nextNumber('pending')}`,
@@ -42,6 +45,26 @@ function addRows(adSet: Place, added: readonly StoredCreative[]) {
     pending: [...rows, ...pending],
     creatives: added.reduce(withCreative, creatives),
   }))
+  return rows
+}
+
+/** Puts one creative on the publish list, also when it stands there already. */
+export function addPending(adSetId: string, wanted: string | LibraryItem) {
+  const adSet = adSetById(getState(), adSetId)
+  const creative = adSet && resolveCreative(wanted)
+  return creative ? (addRows(adSet, [creative])[0] ?? null) : null
+}
+
+/** The same for several. The first of them stands first. */
+export function pickCreatives(
+  adSetId: string,
+  wanted: readonly (string | LibraryItem)[],
+): ActionResult {
+  const adSet = adSetById(getState(), adSetId)
+  const found = adSet ? wanted.flatMap((one) => resolveCreative(one) ?? []) : []
+  if (!adSet || found.length === 0) return NOTHING
+  addRows(adSet, found)
+  return { ok: true, message: PUBLISH_COPY.queued.many(found.length, adSet.name) }
 }
 
 export const pendingOf = (adSetId: string) =>
@@ -50,7 +73,7 @@ export const pendingOf = (adSetId: string) =>
 export const { queueCreative, queueCreatives } = createQueueing({
   load: async () => shownAccount(getState()),
   pendingOf,
-  addPending: async (_, adSet, items) => addRows(adSet, items.map(creativeOfRender)),
+  addPending: async (_, adSet, items) => void addRows(adSet, items.map(creativeOfRender)),
 })
 
 export const updatePending = (rowId: string, field: keyof RowWords, value: string) =>

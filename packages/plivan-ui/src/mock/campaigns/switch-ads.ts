@@ -31,6 +31,15 @@ export function switchAds(wishes: readonly SwitchWish[]) {
   return { result, moved, failed: [] }
 }
 
+/** Turns an ad on, or pauses it when it runs. */
+export function toggleAd(adId: string) {
+  const ad = adById(useCampaignsStore.getState(), adId)
+  return ad ? switchAds([{ adId, on: ad.status === 'off' }]).result : NOTHING
+}
+
+export const turnOnAds = (adIds: readonly string[]) =>
+  switchAds(adIds.map((adId) => ({ adId, on: true })))
+
 /** Switches ads without a note of it. */
 export const setAdStatus = (adIds: readonly string[], status: Status) =>
   setStatuses(new Map(adIds.map((id) => [id, status])))

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { userKey } from '../../core/storage/user-keys.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sessionOf } from '../../testing/records.ts'
+import { creditsLedger } from './credits-ledger.ts'
 import { createMockCreditsAdapter } from './mock-credits.ts'
 
 afterEach(() => vi.unstubAllGlobals())
@@ -34,3 +35,18 @@ test.each(['{', '[{"title":"Half a row"}]'])(
     expect(ledger[0]?.t).toBe(FIRST)
   },
 )
+
+test('what is added leads the history in its own words', () => {
+  let stored: string | null = null
+  open(null)
+  vi.stubGlobal('localStorage', {
+    getItem: () => stored,
+    setItem: (_: string, value: string) => (stored = value),
+  })
+  creditsLedger.add(50, 'A present')
+  expect(creditsLedger.topUp({ credits: 1500 }).message).toBe('1,500 credits added')
+  expect(creditsLedger.rows().slice(0, 2)).toMatchObject([
+    { title: 'Top-up · 1,500 credits', amount: 1500 },
+    { title: 'A present', amount: 50 },
+  ])
+})

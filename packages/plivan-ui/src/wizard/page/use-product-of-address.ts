@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import type { useProducts } from '../../brands/entry/use-products.ts'
 import { ROUTES } from '../../core/routes.ts'
@@ -10,8 +10,15 @@ import { usePlivanWizard } from '../state/wizard-store.ts'
 export function useProductOfAddress({ state, find }: ReturnType<typeof useProducts>) {
   const { productId } = useParams()
   const navigate = useNavigate()
+  // The page may be drawn again before the address has changed.
+  const begun = useRef<string>(undefined)
   useEffect(() => {
-    if (productId === undefined || state === 'loading') return
+    if (productId === undefined) {
+      begun.current = undefined
+      return
+    }
+    if (productId === begun.current || state === 'loading') return
+    begun.current = productId
     const product = find(productId)
     if (product) usePlivanWizard.getState().startWith(product)
     else if (state !== 'error') toast(PLIVAN_COPY.product.gone)

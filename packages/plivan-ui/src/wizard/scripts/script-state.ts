@@ -28,6 +28,8 @@ export interface DraftScriptRow extends ScriptSlot {
   edited: boolean
   /** How long it takes to speak. */
   seconds: number
+  /** What the service will show in another way than the type promises. */
+  instead: string | undefined
 }
 
 const NO_LINES: ScriptLines = ['', '', '']
@@ -72,6 +74,7 @@ export function draftScripts(draft: CreativeDraft, state = EMPTY_SCRIPT_STATE): 
       drafted: Boolean(script ?? edit),
       edited: Boolean(edit),
       seconds: spokenSeconds([hook, body, cta].join(' ')),
+      instead: script?.instead,
     }
   })
 }

@@ -32,14 +32,16 @@ interface SummaryStepProps {
   /** Why the last press made nothing. */
   error: string | null
   scriptsGate: ScriptsGate
+  /** What will be shown in another way than the plan promises. */
+  instead: readonly string[]
   onGenerate: () => void
   onWriteScripts: () => void
 }
 
 /** The whole plan, its price, and the one button that makes it. */
 export function SummaryStep(props: SummaryStepProps) {
-  const { draft, loading, previewUrl, creating, error, scriptsGate, onGenerate, onWriteScripts } =
-    props
+  const { draft, loading, previewUrl, creating, error, scriptsGate, instead } = props
+  const { onGenerate, onWriteScripts } = props
   const { cost, summary, canSpendNow } = useDraftCost(draft)
   const ready = isReady(draft)
   const isWriting = scriptsGate === 'writing'
@@ -86,6 +88,12 @@ export function SummaryStep(props: SummaryStepProps) {
       <div className="mt-4 border-t border-line-1 pt-4">
         <NextSteps draft={draft} scriptsWritten={draft.scripts.every(hasLines)} />
       </div>
+      {instead.map((words) => (
+        <p key={words} className="mt-4 flex gap-2 text-12 text-ink-2">
+          <Icon name="info" size={14} className="mt-0.5 shrink-0" />
+          {words}
+        </p>
+      ))}
       <div className="-mx-5 mt-4 flex flex-col gap-1.5 border-t border-line-1 px-5 pt-4">
         <span title={COPY.chipTitle} className="flex items-center gap-1.5 text-12 text-ink-3">
           <Icon name="sliders" size={14} />

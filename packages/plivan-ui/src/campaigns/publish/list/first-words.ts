@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { shopWebsite } from '../../../account/entry/shop-website.ts'
 import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { otherProductAt, productNamed } from '../../checks/product-pages.ts'
 import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
@@ -18,6 +19,11 @@ export async function firstWords(
   await useProductsStore.getState().load()
   const products = useProductsStore.getState().real
   const page = productNamed(products, productId || product)?.link
+  if (!words.link) {
+    // The first ad of a new shop has no other ad to learn its address from.
+    const link = page || (await shopWebsite())
+    return { ...words, link, text: textWithLink(words.text, link) }
+  }
   return page && otherProductAt(words.link, page, products)
     ? { ...words, link: page, text: textWithLink(words.text, page) }
     : words

@@ -1,0 +1,26 @@
+import { mockNow } from '../../data/entry/page-clock.ts'
+import { buildMockMoreAdSets, buildMockMoreCampaigns } from '../shop/more-campaigns.ts'
+import { useCampaignsStore } from './campaigns-store.ts'
+
+/** Fills the account up with paused campaigns, to see the pages with many. Each comes only once. */
+export function seedMoreCampaigns(now = mockNow()) {
+  const { campaigns } = useCampaignsStore.getState()
+  const held = new Set(campaigns.map(({ id }) => id))
+  const added = buildMockMoreCampaigns(now).filter(({ campaign }) => !held.has(campaign.id))
+  if (added.length === 0) return
+  const ids = new Set(added.map(({ campaign }) => campaign.id))
+  const adSetsAdded = buildMockMoreAdSets(now).filter(({ campaignId }) => ids.has(campaignId))
+  useCampaignsStore.setState((account) => ({
+    campaigns: [...account.campaigns, ...added.map(({ campaign }) => campaign)],
+    adSets: [...account.adSets, ...adSetsAdded],
+    groups: account.groups.map((group) => {
+      const own = added.filter(({ groupId }) => groupId === group.id)
+      return own.length > 0
+        ? {
+            ...group,
+            campaignIds: [...group.campaignIds, ...own.map(({ campaign }) => campaign.id)],
+          }
+        : group
+    }),
+  }))
+}
