@@ -13,14 +13,14 @@ export function PerformancePlot({ chart, className }: PerformancePlotProps) {
   return (
     <LineChart
       variant="data"
-      cur={cur.slice(0, last + 1).map((value, slot) => [slot, value])}
-      prev={prev.map((value, slot) => [slot, value])}
+      cur={cur.slice(0, last + 1).map((value, at) => [at, value])}
+      prev={prev.map((value, at) => [at, value])}
       xMax={n - 1}
       yMax={max}
       xTicks={xTicks.map(({ index, label }) => ({ x: index, label, later: index > last }))}
       yTicks={yTicks}
-      tipAt={(slot) => {
-        const tip = tips[slot]
+      tipAt={(at) => {
+        const tip = tips[at]
         return (
           tip && {
             head: tip.head,
@@ -28,8 +28,8 @@ export function PerformancePlot({ chart, className }: PerformancePlotProps) {
               { key: 'cur', label: curName, value: tip.has ? tip.cur : chartsCopy.noValue },
               { key: 'prev', label: prevName, value: tip.prev },
             ],
-            cy: tip.has ? cur[slot] : null,
-            py: prev[slot],
+            cy: tip.has ? cur[at] : null,
+            py: prev[at],
           }
         )
       }}

@@ -24,5 +24,5 @@ export const assistantFlowsOf = (data: RetargetingSnapshot) =>
     currency: resultsCurrency(data),
   }))
 
-const countOf = (slot: ReturnType<typeof triggerPeople>) =>
-  slot && slot.count !== null ? { count: slot.count, days: slot.days } : null
+const countOf = (people: ReturnType<typeof triggerPeople>) =>
+  people && people.count !== null ? { count: people.count, days: people.days } : null

@@ -18,7 +18,7 @@ import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
 import { formatRelativeTime } from '../../lib/format-time.ts'
 import { retargeting } from '../entry/retargeting.ts'
-import { eventsKey, eventTitle, type EventsSlot, type Trigger } from '../records/panel.ts'
+import { eventsKey, eventTitle, type EventsRead, type Trigger } from '../records/panel.ts'
 import type { EventChoice } from '../records/trigger-def.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { useRetargeting } from '../use-retargeting.ts'
@@ -54,7 +54,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
   }, [id, search])
 
   const found = id ? panel?.events[eventsKey(id, search)] : undefined
-  const slot = useLastFound(found, id)
+  const shown = useLastFound(found, id)
   const pick = (event: PanelEvent) => {
     if (id) onPick({ projectId: id, event: event.name, title: eventTitle(event) })
   }
@@ -127,7 +127,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
         aria-busy={found?.status !== 'ready'}
         className="-mx-3 h-[min(340px,calc(100vh-360px))] min-h-40 overflow-y-auto"
       >
-        {!slot && found?.status !== 'error' && (
+        {!shown && found?.status !== 'error' && (
           <div className="flex flex-col gap-1.5 px-3">
             {SKELETONS.map((at) => (
               <Skeleton key={at} className="h-12" />
@@ -142,9 +142,9 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
             onRetry={() => id && void retargeting().loadPanelEvents(id, search, { force: true })}
           />
         )}
-        {slot && found?.status !== 'error' && (
+        {shown && found?.status !== 'error' && (
           <ul ref={list} aria-label={COPY.list} className={cn(!found && 'opacity-50')}>
-            {slot.events.toSorted(chosenFirst).map((event) => (
+            {shown.events.toSorted(chosenFirst).map((event) => (
               <EventRow
                 key={event.name}
                 event={event}
@@ -152,7 +152,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
                 onPick={() => pick(event)}
               />
             ))}
-            {slot.events.length === 0 && (
+            {shown.events.length === 0 && (
               <li className="py-8 text-center text-13 text-ink-3">
                 {search ? COPY.none : COPY.empty}
               </li>
@@ -167,14 +167,14 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
             {COPY.cancel}
           </Button>
         </DialogClose>
-        {slot && slot.total > 0 && (
+        {shown && shown.total > 0 && (
           <span className="text-12 text-ink-3 tabular-nums">
-            {slot.error ? COPY.moreFailed : COPY.shown(slot.events.length, slot.total)}
+            {shown.error ? COPY.moreFailed : COPY.shown(shown.events.length, shown.total)}
           </span>
         )}
         <Button
-          disabled={!slot?.hasMore || slot.loadingMore}
-          className={cn(!slot?.hasMore && 'invisible')}
+          disabled={!shown?.hasMore || shown.loadingMore}
+          className={cn(!shown?.hasMore && 'invisible')}
           onClick={() => id && void retargeting().loadPanelEvents(id, search, { more: true })}
         >
           {COPY.more}
@@ -234,10 +234,10 @@ function useCalm(typed: string) {
 }
 
 /** The rows of the last search stay until those of the next one are there. */
-function useLastFound(found: EventsSlot | undefined, project: string | undefined) {
-  const [last, setLast] = useState<{ slot: EventsSlot; project: string | undefined }>()
+function useLastFound(found: EventsRead | undefined, project: string | undefined) {
+  const [last, setLast] = useState<{ events: EventsRead; project: string | undefined }>()
   const isReady = found?.status === 'ready'
-  if (isReady && found !== last?.slot) setLast({ slot: found, project })
+  if (isReady && found !== last?.events) setLast({ events: found, project })
   if (isReady) return found
-  return last?.project === project ? last?.slot : undefined
+  return last?.project === project ? last?.events : undefined
 }

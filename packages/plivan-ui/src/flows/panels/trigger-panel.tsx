@@ -113,15 +113,15 @@ function People({ trigger }: { trigger: TriggerDef }) {
   const { panel } = useRetargeting()
   const { projectId, event } = trigger
   useEffect(() => void retargeting().loadPeopleCount({ projectId, event }), [projectId, event])
-  const slot = panel?.counts[countKey(trigger)]
+  const people = panel?.counts[countKey(trigger)]
 
-  if (slot?.status === 'error') {
+  if (people?.status === 'error') {
     return (
       <div
         role="alert"
         className="flex min-h-17 items-center gap-3 rounded-md bg-red-tint px-4 py-2"
       >
-        <span className="min-w-0 flex-1 text-13 text-ink-1">{slot.error}</span>
+        <span className="min-w-0 flex-1 text-13 text-ink-1">{people.error}</span>
         <Button
           variant="ghost"
           size="sm"
@@ -132,8 +132,8 @@ function People({ trigger }: { trigger: TriggerDef }) {
       </div>
     )
   }
-  if (slot?.count == null) return <Skeleton className="h-17 shrink-0 rounded-md" />
-  const { count, days } = slot
+  if (people?.count == null) return <Skeleton className="h-17 shrink-0 rounded-md" />
+  const { count, days } = people
   return (
     <div className="flex min-h-17 items-center gap-3.5 rounded-md bg-glass-1 px-4 py-3">
       <Icon name="users" className="text-ink-3" />

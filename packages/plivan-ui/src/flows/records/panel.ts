@@ -10,12 +10,12 @@ export const PANEL_EVENTS_PAGE = 25
 export interface PanelState {
   projects: ReadState & { projects: readonly PanelProject[] }
   /** By project and search. */
-  events: Readonly<Record<string, EventsSlot>>
+  events: Readonly<Record<string, EventsRead>>
   /** By project, event and days. */
-  counts: Readonly<Record<string, CountSlot>>
+  counts: Readonly<Record<string, CountRead>>
 }
 
-export interface EventsSlot extends ReadState {
+export interface EventsRead extends ReadState {
   events: readonly PanelEvent[]
   total: number
   hasMore: boolean
@@ -23,7 +23,7 @@ export interface EventsSlot extends ReadState {
   loadingMore: boolean
 }
 
-export interface CountSlot extends ReadState, PanelPeopleCount {}
+export interface CountRead extends ReadState, PanelPeopleCount {}
 
 export interface Trigger {
   projectId: string
@@ -46,8 +46,8 @@ export const listedEvents = (events: readonly (PanelEvent | null)[]) =>
 
 /** How many people did what starts a flow, once that is counted. */
 export function triggerPeople(panel: PanelState | undefined, { triggerDef }: PageFlow) {
-  const slot = triggerDef && panel?.counts[countKey(triggerDef)]
-  return slot?.status === 'ready' ? slot : undefined
+  const people = triggerDef && panel?.counts[countKey(triggerDef)]
+  return people?.status === 'ready' ? people : undefined
 }
 
 /** "Checkout started" for "checkout_started", unless the event has words of its own. */

@@ -5,9 +5,9 @@ import { UNREAD } from '../../core/reads/store-read.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { untilSignOut } from '../../core/until-sign-out.ts'
 import {
-  type CountSlot,
+  type CountRead,
   countKey,
-  type EventsSlot,
+  type EventsRead,
   eventsKey,
   listedEvents,
   PANEL_EVENTS_PAGE,
@@ -33,7 +33,7 @@ onSignOut(() => {
   usePanelStore.setState(EMPTY)
 })
 
-interface SlotRead<Answer> {
+interface PanelRead<Answer> {
   key: string
   force: boolean
   ask: () => Promise<Answer>
@@ -42,7 +42,7 @@ interface SlotRead<Answer> {
 }
 
 /** Joins the running read of the key, or starts one. Never fails. */
-async function read<Answer>({ key, force, ask, land, fail }: SlotRead<Answer>) {
+async function read<Answer>({ key, force, ask, land, fail }: PanelRead<Answer>) {
   const held = running.get(key)
   if (held && !force) return held
   const reading = untilSignOut(ask()).then(
@@ -72,7 +72,7 @@ export async function loadPanelProjects(force = false) {
   })
 }
 
-const NO_EVENTS: EventsSlot = {
+const NO_EVENTS: EventsRead = {
   ...UNREAD,
   events: [],
   total: 0,
@@ -94,16 +94,16 @@ export async function loadPanelEvents(
   { more = false, force = false }: EventsOptions = {},
 ) {
   const key = eventsKey(projectId, search)
-  const slot = () => usePanelStore.getState().events[key] ?? NO_EVENTS
-  const set = (change: Partial<EventsSlot>) =>
+  const held = () => usePanelStore.getState().events[key] ?? NO_EVENTS
+  const set = (change: Partial<EventsRead>) =>
     usePanelStore.setState(({ events }) => ({
-      events: { ...events, [key]: { ...slot(), ...change } },
+      events: { ...events, [key]: { ...held(), ...change } },
     }))
 
-  const isReady = slot().status === 'ready'
+  const isReady = held().status === 'ready'
   const isNext = more && isReady
-  if (isNext ? !slot().hasMore : isReady && !force) return
-  const offset = isNext ? (given.get(key) ?? slot().events.length) : 0
+  if (isNext ? !held().hasMore : isReady && !force) return
+  const offset = isNext ? (given.get(key) ?? held().events.length) : 0
   set(isNext ? { loadingMore: true, error: null } : { status: 'loading', error: null })
   await read({
     key,
@@ -116,7 +116,7 @@ export async function loadPanelEvents(
         ...(offset > 0 && { offset }),
       }),
     land({ events, total, days }) {
-      const before = isNext ? slot().events : []
+      const before = isNext ? held().events : []
       const names = new Set(before.map(({ name }) => name))
       const fresh = listedEvents(events).filter(({ name }) => !names.has(name))
       const count = offset + events.length
@@ -139,12 +139,12 @@ export async function loadPanelEvents(
 export async function loadPeopleCount({ projectId, event }: Trigger, force = false) {
   const days = TRIGGER_PEOPLE_DAYS
   const key = countKey({ projectId, event }, days)
-  const slot = usePanelStore.getState().counts[key]
-  const set = (change: Partial<CountSlot>) =>
+  const counted = usePanelStore.getState().counts[key]
+  const set = (change: Partial<CountRead>) =>
     usePanelStore.setState(({ counts }) => ({
       counts: { ...counts, [key]: { ...UNREAD, count: null, days, ...counts[key], ...change } },
     }))
-  if (slot?.status === 'ready' && !force) return
+  if (counted?.status === 'ready' && !force) return
   set({ status: 'loading', error: null })
   await read({
     key,

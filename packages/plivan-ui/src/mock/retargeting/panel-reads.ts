@@ -18,9 +18,9 @@ export function loadPanelEvents(projectId: string, search = '') {
   const events = listedEvents(buildMockPanelEvents(mockNow())).filter(({ name }) =>
     name.toLowerCase().includes(words),
   )
-  const slot = { ...READY, events, total: events.length, hasMore: false, days, loadingMore: false }
+  const found = { ...READY, events, total: events.length, hasMore: false, days, loadingMore: false }
   useRetargetingStore.setState(({ panel }) => ({
-    panel: { ...panel, events: { ...panel.events, [eventsKey(projectId, search)]: slot } },
+    panel: { ...panel, events: { ...panel.events, [eventsKey(projectId, search)]: found } },
   }))
 }
 
@@ -28,8 +28,8 @@ export function loadPanelEvents(projectId: string, search = '') {
 export function loadPeopleCount(trigger: Trigger) {
   const now = mockNow()
   const found = buildMockPanelEvents(now).find(({ name }) => name === trigger.event)
-  const slot = { ...READY, count: found?.people ?? 0, days, computedAt: now.toISOString() }
+  const counted = { ...READY, count: found?.people ?? 0, days, computedAt: now.toISOString() }
   useRetargetingStore.setState(({ panel }) => ({
-    panel: { ...panel, counts: { ...panel.counts, [countKey(trigger)]: slot } },
+    panel: { ...panel, counts: { ...panel.counts, [countKey(trigger)]: counted } },
   }))
 }

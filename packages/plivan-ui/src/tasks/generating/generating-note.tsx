@@ -5,16 +5,18 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
+import { TilePicture } from '../../kit/tiles/tile-picture.tsx'
 import { cn } from '../../lib/cn.ts'
 import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
 import { useGeneratingCounts } from '../../work/jobs/generating-counts.ts'
 import { GENERATING_FOLD_ID } from '../../work/jobs/generating-ids.ts'
 import type { ReviewQueue, ReviewVideo } from '../../work/results/review-queue.ts'
 import { foldGeneratingToPill } from './fold-panel.ts'
-import { PosterStack } from './poster-stack.tsx'
 import { partMark } from './shown-part.ts'
 
 const COPY = GENERATING_COPY.note
+const POSTERS_MAX = 3
 
 /** Gathers the finished videos that wait for a review. */
 export function GeneratingNote({ queue: { videos } }: { queue: ReviewQueue }) {
@@ -65,5 +67,33 @@ export function GeneratingNote({ queue: { videos } }: { queue: ReviewQueue }) {
         </div>
       </div>
     </section>
+  )
+}
+
+/** The first posters, each partly behind the one before it. */
+function PosterStack({ posters }: { posters: readonly (string | null)[] }) {
+  const shown = [...new Set(posters.flatMap((poster) => sanitizeUrl(poster) ?? []))].slice(
+    0,
+    POSTERS_MAX,
+  )
+  if (shown.length === 0) {
+    return (
+      <span className="flex h-[78px] w-13 shrink-0 items-center justify-center rounded-6 bg-glass-2 text-ink-3">
+        <Icon name="video" size={18} />
+      </span>
+    )
+  }
+  return (
+    <span aria-hidden className="isolate flex shrink-0 items-center">
+      {shown.map((poster, place) => (
+        <span
+          key={poster}
+          className="h-[78px] w-13 origin-right overflow-hidden rounded-6 bg-bg-5 shadow-edge-strong not-first:-ml-9"
+          style={{ scale: 1 - place * 0.14, zIndex: POSTERS_MAX - place }}
+        >
+          <TilePicture src={poster} alt="" className="size-full object-cover" />
+        </span>
+      ))}
+    </span>
   )
 }

@@ -1,8 +1,11 @@
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import type { Tone } from '../../kit/look/tones.ts'
+import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
 import { StatusDot } from '../../kit/progress/status-dot.tsx'
+import { TilePicture } from '../../kit/tiles/tile-picture.tsx'
 import { cn } from '../../lib/cn.ts'
 import { isLiveStatus, showsPercent, waitsForYou } from '../../work/jobs/job-status.ts'
 import { jobStepLabel } from '../../work/jobs/job-words.ts'
@@ -11,7 +14,6 @@ import { useShownProgress } from '../../work/jobs/shown-progress.ts'
 import type { StartLanding } from '../../work/start/start-landing.tsx'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { FailedRowActions } from './failed-row-actions.tsx'
-import { JobPicture } from './job-picture.tsx'
 import { RowAction } from './row-action.tsx'
 import { RowQuestion } from './row-question.tsx'
 import { partMark } from './shown-part.ts'
@@ -115,3 +117,17 @@ function toneOf({ status, waitsAt, issues }: Job): Tone {
 
 /** While the planner talks no run has begun, and what is ready has all its steps behind it. */
 const showsSteps = ({ status }: Job) => !['writing', 'asking', 'ready', 'failed'].includes(status)
+
+/** A frame of the work, or else its product. */
+function JobPicture({ job: { thumbUrl, kind } }: { job: Job }) {
+  const picture = sanitizeUrl(thumbUrl)
+  return (
+    <span className="flex h-10 w-8 shrink-0 items-center justify-center overflow-hidden rounded-6 bg-glass-2 text-ink-3">
+      {picture ? (
+        <TilePicture key={picture} src={picture} alt="" className="size-full object-cover" />
+      ) : (
+        <Icon name={kind === 'video' ? 'video' : 'image'} size={16} />
+      )}
+    </span>
+  )
+}

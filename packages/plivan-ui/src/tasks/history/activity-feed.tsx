@@ -1,16 +1,21 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
-import { Timeline } from '../../kit/layout/timeline.tsx'
+import { DisclosureLine } from '../../kit/layout/disclosure.tsx'
+import { Milestone, Timeline } from '../../kit/layout/timeline.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { useNow } from '../../kit/watch/now.ts'
 import { formatUsd } from '../../lib/figures.ts'
+import { formatDateTime } from '../../lib/format-time.ts'
 import { HISTORY_CLOCK_MS, HISTORY_EVENTS_MAX } from '../model/constants.ts'
+import { EventLines } from './event-lines.tsx'
 import { HISTORY_COPY as COPY } from './history-copy.ts'
-import { MilestoneItem } from './milestone-item.tsx'
+import type { MilestoneRow } from './milestones.ts'
 import { StepItem } from './step-item.tsx'
 import { buildTimeline } from './timeline.ts'
 import { executionUsageTotal } from './usage.ts'
+
+const MILESTONE_TONES = { ok: 'blue', warn: 'amber', fail: 'red', info: 'neutral' } as const
 
 interface ActivityFeedProps {
   events: readonly PlivanEvent[]
@@ -88,3 +93,15 @@ function UsageTotal({ execution }: Pick<ActivityFeedProps, 'execution'>) {
   ]
   return <p className="text-12 text-ink-3">{parts.filter(Boolean).join(' · ')}</p>
 }
+
+/** A moment of a chat, or an earlier attempt of its run. */
+const MilestoneItem = ({ row: { tone, label, at, details, lines } }: { row: MilestoneRow }) => (
+  <Milestone tone={MILESTONE_TONES[tone]} title={label} time={formatDateTime(at)}>
+    {details && (
+      <DisclosureLine title={COPY.details}>
+        <p className="py-1 wrap-anywhere">{details}</p>
+      </DisclosureLine>
+    )}
+    <EventLines lines={lines} />
+  </Milestone>
+)

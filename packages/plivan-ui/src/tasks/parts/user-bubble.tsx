@@ -1,11 +1,17 @@
+import type { Message } from '@plivan/contract/records/message.ts'
 import type { Upload } from '@plivan/contract/records/upload.ts'
 import { formatDateTime } from '../../lib/format-time.ts'
-import { Attachments } from '../compose/attachments/message-files.tsx'
+import { AnswerFile, Attachments } from '../compose/attachments/message-files.tsx'
 import { thumbsOf } from '../compose/attachments/message-thumbs.ts'
 import { type Quoted, QuotedVariant } from '../compose/attachments/quoted-variant.tsx'
 import type { MessageItem } from '../model/messages/thread-items.ts'
-import { answeredItems, pickedLabels } from '../model/questions/answered-items.ts'
-import { AnswerSummary } from './answer-summary.tsx'
+import {
+  type AnsweredItem,
+  answeredItems,
+  answerText,
+  pickedLabels,
+} from '../model/questions/answered-items.ts'
+import { answerThumbs } from './answer-files.ts'
 import { MeBubble, MeMessage } from './bubbles.tsx'
 import { THREAD_COPY as COPY } from './thread-copy.ts'
 
@@ -50,3 +56,32 @@ function pickedOf({ message, question }: MessageItem) {
   const picked = pickedLabels(message, question)
   return picked.length === 0 && message.answer?.skipped ? [COPY.answerSkipped] : picked
 }
+
+interface AnswerSummaryProps {
+  answered: readonly AnsweredItem[]
+  message: Message
+  uploads: readonly Upload[]
+}
+
+/** The answers to a form, inside the operator's own bubble. */
+const AnswerSummary = ({ answered, message, uploads }: AnswerSummaryProps) => (
+  <dl className="flex flex-col gap-1.5 text-left">
+    {answered.map((entry, place) => {
+      const { questionId, label, labels, text, skipped } = entry
+      return (
+        <div key={`${questionId}-${place}`} data-skipped={skipped || undefined}>
+          <dt className="text-12 text-ink-3">
+            {label}
+            <span className="sr-only"> · </span>
+          </dt>
+          <dd className="flex flex-col gap-1.5">
+            {skipped ? COPY.youPick : answerText(labels, text)}
+            {answerThumbs(entry, message, uploads).map((thumb) => (
+              <AnswerFile key={thumb.key} thumb={thumb} />
+            ))}
+          </dd>
+        </div>
+      )
+    })}
+  </dl>
+)

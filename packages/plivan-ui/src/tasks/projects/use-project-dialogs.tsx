@@ -1,9 +1,13 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { useState } from 'react'
-import { DeleteProjectDialog } from './delete-project-dialog.tsx'
+import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { DeleteDialog } from '../../work/answers/delete-dialog.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import type { ProjectMenuActions } from './project-menu.tsx'
+import { ProjectNameForm } from './project-name-form.tsx'
+import { PROJECTS_COPY as COPY } from './projects-copy.ts'
 import { projectById, useProjectsStore } from './projects-store.ts'
-import { RenameProjectDialog } from './rename-project-dialog.tsx'
 
 /** What the menu of a project does, and the dialogs that it opens. */
 export function useProjectDialogs(onDeleted?: () => void) {
@@ -26,4 +30,66 @@ export function useProjectDialogs(onDeleted?: () => void) {
     </>
   )
   return { actions, dialogs }
+}
+
+interface DeleteProjectDialogProps {
+  /** The question is asked while there is one. */
+  project: Project | null
+  onClose: () => void
+  onDeleted: (() => void) | undefined
+}
+
+const DeleteProjectDialog = ({ project, ...rest }: DeleteProjectDialogProps) => (
+  <DeleteDialog
+    thing={project}
+    copy={COPY.remove}
+    source="tasks_project_delete"
+    remove={useProjectsStore.getState().remove}
+    {...rest}
+  />
+)
+
+interface RenameProjectDialogProps {
+  /** The dialog is open while there is one. */
+  project: Project | null
+  onClose: () => void
+}
+
+function RenameProjectDialog({ project, onClose }: RenameProjectDialogProps) {
+  const [saving, setSaving] = useState(false)
+  const isShown = useStillShown()
+  // What was shown last stays in sight while the dialog closes.
+  const [shown, setShown] = useState(project)
+  if (project && project !== shown) setShown(project)
+
+  async function rename(id: string, name: string) {
+    setSaving(true)
+    try {
+      await useProjectsStore.getState().rename(id, name)
+      onClose()
+    } catch (error) {
+      if (isShown.current) showFailure(error, 'tasks_project_rename', COPY.rename.failed)
+    }
+    setSaving(false)
+  }
+
+  return (
+    <Dialog open={project !== null} onOpenChange={(next) => !next && !saving && onClose()}>
+      {shown && (
+        <DialogContent size="sm" closeLabel={COPY.rename.close} aria-describedby={undefined}>
+          <DialogHeader>
+            <DialogTitle>{COPY.rename.title}</DialogTitle>
+          </DialogHeader>
+          <ProjectNameForm
+            key={`${shown.id} ${shown.name}`}
+            current={shown.name}
+            busy={saving}
+            submit={COPY.rename.save}
+            submitting={COPY.rename.saving}
+            onName={(name) => void rename(shown.id, name)}
+          />
+        </DialogContent>
+      )}
+    </Dialog>
+  )
 }

@@ -1,8 +1,14 @@
 import type { QuestionItem } from '@plivan/contract/records/message.ts'
 import { UploadZone } from '../../kit/fields/upload-zone.tsx'
+import { FileRow, type FileRowState } from '../../kit/layout/file-row.tsx'
+import { formatBytes } from '../../lib/format-size.ts'
+import {
+  type AttachmentDraft,
+  isUnderWay,
+  mediaAddress,
+} from '../compose/drafts/attachment-draft.ts'
 import { acceptOf } from '../model/questions/step-files.ts'
-import { zoneCopy } from './attach-copy.ts'
-import { StepFileRow } from './step-file-row.tsx'
+import { STEP_FILE_COPY as COPY, zoneCopy } from './attach-copy.ts'
 import type { Stepper } from './stepper.ts'
 
 interface AttachStepProps {
@@ -30,4 +36,39 @@ export function AttachStep({ item, stepper, locked }: AttachStepProps) {
       onFiles={addFiles}
     />
   )
+}
+
+interface StepFileRowProps {
+  /** Absent for a file that was added before the chat was closed. */
+  file: AttachmentDraft | undefined
+  locked: boolean
+  onRemove: () => void
+}
+
+/** The file that a step holds. */
+function StepFileRow({ file, locked, onRemove }: StepFileRowProps) {
+  const kind = file?.kind
+  return (
+    <ul className="rounded-md bg-glass-1 px-3">
+      <FileRow
+        name={file?.name ?? COPY.added}
+        media={kind === 'image' || kind === 'video' ? kind : 'file'}
+        picture={file && kind === 'image' ? mediaAddress(file) : null}
+        state={stateOf(file)}
+        line={lineOf(file)}
+        onRemove={locked ? undefined : onRemove}
+      />
+    </ul>
+  )
+}
+
+function stateOf(file: AttachmentDraft | undefined): FileRowState {
+  if (file?.status === 'error') return { phase: 'failed' }
+  return { phase: file && isUnderWay(file) ? 'saving' : 'done' }
+}
+
+function lineOf(file: AttachmentDraft | undefined) {
+  if (!file) return null
+  if (file.error) return file.error
+  return isUnderWay(file) ? COPY.uploading(file.progress) : formatBytes(file.file?.size)
 }

@@ -9,22 +9,39 @@ import { answerFiles } from '../compose/drafts/kept-drafts.ts'
 import { useDraftsOf } from '../compose/drafts/use-drafts-of.ts'
 import { TicketHeader } from '../compose/head/ticket-header.tsx'
 import { roundJobsOf } from '../model/jobs/round-jobs.ts'
-import { useSheetSnapshots } from '../state/use-job-rows.ts'
-import { useJobRows } from '../state/use-job-rows.ts'
-import { ApprovingBubble } from './approving-bubble.tsx'
+import { MeBubble, MeMessage } from '../parts/bubbles.tsx'
+import { THREAD_COPY } from '../parts/thread-copy.ts'
+import type { PlacePieces } from '../parts/thread-parts.ts'
+import { usePlanPressed } from '../plan/approve-plan.ts'
+import { placeAnswers } from '../results/thread/place-answers.tsx'
+import { placeJobResults } from '../results/thread/place-job-results.tsx'
+import { placeResults } from '../review/thread/place-results.tsx'
+import { placeReviewNotes, placeVerdicts } from '../review/thread/place-verdicts.tsx'
+import { ReviewPending } from '../review/thread/review-pending.tsx'
+import { useJobRows, useSheetSnapshots } from '../state/use-job-rows.ts'
 import { buildTaskThread } from './assembly/build-thread.ts'
+import type { ThreadEntry } from './assembly/thread-entry.ts'
 import { ChatQuestion } from './chat-question.tsx'
 import { COLUMN } from './column.ts'
 import { useEditRequest } from './edit-request.ts'
 import { forgetTarget } from './forget-target.ts'
 import { ChatProductChips } from './products/product-chips.tsx'
-import { RUN_KEY } from './run/place-run.tsx'
-import { SLOTS } from './slots.ts'
+import { placeRun, RUN_KEY } from './run/place-run.tsx'
 import { TaskThread } from './task-thread.tsx'
 import { ThreadDock } from './thread-dock.tsx'
 import { ThreadNow } from './thread-now.tsx'
 import { useThreadScroll } from './thread-scroll.ts'
 import { useThreadActions } from './use-thread-actions.ts'
+
+/** Stand among what was said. At the same time, they keep the order of this list. */
+const PIECES: readonly PlacePieces[] = [
+  placeRun,
+  placeResults,
+  placeJobResults,
+  placeAnswers,
+  placeVerdicts,
+  placeReviewNotes,
+]
 
 interface LoadedTaskProps {
   snapshot: TicketSnapshot
@@ -45,7 +62,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
     () =>
       buildTaskThread(
         source,
-        Object.values(SLOTS.pieces).flatMap((place) => place(source)),
+        PIECES.flatMap((place) => place(source)),
       ),
     [source],
   )
@@ -92,7 +109,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
             }}
           />
           <ApprovingBubble ticketId={ticket.id} entries={thread.items} />
-          <SLOTS.Pending {...part} />
+          <ReviewPending {...part} />
           <ThreadNow
             snapshot={snapshot}
             status={status}
@@ -115,4 +132,21 @@ function useMarkRead(ticketId: string) {
   useEffect(() => {
     if (unread > 0) void usePlivan.getState().markRead(ticketId)
   }, [ticketId, unread])
+}
+
+interface ApprovingBubbleProps {
+  ticketId: string
+  entries: readonly ThreadEntry[]
+}
+
+/** The approval of a plan while it is sent, until the server has noted the press. */
+function ApprovingBubble({ ticketId, entries }: ApprovingBubbleProps) {
+  const isPressed = usePlanPressed(ticketId)
+  const latest = entries.findLast(({ kind }) => kind === 'plan' || kind === 'press')
+  if (!isPressed || latest?.kind !== 'plan') return null
+  return (
+    <MeMessage sending>
+      <MeBubble>{THREAD_COPY.approveRun}</MeBubble>
+    </MeMessage>
+  )
 }

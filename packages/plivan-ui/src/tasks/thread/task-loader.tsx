@@ -14,7 +14,6 @@ import { cn } from '../../lib/cn.ts'
 import { COLUMN } from './column.ts'
 import { GoneChat } from './gone-chat.tsx'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
-import { TaskSkeleton } from './thread-skeleton.tsx'
 
 interface TaskLoaderProps {
   id: string
@@ -82,3 +81,18 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
     </>
   )
 }
+
+/** Stands where a chat is being read. */
+const TaskSkeleton = () => (
+  <div aria-busy aria-label={COPY.loading} className="flex flex-col gap-4">
+    <Skeleton className="ml-auto h-16 w-3/5 rounded-lg" />
+    <div className="flex gap-3">
+      <Skeleton className="size-6 rounded-7" />
+      <Skeleton className="h-48 flex-1 rounded-14" />
+    </div>
+    <div className="flex gap-3">
+      <Skeleton className="size-6 rounded-7" />
+      <Skeleton className="h-6 w-1/2" />
+    </div>
+  </div>
+)

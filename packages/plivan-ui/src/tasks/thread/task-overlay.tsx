@@ -1,11 +1,13 @@
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Sheet, SheetContent } from '../../kit/layers/sheet.tsx'
 import { taskStatus } from '../../work/reading/task-status.ts'
-import { CHAT } from '../questions/key-rules.ts'
+import { CHAT, isComposing } from '../questions/key-rules.ts'
 import { forgetTarget } from './forget-target.ts'
 import { LoadedTask } from './loaded-task.tsx'
-import { leavesFocus } from './sheet-escape.ts'
 import { TaskLoader } from './task-loader.tsx'
+
+/** What an Escape leaves first. */
+const KEEPERS = 'input, textarea, [contenteditable], [data-question-card], [data-approval-bar]'
 
 interface TaskOverlayProps {
   ticketId: string
@@ -55,3 +57,12 @@ export function TaskOverlay({
 }
 
 const keepFocus = (event: Event) => event.preventDefault()
+
+/** Whether an Escape only leaves a field or a card, so that the chat stays open. */
+function leavesFocus(event: KeyboardEvent) {
+  const focused = document.activeElement
+  if (event.repeat || isComposing(event)) return true
+  if (!(focused instanceof HTMLElement) || !focused.closest(KEEPERS)) return false
+  focused.blur()
+  return true
+}

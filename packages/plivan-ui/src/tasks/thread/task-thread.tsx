@@ -1,5 +1,21 @@
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import type { ComponentType, ReactNode } from 'react'
+import { AgentBubble } from '../parts/agent-bubble.tsx'
+import { AnswersCard } from '../parts/answers-card.tsx'
+import { MeBubble, MeMessage } from '../parts/bubbles.tsx'
+import { ProductChangeLine } from '../parts/product-change-line.tsx'
+import { RoundDivider } from '../parts/round-divider.tsx'
+import { THREAD_COPY } from '../parts/thread-copy.ts'
+import { UserBubble } from '../parts/user-bubble.tsx'
+import { ChangeSaidMessage } from '../plan/change-said-message.tsx'
+import { PlanCard } from '../plan/plan-card.tsx'
+import { changedItem } from '../review/edits/edit-rounds.ts'
+import { noteQuote } from '../review/edits/quoted-results.ts'
 import type { TaskThread as Thread } from './assembly/build-thread.ts'
-import { EntryView, type ThreadView } from './entry-views.tsx'
+import type { EntryKind, EntryOf } from './assembly/thread-entry.ts'
+import { BriefBubble } from './brief-bubble.tsx'
+import { JobQuestion } from './job-question.tsx'
 
 interface TaskThreadProps {
   thread: Thread
@@ -13,3 +29,83 @@ export const TaskThread = ({ thread, view }: TaskThreadProps) =>
       <EntryView entry={entry} view={view} />
     </div>
   ))
+
+/** What the entries of a chat are drawn with, besides their own data. */
+interface ThreadView {
+  snapshot: TicketSnapshot
+  /** Asks the question that waits for the operator. */
+  questionCard: ReactNode
+  /** Say which products the chat is about. */
+  productChips: ReactNode
+  /** Everything that the chat's jobs made. */
+  jobResults: readonly Variant[]
+  /** The chat is archived, and can only be read. */
+  disabled: boolean
+}
+
+type DrawnEntry<Kind extends EntryKind> = ComponentType<EntryViewProps<Kind>>
+
+/** One small component for each kind of entry. */
+const VIEWS: { [Kind in EntryKind]: DrawnEntry<Kind> } = {
+  brief: ({ view }) => (
+    <>
+      <BriefBubble snapshot={view.snapshot} />
+      {view.productChips}
+    </>
+  ),
+  divider: ({ entry }) => <RoundDivider revision={entry.revision} />,
+  press: ({ entry }) => (
+    <MeMessage>
+      <MeBubble>
+        {entry.click === 'approve' ? THREAD_COPY.approveRun : (entry.text ?? entry.click)}
+      </MeBubble>
+    </MeMessage>
+  ),
+  productChange: ({ entry }) => <ProductChangeLine change={entry.change} at={entry.at} />,
+  message: ({ entry, view }) =>
+    entry.item.message.role === 'user' ? (
+      <UserBubble
+        item={entry.item}
+        uploads={view.snapshot.uploads}
+        quote={noteQuote(view.snapshot, entry.item.message, view.jobResults)}
+      />
+    ) : (
+      <AgentBubble
+        item={entry.item}
+        card={entry.item.pending ? view.questionCard : null}
+        folded={entry.folded}
+      />
+    ),
+  answers: ({ entry, view }) => (
+    <AnswersCard answers={entry.answers} uploads={view.snapshot.uploads} />
+  ),
+  changeSaid: ({ entry, view }) => (
+    <ChangeSaidMessage
+      said={entry.said}
+      making={changedItem(view.snapshot, entry.plan, view.jobResults)}
+    />
+  ),
+  plan: ({ entry, view }) => (
+    <PlanCard
+      plan={entry.plan}
+      view={entry.view}
+      approved={entry.approved}
+      round={entry.plan.revision}
+      kind={view.snapshot.ticket.kind}
+    />
+  ),
+  jobQuestion: ({ entry, view }) => (
+    <JobQuestion snapshot={entry.snapshot} label={entry.label} disabled={view.disabled} />
+  ),
+  piece: ({ entry }) => entry.element,
+}
+
+interface EntryViewProps<Kind extends EntryKind> {
+  entry: EntryOf<Kind>
+  view: ThreadView
+}
+
+function EntryView<Kind extends EntryKind>({ entry, view }: EntryViewProps<Kind>) {
+  const View: DrawnEntry<Kind> = VIEWS[entry.kind]
+  return <View entry={entry} view={view} />
+}

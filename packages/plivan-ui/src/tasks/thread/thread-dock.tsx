@@ -1,18 +1,27 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { Link } from 'react-router'
 import { CreditsStrip } from '../../account/entry/credits-strip.tsx'
+import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Button } from '../../kit/buttons/button.tsx'
+import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { AdChangeBar, waitsWithAdChange } from '../../suggestions/entry/ad-change-bar.tsx'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
+import { parentOf } from '../../work/reading/parent-of.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { gateNoteTargets } from '../model/jobs/round-jobs.ts'
-import type { ThreadPartProps } from '../parts/thread-slots.ts'
+import { ThreadLine } from '../parts/thread-card.tsx'
+import type { ThreadPartProps } from '../parts/thread-parts.ts'
 import { ApprovalBar } from '../plan/approval-bar.tsx'
 import { APPROVAL_COPY } from '../plan/approval-copy.ts'
 import { approvalOf } from '../plan/approval-stage.ts'
-import { PutOffLine } from '../plan/put-off-line.tsx'
+import { laterUndo, usePutOffPressed } from '../plan/put-off.ts'
+import { GateBar } from '../review/thread/gate-bar.tsx'
 import { focusMessageBox } from '../review/words/focus-words.ts'
+import { useWordsSubject } from '../review/words/use-words-subject.ts'
 import { COLUMN } from './column.ts'
-import { JobLockLine } from './job-lock-line.tsx'
-import { SLOTS } from './slots.ts'
+import { NOW_COPY } from './now-copy.ts'
 import type { ThreadActions } from './use-thread-actions.ts'
 
 interface ThreadDockProps {
@@ -26,7 +35,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const { snapshot, roundJobs } = part
   const { ticket } = snapshot
   const { mode, lock, question, stepper, selected, sending, reviewing, submit } = actions
-  const subject = SLOTS.useSubject(part)
+  const subject = useWordsSubject(part)
   const approval = approvalOf(snapshot, status)
   const isPutOff = approval?.stage === 'plan' && ticket.laterAt != null
   const isAtGate = gateNoteTargets(snapshot, roundJobs).length > 0
@@ -42,7 +51,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
       stage={approval.stage}
     />
   ) : (
-    isAtGate && <SLOTS.GateBar {...part} />
+    isAtGate && <GateBar {...part} />
   )
   return (
     <div
@@ -70,6 +79,36 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
         onFiles={stepper?.current.type === 'attach' ? stepper.addFiles : undefined}
         onSubmit={submit}
       />
+    </div>
+  )
+}
+
+/** Leads from a job, which takes no words, to the chat that it belongs to. */
+function JobLockLine({ ticket }: { ticket: Ticket }) {
+  const chat = usePlivan(({ tickets }) => parentOf(ticket, tickets))
+  if (!chat) return null
+  return (
+    <ThreadLine icon="arrow-right">
+      <span className="min-w-0 truncate">
+        {NOW_COPY.partOf}{' '}
+        <Link to={ROUTES.task(chat.id)} className="font-medium text-blue-text hover:underline">
+          {chat.title}
+        </Link>
+      </span>
+    </ThreadLine>
+  )
+}
+
+/** Stands in place of the approval while the operator has put the plan off. */
+function PutOffLine({ ticketId }: { ticketId: string }) {
+  const isBusy = usePutOffPressed(ticketId)
+  return (
+    <div className="flex items-center gap-2.5 p-3 pl-4 text-14 text-ink-2">
+      <Icon name="clock" size={16} className="text-ink-3" />
+      <span className="min-w-0 flex-1">{APPROVAL_COPY.putOff}</span>
+      <Button size="sm" disabled={isBusy} onClick={() => void laterUndo(ticketId)}>
+        {APPROVAL_COPY.decideNow}
+      </Button>
     </div>
   )
 }

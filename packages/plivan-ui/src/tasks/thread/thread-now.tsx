@@ -5,18 +5,23 @@ import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { Markdown } from '../../kit/text/markdown.tsx'
 import { useNow } from '../../kit/watch/now.ts'
+import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../work/constants.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import type { JobRow } from '../../work/reading/job-rows.ts'
 import { runningLine } from '../../work/reading/running-line.ts'
+import { gatePending } from '../../work/results/to-review.ts'
+import { failureCreditsLine, failureNext } from '../../work/runs/failure-credits.ts'
+import { failureText } from '../../work/runs/failure-text.ts'
 import { AnalysisState } from '../compose/analysis/analysis-state.tsx'
-import type { RoundJob } from '../model/jobs/round-jobs.ts'
+import { heldJobIds, reviewableTickets, type RoundJob } from '../model/jobs/round-jobs.ts'
+import { runExplanation } from '../model/messages/run-explanation.ts'
 import { isUpdatingPlan } from '../model/status/lock-reason.ts'
 import { AiMessage } from '../parts/agent-row.tsx'
+import { ThreadAlert } from '../parts/thread-card.tsx'
 import { JobLines, untoldJobs } from './job-lines.tsx'
-import { mixedRoundLine } from './mixed-round-line.ts'
 import { NOW_COPY as COPY } from './now-copy.ts'
-import { RunFailure } from './run-failure.tsx'
 
 interface ThreadNowProps {
   snapshot: TicketSnapshot
@@ -83,3 +88,30 @@ const NowLine = ({ icon, children }: { icon: ReactNode; children: ReactNode }) =
     <output className="flex flex-wrap items-center gap-2 text-ink-2">{children}</output>
   </AiMessage>
 )
+
+/** Why the pictures of a round that also makes videos cannot be seen yet, or null. */
+function mixedRoundLine(jobs: readonly RoundJob[]) {
+  if (heldJobIds(jobs).size === 0) return null
+  const steps = reviewableTickets(jobs).flatMap((ticket) =>
+    gatePending(ticket).map(({ step }) => step),
+  )
+  return steps.some((step) => step === KEYFRAME_STEP || step === VIDEO_LAST_GATE)
+    ? COPY.picturesAfterReview
+    : COPY.picturesAfterVideos
+}
+
+/** Why the run failed, what became of its credits and what helps. */
+function RunFailure({ snapshot: { ticket, results } }: { snapshot: TicketSnapshot }) {
+  const { execution } = ticket
+  const explanation = runExplanation(execution, results)?.text
+  const next = [failureCreditsLine(execution), failureNext(execution)].filter(Boolean).join(' ')
+  return (
+    <AiMessage wide>
+      <ThreadAlert className="flex flex-col gap-1">
+        <p className="font-semibold">{failureText(execution)}</p>
+        {explanation && <Markdown text={explanation} className="text-ink-1" />}
+        {next && <p className="text-13 text-ink-2">{next}</p>}
+      </ThreadAlert>
+    </AiMessage>
+  )
+}

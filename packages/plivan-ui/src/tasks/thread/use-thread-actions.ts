@@ -8,6 +8,7 @@ import type { AttachmentDrafts } from '../compose/drafts/attachment-drafts.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import type { RoundJob } from '../model/jobs/round-jobs.ts'
 import { lockReason } from '../model/status/lock-reason.ts'
+import { takeWords } from '../review/words/take-words.ts'
 import { changeProduct } from './actions/change-product.ts'
 import { keepStepFiles } from './actions/fill-step.ts'
 import { stopAsking } from './actions/stop.ts'
@@ -15,7 +16,6 @@ import { submit } from './actions/submit.ts'
 import { openDesk, type ThreadDesk } from './actions/thread-desk.ts'
 import { stepAnswer } from './actions/walk.ts'
 import { useKeepAnswer } from './keep-answer.ts'
-import { SLOTS } from './slots.ts'
 import { stepperOf } from './stepper-of.ts'
 
 export type ThreadActions = ReturnType<typeof useThreadActions>
@@ -47,7 +47,7 @@ export function useThreadActions(
 }
 
 function useDesk(id: string, files: AttachmentDrafts) {
-  const [desk] = useState(() => openDesk(id, files, SLOTS.takeWords))
+  const [desk] = useState(() => openDesk(id, files, takeWords))
   useEffect(() => desk.files.store.subscribe(() => keepStepFiles(desk)), [desk])
   return desk
 }

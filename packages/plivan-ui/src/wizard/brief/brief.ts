@@ -73,12 +73,12 @@ function briefTypes(draft: CreativeDraft) {
 }
 
 function videoLines(draft: CreativeDraft) {
-  const slots = slotsOf(draft)
+  const videos = slotsOf(draft)
   const mood = musicMoodOf(draft.notes)
   const isWritten = draft.scripts.some(hasLines)
   return [
-    slots.length > 0 && `${COPY.lookSound}:`,
-    ...slots.map(
+    videos.length > 0 && `${COPY.lookSound}:`,
+    ...videos.map(
       ({ videoIndex, label, lookSound }) =>
         `${SCRIPTS.title(videoIndex, label)} · ${lookSoundLabel(lookSound)}`,
     ),

@@ -11,12 +11,12 @@ const nameOf = ({ type, ai, label }: ScriptSlot) => {
 /** How much the videos say: "full sentences in 3", "few words in the close-up". */
 export function lookSoundPairs(draft: CreativeDraft) {
   const { inAll, inOne, inSome, ...sounds } = creativeCopy.lookSound
-  const slots = slotsOf(draft)
+  const videos = slotsOf(draft)
   return (['talk', 'none'] as const).flatMap((sound) => {
-    const alike = slots.filter(({ lookSound }) => lookSound.sound === sound)
+    const alike = videos.filter(({ lookSound }) => lookSound.sound === sound)
     const [name, another] = new Set(alike.map(nameOf))
     if (!name) return []
-    if (alike.length === slots.length) return [inAll(sounds[sound])]
+    if (alike.length === videos.length) return [inAll(sounds[sound])]
     return [another ? inSome(sounds[sound], alike.length) : inOne(sounds[sound], name)]
   })
 }

@@ -11,7 +11,7 @@ export interface ScriptState {
   drafts: readonly Script[]
   /** The plan that they were written for, or null before any were. */
   plan: string | null
-  /** By the key of a slot. */
+  /** By the key of a video. */
   edits: Readonly<Record<string, ScriptLines>>
 }
 
@@ -34,7 +34,7 @@ export interface DraftScriptRow extends ScriptSlot {
 
 const NO_LINES: ScriptLines = ['', '', '']
 
-/** Gives each slot a script: of its own type first, then of whatever is left. */
+/** Gives each video a script: of its own type first, then of whatever is left. */
 function assignDrafts(
   draft: CreativeDraft,
   slots: readonly ScriptSlot[],
@@ -48,25 +48,25 @@ function assignDrafts(
     const [script] = at < 0 ? [] : left.splice(at, 1)
     if (script) given.set(key, script)
   }
-  for (const slot of slots) {
+  for (const video of slots) {
     give(
-      slot,
-      left.findIndex(({ format }) => format === slot.format || format === slot.kind),
+      video,
+      left.findIndex(({ format }) => format === video.format || format === video.kind),
     )
   }
-  for (const slot of slots) if (!given.has(slot.key)) give(slot, 0)
+  for (const video of slots) if (!given.has(video.key)) give(video, 0)
   return given
 }
 
 export function draftScripts(draft: CreativeDraft, state = EMPTY_SCRIPT_STATE): DraftScriptRow[] {
-  const slots = slotsOf(draft)
-  const given = assignDrafts(draft, slots, state)
-  return slots.map((slot) => {
-    const script = given.get(slot.key)
-    const edit = state.edits[slot.key]
+  const videos = slotsOf(draft)
+  const given = assignDrafts(draft, videos, state)
+  return videos.map((video) => {
+    const script = given.get(video.key)
+    const edit = state.edits[video.key]
     const [hook, body, cta] = edit ?? (script ? linesOf(script) : NO_LINES)
     return {
-      ...slot,
+      ...video,
       angle: script?.angle ?? '',
       hook,
       body,
@@ -98,7 +98,7 @@ export function withScripts(draft: CreativeDraft, state: ScriptState): CreativeD
   return { ...draft, scripts }
 }
 
-/** Takes in what the service wrote. `keys` are the slots that it was asked for, or all of them. */
+/** Takes in what the service wrote. `keys` are the videos that it was asked for, or all of them. */
 export function withDrafts(
   draft: CreativeDraft,
   state: ScriptState,
@@ -107,18 +107,20 @@ export function withDrafts(
   keepEdits = false,
 ): ScriptState {
   const plan = scriptPlanKey(draft)
-  const slots = slotsOf(draft)
+  const videos = slotsOf(draft)
   const stays = ({ key }: ScriptSlot) => !keys?.includes(key)
-  const kept = slots.filter(stays).flatMap(({ key }) => {
+  const kept = videos.filter(stays).flatMap(({ key }) => {
     const lines = state.edits[key]
     return lines ? [[key, lines] as const] : []
   })
   const edits = keys || keepEdits ? Object.fromEntries(kept) : {}
   if (!keys || state.plan !== plan) return { drafts: answered, plan, edits }
 
-  const held = assignDrafts(draft, slots, state)
+  const held = assignDrafts(draft, videos, state)
   const fresh = [...answered]
-  const drafts = slots.flatMap((slot) => (stays(slot) ? held.get(slot.key) : fresh.shift()) ?? [])
+  const drafts = videos.flatMap(
+    (video) => (stays(video) ? held.get(video.key) : fresh.shift()) ?? [],
+  )
   return { drafts: [...drafts, ...fresh], plan, edits }
 }
 

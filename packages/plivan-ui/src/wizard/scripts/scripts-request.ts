@@ -20,7 +20,7 @@ import {
 } from './script-state.ts'
 
 interface ScriptsAsked {
-  /** Asks for these slots only, and for something else than they have. */
+  /** Asks for these videos only, and for something else than they have. */
   keys?: readonly string[] | undefined
   instruction?: string | undefined
 }

@@ -30,7 +30,7 @@ export interface WizardState {
   scriptsErrorCode?: ErrorCode | undefined
   /** The plan for which scripts were last asked. */
   scriptsAsked: string | null
-  /** The slots whose scripts were last asked for; null for the whole plan. */
+  /** The videos whose scripts were last asked for; null for the whole plan. */
   scriptsKeys: readonly string[] | null
   /** The saved plan was read, or there is none to wait for. */
   hydrated: boolean
@@ -44,7 +44,7 @@ export interface WizardState {
 }
 
 export interface ScriptsWanted {
-  /** Only the scripts of these slots. */
+  /** Only the scripts of these videos. */
   keys?: readonly string[]
   instruction?: string
   keepEdits?: boolean

@@ -9,12 +9,17 @@ interface AttachmentTilesProps {
   disabled: boolean
   /** Takes the focus when the last tile goes. */
   fieldRef: RefObject<HTMLTextAreaElement | null>
-  /** Stands in the product's place while it is empty. */
-  slot: ReactNode
+  /** Stands where the product will, while there is none. */
+  productPlace: ReactNode
 }
 
 /** The product and the files of a new chat. */
-export function AttachmentTiles({ attachments, disabled, fieldRef, slot }: AttachmentTilesProps) {
+export function AttachmentTiles({
+  attachments,
+  disabled,
+  fieldRef,
+  productPlace,
+}: AttachmentTilesProps) {
   const list = useRef<HTMLUListElement>(null)
   const { drafts, remove, setAnswer, setAnswerText } = attachments
   const product = drafts.find(isProductDraft)
@@ -38,7 +43,7 @@ export function AttachmentTiles({ attachments, disabled, fieldRef, slot }: Attac
       aria-label={COMPOSER_COPY.attachments}
       className="-mx-1 flex scroll-px-1 [scrollbar-width:none] items-start gap-3 overflow-x-auto p-1"
     >
-      {!product && <li className={TILE_WIDTH}>{slot}</li>}
+      {!product && <li className={TILE_WIDTH}>{productPlace}</li>}
       {[...(product ? [product] : []), ...files].map((draft) => (
         <AttachmentTile
           key={draft.key}

@@ -1,6 +1,14 @@
+import type { Project } from '@plivan/contract/records/project.ts'
 import { useRef } from 'react'
+import { Button } from '../../../kit/buttons/button.tsx'
+import { Chip } from '../../../kit/fields/chip.tsx'
+import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { stopRecreating } from '../../entry/recreate-template.ts'
+import { ProjectChip } from '../../projects/project-chip.tsx'
 import { PROJECTS_COPY } from '../../projects/projects-copy.ts'
+import { COMPOSER_COPY } from '../composer-copy.ts'
 import { FileInput } from '../file-input.tsx'
 import { MessageField } from '../message-field.tsx'
 import { SendButton } from '../send-button.tsx'
@@ -8,10 +16,9 @@ import { AttachmentTiles } from './attachment-tiles.tsx'
 import { COMPOSE_COPY as COPY } from './compose-copy.ts'
 import { ComposeEditStrip } from './compose-edit-strip.tsx'
 import { ComposeIdeas } from './compose-ideas.tsx'
-import { ComposeTools } from './compose-tools.tsx'
-import { ProductSlot } from './product-slot.tsx'
+import { LinkButton } from './link-button.tsx'
+import { ProductPlace } from './product-place.tsx'
 import { takeFiles } from './take-files.ts'
-import { TemplateChip } from './template-chip.tsx'
 import { type MessageBoxProps, useMessageBox } from './use-message-box.ts'
 
 /** Where a new chat is written. */
@@ -40,8 +47,8 @@ export function ComposeBox(props: MessageBoxProps) {
           attachments={attachments}
           disabled={sending}
           fieldRef={field}
-          slot={
-            <ProductSlot
+          productPlace={
+            <ProductPlace
               disabled={sending}
               onPhoto={chooseFiles}
               onProduct={(product) => {
@@ -90,5 +97,57 @@ export function ComposeBox(props: MessageBoxProps) {
         />
       )}
     </div>
+  )
+}
+
+interface ComposeToolsProps {
+  disabled: boolean
+  /** The one in which the chat will be filed, where that is settled. */
+  project?: Project | undefined
+  onChooseFiles: () => void
+  /** A link has been added. */
+  onAdded: () => void
+}
+
+/** What can be added to a new chat besides words. */
+const ComposeTools = ({ disabled, project, onChooseFiles, onAdded }: ComposeToolsProps) => (
+  <>
+    <Button type="button" variant="ghost" size="sm" disabled={disabled} onClick={onChooseFiles}>
+      <Icon name="plus" />
+      {COMPOSER_COPY.addFiles}
+    </Button>
+    <LinkButton
+      disabled={disabled}
+      onLink={(url) => {
+        void composeFiles.attachReference(url)
+        onAdded()
+      }}
+    />
+    <ProjectChip disabled={disabled} locked={project} />
+  </>
+)
+
+interface TemplateChipProps {
+  disabled: boolean
+  onRemoved: () => void
+}
+
+/** Names the ad that the new chat makes again. */
+function TemplateChip({ disabled, onRemoved }: TemplateChipProps) {
+  const { template } = useComposeStore()
+  if (!template) return null
+  return (
+    <Chip
+      icon={<Icon name="refresh" />}
+      disabled={disabled}
+      removeLabel={COPY.template.remove}
+      onRemove={() => {
+        stopRecreating()
+        onRemoved()
+      }}
+      className="self-start"
+    >
+      {COPY.template.chip(template.name)}
+    </Chip>
   )
 }

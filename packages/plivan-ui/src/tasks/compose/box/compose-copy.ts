@@ -30,7 +30,7 @@ export const COMPOSE_COPY = {
     hint: 'A web page, or a post or reel on Instagram',
     invalid: 'This is no web address',
   },
-  slot: {
+  productPlace: {
     label: 'Product',
     hint: 'Choose a product or its photo',
     product: 'One of your products',

@@ -1,5 +1,5 @@
 import { Chip, Chips } from '../../../kit/fields/chip.tsx'
-import type { WordsSubject } from '../../parts/thread-slots.ts'
+import type { WordsSubject } from '../../parts/thread-parts.ts'
 import { FOLLOWUP_COPY } from './followup-copy.ts'
 
 type WordsChoicesProps = NonNullable<WordsSubject['choices']> & { disabled: boolean }

@@ -13,7 +13,7 @@ import { PRODUCT_PLACE, takeFiles } from '../box/take-files.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { FileInput } from '../file-input.tsx'
 
-const COPY = COMPOSE_COPY.slot
+const COPY = COMPOSE_COPY.productPlace
 
 // Home shows the menu, and should not wait for a dialog that few people open there.
 const ChooseProductDialog = loadPart(

@@ -1,10 +1,13 @@
 import { useComposeStore } from '../../entry/compose-store.ts'
 import { stopRecreating } from '../../entry/recreate-template.ts'
+import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { isProductDraft } from '../drafts/draft-source.ts'
 import type { DraftsHandle } from '../drafts/use-drafts-of.ts'
-import { ExamplePicture } from './example-picture.tsx'
 import { FileThumb } from './file-thumb.tsx'
+import { Thumb } from './thumb.tsx'
+
+const COPY = COMPOSE_COPY.template
 
 interface PromptThumbsProps {
   attachments: DraftsHandle
@@ -56,3 +59,26 @@ export function PromptThumbs({ attachments, disabled, onRemoved }: PromptThumbsP
     </ul>
   )
 }
+
+interface ExamplePictureProps {
+  title: string
+  poster: string | null | undefined
+  disabled: boolean
+  onRemove: () => void
+}
+
+/** The ad that the new chat makes again. */
+const ExamplePicture = ({ title, poster, disabled, onRemove }: ExamplePictureProps) => (
+  <Thumb
+    title={title}
+    removeLabel={COPY.removeExample}
+    disabled={disabled}
+    onRemove={onRemove}
+    className="[&>[data-remove]]:opacity-100"
+  >
+    {poster && <img src={poster} alt="" className="size-full rounded-md object-cover" />}
+    <span className="absolute inset-x-0 bottom-0 rounded-b-md bg-linear-to-t from-black/75 to-transparent pt-3 pb-1 text-center text-11 font-medium text-white">
+      {COPY.example}
+    </span>
+  </Thumb>
+)

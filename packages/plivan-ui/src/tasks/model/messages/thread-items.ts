@@ -10,7 +10,6 @@ import {
 import { initialMessage, isLocalMessage, legacyMessages } from './message-kinds.ts'
 import { plainExplanation } from './plain-explanation.ts'
 import { failedRunResult, runExplanation } from './run-explanation.ts'
-import { saysNothingNew, toldElsewhere } from './told-elsewhere.ts'
 
 /** A message as the chat shows it. */
 export interface MessageItem {
@@ -115,4 +114,20 @@ export function lastAnswered(snapshot: TicketSnapshot) {
     }
   }
   return null
+}
+
+/** The texts that a chat shows with its plans and results. */
+function toldElsewhere({ ticket, plans, results }: TicketSnapshot): Set<string> {
+  const summaries = [ticket.execution.result, ...results.map(({ result }) => result)].map(
+    (result) => result?.summary,
+  )
+  const texts = [...plans.map(({ willDo }) => willDo), ...summaries]
+  return new Set(texts.flatMap((text) => (typeof text === 'string' && text.trim()) || []))
+}
+
+/** A message of the agent with nothing to show, or with a text that stands elsewhere in the chat. */
+function saysNothingNew({ role, text, question, attachments }: Message, told: Set<string>) {
+  if (role !== 'agent' || question || attachments.length > 0) return false
+  const words = text?.trim() ?? ''
+  return words === '' || told.has(words)
 }

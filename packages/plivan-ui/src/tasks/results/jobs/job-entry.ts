@@ -3,7 +3,6 @@ import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { AccountData } from '../../../core/store/plivan-state.ts'
 import type { JobRow } from '../../../work/reading/job-rows.ts'
 import { type ResultCard, resultCards } from '../../../work/results/result-cards.ts'
-import { canonical } from '../cards/canonical.ts'
 import { resultTasks } from '../cards/result-tasks.ts'
 
 /** One job of a chat, with what it came to. */
@@ -48,4 +47,14 @@ export function jobEntries(
       loading: row.ticket !== null && ticket === null,
     }
   })
+}
+
+/** Writes a value so that equal values have equal texts, whatever the order of their fields. */
+function canonical(value: unknown): string {
+  if (Array.isArray(value)) return `[${value.map(canonical).join()}]`
+  if (typeof value !== 'object' || value === null) return JSON.stringify(value) ?? 'null'
+  const fields = Object.entries(value)
+    .filter(([, held]) => held !== undefined)
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+  return `{${fields.map(([key, held]) => `${JSON.stringify(key)}:${canonical(held)}`).join()}}`
 }

@@ -1,8 +1,13 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useState } from 'react'
+import { TICKET_COPY } from '../../../kit/copy/ticket-copy.ts'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
+import { StatusDot } from '../../../kit/progress/status-dot.tsx'
+import { ClampedText } from '../../../kit/text/clamped-text.tsx'
+import { FailureText } from '../../../kit/text/failure-text.tsx'
 import { presentCards } from '../../../work/results/result-cards.ts'
+import { failureText } from '../../../work/runs/failure-text.ts'
 import { videoTally } from '../../../work/runs/video-tally.ts'
 import { ThreadCard } from '../../parts/thread-card.tsx'
 import { NotMadeVideos } from '../again/not-made-videos.tsx'
@@ -11,11 +16,11 @@ import { SmallTiles } from '../cards/small-tiles.ts'
 import { finalCounts } from '../final-counts.ts'
 import { FinalRow } from '../final-row.tsx'
 import { VideosOverview } from '../overview/videos-overview.tsx'
-import { JobBlock } from './job-block.tsx'
+import { ResultSummary } from '../result-body.tsx'
+import { RESULTS_COPY as COPY } from '../results-copy.ts'
 import { type JobResultEntry, partsOfNoJob } from './job-entry.ts'
 import { madeItems } from './job-media.ts'
-import { JobOutcomes } from './job-outcomes-list.tsx'
-import { groupJobOutcomes } from './job-outcomes.ts'
+import { groupJobOutcomes, jobNumbers, type OutcomeGroup } from './job-outcomes.ts'
 
 interface JobResultsProps {
   parent: Ticket
@@ -68,5 +73,55 @@ export function JobResults({ parent, entries, version, disabled, onOpen }: JobRe
           ))}
       </ThreadCard>
     </SmallTiles>
+  )
+}
+
+interface JobOutcomesProps {
+  groups: readonly OutcomeGroup[]
+}
+
+/** What the jobs of a chat came to, in a sentence for each outcome. */
+const JobOutcomes = ({ groups }: JobOutcomesProps) =>
+  groups.length > 0 && (
+    <ul aria-label={COPY.job.outcomes} className="flex flex-col gap-2 text-13">
+      {groups.map(({ outcome, media, adRun, reason, jobs }) => (
+        <li key={jobs[0]} className="flex items-baseline gap-2.5">
+          <StatusDot tone={outcome === 'made' ? 'green' : 'neutral'} />
+          <ClampedText
+            text={TICKET_COPY.jobs.outcomes.point(outcome, media, jobs.length, reason, adRun)}
+          />
+          <span className="ml-auto shrink-0 text-12 text-ink-3 tabular-nums">
+            {COPY.job.jobs(jobNumbers(jobs), jobs.length)}
+          </span>
+        </li>
+      ))}
+    </ul>
+  )
+
+interface JobBlockProps {
+  entry: JobResultEntry
+  version: number
+  onOpen: (media: LightboxMedia) => void
+}
+
+/** What one job of a chat came back with, or why it failed. */
+function JobBlock({ entry, version, onOpen }: JobBlockProps) {
+  const { label, ticket, own, cards, loading } = entry
+  const execution = ticket?.execution
+  const failure = !own && execution?.status === 'failed' ? failureText(execution) : null
+  const isEmpty = !own && cards.length === 0 && failure === null
+  return (
+    <section aria-label={label} className="flex min-w-0 flex-col gap-2 pt-3 shadow-hairline-t">
+      <h4 className="text-13 font-semibold">{label}</h4>
+      {isEmpty ? (
+        <p className="text-13 text-ink-3">{loading ? COPY.job.loading : COPY.noResults}</p>
+      ) : (
+        <>
+          <ResultSummary result={own} />
+          {failure !== null && <FailureText text={failure} lines={3} />}
+          <Cards cards={cards} version={version} onOpen={onOpen} />
+        </>
+      )}
+    </section>
   )
 }

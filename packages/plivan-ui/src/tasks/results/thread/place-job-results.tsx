@@ -1,14 +1,21 @@
-import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { useMemo } from 'react'
+import { useLightbox } from '../../../kit/media/lightbox.ts'
+import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
+import { useOpenChatMedia } from '../../../library/entry/open-chat-media.ts'
 import { reviewCards } from '../../../work/results/review-step.ts'
 import { heldJobIds, isMixedRound, roundJobsOf } from '../../model/jobs/round-jobs.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { AiMessage } from '../../parts/agent-row.tsx'
-import type { PlacePieces, ThreadSource } from '../../parts/thread-slots.ts'
+import type { PlacePieces, ThreadSource } from '../../parts/thread-parts.ts'
 import { canChangeResults } from '../../review/edits/edit-target.ts'
 import { hasResults, type ReviewSource } from '../../review/panel/panel-model.ts'
 import { VariantsPanel } from '../../review/panel/variants-panel.tsx'
-import { JobsSummary } from '../jobs/jobs-summary.tsx'
-import { tellsOutcome } from '../jobs/tells-outcome.ts'
+import { jobEntries } from '../jobs/job-entry.ts'
+import { madeItems } from '../jobs/job-media.ts'
+import { JobResults } from '../jobs/job-results.tsx'
+import { presentRound, shownResults } from '../shown-results.ts'
 
 /** What the jobs of a chat made, together in one message, and below it what the round came to. */
 export const placeJobResults: PlacePieces = (source) => {
@@ -57,3 +64,42 @@ function jobSources({ snapshot, rows, jobs }: ThreadSource): ReviewSource[] {
 /** When the job began the results that it shows now. */
 const stepBegunAt = (ticket: Ticket) =>
   Math.min(...reviewCards(ticket).cards.map(({ createdAt }) => timeOf(createdAt)))
+
+/**
+ * Whether a round of jobs is summed up: once it has ended, also while something of it is made again.
+ * A job that made no pictures or videos is told of earlier, since nothing else shows its result.
+ */
+function tellsOutcome({ snapshot, rows, jobs }: ThreadSource) {
+  const { status } = snapshot.ticket.execution
+  if (!EXECUTION_IN_FLIGHT.includes(status)) return status !== 'idle'
+  return (
+    hasEndedBefore(snapshot) ||
+    jobEntries(rows, jobs, null).some(
+      ({ ticket, cards }) => cards.length > 0 && madeItems(ticket).length === 0,
+    )
+  )
+}
+
+const hasEndedBefore = (chat: TicketSnapshot) =>
+  chat.results.some(({ revision }) => revision === presentRound(chat))
+
+/** What a round of jobs came to, as a message of its own. */
+function JobsSummary({ source: { snapshot, rows, jobs } }: { source: ThreadSource }) {
+  const { ticket } = snapshot
+  const { result } = ticket.execution
+  const lightbox = useLightbox()
+  const openMedia = useOpenChatMedia(lightbox.open)
+  const entries = useMemo(() => jobEntries(rows, jobs, result), [rows, jobs, result])
+  return (
+    <AiMessage wide>
+      <JobResults
+        parent={ticket}
+        entries={entries}
+        version={shownResults(snapshot).version}
+        disabled={ticket.archivedAt !== null}
+        onOpen={openMedia}
+      />
+      <MediaLightbox media={lightbox.media} onClose={lightbox.close} />
+    </AiMessage>
+  )
+}

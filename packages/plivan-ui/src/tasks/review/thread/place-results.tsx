@@ -1,5 +1,5 @@
 import { earlierRounds, ticketOfRound } from '../../../work/results/earlier-rounds.ts'
-import type { PlacePieces, ThreadPiece } from '../../parts/thread-slots.ts'
+import type { PlacePieces, ThreadPiece } from '../../parts/thread-parts.ts'
 import { editRounds, itemsRound, roundShift } from '../edits/edit-rounds.ts'
 import { canChangeResults } from '../edits/edit-target.ts'
 import { hasResults } from '../panel/panel-model.ts'

@@ -5,12 +5,14 @@ import { QuotedVariant } from '../../compose/attachments/quoted-variant.tsx'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
 import { ThreadCard, ThreadCardHead } from '../../parts/thread-card.tsx'
-import type { ThreadPart } from '../../parts/thread-slots.ts'
+import type { ThreadPart } from '../../parts/thread-parts.ts'
+import { MakeVersionButton, useOpenNotes } from '../notes/make-version-button.tsx'
+import { NotesList } from '../notes/notes-list.tsx'
+import { resultName } from '../panel/result-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { sendHeldApprovals } from '../verdicts/held-approvals.ts'
 import { type DeliveredOffer, reviewDesk, useReview } from '../verdicts/review-desk.ts'
 import { cancelDelivered, confirmDelivered } from '../words/delivered-change.ts'
-import { WaitingNotes } from './waiting-notes.tsx'
 
 /** What the operator has said about results and the service has not taken yet. */
 export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
@@ -49,6 +51,28 @@ function leave(chatId: string) {
   desk.isOpen = false
   desk.state.setState({ failure: null })
   void sendHeldApprovals(desk, true)
+}
+
+/** The notes on all results of a chat until they are sent. */
+function WaitingNotes({ chatId }: { chatId: string }) {
+  const { open } = useOpenNotes(chatId)
+  if (open.length === 0) return null
+  return (
+    <MeMessage className="w-90 max-w-full items-stretch">
+      <section
+        aria-label={REVIEW_COPY.notes.title}
+        className="flex flex-col gap-3 rounded-lg rounded-br-xs p-4 inset-ring inset-ring-line-2"
+      >
+        {open.map(({ ticket, variant, notes }) => (
+          <div key={variant.id} className="flex flex-col gap-2">
+            <span className="text-12 text-ink-3">{REVIEW_COPY.notes.on(resultName(variant))}</span>
+            <NotesList ticketId={ticket.id} variantId={variant.id} notes={notes} />
+          </div>
+        ))}
+        <MakeVersionButton chatId={chatId} className="self-end" />
+      </section>
+    </MeMessage>
+  )
 }
 
 const COPY = REVIEW_COPY.offer

@@ -5,7 +5,7 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { foldVariants } from '../../../work/results/fold-variants.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
-import type { ThreadWords } from '../../parts/thread-slots.ts'
+import type { ThreadWords } from '../../parts/thread-parts.ts'
 
 /** Names a result in any ticket of a chat. */
 export type ResultRef = Pick<Variant, 'id' | 'ticketId'>

@@ -9,7 +9,7 @@ import { setTaskEdit, taskMockNow } from '../../../work/record/task-mock-store.t
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
-import type { ThreadWords } from '../../parts/thread-slots.ts'
+import type { ThreadWords } from '../../parts/thread-parts.ts'
 import type { WordsTarget } from '../edits/edit-target.ts'
 import { keepNote } from '../notes/keep-note.ts'
 import { notesMessage, notesRefusal, pictureNotes, pinsOfNotes } from '../notes/picture-notes.ts'

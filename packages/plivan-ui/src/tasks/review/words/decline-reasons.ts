@@ -1,5 +1,5 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import type { WordsChoice } from '../../parts/thread-slots.ts'
+import type { WordsChoice } from '../../parts/thread-parts.ts'
 
 interface DeclineReason extends WordsChoice {
   /** What the service is asked for. */

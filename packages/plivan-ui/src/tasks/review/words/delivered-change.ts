@@ -15,7 +15,7 @@ import { showFailure } from '../../../work/answers/show-result.ts'
 import { handBack } from '../../compose/followup/followup-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
-import type { ThreadWords } from '../../parts/thread-slots.ts'
+import type { ThreadWords } from '../../parts/thread-parts.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { DeliveredOffer, ReviewDesk } from '../verdicts/review-desk.ts'
 

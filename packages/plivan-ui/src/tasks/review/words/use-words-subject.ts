@@ -1,5 +1,5 @@
 import { setPinDraft, setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
-import type { ThreadPartProps, WordsSubject } from '../../parts/thread-slots.ts'
+import type { ThreadPartProps, WordsSubject } from '../../parts/thread-parts.ts'
 import { type WordsTarget, editOn } from '../edits/edit-target.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { declineReasons } from './decline-reasons.ts'

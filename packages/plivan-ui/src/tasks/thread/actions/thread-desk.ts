@@ -1,7 +1,7 @@
 import type { StoreApi } from 'zustand'
 import { createStore } from 'zustand/vanilla'
 import type { AttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts'
-import type { ThreadSlots } from '../../parts/thread-slots.ts'
+import type { TakeWords } from '../../parts/thread-parts.ts'
 
 /** What is on its way to the server for one opened chat or job. */
 interface ThreadState {
@@ -29,13 +29,13 @@ export interface ThreadDesk {
   /** The files of the question's card. */
   readonly files: AttachmentDrafts
   /** Takes words that speak of results. */
-  readonly takeWords: ThreadSlots['takeWords']
+  readonly takeWords: TakeWords
 }
 
 export const openDesk = (
   ticketId: string,
   files: AttachmentDrafts,
-  takeWords: ThreadSlots['takeWords'] = () => null,
+  takeWords: TakeWords = () => null,
 ): ThreadDesk => ({
   ticketId,
   files,

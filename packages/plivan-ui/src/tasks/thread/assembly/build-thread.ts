@@ -1,5 +1,5 @@
 import { taskStatus } from '../../../work/reading/task-status.ts'
-import type { ThreadPiece, ThreadSource } from '../../parts/thread-slots.ts'
+import type { ThreadPiece, ThreadSource } from '../../parts/thread-parts.ts'
 import { foldAnswers } from './fold-answers.ts'
 import { placeJobQuestions } from './place-job-questions.ts'
 import { placePlans } from './place-plans.ts'

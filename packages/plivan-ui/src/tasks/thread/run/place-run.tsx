@@ -1,5 +1,5 @@
 import { timeOf } from '../../model/time-of.ts'
-import type { PlacePieces } from '../../parts/thread-slots.ts'
+import type { PlacePieces } from '../../parts/thread-parts.ts'
 import { RunWork } from './run-work.tsx'
 
 export const RUN_KEY = 'run'

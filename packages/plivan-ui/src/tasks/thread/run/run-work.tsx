@@ -1,5 +1,5 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { useMemo, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { useTicketActivity } from '../../../core/events/use-ticket-activity.ts'
 import { AiMark } from '../../../kit/look/ai-mark.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -10,8 +10,9 @@ import { StepLines } from '../../parts/step-lines.tsx'
 import type { StepLineData } from '../../parts/turn-lines.ts'
 import { RUN_COPY as COPY } from './run-copy.ts'
 import { runLines } from './run-lines.ts'
-import { useWorkedMs } from './use-worked-ms.ts'
 import { type WorkingTime, workingTime } from './working-time.ts'
+
+const SECOND_MS = 1000
 
 /** What a run has done and how long it worked: open while it is at it, one line once it is over. */
 export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
@@ -82,4 +83,34 @@ function Worked({ time, lines }: WorkedProps) {
       {isOpen && <StepLines lines={lines} />}
     </AiMessage>
   )
+}
+
+/** The time that a run has worked, redrawn exactly when its seconds turn over. */
+function useWorkedMs({ workedMs, since }: WorkingTime) {
+  const [now, setNow] = useState(Date.now)
+  useEffect(() => {
+    if (since === null) return undefined
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const wait = () => {
+      const shown = workedMs + Math.max(Date.now() - since, 0)
+      timer = setTimeout(tick, SECOND_MS - (shown % SECOND_MS))
+    }
+    const tick = () => {
+      setNow(Date.now())
+      wait()
+    }
+    /** Timers are late while the window cannot be seen. */
+    const onSight = () => {
+      if (document.hidden) return
+      clearTimeout(timer)
+      tick()
+    }
+    wait()
+    document.addEventListener('visibilitychange', onSight)
+    return () => {
+      clearTimeout(timer)
+      document.removeEventListener('visibilitychange', onSight)
+    }
+  }, [since, workedMs])
+  return workedMs + (since === null ? 0 : Math.max(now - since, 0))
 }

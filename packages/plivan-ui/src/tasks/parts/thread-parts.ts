@@ -39,6 +39,9 @@ export interface ThreadWords {
   sendMessage: () => Promise<Sent>
 }
 
+/** Null leaves the words to be sent as a plain message. */
+export type TakeWords = (words: ThreadWords) => Promise<Sent> | null
+
 /** Something that can be said with one press. */
 export interface WordsChoice {
   id: string
@@ -66,26 +69,3 @@ export interface ThreadPartProps extends ThreadSource {
 
 /** A part of the chat with a place of its own. It draws nothing when it has nothing to say. */
 export type ThreadPart = ComponentType<ThreadPartProps>
-
-/** The places of an opened chat that its results and their review fill. `thread/slots.ts` does. */
-export interface ThreadSlots {
-  /** Stand among what was said. At the same time, they keep the order of this list. */
-  pieces: {
-    /** What the run does and how long it has worked. */
-    run: PlacePieces
-    /** A message for each round of results. */
-    results: PlacePieces
-    /** What the operator decided on results. */
-    verdicts: PlacePieces
-    /** The notes that the operator put on pictures. */
-    pictureNotes: PlacePieces
-  }
-  /** Below all that was said: words that are being read at a review, the offer of a paid change. */
-  Pending: ThreadPart
-  /** Above the message box, while results wait for a review: the one decision on all of them. */
-  GateBar: ThreadPart
-  /** What the words in the message box want to change, when the operator has chosen a result. */
-  useSubject: (part: ThreadPartProps) => WordsSubject | null
-  /** Takes words that speak of results. Null leaves them to be sent as a plain message. */
-  takeWords: (words: ThreadWords) => Promise<Sent> | null
-}

@@ -13,21 +13,21 @@ import { TILE_PICTURE } from './attachment-tile.tsx'
 import { COMPOSE_COPY } from './compose-copy.ts'
 import { PRODUCT_PLACE } from './take-files.ts'
 
-const COPY = COMPOSE_COPY.slot
+const COPY = COMPOSE_COPY.productPlace
 
-// Home shows the slot, and should not wait for dialogs that few people open there.
+// Home shows this place, and should not wait for dialogs that few people open there.
 const ChooseProductDialog = loadPart(
   async () => (await import('../../../brands/entry/choose-product-dialog.tsx')).ChooseProductDialog,
 )
 
-interface ProductSlotProps {
+interface ProductPlaceProps {
   disabled: boolean
   onPhoto: () => void
   onProduct: (product: CreativeProduct) => void
 }
 
 /** The empty place of the product that a new chat is about. */
-export function ProductSlot({ disabled, onPhoto, onProduct }: ProductSlotProps) {
+export function ProductPlace({ disabled, onPhoto, onProduct }: ProductPlaceProps) {
   /** Undefined until the dialog first opens. */
   const [choosing, setChoosing] = useState<boolean>()
   return (
