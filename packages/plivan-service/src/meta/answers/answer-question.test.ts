@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
+import { noteOnPeriod } from './asked-period.ts'
 import { moneyIn } from './figures-in-words.ts'
 
 test('an answer says what the chart beside it shows, also when it follows up on another', async () => {
@@ -28,4 +29,24 @@ test('an answer says what the chart beside it shows, also when it follows up on 
   expect(answer('And its return?', 'And what did it cost?', cost)).toContain('**Gift boxes** has')
   expect(answer('What did we spend?', how)).not.toContain('Gift boxes')
   for (const question of questionsAbout(figures)) expect(answer(question)).not.toBe('')
+})
+
+test('the one that stands out is told by what was asked, and other days are named', async () => {
+  const { insights } = metaCalls(await startTestService())
+  const figures = await insights({ range: 'last_30d' })
+  const answer = (question: string) => answerQuestion({ question }, figures).text
+  const [dearest] = figures.campaigns.toSorted((a, b) => b.metrics.spend - a.metrics.spend)
+  const [day] = figures.byDay.toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
+  const date = Number(day?.at.slice(-2))
+  expect(answer('Which campaign costs the most?')).toContain(`**${dearest?.name}** cost most`)
+  expect(answer('What was my best day?')).toMatch(new RegExp(`${date}\\*\\* sold most`))
+  expect(answer('What does a purchase cost?')).toContain(`$${figures.totals.costPerPurchase}`)
+  expect(answer('How many orders did I close?')).toContain(`${figures.totals.purchases} purchases`)
+  expect(answer('What is the weather?')).toContain('do not tell that')
+
+  const nothingBefore = { ...figures, previous: { ...figures.previous, purchaseValue: 0 } }
+  const changed = answerQuestion({ question: 'What changed?' }, nothingBefore)
+  expect(changed.text).toBe('Nothing was sold in the period before.')
+  expect(noteOnPeriod('What did I spend yesterday?', 'last_30d')).toContain('the last 30 days')
+  expect(noteOnPeriod('What did I spend last month?', 'last_30d')).toBe('')
 })

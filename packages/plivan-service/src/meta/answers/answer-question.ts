@@ -2,14 +2,16 @@ import type { InsightsReply, InsightsSchema } from '@plivan/contract/records/ins
 import type { z } from 'zod'
 import {
   bySpend,
-  changeInWords,
+  JUDGED_FROM,
   losesMoney,
   moneyIn,
   purchasesIn,
+  salesChange,
   sellersOf,
   summaryOf,
 } from './figures-in-words.ts'
 import { meantRow, type NamedRow, type Question } from './meant-row.ts'
+import { standOut } from './stand-out.ts'
 
 type Insights = z.input<typeof InsightsSchema>
 type Metrics = Insights['totals']
@@ -29,8 +31,15 @@ export function answerQuestion(asked: Question, insights: Insights): InsightsRep
   const answer = answerTo(asked.question) ?? answerTo(asked.priorQuestion)
   const meant = meantRow(asked, insights)
   if (meant) return { text: aboutOne(meant, answer?.figure, insights.currency), bullets: [] }
-  return answer?.reply(insights) ?? { text: summaryOf(insights), bullets: [] }
+  const { question } = asked
+  if (answer) return standOut(question, insights) ?? answer.reply(insights, question)
+  const about = GENERAL.test(question) ? '' : 'The numbers do not tell that. What they do tell: '
+  return { text: about + summaryOf(insights), bullets: [] }
 }
+
+/** Questions that a summary answers. */
+const GENERAL =
+  /\b(?:how (?:is|are|was|were|did|do)|what about|doing|going|should|improve|summar\w*|overview|numbers|results?|ads?)\b/i
 
 /**
  * The chart beside an answer counts all campaigns, also when the question was about one. Then this
@@ -63,11 +72,12 @@ interface Answer {
   about: RegExp
   /** What the chart beside the answer shows of all campaigns, when it is a single figure. */
   figure?: 'spend' | 'purchases' | 'roas'
-  reply: (insights: Insights) => InsightsReply
+  reply: (insights: Insights, question: string) => InsightsReply
 }
 
 const ANSWERS: Answer[] = [
   {
+<<<<<<< HEAD
     about: /cost per|costs? (?:me )?(?:so much )?more|more expensive|why.*(?:expensive|costs?)\b/i,
     reply: ({ totals, previous, currency }) => {
       const money = moneyIn(currency)
@@ -94,6 +104,51 @@ const ANSWERS: Answer[] = [
   },
   {
     about: /\b(who|age|ages|women|men)\b/i,
+=======
+    about: /\b(?:pause|worst|los(?:e|es|ing)|wast(?:e|es|ed|ing)|expensive)\b/i,
+    reply({ ads, campaigns, currency }, question) {
+      const isOnCampaigns = /\bcampaigns?\b/i.test(question)
+      const rows: NamedRow[] = isOnCampaigns ? campaigns : ads
+      const [one, many] = isOnCampaigns ? ['campaign', 'campaigns'] : ['ad', 'ads']
+      const losers = rows.filter(losesMoney).toSorted(bySpend)
+      if (losers.length > 0) {
+        const text = `These ${many} cost more than they bring in.`
+        return { text, bullets: losers.map(lineIn(currency)) }
+      }
+      const judged = moneyIn(currency)(JUDGED_FROM)
+      const text = `Every ${one} that has spent more than ${judged} brings in more than it costs.`
+      return { text, bullets: [] }
+    },
+  },
+  {
+    about: /\b(?:which|what|best|worst)\b.*\bday\b/i,
+    reply: (insights) => ({ text: summaryOf(insights), bullets: [] }),
+  },
+  {
+    about: /\b(?:profit|earn(?:ed|ing|s)?|revenue|mak(?:e|ing) money|worth it)\b/i,
+    reply({ totals: { spend, purchaseValue }, currency }) {
+      const money = moneyIn(currency)
+      const left = purchaseValue - spend
+      const rest =
+        left < 0
+          ? `That is ${money(-left)} less than they cost.`
+          : `That leaves **${money(left)}**, before what your goods cost you.`
+      const text = `Your ads sold for **${money(purchaseValue)}** and cost **${money(spend)}**.`
+      return { text: `${text} ${rest}`, bullets: [] }
+    },
+  },
+  {
+    about: /\b(?:click\w*|visit\w*|views?|ctr|cpm|impressions|reach)\b/i,
+    reply({ totals: { impressions, clicks, ctr, cpm }, currency }) {
+      const [shown, clicked] = [impressions, clicks].map((count) => count.toLocaleString('en-US'))
+      const text = `Your ads were shown **${shown} times** and got **${clicked} clicks**.`
+      const rates = `CTR: ${(ctr ?? 0).toFixed(2)}%`
+      return { text, bullets: [rates, `CPM: ${moneyIn(currency)(cpm ?? 0)}`] }
+    },
+  },
+  {
+    about: /\b(?:who|age|ages|women|men)\b/i,
+>>>>>>> wt/figures
     reply: ({ byAgeGender, currency }) => ({
       text: 'Most is sold to these people.',
       bullets: mostSold(byAgeGender, currency, ({ age, gender }) => `${GENDERS[gender]} ${age}`),
@@ -107,16 +162,32 @@ const ANSWERS: Answer[] = [
     }),
   },
   {
+<<<<<<< HEAD
     about: /why|chang|fall|fell|drop|since|compar|better than/i,
     reply: ({ totals, previous, currency }) => {
+=======
+    about: /\b(?:why|chang\w*|fall(?! campaign)|fell|drop\w*|since)\b/i,
+    reply(insights) {
+      const { totals, previous, currency } = insights
+>>>>>>> wt/figures
       const money = moneyIn(currency)
       return {
-        text: `Sales are ${changeInWords(totals.purchaseValue, previous.purchaseValue)}.`,
+        text: salesChange(insights),
         bullets: [
           `Sales: ${money(previous.purchaseValue)} → ${money(totals.purchaseValue)}`,
           `Spend: ${money(previous.spend)} → ${money(totals.spend)}`,
           `Purchases: ${previous.purchases} → ${totals.purchases}`,
         ],
+      }
+    },
+  },
+  {
+    about: /\bhow many campaigns\b/i,
+    reply({ campaigns }) {
+      const running = campaigns.filter(({ effectiveStatus }) => effectiveStatus === 'ACTIVE')
+      return {
+        text: `**${running.length}** of your ${campaigns.length} campaigns are on.`,
+        bullets: running.map(({ name }) => name),
       }
     },
   },
@@ -137,9 +208,22 @@ const ANSWERS: Answer[] = [
   {
     about: /best|top|more budget|spend more|more sales|sell more/i,
     reply: ({ ads, currency }) => ({
-      text: 'These bring in most for what they cost.',
+      text: 'These ads bring in most for what they cost.',
       bullets: sellersOf(ads).slice(0, 3).map(lineIn(currency)),
     }),
+  },
+  {
+    about:
+      /\b(?:cost|pay)\b.*\b(?:purchase|order|sale|customer)\b|\b(?:purchase|order|sale|customer) costs?\b/i,
+    figure: 'spend',
+    reply({ totals: { spend, purchases }, currency }) {
+      const money = moneyIn(currency)
+      if (purchases === 0) {
+        return { text: `You spent **${money(spend)}**, and nobody has bought yet.`, bullets: [] }
+      }
+      const sum = `${money(spend)} for ${purchasesIn(purchases)}`
+      return { text: `A purchase cost you **${money(spend / purchases)}**: ${sum}.`, bullets: [] }
+    },
   },
   {
     about: /spend|spent|budget|cost/i,

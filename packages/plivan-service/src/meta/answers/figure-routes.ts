@@ -18,6 +18,7 @@ import { RANGE, windowsOf } from '../figures/window.ts'
 import { adPageUrl } from './ad-pages.ts'
 import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
 import { askedBooks } from './asked-books.ts'
+import { noteOnPeriod } from './asked-period.ts'
 import { summaryOf } from './figures-in-words.ts'
 import { insightsAnswer } from './insights-answer.ts'
 import { treeAnswer } from './tree-answer.ts'
@@ -70,7 +71,8 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       const figures = insights(call, asked)
       const { text, bullets } = answerQuestion(asked, figures)
       await delay(THINKING_MS)
-      return { text: text + noteOnChart(asked, figures), bullets }
+      const notes = noteOnChart(asked, figures) + noteOnPeriod(asked.question, asked.range)
+      return { text: text + notes, bullets }
     },
 
     'GET /api/meta/overview'(call): z.input<typeof MetaOverviewSchema> {

@@ -1,17 +1,19 @@
 import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
 import type { z } from 'zod'
+import type { NamedRow } from './meant-row.ts'
 
 type Insights = z.input<typeof InsightsSchema>
 type AdRow = Insights['ads'][number]
 
 /** The figures in a few sentences, with the most important ones between double asterisks. */
-export function summaryOf({ currency, totals, previous, ads }: Insights) {
+export function summaryOf(insights: Insights) {
+  const { currency, totals, ads } = insights
   const money = moneyIn(currency)
   const [best] = sellersOf(ads)
   const worst = ads.filter(losesMoney).toSorted(bySpend)[0]
   const sentences = [
-    `Your ads sold for **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**, ` +
-      `${changeInWords(totals.purchaseValue, previous.purchaseValue)}.`,
+    `Your ads sold for **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**.`,
+    salesChange(insights),
     best && `**${best.name}** sells best, at ${money(costOf(best))} a purchase.`,
     worst && `**${worst.name}** cost ${money(worst.metrics.spend)} and does not pay off.`,
   ]
@@ -35,21 +37,31 @@ export const purchasesIn = (count: number) =>
 const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
 
 /** An ad that has spent less may still find its buyers. */
-const JUDGED_FROM = 50
+export const JUDGED_FROM = 50
 
+<<<<<<< HEAD
 export const losesMoney = ({ metrics: { spend, purchaseValue } }: Pick<AdRow, 'metrics'>) =>
   spend > JUDGED_FROM && spend > purchaseValue
 
 export const bySpend = (a: Pick<AdRow, 'metrics'>, b: Pick<AdRow, 'metrics'>) =>
   b.metrics.spend - a.metrics.spend
+=======
+export const losesMoney = ({ metrics: { spend, purchaseValue } }: NamedRow) =>
+  spend > JUDGED_FROM && spend > purchaseValue
+
+export const bySpend = (a: NamedRow, b: NamedRow) => b.metrics.spend - a.metrics.spend
+>>>>>>> wt/figures
 
 /** The ads that sold, the cheapest purchases first. */
 export const sellersOf = (ads: AdRow[]) =>
   ads.filter(({ metrics }) => metrics.purchases > 1).toSorted((a, b) => costOf(a) - costOf(b))
 
-export function changeInWords(now: number, before: number) {
-  if (before === 0) return 'with nothing to compare it with'
+/** How the sales compare with those of the days that the figures are measured against. */
+export function salesChange({ totals, previous, compare }: Insights) {
+  const [now, before] = [totals.purchaseValue, previous.purchaseValue]
+  const then = compare === 'week' ? 'a week before' : 'in the period before'
+  if (before === 0) return `Nothing was sold ${then}.`
   const percent = Math.round((100 * (now - before)) / before)
-  if (percent === 0) return 'the same as in the period before'
-  return `${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'} than in the period before`
+  if (percent === 0) return `Sales are the same as ${then}.`
+  return `Sales are ${Math.abs(percent)}% ${percent > 0 ? 'higher' : 'lower'} than ${then}.`
 }

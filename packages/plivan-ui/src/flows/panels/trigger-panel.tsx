@@ -112,8 +112,13 @@ function TriggerChoices({ flow, step }: TriggerPanelProps) {
 function People({ trigger }: { trigger: TriggerDef }) {
   const { panel } = useRetargeting()
   const { projectId, event } = trigger
+<<<<<<< HEAD
   useEffect(() => void retargeting().loadPeopleCount({ projectId, event }), [projectId, event])
   const people = panel?.counts[countKey(trigger)]
+=======
+  useEffect(() => void retargeting().loadPanelPeopleCount({ projectId, event }), [projectId, event])
+  const slot = panel?.counts[countKey(trigger)]
+>>>>>>> wt/figures
 
   if (people?.status === 'error') {
     return (
@@ -125,7 +130,7 @@ function People({ trigger }: { trigger: TriggerDef }) {
         <Button
           variant="ghost"
           size="sm"
-          onClick={() => void retargeting().loadPeopleCount(trigger, true)}
+          onClick={() => void retargeting().loadPanelPeopleCount(trigger, true)}
         >
           {RETARGETING_COPY.side.picker.retry}
         </Button>

@@ -10,7 +10,7 @@ import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { retargeting } from '../entry/retargeting.ts'
 import { isFlowLive } from '../entry/snapshot.ts'
-import { testOutcome } from './test-send.ts'
+import { testSendToast } from './test-send.ts'
 
 type Flow = { id: string; status?: string; ads?: object | null | undefined }
 type Answer = PlivanResponse | Promise<PlivanResponse> | undefined
@@ -118,6 +118,26 @@ test('taking a turn-on back brings the status before it', async () => {
   expect(await retargeting().undoTurnOn('f')).toMatchObject({ why: 'nothing' })
 })
 
+test('a turn-on whose answer is lost is looked up, and counts where it was made', async () => {
+  flows = [{ ...FLOW, id: 'f' }]
+  await retargeting().load()
+  instead = (request, body) => {
+    if (!request.startsWith('PATCH')) return undefined
+    void change('f', UpdateFlowSchema.parse(body))
+    return Promise.reject(new Error('The connection broke'))
+  }
+  expect(await retargeting().turnOn('f')).toMatchObject({ ok: true })
+  expect(
+    retargeting()
+      .getSnapshot()
+      .flows.find(({ id }) => id === 'f')?.status,
+  ).toBe('live')
+
+  instead = (request) =>
+    request.startsWith('PATCH') ? Promise.reject(new Error('The connection broke')) : undefined
+  expect(await retargeting().turnOff('f')).toMatchObject({ why: 'unknown' })
+})
+
 test('the first edit of a template makes a draft, with the same step open', async () => {
   await retargeting().load()
   retargeting().selectStep('rt-checkout', 2)
@@ -150,6 +170,17 @@ test('two members who begin the same flow together get one', async () => {
   })
   // The step there is another one by now.
   expect(await retargeting().testSend('theirs', 1, 'email')).toMatchObject({ why: 'nothing' })
+})
+
+test('the first edit whose answer is lost still reaches the draft it made', async () => {
+  await retargeting().load()
+  instead = (request, body) => {
+    if (request !== 'POST /api/flows') return undefined
+    flows = [{ id: 'f', ...CreateFlowSchema.parse(body) }]
+    return Promise.reject(new Error('The connection broke'))
+  }
+  expect(await retargeting().setWait('rt-checkout', 1, 3, 'hours')).toMatchObject({ ok: true })
+  expect(JSON.stringify(flow('f'))).toContain('"n":3')
 })
 
 test('a run without an answer is looked up before it is repeated', async () => {
@@ -209,5 +240,5 @@ test.each([
   [{ status: 'bounced' }, 'The test did not arrive. Check the address and try again.'],
   [{ status: 'queued', to: 'ada@fern.example' }, 'Test sent to ada@fern.example'],
 ])('a test that came to %j', (outcome, message) => {
-  expect(testOutcome({ mode: 'live', ...outcome })).toMatchObject({ message })
+  expect(testSendToast({ mode: 'live', ...outcome })).toMatchObject({ message })
 })

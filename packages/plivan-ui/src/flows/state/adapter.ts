@@ -11,7 +11,7 @@ import { createFlow } from './create-flow.ts'
 import { setStepText, setTrigger, setWait } from './edit-steps.ts'
 import { flowSends, readFlowData, recentSends } from './flow-reads.ts'
 import { loadFlows, useFlowsStore } from './flows-store.ts'
-import { loadPanelEvents, loadPanelProjects, loadPeopleCount } from './panel-store.ts'
+import { loadPanelEvents, loadPanelProjects, loadPanelPeopleCount } from './panel-store.ts'
 import { runAds, setAds } from './run-ads.ts'
 import { clearFresh, selectStep, toggleNumbers } from './shown.ts'
 import { loadSite } from './site-store.ts'
@@ -34,7 +34,7 @@ async function read(force: boolean) {
   const writing = flows.filter((flow) => !isAdsFlow(flow))
   await Promise.all([
     syncAdsInsights(force),
-    ...flows.map(({ triggerDef }) => triggerDef && loadPeopleCount(triggerDef, force)),
+    ...flows.map(({ triggerDef }) => triggerDef && loadPanelPeopleCount(triggerDef, force)),
     ...writing.map(({ id }) => readFlowData(flowSends(id), force)),
     readFlowData(recentSends, force),
     readFlowData(flowResultsOver(RESULTS_RANGE), force),
@@ -66,7 +66,7 @@ export function createRealRetargetingAdapter() {
 
     loadPanelProjects,
     loadPanelEvents,
-    loadPeopleCount,
+    loadPanelPeopleCount,
 
     toggleSignup: (): Promise<FlowResult> =>
       setFormEnabled(!retargetingSnapshot.getSnapshot().signupOn),

@@ -7,7 +7,7 @@ import { OWN_FLOW_STEPS, templateOf } from '../records/templates.ts'
 import { type TriggerChoice, triggerDefOf } from '../records/trigger-def.ts'
 import { delayWords, waitTitle } from '../records/wait-words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { loadPeopleCount } from './panel-store.ts'
+import { loadPanelPeopleCount } from './panel-store.ts'
 import { after } from './write-chain.ts'
 import { carriedIndex, flowNow, writeFlow } from './write-flow.ts'
 
@@ -107,7 +107,7 @@ export async function setTrigger(flowId: string, choice: TriggerChoice): Promise
       if (isLast()) editing.delete(key)
     }
   })
-  if (result.ok) await loadPeopleCount(choice)
+  if (result.ok) await loadPanelPeopleCount(choice)
   return result
 }
 

@@ -136,7 +136,7 @@ export async function loadPanelEvents(
 }
 
 /** Counts the people who did an event lately. */
-export async function loadPeopleCount({ projectId, event }: Trigger, force = false) {
+export async function loadPanelPeopleCount({ projectId, event }: Trigger, force = false) {
   const days = TRIGGER_PEOPLE_DAYS
   const key = countKey({ projectId, event }, days)
   const counted = usePanelStore.getState().counts[key]

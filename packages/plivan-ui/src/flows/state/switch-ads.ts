@@ -9,6 +9,7 @@ import type { PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
 import { note, useShown } from './shown.ts'
+import { storeStatus } from './store-status.ts'
 import { after } from './write-chain.ts'
 import { flowNow } from './write-flow.ts'
 
@@ -43,7 +44,7 @@ export function switchAds(
 
     try {
       // Whoever may not turn it on learns that before anything changes at Meta.
-      if (turnsOn) landFlow(await write(id, 'live'))
+      if (turnsOn) landFlow(await storeStatus(id, 'live'))
     } catch (error) {
       const result = refusalOf(error)
       if (result.why === 'nothing') return result
@@ -61,7 +62,7 @@ export function switchAds(
         stopShowing()
         return { ok: true, message: COPY.rehearsed, icon: 'info' }
       }
-      if (!turnsOn) landFlow(await write(id, to))
+      if (!turnsOn) landFlow(await storeStatus(id, to))
     } catch (error) {
       const result = refusalOf(error)
       if (result.why === 'nothing') return result
@@ -88,15 +89,13 @@ const DONE = {
   undo: (name: string) => ({ message: COPY.offAgain(name), icon: 'undo' }) as const,
 }
 
-const write = (id: string, status: FlowStatus) => untilSignOut(api.flows.update(id, { status }))
-
 const setAtMeta = (id: string, on: boolean) =>
   untilSignOut(api.meta.setStatus({ id, status: on ? 'active' : 'paused' }))
 
 /** Tries twice, because a flow that counts as on while its ads do not run misleads everybody. */
 async function putStatusBack(id: string, status: FlowStatus, triesLeft = 2): Promise<boolean> {
   try {
-    landFlow(await write(id, status))
+    landFlow(await storeStatus(id, status))
     return true
   } catch {
     if (triesLeft > 1) return putStatusBack(id, status, triesLeft - 1)

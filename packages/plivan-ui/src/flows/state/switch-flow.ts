@@ -1,7 +1,5 @@
 import type { FlowStatus } from '@plivan/contract/records/flow.ts'
 import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
-import { api } from '../../core/api/api.ts'
-import { untilSignOut } from '../../core/until-sign-out.ts'
 import { isFlowLive, isStored, statusOf } from '../entry/snapshot.ts'
 import { type FlowResult, refusedWith } from '../flow-result.ts'
 import { isMadeOnMeta } from '../records/flow-ads.ts'
@@ -10,6 +8,7 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { landFlow, storedFlow } from './flows-store.ts'
 import { runAds } from './run-ads.ts'
 import { note, useShown } from './shown.ts'
+import { storeStatus } from './store-status.ts'
 import { switchAds } from './switch-ads.ts'
 import { after } from './write-chain.ts'
 import { flowNow } from './write-flow.ts'
@@ -67,7 +66,7 @@ function writeStatus({ id }: PageFlow, status: FlowStatus): Promise<FlowResult> 
   note('status', id, status)
   return after(`status|${id}`, async (isLast) => {
     try {
-      landFlow(await untilSignOut(api.flows.update(id, { status })))
+      landFlow(await storeStatus(id, status))
       if (isLast()) note('status', id)
       return { ok: true }
     } catch (error) {

@@ -33,14 +33,14 @@ async function send(flow: PageFlow, index: number, channel: 'email' | 'sms', to?
       api.flows.testSend(stored.id, at, { channel, ...(channel === 'sms' && to && { to }) }),
     )
     void readFlowData(flowSends(stored.id), true)
-    return testOutcome(answer)
+    return testSendToast(answer)
   } catch (error) {
     return refusalOf(error)
   }
 }
 
 /** What became of a test, in words. */
-export function testOutcome({ mode, status, reason, to }: FlowTestAnswer): FlowResult {
+export function testSendToast({ mode, status, reason, to }: FlowTestAnswer): FlowResult {
   const { test } = COPY
   const info = (message: string) => ({ ok: true, message, icon: 'info' }) as const
   if (mode === 'log' || status === 'logged') return info(test.logged)
