@@ -44,7 +44,7 @@ test('a question about ads is answered with their figures', async ({ page, appli
   const chat = await openChat(page, application, { state: 'done', request })
   const table = chat.getByRole('table', { name: 'Ads with their figures' })
   await expect(table.getByRole('row')).toHaveCount(6)
-  await expect(chat.getByText('Cost per order, the cheapest first')).toBeVisible()
+  await expect(chat.getByText('Cost per purchase, the cheapest first')).toBeVisible()
   await expect(chat.locator('[data-slot=kpi-strip-item]')).toHaveCount(4)
 
   await table.getByRole('link', { name: 'On Facebook' }).first().click()

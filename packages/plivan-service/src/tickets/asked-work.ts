@@ -82,7 +82,9 @@ function mediaOf(words: string): Asked['media'] {
 const has = (words: string, nouns: string) => new RegExp(`\\b(?:${nouns})\\b`, 'i').test(words)
 
 function countOf(words: string, nouns: string) {
-  const counted = String.raw`\b(\d+|an?|${NUMBERS.join('|')})\s+(?:[\w:-]+\s+){0,2}?(?:${nouns})\b`
+  const number = String.raw`\d+|an?|${NUMBERS.join('|')}`
+  // The number nearest to the noun counts: "for $38 two videos".
+  const counted = String.raw`\b(${number})\s+(?:(?!(?:${number})\s)[\w:-]+\s+){0,2}?(?:${nouns})\b`
   const written = new RegExp(counted, 'i').exec(words)?.[1]?.toLowerCase()
   if (!written) return undefined
   return Math.min(Number(written) || NUMBERS.indexOf(written) + 1 || 1, COUNT_MAX)

@@ -6,11 +6,7 @@ import { adAccountOf, isRefused } from '../connection/meta-link.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { answerAboutChanges } from './answer-about-changes.ts'
 import { answerQuestion } from './answer-question.ts'
-<<<<<<< HEAD
 import { askedDays, LAST_WEEK } from './asked-days.ts'
-=======
-import { askedRange, rangeInWords } from './asked-period.ts'
->>>>>>> wt/figures
 import { insightsFor } from './figure-routes.ts'
 import { moneyIn } from './figures-in-words.ts'
 import { meantRow, type Question } from './meant-row.ts'
@@ -46,19 +42,11 @@ export function answerAboutAds(
     words.test(`${message} ${earlier}`),
   )
   if (!link || isRefused(link, service.now())) return isAboutAds ? NOT_CONNECTED : undefined
-<<<<<<< HEAD
   if (CONNECTION.test(message)) {
     return {
       text: `Meta is connected, with the ad account **${adAccountOf(link).name}**.`,
       openScreens: ['connections'],
     }
-=======
-  const range = askedRange(message) ?? LAST_WEEK.range
-  const insights = insightsFor(service, call, { ...LAST_WEEK, range })
-  if (!isAboutAds && !meantRow({ question: message }, insights)) return undefined
-  if (isChange && lanes.includes('campaign_change')) {
-    return changeAnswer(service, question, call, insights)
->>>>>>> wt/figures
   }
   if (REFUSED.test(message)) {
     return {
@@ -100,7 +88,6 @@ function figuresAnswer(asked: Question, insights: Insights, title: string): AskA
   const words = [text, ...bullets.map((bullet) => `• ${bullet}`)].join('\n')
   const { currency, totals, previous } = insights
   const money = moneyIn(currency)
-  const days = rangeInWords(insights.range).replace(/^./, (letter) => letter.toUpperCase())
 
   const meant = meantRow(asked, insights)
   const campaign = insights.campaigns.find((row) => row.name === meant?.name)
@@ -108,11 +95,7 @@ function figuresAnswer(asked: Question, insights: Insights, title: string): AskA
     const { spend, purchases, roas } = campaign.metrics
     return {
       text: words,
-<<<<<<< HEAD
       card: { kind: 'campaign', name: campaign.name, spend, purchases, roas, note: title },
-=======
-      card: { kind: 'campaign', name: campaign.name, spend, purchases, roas, note: days },
->>>>>>> wt/figures
       nextSteps: [`Raise the budget of ${campaign.name}`, 'Which campaign sold best?'],
     }
   }
@@ -120,11 +103,7 @@ function figuresAnswer(asked: Question, insights: Insights, title: string): AskA
     text: words,
     card: {
       kind: 'numbers',
-<<<<<<< HEAD
       title,
-=======
-      title: days,
->>>>>>> wt/figures
       items: [
         {
           label: 'Sales',

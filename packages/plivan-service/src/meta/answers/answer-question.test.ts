@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
-import { noteOnPeriod } from './asked-period.ts'
+import { noteOnDays } from './asked-days.ts'
 import { moneyIn } from './figures-in-words.ts'
 
 test('an answer says what the chart beside it shows, also when it follows up on another', async () => {
@@ -47,6 +47,7 @@ test('the one that stands out is told by what was asked, and other days are name
   const nothingBefore = { ...figures, previous: { ...figures.previous, purchaseValue: 0 } }
   const changed = answerQuestion({ question: 'What changed?' }, nothingBefore)
   expect(changed.text).toBe('Nothing was sold in the period before.')
-  expect(noteOnPeriod('What did I spend yesterday?', 'last_30d')).toContain('the last 30 days')
-  expect(noteOnPeriod('What did I spend last month?', 'last_30d')).toBe('')
+  const note = (question: string) => noteOnDays(question, 'last_30d', '2026-06-15')
+  expect(note('What did I spend yesterday?')).toContain('the last 30 days')
+  expect(note('What did I spend last month?')).toBe('')
 })

@@ -77,7 +77,6 @@ interface Answer {
 
 const ANSWERS: Answer[] = [
   {
-<<<<<<< HEAD
     about: /cost per|costs? (?:me )?(?:so much )?more|more expensive|why.*(?:expensive|costs?)\b/i,
     reply: ({ totals, previous, currency }) => {
       const money = moneyIn(currency)
@@ -94,17 +93,6 @@ const ANSWERS: Answer[] = [
     },
   },
   {
-    about:
-      /campaign.*(?:worst|los(?:e|es|ing)\b|waste)|(?:worst|los(?:e|es|ing)\b|waste).*campaign/i,
-    reply: ({ campaigns, currency }) => losersAmong(campaigns, 'campaign', currency),
-  },
-  {
-    about: /pause|worst|los(?:e|es|ing)\b|waste|expensive/i,
-    reply: ({ ads, currency }) => losersAmong(ads, 'ad', currency),
-  },
-  {
-    about: /\b(who|age|ages|women|men)\b/i,
-=======
     about: /\b(?:pause|worst|los(?:e|es|ing)|wast(?:e|es|ed|ing)|expensive)\b/i,
     reply({ ads, campaigns, currency }, question) {
       const isOnCampaigns = /\bcampaigns?\b/i.test(question)
@@ -148,7 +136,6 @@ const ANSWERS: Answer[] = [
   },
   {
     about: /\b(?:who|age|ages|women|men)\b/i,
->>>>>>> wt/figures
     reply: ({ byAgeGender, currency }) => ({
       text: 'Most is sold to these people.',
       bullets: mostSold(byAgeGender, currency, ({ age, gender }) => `${GENDERS[gender]} ${age}`),
@@ -162,14 +149,9 @@ const ANSWERS: Answer[] = [
     }),
   },
   {
-<<<<<<< HEAD
-    about: /why|chang|fall|fell|drop|since|compar|better than/i,
-    reply: ({ totals, previous, currency }) => {
-=======
-    about: /\b(?:why|chang\w*|fall(?! campaign)|fell|drop\w*|since)\b/i,
+    about: /\b(?:why|chang\w*|fall(?! campaign)|fell|drop\w*|since|compar\w*|better than)\b/i,
     reply(insights) {
       const { totals, previous, currency } = insights
->>>>>>> wt/figures
       const money = moneyIn(currency)
       return {
         text: salesChange(insights),
@@ -250,13 +232,6 @@ const ANSWERS: Answer[] = [
     },
   },
 ]
-
-function losersAmong(rows: NamedRow[], kind: string, currency: string): InsightsReply {
-  const losers = rows.filter(losesMoney).toSorted(bySpend)
-  return losers.length > 0
-    ? { text: 'These cost more than they bring in.', bullets: losers.map(lineIn(currency)) }
-    : { text: `Every ${kind} brings in more than it costs.`, bullets: [] }
-}
 
 const GENDERS: Record<string, string> = { female: 'Women', male: 'Men', unknown: 'Others' }
 const countries = new Intl.DisplayNames('en', { type: 'region' })

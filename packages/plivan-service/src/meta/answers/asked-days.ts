@@ -30,6 +30,14 @@ export function askedDays(question: string, today: string): AskedDays | undefine
   return asks(/\b(?:last|past) month\b/i) ? lastDays(MONTH) : undefined
 }
 
+/** Says which days the figures of a page count, where the question names others. */
+export function noteOnDays(question: string, range: string, today: string) {
+  const asked = askedDays(question, today)
+  if (!asked || asked.query.range === range) return ''
+  const counted = range.replace(/^last_(\d+)d/, 'the last $1 days').replaceAll('_', ' ')
+  return ` This counts ${counted}, as the page does.`
+}
+
 function lastDays(days: number) {
   return daysOf(`last_${days}d`, `Last ${days} days`)
 }

@@ -18,7 +18,7 @@ import { RANGE, windowsOf } from '../figures/window.ts'
 import { adPageUrl } from './ad-pages.ts'
 import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
 import { askedBooks } from './asked-books.ts'
-import { noteOnPeriod } from './asked-period.ts'
+import { noteOnDays } from './asked-days.ts'
 import { summaryOf } from './figures-in-words.ts'
 import { insightsAnswer } from './insights-answer.ts'
 import { treeAnswer } from './tree-answer.ts'
@@ -71,7 +71,8 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       const figures = insights(call, asked)
       const { text, bullets } = answerQuestion(asked, figures)
       await delay(THINKING_MS)
-      const notes = noteOnChart(asked, figures) + noteOnPeriod(asked.question, asked.range)
+      const today = clockIn(adAccountOf(expectLink(service, call)).timeZone).dayAt(now())
+      const notes = noteOnChart(asked, figures) + noteOnDays(asked.question, asked.range, today)
       return { text: text + notes, bullets }
     },
 

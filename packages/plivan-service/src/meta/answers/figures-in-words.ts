@@ -39,18 +39,10 @@ const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
 /** An ad that has spent less may still find its buyers. */
 export const JUDGED_FROM = 50
 
-<<<<<<< HEAD
-export const losesMoney = ({ metrics: { spend, purchaseValue } }: Pick<AdRow, 'metrics'>) =>
-  spend > JUDGED_FROM && spend > purchaseValue
-
-export const bySpend = (a: Pick<AdRow, 'metrics'>, b: Pick<AdRow, 'metrics'>) =>
-  b.metrics.spend - a.metrics.spend
-=======
 export const losesMoney = ({ metrics: { spend, purchaseValue } }: NamedRow) =>
   spend > JUDGED_FROM && spend > purchaseValue
 
 export const bySpend = (a: NamedRow, b: NamedRow) => b.metrics.spend - a.metrics.spend
->>>>>>> wt/figures
 
 /** The ads that sold, the cheapest purchases first. */
 export const sellersOf = (ads: AdRow[]) =>

@@ -76,11 +76,11 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 /** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
 function assumptionsOf(asked: Work[], work: Work[]) {
   if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
-  const isUpright = work.every(({ order }) => !order || order.shape === USUAL_SHAPE)
+  const isTall = work.every(({ order }) => !order || order.shape === USUAL_SHAPE)
   const isSilent = work.every(({ order }) =>
     order?.takes.every(({ wishes }) => wishes?.music === null),
   )
-  return [...(isUpright ? ['Upright, 9:16'] : []), isSilent ? 'Without music' : 'With music']
+  return [...(isTall ? ['Tall, 9:16'] : []), isSilent ? 'Without music' : 'With music']
 }
 
 const isOrdered = (file: TicketFile, shop: Shop) =>

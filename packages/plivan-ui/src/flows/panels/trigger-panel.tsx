@@ -112,13 +112,8 @@ function TriggerChoices({ flow, step }: TriggerPanelProps) {
 function People({ trigger }: { trigger: TriggerDef }) {
   const { panel } = useRetargeting()
   const { projectId, event } = trigger
-<<<<<<< HEAD
-  useEffect(() => void retargeting().loadPeopleCount({ projectId, event }), [projectId, event])
-  const people = panel?.counts[countKey(trigger)]
-=======
   useEffect(() => void retargeting().loadPanelPeopleCount({ projectId, event }), [projectId, event])
-  const slot = panel?.counts[countKey(trigger)]
->>>>>>> wt/figures
+  const people = panel?.counts[countKey(trigger)]
 
   if (people?.status === 'error') {
     return (

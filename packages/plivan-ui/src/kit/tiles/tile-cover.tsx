@@ -27,7 +27,7 @@ const Cover = ({ className, children }: CoverProps) => (
 
 /** It stands still until somebody answers. */
 export const TileQuestion = ({ title, text }: { title: string; text?: string }) => (
-  <Cover className="inset-ring-2 inset-ring-amber">
+  <Cover className="inset-ring inset-ring-amber">
     <span className="text-14 font-semibold">{title}</span>
     {text && <span className="mt-1 line-clamp-4 text-white/80">{text}</span>}
   </Cover>

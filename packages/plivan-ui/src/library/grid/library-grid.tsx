@@ -11,6 +11,7 @@ import { libraryItemProductId } from '../items/item-product.ts'
 import { reviewHandleOf } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { LibraryGeneratingTile } from '../making/generating-tile.tsx'
+import { generatingWaitOf } from '../making/generating-wait.ts'
 import { SetTile } from '../making/set-tile.tsx'
 import { TileGrid } from './tile-grid.tsx'
 import type { LibraryGridTile } from './use-grid-tiles.ts'
@@ -46,6 +47,10 @@ export function LibraryGrid({
   const { find } = useProducts()
   const { ofRender, currency } = useCostPerOrder()
 
+  const firstWaiting = tiles.findIndex(
+    (tile) => tile.kind === 'set' || (tile.kind === 'work' && generatingWaitOf(tile.job) !== null),
+  )
+
   function productNameOf(item: LibraryItem) {
     const id = libraryItemProductId(item)
     return (id && find(id)?.name) || item.product || null
@@ -71,6 +76,7 @@ export function LibraryGrid({
             set={tile.set}
             ratio={ratio}
             faint={selecting}
+            calls={index === firstWaiting}
             onFrameSize={(width, height) => onFrameSize(tile.id, width, height)}
           />
         )
@@ -82,6 +88,7 @@ export function LibraryGrid({
             {...(item && { name: item.name, picture: item.posterUrl ?? job.thumbUrl })}
             ratio={ratio}
             faint={selecting}
+            calls={index === firstWaiting}
           />
         )
       }

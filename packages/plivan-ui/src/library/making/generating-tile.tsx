@@ -23,6 +23,8 @@ interface GeneratingTileProps {
   ratio: number
   /** The operator is picking, which only finished items take part in. */
   faint: boolean
+  /** Its button stands out: it is the first that waits. */
+  calls: boolean
 }
 
 const FROM_LIBRARY = taskSourceState('library')
@@ -34,6 +36,7 @@ export function LibraryGeneratingTile({
   picture = job.thumbUrl,
   ratio,
   faint,
+  calls,
 }: GeneratingTileProps) {
   const navigate = useNavigate()
   const wait = generatingWaitOf(job)
@@ -57,8 +60,11 @@ export function LibraryGeneratingTile({
       }
       label={
         wait && (
-          <GlassLabel look="amber">
-            <Icon name={wait.kind === 'question' || wait.kind === 'go' ? 'help' : 'layers'} />
+          <GlassLabel>
+            <Icon
+              name={wait.kind === 'question' || wait.kind === 'go' ? 'help' : 'layers'}
+              className="text-amber"
+            />
             {wait.flag}
           </GlassLabel>
         )
@@ -67,7 +73,7 @@ export function LibraryGeneratingTile({
         wait && (
           <MediaButton
             asChild
-            look="amber"
+            look={calls ? 'amber' : 'glass'}
             className="flex-1"
             aria-label={COPY.waiting.actionLabel(wait.action, name)}
           >

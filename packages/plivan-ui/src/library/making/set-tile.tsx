@@ -18,6 +18,8 @@ interface SetTileProps {
   set: MakingSet
   ratio: number
   faint: boolean
+  /** Its button stands out: it is the first that waits. */
+  calls: boolean
   /** Gets the size of a frame once it has loaded. */
   onFrameSize: (width: number, height: number) => void
 }
@@ -27,7 +29,7 @@ export const setTileRatio = (set: MakingSet, frameRatio?: number) =>
   storyboardShape(makingStoryboard(set).frames.length, frameRatio).ratio
 
 /** The key frames of a video that is made once the operator has approved them. */
-export function SetTile({ set, ratio, faint, onFrameSize }: SetTileProps) {
+export function SetTile({ set, ratio, faint, calls, onFrameSize }: SetTileProps) {
   const navigate = useNavigate()
   const { frames, total } = makingStoryboard(set)
   const { columns } = storyboardShape(frames.length)
@@ -42,7 +44,7 @@ export function SetTile({ set, ratio, faint, onFrameSize }: SetTileProps) {
       onOpen={() => void navigate(to, { state })}
       cover={
         <div
-          className="pointer-events-none absolute inset-0 grid auto-rows-fr gap-0.5 after:absolute after:inset-0 after:rounded-md after:inset-ring-2 after:inset-ring-amber"
+          className="pointer-events-none absolute inset-0 grid auto-rows-fr gap-0.5 after:absolute after:inset-0 after:rounded-md after:inset-ring after:inset-ring-amber"
           style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}
         >
           {frames.map((frame, place) => (
@@ -56,15 +58,15 @@ export function SetTile({ set, ratio, faint, onFrameSize }: SetTileProps) {
         </div>
       }
       label={
-        <GlassLabel look="amber">
-          <Icon name="layers" />
+        <GlassLabel>
+          <Icon name="layers" className="text-amber" />
           {waiting.flag.frames}
         </GlassLabel>
       }
       action={
         <MediaButton
           asChild
-          look="amber"
+          look={calls ? 'amber' : 'glass'}
           className="flex-1"
           aria-label={waiting.actionLabel(waiting.action.frames, name)}
         >

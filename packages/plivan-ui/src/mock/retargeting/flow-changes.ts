@@ -23,7 +23,7 @@ import { RETARGETING_COPY } from '../../flows/retargeting-copy.ts'
 import { BLANK, opened } from '../../flows/state/create-flow.ts'
 import { withTrigger } from '../../flows/state/edit-steps.ts'
 import { STOREFRONT_COPY } from '../../settings/entry/storefront-copy.ts'
-import { loadPeopleCount } from './panel-reads.ts'
+import { loadPanelPeopleCount } from './panel-reads.ts'
 import { useRetargetingStore } from './retargeting-store.ts'
 
 const { getState, setState } = useRetargetingStore
@@ -107,7 +107,7 @@ export function setTrigger(flowId: string, choice: TriggerChoice): FlowResult {
   const triggerDef = triggerDefOf(choice, flow.triggerDef)
   const steps = withTrigger(flow.steps, choice.title)
   changeFlow(flow.id, { trigger: choice.title, triggerDef, steps })
-  loadPeopleCount(triggerDef)
+  loadPanelPeopleCount(triggerDef)
   return { ok: true }
 }
 

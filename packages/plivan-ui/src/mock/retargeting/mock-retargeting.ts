@@ -13,7 +13,7 @@ import {
   turnOn,
   undoTurnOn,
 } from './flow-changes.ts'
-import { loadPanelEvents, loadPeopleCount } from './panel-reads.ts'
+import { loadPanelEvents, loadPanelPeopleCount } from './panel-reads.ts'
 import { useRetargetingStore } from './retargeting-store.ts'
 
 const { getState, setState } = useRetargetingStore
@@ -40,7 +40,7 @@ export function createMockRetargetingAdapter(): RetargetingAdapter {
 
     loadPanelProjects: async () => {},
     loadPanelEvents: async (projectId, search) => loadPanelEvents(projectId, search),
-    loadPeopleCount: async (trigger) => loadPeopleCount(trigger),
+    loadPanelPeopleCount: async (trigger) => loadPanelPeopleCount(trigger),
 
     toggleSignup: async () => toggleSignup(),
     saveSignupForm: async (form) => saveSignupForm(form),

@@ -25,7 +25,7 @@ export function loadPanelEvents(projectId: string, search = '') {
 }
 
 /** Counts the people who did an event. */
-export function loadPeopleCount(trigger: Trigger) {
+export function loadPanelPeopleCount(trigger: Trigger) {
   const now = mockNow()
   const found = buildMockPanelEvents(now).find(({ name }) => name === trigger.event)
   const counted = { ...READY, count: found?.people ?? 0, days, computedAt: now.toISOString() }

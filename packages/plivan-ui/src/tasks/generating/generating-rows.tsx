@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { useInfiniteSentinel } from '../../kit/tables/infinite-sentinel.ts'
 import { cn } from '../../lib/cn.ts'
 import { waitsForYou } from '../../work/jobs/job-status.ts'
@@ -30,6 +31,8 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
   const startLanding = useStartLanding()
   const [chosen, setChosen] = useState<string | null>(null)
   const answeredId = part === null ? openQuestionOf(jobs, chosen) : null
+  // Rows below it move when a question closes or a failure loses its buttons.
+  const { region } = usePressGuard(tallRows(jobs, answeredId))
   const primaryId = hasNote ? null : primaryRowId(jobs)
   const end = useInfiniteSentinel({
     enabled: limit < rows.length,
@@ -55,6 +58,7 @@ export function GeneratingRows({ jobs, hasNote, part, children }: GeneratingRows
         part === null ? 'overflow-y-auto' : 'overflow-hidden',
       )}
       {...handlers}
+      {...region}
     >
       {children}
       <ul className="pb-1">
@@ -89,3 +93,11 @@ function primaryRowId(jobs: readonly Job[]) {
   const waiting = jobs.find(({ status, waitsAt }) => waitsForYou(status) || waitsAt !== null)
   return (waiting ?? jobs.find(({ status }) => status === 'failed'))?.id ?? null
 }
+
+/** Names the rows that are higher than the others. */
+const tallRows = (jobs: readonly Job[], answeredId: string | null) =>
+  jobs
+    .filter(({ id, status }) => id === answeredId || status === 'failed')
+    .map(({ id, question }) => `${id} ${question?.messageId} ${question?.step}`)
+    .toSorted()
+    .join()

@@ -72,6 +72,7 @@ export const ApprovalBarView = ({
             </>
           )}
         </div>
+        {next && <p className="text-12 text-ink-3">{next}</p>}
       </div>
       <div className="ml-auto flex shrink-0 items-center gap-1">
         {more}
@@ -88,7 +89,6 @@ export const ApprovalBarView = ({
         </Button>
       </div>
     </div>
-    {next && <p className="text-12 text-ink-3">{next}</p>}
     {error && (
       <p role="alert" className="text-12 text-red-text">
         {error}

@@ -55,11 +55,11 @@ export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
   return (
     <div ref={bar} {...region}>
       <ApprovalBarView
-        sentence={approvalSentence(plan)}
+        sentence={plan.title?.trim() || approvalSentence(plan)}
         next={isFramesFirst && stage === 'plan' ? COPY.framesFirst : null}
         pictures={barPictures(plan, products, messages)}
         facts={isCharged ? approvalFacts(cost, price) : []}
-        after={isCharged ? after : amount > 0 ? COPY.paid : ''}
+        after={isCharged ? (short ? after : '') : amount > 0 ? COPY.paid : ''}
         short={isCharged && short}
         amount={isCharged ? num(amount) : null}
         busy={isBusy}

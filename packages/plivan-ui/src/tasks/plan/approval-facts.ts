@@ -20,7 +20,7 @@ export interface Fact {
 const FACTS = {
   seconds: (seconds: number) => `${seconds} s each`,
   perVideo: (credits: number) => `${num(credits)} credits a video`,
-  perImage: (credits: number) => `${num(credits)} credits an image`,
+  perImage: (credits: number) => `${num(credits)} credits a picture`,
   noNewCredits: 'no new credits',
 }
 
@@ -36,7 +36,7 @@ export function approvalFacts({ parts }: PlanCost, price: Price): Fact[] {
     if (each) facts.push({ key: 'per-video', text: FACTS.perVideo(each) })
   }
   if (images > 0) {
-    facts.push({ key: 'images', text: plural(images, 'image') })
+    facts.push({ key: 'images', text: plural(images, 'picture') })
     const each = price('image', 1, null)
     if (each > 0) facts.push({ key: 'per-image', text: FACTS.perImage(each) })
   }

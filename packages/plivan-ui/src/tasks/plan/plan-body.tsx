@@ -31,8 +31,8 @@ export function PlanBody({
   const likes = madeLikeLines(plan, undecided)
   const words = inYourWords.filter((text) => text.trim())
   return (
-    <div className="flex flex-col gap-4">
-      <div className="flex flex-col gap-1">
+    <div className="flex flex-wrap gap-4 [&>ol]:grow-3 [&>ol]:basis-75">
+      <div className="flex w-full flex-col gap-1">
         <ThreadCardHead aside={approved && <Badge tone="green">{COPY.approved}</Badge>}>
           {title?.trim() || COPY.untitled}
         </ThreadCardHead>
@@ -47,7 +47,7 @@ export function PlanBody({
         />
       )}
       {likes.length > 0 && <MadeLike lines={likes} />}
-      <div className="flex flex-col gap-1.5 text-12 text-ink-3">
+      <div className="flex w-full flex-wrap gap-x-6 gap-y-1 border-t border-line-1 pt-3 text-12 text-ink-3">
         <PlanFoot plan={plan} kind={kind} />
         {assumptions.length > 0 && <p>{COPY.picked(assumptions.join(', '))}</p>}
         {words.length > 0 && <p>{COPY.inYourWords(words.join(' · '))}</p>}
@@ -64,8 +64,8 @@ const StepLabel = ({ tag, children }: { tag: string | null; children: ReactNode 
 )
 
 const MadeLike = ({ lines }: { lines: readonly MadeLikeLine[] }) => (
-  <section aria-label={COPY.madeLike} className="border-t border-line-1 pt-3.5">
-    <dl className="grid grid-cols-[auto_1fr] gap-x-4 gap-y-1 text-13">
+  <section aria-label={COPY.madeLike} className="grow-2 basis-47 border-l border-line-1 pl-6">
+    <dl className="grid grid-cols-[auto_1fr] gap-x-3 text-13 leading-5">
       {lines.map(({ for: subject, who, text }) => (
         <div key={subject} className="contents">
           <dt className="text-ink-3">{who}</dt>
@@ -82,7 +82,7 @@ function PlanFoot({ plan, kind }: { plan: Plan; kind: string | null }) {
   const isFree = amount === 0 && planReadsNumbersFree(plan, kind)
   if (amount === 0 && !isFree && !willDo) return null
   return (
-    <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
+    <div className="flex w-full flex-wrap items-center gap-x-6 gap-y-1">
       {amount > 0 && (
         <CreditLine cost={amount}>
           <b className="font-semibold text-ink-1">

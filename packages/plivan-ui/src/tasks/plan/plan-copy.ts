@@ -4,10 +4,9 @@ import { plural } from '../../lib/words.ts'
 export const PLAN_COPY = {
   untitled: 'The plan',
   approved: 'Approved',
-  lead: 'Here is how I would make it. Change anything, or approve and I will start.',
-  revised: (round: number) =>
-    `Here is plan ${round}. Change anything, or approve and I will start.`,
-  after: 'Nothing is made and nothing is spent before you approve.',
+  lead: 'Here is how I would make it.',
+  revised: (round: number) => `Here is plan ${round}.`,
+  after: 'Nothing is made or spent before you approve.',
   line: (title: string) => `Plan: ${title}`,
   changes: 'What changes',
   changesOf: (name: string, version: number) => `What changes in version ${version} of “${name}”`,
@@ -15,7 +14,7 @@ export const PLAN_COPY = {
 
   tag: {
     video: (count: number) => plural(count, 'video'),
-    image: (count: number) => plural(count, 'image'),
+    image: (count: number) => plural(count, 'picture'),
   },
   madeLike: 'What each one follows',
   video: (n: number) => `Video ${n}`,

@@ -43,7 +43,7 @@ test.each<[string, PlanStep[], string, string, string]>([
     [paid(videos), paid({ ...videos, duration_sec: 30 }), paid({ media: 'image', n: 4 })],
     '4 videos and 4 images',
     'both',
-    '4 videos · 4 images · 90 credits an image',
+    '4 videos · 4 pictures · 90 credits a picture',
   ],
   ['a paid step may tell nothing of what it makes', [paid({}, 'Think')], '', 'plan', ''],
 ])('%s', (_, steps, what, kind, facts) => {
@@ -128,7 +128,7 @@ test.each([
   [{ ...videos, products: ['Hearth candle'] }, 'Make 2 videos of the Hearth candle', '2 videos'],
   [{ ...videos, products: ['your product'] }, 'Make 2 videos of your product', '2 videos'],
   [{ ...videos, products: ['A', 'B'] }, 'Make 4 videos of 2 products', '4 videos'],
-  [{ media: 'image', count: 2.7 }, 'Make 1 image', '2 images'],
+  [{ media: 'image', count: 2.7 }, 'Make 1 image', '2 pictures'],
 ])('%j reads "%s"', (args, sentence, tag) => {
   const made = plan(paid(args))
   expect(approvalSentence(made)).toBe(sentence)

@@ -3,9 +3,9 @@ import { num } from '../../../lib/figures.ts'
 import { plural } from '../../../lib/words.ts'
 
 const METRICS: Partial<Record<string, string>> = {
-  purchases: 'Orders',
-  cost_per_purchase: 'Cost per order',
-  roas: 'Return',
+  purchases: 'Purchases',
+  cost_per_purchase: 'Cost per purchase',
+  roas: 'ROAS',
   spend: 'Spent',
   purchase_value: 'Sales',
   ctr: 'Click rate',
@@ -18,7 +18,7 @@ const METRICS: Partial<Record<string, string>> = {
 
 /** The texts of an answer about the account's ads. */
 export const INSIGHTS_COPY = {
-  bars: 'Cost per order, the cheapest first',
+  bars: 'Cost per purchase, the cheapest first',
   table: 'Ads with their figures',
   /** A figure that this version does not know keeps the name that the service gives it. */
   metric: (name: string) => METRICS[name] ?? name,
