@@ -174,7 +174,7 @@ export const ASSISTANT_COPY = {
     rows: {
       campaign: 'Campaign',
       now: 'Budget now',
-      spend: 'Spend · last 30 days',
+      spend: 'Spend · last 30 days and today',
       purchases: 'Purchases',
     },
     amountMeta: 'Tell me the amount',

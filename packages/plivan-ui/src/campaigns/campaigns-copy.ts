@@ -9,7 +9,8 @@ export const CAMPAIGNS_COPY = {
   },
   adsManager: 'Ads Manager',
   newCampaign: 'New campaign',
-  days: (time: string) => `Last 30 days, up to ${time}`,
+  lastDays: (count: number) => `Last ${count} days and today`,
+  updated: (days: string, time: string) => `${days} · updated ${time}`,
   tryAgain: 'Try again',
 
   tabs: {

@@ -66,7 +66,7 @@ export const RETARGETING_COPY = {
 
   who: {
     title: 'Who comes back',
-    meta: 'Last 30 days',
+    meta: 'Last 30 days and today',
     columns: ['People', 'Flow', 'Result'],
     how: 'How this is counted',
     about: 'about',

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { isoDate, startOfDay } from './dates.ts'
 import {
+  clockTime,
   formatAge,
   formatDate,
   formatDuration,
@@ -39,6 +40,14 @@ describe('age', () => {
   ])('%i ms is %s', (past, text) => {
     expect(formatAge(ago(past), now)).toBe(text)
   })
+})
+
+test.each([
+  [new Date(2026, 2, 5, 9, 5).getTime(), '9:05'],
+  [new Date(2026, 2, 5, 14, 30).toISOString(), '14:30'],
+  ['soon', ''],
+])('the time of day of %s reads "%s"', (at, text) => {
+  expect(clockTime(at)).toBe(text)
 })
 
 test('an unreadable time gives an empty text', () => {

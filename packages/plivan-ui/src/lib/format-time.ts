@@ -34,6 +34,12 @@ const DATE_TIME: Intl.DateTimeFormatOptions = { ...DATE, hour: 'numeric', minute
 export const formatDate = (iso: string) => inLocale(iso, DATE)
 export const formatDateTime = (iso: string) => inLocale(iso, DATE_TIME)
 
+/** The time of day on this computer, alone or after other words: "9:05", "14:30". */
+export function clockTime(at: string | number) {
+  const date = new Date(at)
+  return Number.isNaN(date.getTime()) ? '' : `${date.getHours()}:${pad2(date.getMinutes())}`
+}
+
 function inLocale(iso: string, form: Intl.DateTimeFormatOptions) {
   const time = Date.parse(iso)
   return Number.isNaN(time) ? '' : new Date(time).toLocaleString(undefined, form)

@@ -7,6 +7,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
 import { useNow } from '../../kit/watch/now.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { PanelHead } from './panel-head.tsx'
 import { SUPPORT_COPY } from './support-copy.ts'
 import { isFromTeam } from './support-list.ts'
@@ -46,9 +47,6 @@ export function SupportThread({ conversation }: { conversation: SupportConversat
   )
 }
 
-const timeOf = (iso: string) =>
-  new Date(iso).toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })
-
 function Bubble({ message }: { message: SupportMessage }) {
   const { text, createdAt, authorName } = message
   const words = 'rounded-lg px-3.5 py-2 text-14 wrap-anywhere whitespace-pre-wrap'
@@ -58,7 +56,7 @@ function Bubble({ message }: { message: SupportMessage }) {
         <p dir="auto" className={`${words} rounded-br-xs bg-accent text-white`}>
           {text}
         </p>
-        <p className="mt-1 pr-1 text-right text-11 text-ink-3">{timeOf(createdAt)}</p>
+        <p className="mt-1 pr-1 text-right text-11 text-ink-3">{clockTime(createdAt)}</p>
       </div>
     )
   }
@@ -75,7 +73,9 @@ function Bubble({ message }: { message: SupportMessage }) {
         <p dir="auto" className={`${words} rounded-tl-xs bg-glass-2`}>
           {text}
         </p>
-        <p className="mt-1 pl-1 text-11 text-ink-3">{COPY.answeredBy(name, timeOf(createdAt))}</p>
+        <p className="mt-1 pl-1 text-11 text-ink-3">
+          {COPY.answeredBy(name, clockTime(createdAt))}
+        </p>
       </div>
     </div>
   )

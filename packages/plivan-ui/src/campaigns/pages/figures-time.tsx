@@ -7,7 +7,13 @@ import { clockWords } from '../rows/words.ts'
 /** Which days the figures cover, and until when. */
 export function FiguresTime() {
   const { fetchedAt } = useCampaigns()
-  return fetchedAt && <span className="text-13 text-ink-3">{COPY.days(clockWords(fetchedAt))}</span>
+  return (
+    fetchedAt && (
+      <span className="text-13 text-ink-3">
+        {COPY.updated(COPY.lastDays(30), clockWords(fetchedAt))}
+      </span>
+    )
+  )
 }
 
 /** Says what could not be read just now, though older data still shows. */

@@ -1,6 +1,6 @@
 import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
 import { isoDate, monthDay } from '../../lib/dates.ts'
-import { formatDateTime } from '../../lib/format-time.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 
 /** Meta's name for what a campaign wants, such as "OUTCOME_SALES", in a word. */
@@ -68,6 +68,6 @@ export function dayWords(time: string) {
 export function clockWords(time: number, now = Date.now()) {
   const date = new Date(time)
   return isoDate(date) === isoDate(new Date(now))
-    ? date.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })
-    : formatDateTime(date.toISOString())
+    ? clockTime(time)
+    : `${monthDay(date)}, ${clockTime(time)}`
 }

@@ -1,4 +1,4 @@
-import { pad2 } from '../../lib/words.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { DATA_COPY as COPY } from '../data-copy.ts'
 import type { AdsCompare, AdsRange } from '../figures/filters.ts'
 
@@ -17,7 +17,6 @@ export function adsVsLabel(range: AdsRange, compare: AdsCompare) {
 
 /** Adds when the numbers were read: "Last 7 days · updated 14:05". */
 export function withUpdatedAt(text: string, fetchedAt?: string | null) {
-  const time = new Date(fetchedAt ?? '')
-  if (Number.isNaN(time.getTime())) return text
-  return `${text} · ${COPY.updated(`${pad2(time.getHours())}:${pad2(time.getMinutes())}`)}`
+  const time = clockTime(fetchedAt ?? '')
+  return time ? `${text} · ${COPY.updated(time)}` : text
 }

@@ -12,7 +12,7 @@ import {
   senderRecording,
 } from '../../flows/entry/snapshot.ts'
 import { moneyText, num, usdShort } from '../../lib/figures.ts'
-import { pad2 } from '../../lib/words.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { COMPANY_COPY } from './company-copy.ts'
 
 const COPY = COMPANY_COPY.running
@@ -39,8 +39,7 @@ export const runningIn = (
 function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) {
   const all = data?.campaigns ?? []
   const active = all.filter(({ status }) => status !== 'paused')
-  const read = fetchedAt === null ? null : new Date(fetchedAt)
-  const updated = read && COPY.updated(`${read.getHours()}:${pad2(read.getMinutes())}`)
+  const updated = fetchedAt !== null && COPY.updated(clockTime(fetchedAt))
   return {
     meta: COPY.active(active.length, all.length),
     campaigns: data ? homeCampaignRows(data) : [],

@@ -2,7 +2,7 @@ import { makesWords } from '../../account/entry/credit-costs.ts'
 import { useCredits } from '../../account/entry/credits.ts'
 import { usePaymentFailed } from '../../account/entry/payment-due.ts'
 import { planName } from '../../account/entry/plan-catalogue.ts'
-import { CreditsRow, PlanRows } from '../../account/entry/plan-rows.tsx'
+import { PlanRows } from '../../account/entry/plan-rows.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import {
@@ -21,7 +21,7 @@ import { BILLING_COPY } from './billing-copy.ts'
 const COPY = BILLING_COPY.credits
 
 /** Only the service's own credits are billed here. */
-export function CreditsCard() {
+export function CreditsCard({ className }: { className?: string }) {
   const credits = useCredits()
   const stopped = usePaymentFailed()
   const { source, balance, balanceText, plan, monthly, priceList, pricesKnown } = credits
@@ -31,22 +31,30 @@ export function CreditsCard() {
   const { openCreditHistory, openBuyCredits } = useUiStore.getState()
 
   return (
-    <Card>
-      <CardHeader>
-        <CardTitle>{COPY.title}</CardTitle>
+    <Card className={className}>
+      <CardHeader className="flex-wrap gap-y-1">
+        <CardTitle className="text-16">{COPY.title}</CardTitle>
         {!stopped && (
-          <CardMeta className="ml-0">
+          <CardMeta className="ml-0 basis-full text-13">
             {monthly !== null && monthly > 0
               ? COPY.meta(name, num(monthly))
               : COPY.metaNoMonthly(name)}
           </CardMeta>
         )}
       </CardHeader>
-      <CardContent className="max-w-110 gap-3">
-        <PlanRows credits={credits} bar="md" />
-        <CreditsRow label={COPY.total} note={makes}>
-          {balanceText}
-        </CreditsRow>
+      <CardContent className="grow">
+        <PlanRows
+          credits={credits}
+          bar="md"
+          className="grow justify-between border-t border-line-1 py-4"
+        />
+        <div className="flex items-center justify-between gap-4 border-t border-line-1 pt-4">
+          <div>
+            <p className="text-13 font-semibold">{COPY.total}</p>
+            {makes && <p className="text-12 text-ink-3">{makes}</p>}
+          </div>
+          <p className="text-44 font-semibold tabular-nums">{balanceText}</p>
+        </div>
       </CardContent>
       <CardFooter>
         <Button

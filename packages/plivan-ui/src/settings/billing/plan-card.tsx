@@ -49,17 +49,22 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
 
   return (
     <Card>
-      <CardHeader>
-        <CardTitle>{stopped ? COPY.stoppedPlan : COPY.planTitle(name)}</CardTitle>
+      <CardHeader className="flex-wrap gap-y-1">
+        <CardTitle className="text-16">
+          {stopped ? COPY.stoppedPlan : COPY.planTitle(name)}
+        </CardTitle>
         {tag && <Badge tone={tag.tone}>{tag.label}</Badge>}
-        {terms && !stopped && <CardMeta className="ml-0">{terms}</CardMeta>}
+        {terms && !stopped && <CardMeta className="ml-0 basis-full text-13">{terms}</CardMeta>}
       </CardHeader>
       <CardContent>
-        <Facts>
+        <Facts
+          stacked
+          className="grid-cols-[repeat(auto-fill,minmax(130px,1fr))] gap-y-4 border-t border-line-1 pt-4"
+        >
           <Fact label={COPY.seats}>
             {limit === null ? COPY.seatsNoLimit(num(used)) : COPY.seatsUsed(num(used), num(limit))}
             {limit !== null && (
-              <Progress className="mt-1.5 max-w-60" value={used} max={limit} label={COPY.seats} />
+              <Progress className="mt-1.5" value={used} max={limit} label={COPY.seats} />
             )}
           </Fact>
           {facts.map(

@@ -41,16 +41,19 @@ export function SettingsBilling() {
     return (
       <>
         <PaymentDueBanner billing={billing} portal={ownPortal} />
-        <PlanCard billing={billing} portal={ownPortal} />
-        <CreditsCard />
-        <PaymentCard billing={billing} portal={ownPortal} />
-        <BillingQuestion billing={billing} />
+        {/* The credits make the second column. Without them there is one. */}
+        <div className="grid gap-4 @min-[680px]:auto-cols-[minmax(0,640px)]">
+          <PlanCard billing={billing} portal={ownPortal} />
+          <CreditsCard className="@min-[680px]:col-start-2 @min-[680px]:row-span-2 @min-[680px]:row-start-1" />
+          <PaymentCard billing={billing} portal={ownPortal} />
+          <BillingQuestion billing={billing} />
+        </div>
       </>
     )
   }
 
   return (
-    <SettingsView>
+    <SettingsView className="@container">
       <ViewHead title={COPY.title} />
       {content()}
     </SettingsView>

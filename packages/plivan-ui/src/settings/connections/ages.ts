@@ -1,5 +1,4 @@
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
-import { pad2 } from '../../lib/words.ts'
 
 /** How long ago something was checked: "5 min ago", "yesterday", "Mar 5". */
 export function checkedAgo(iso: string, now = Date.now()) {
@@ -11,10 +10,4 @@ export function checkedAgo(iso: string, now = Date.now()) {
   if (age < DAY) return `${Math.floor(age / HOUR)} h ago`
   if (age < 2 * DAY) return 'yesterday'
   return new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })
-}
-
-/** The time of day: "9:05", "14:30". */
-export function clockTime(iso: string) {
-  const date = new Date(iso)
-  return Number.isNaN(date.getTime()) ? '' : `${date.getHours()}:${pad2(date.getMinutes())}`
 }

@@ -1,7 +1,7 @@
 import type { Connections, MetaCheck } from '@plivan/contract/records/connections.ts'
 import { expect, test } from 'vitest'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
-import { checkedAgo, clockTime } from './ages.ts'
+import { checkedAgo } from './ages.ts'
 import { connectionLines, type LinesInput } from './connection-lines.ts'
 import { checkHeadline, metaRowsOf, reconnectReason } from './meta-link.ts'
 import { defaultChoiceOf, pageChoice } from './meta-login.ts'
@@ -109,7 +109,6 @@ test('a check shows its known rows first, and those of a newer server after them
       { ...link, lastCheck: check },
     ].map(reconnectReason),
   ).toEqual(['refused', null])
-  expect(clockTime('nonsense')).toBe('')
 })
 
 test.each([

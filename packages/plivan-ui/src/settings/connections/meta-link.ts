@@ -5,7 +5,7 @@ import {
   type MetaLoginConnection,
 } from '@plivan/contract/records/connections.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
-import { clockTime } from './ages.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { META_COPY } from './meta-copy.ts'
 
 const COPY = META_COPY.manage

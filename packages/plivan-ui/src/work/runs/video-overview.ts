@@ -12,7 +12,7 @@ export function overviewTitle({ planned, noun, made, notMade, making, waiting }:
   return parts.join(' · ')
 }
 
-/** "You asked for 3 · 1 stopped at 2:20 PM because the credits ran out" */
+/** "You asked for 3 · 1 stopped at 14:20 because the credits ran out" */
 export function overviewSubtitle(
   { planned, notMade, stop }: VideoTally,
   jobs: number,
@@ -28,6 +28,8 @@ export function overviewSubtitle(
   return parts.join(' · ')
 }
 
+/** Writes the time of day as `clockTime` does: "9:05", "14:30". */
+const CLOCK_LOCALE = 'en-GB'
 const CLOCK: Intl.DateTimeFormatOptions = { hour: 'numeric', minute: '2-digit' }
 /** Null for a zone that this machine does not know. */
 const clocks = new Map<string, Intl.DateTimeFormat | null>()
@@ -36,13 +38,13 @@ const clocks = new Map<string, Intl.DateTimeFormat | null>()
 export function clockIn(timeZone: string | null) {
   const known = timeZone === null ? null : clocks.get(timeZone)
   const clock = known === undefined && timeZone !== null ? makeClock(timeZone) : known
-  return clock ?? new Intl.DateTimeFormat('en-US', CLOCK)
+  return clock ?? new Intl.DateTimeFormat(CLOCK_LOCALE, CLOCK)
 }
 
 function makeClock(timeZone: string) {
   let clock: Intl.DateTimeFormat | null = null
   try {
-    clock = new Intl.DateTimeFormat('en-US', { ...CLOCK, timeZone })
+    clock = new Intl.DateTimeFormat(CLOCK_LOCALE, { ...CLOCK, timeZone })
   } catch {
     // The zone of this computer is used instead.
   }

@@ -33,7 +33,7 @@ test('a run tells what became of each video, and why some were not made', () => 
   expect(tally && overviewTitle(tally)).toBe(
     '4 videos asked for · 1 made · 2 not made · 1 being made',
   )
-  expect(tally && overviewSubtitle(tally, 1, 'UTC')).toBe('You asked for 4 · 2 stopped at 2:20 PM')
+  expect(tally && overviewSubtitle(tally, 1, 'UTC')).toBe('You asked for 4 · 2 stopped at 14:20')
 })
 
 test.each([

@@ -13,9 +13,9 @@ import { AdsTable } from './ads-table.tsx'
 
 const RANGES: readonly DatePreset[] = [
   { value: 'today', label: 'Today' },
-  { value: 'last_7d_and_today', label: 'Last 7 days' },
-  { value: TREE_RANGE, label: 'Last 30 days' },
-  { value: 'last_90d_and_today', label: 'Last 90 days' },
+  { value: 'last_7d_and_today', label: COPY.lastDays(7) },
+  { value: TREE_RANGE, label: COPY.lastDays(30) },
+  { value: 'last_90d_and_today', label: COPY.lastDays(90) },
 ]
 
 /** The ads of an ad set, with what they cost over the days that are chosen. */
