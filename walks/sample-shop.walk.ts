@@ -55,6 +55,22 @@ test('ads are published into the sample shop, which is as at first for the next 
   await expect(ads(page)).toHaveCount(2)
 })
 
+test('a campaign is made at once, and an undo takes it back', async ({ page }) => {
+  await signIn(page)
+  await open(page, '/campaigns')
+  await page.getByRole('button', { name: 'New campaign' }).click()
+  const form = page.getByRole('dialog')
+  await form.getByRole('combobox').first().click()
+  await page.getByRole('option', { name: 'Hearth candle' }).click()
+  await form.getByRole('button', { name: 'Create campaign' }).dblclick()
+  const made = page.getByRole('link', { name: 'Hearth candle' })
+  await expect(made).toHaveCount(1)
+  await expect(page.getByText('Campaign “Hearth candle” created')).toBeVisible()
+  await expect(page.getByText('Creating campaign')).toHaveCount(0)
+  await page.getByRole('button', { name: 'Undo' }).click()
+  await expect(made).toHaveCount(0)
+})
+
 test('a budget is raised after a yes, and an undo lowers it again', async ({ page }) => {
   await signIn(page)
   const card = (column: string) =>
@@ -134,7 +150,7 @@ test.describe('with features opened before their time', () => {
     await expect(page.getByTestId('connection-tiktok').getByRole('button')).toHaveCount(0)
 
     await open(page, '/retargeting/rt-back')
-    await page.getByRole('button', { name: 'Turn on' }).click()
+    await page.getByRole('button', { name: 'Turn on' }).dblclick()
     await expect(page.getByText('Back in stock is on.')).toBeVisible()
     await page.getByRole('button', { name: 'Turn off' }).click()
     await expect(page.getByText('Back in stock is off')).toBeVisible()

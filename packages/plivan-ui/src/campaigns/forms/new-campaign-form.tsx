@@ -70,7 +70,8 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
       duration: Infinity,
     })
     void answer.then((result) => {
-      toast.dismiss(waiting)
+      // It appears a task after it is asked for. Put away before that, it would stay for good.
+      setTimeout(() => toast.dismiss(waiting))
       track('campaign_created', {
         ok: result.ok,
         hold: !result.ok && result.why === 'held',

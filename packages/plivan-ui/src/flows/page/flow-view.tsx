@@ -5,6 +5,7 @@ import { PageBack, PageHead } from '../../frame/page-head.tsx'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Switch } from '../../kit/fields/switch.tsx'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -56,7 +57,9 @@ export function FlowView({ flow }: { flow: PageFlow }) {
                 <Switch checked={numbers} onCheckedChange={() => retargeting().toggleNumbers()} />
               </label>
             )}
-            <FlowPress flow={flow} press={press} />
+            <PressGuard meaning={status}>
+              <FlowPress flow={flow} press={press} />
+            </PressGuard>
           </>
         }
       />

@@ -62,18 +62,18 @@ const CONNECT_META: AttentionRow = {
   route: specRoute('#marketing/campaigns'),
 }
 
-/** What needs the owner of the sample shop. */
+/** What needs the owner of the sample shop. Without flows no row offers to turn one on. */
 export function homeAttention(
-  flows: Pick<RetargetingSnapshot, 'flows' | 'status'>,
+  flows: Pick<RetargetingSnapshot, 'flows' | 'status'> | null,
   approvals: readonly Approval[],
   metaConnected: boolean,
 ): AttentionRow[] {
-  const back = findFlow(flows, 'rt-back')
-  const isBackLive = back !== undefined && isFlowLive(flows, back)
+  const back = flows && findFlow(flows, 'rt-back')
+  const isBackOff = flows !== null && !(back && isFlowLive(flows, back))
   const waiting = approvalsAttention(approvals)
   const rows = [
     ...(waiting ? [waiting] : []),
-    ...mockAttention.filter(({ id }) => id !== 'a-3' || !isBackLive),
+    ...mockAttention.filter(({ id }) => id !== 'a-3' || isBackOff),
   ]
   return metaConnected ? rows : [CONNECT_META, ...rows.filter(({ id }) => id !== 'a-1')]
 }

@@ -33,6 +33,7 @@ test('what needs attention follows the flows, the approvals and the connection',
   const idsOf = (...[approvals, hasMeta]: [(typeof APPROVAL)[], boolean]) =>
     homeAttention(useRetargetingStore.getState(), approvals, hasMeta).map(({ id }) => id)
   expect(idsOf([], true)).toEqual(['a-1', 'a-5', 'a-2', 'a-3', 'a-4'])
+  expect(homeAttention(null, [], true).map(({ id }) => id)).not.toContain('a-3')
   turnOn('rt-back')
   expect(idsOf([APPROVAL], true)).toEqual(['a-ap', 'a-1', 'a-5', 'a-2', 'a-4'])
   expect(idsOf([APPROVAL], false)).toEqual(['a-0', 'a-ap', 'a-5', 'a-2', 'a-4'])

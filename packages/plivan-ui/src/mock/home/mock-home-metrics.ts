@@ -19,7 +19,7 @@ export function createMockHomeMetricsAdapter(): Adapters['homeMetrics'] {
     () => {
       const now = mockNow()
       const { range, metric } = useHomeViewStore.getState()
-      const flows = useRetargetingStore.getState()
+      const flows = FEATURE_LATER.retargeting ? useRetargetingStore.getState() : null
       const { list } = useApprovalsStore.getState()
       const data = shownAccount(useCampaignsStore.getState())
       return {
@@ -27,10 +27,7 @@ export function createMockHomeMetricsAdapter(): Adapters['homeMetrics'] {
         metric,
         greeting: homeGreeting(now),
         analytics: buildHomeAnalytics(range, metric, now),
-        running: runningIn(
-          { data, fetchedAt: now.getTime() },
-          FEATURE_LATER.retargeting ? flows : null,
-        ),
+        running: runningIn({ data, fetchedAt: now.getTime() }, flows),
         attention: homeAttention(flows, list, true),
         attentionWithoutMeta: homeAttention(flows, list, false),
         now,
