@@ -1,8 +1,11 @@
 import { useUiStore } from '../../frame/ui-store.ts'
-import { GENERATING_PILL_ID } from '../../work/jobs/generating-ids.ts'
+import { GENERATING_PANEL_ID, GENERATING_PILL_ID } from '../../work/jobs/generating-ids.ts'
 
-/** Folds the panel into the pill, which opens it again. */
+/** Folds the panel into the pill, which opens it again. Whoever writes elsewhere goes on writing. */
 export function foldGeneratingToPill() {
+  const now = document.activeElement
+  const panel = document.getElementById(GENERATING_PANEL_ID)
+  const isElsewhere = now !== null && now !== document.body && !panel?.contains(now)
   useUiStore.getState().foldGenerating()
-  document.getElementById(GENERATING_PILL_ID)?.focus()
+  if (!isElsewhere) document.getElementById(GENERATING_PILL_ID)?.focus()
 }

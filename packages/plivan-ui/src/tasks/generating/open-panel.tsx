@@ -79,6 +79,8 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
           size="icon-sm"
           title={COPY.fold}
           aria-label={COPY.fold}
+          // A press leaves the focus with whatever is being written.
+          onMouseDown={(event) => event.preventDefault()}
           onClick={foldGeneratingToPill}
           className="ml-auto"
         >
