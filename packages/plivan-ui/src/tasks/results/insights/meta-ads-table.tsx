@@ -15,7 +15,10 @@ interface MetaAdsTableProps {
 export const MetaAdsTable = ({ rows, columns, currency }: MetaAdsTableProps) => (
   // Many figures need more room than a chat has, so the table scrolls by itself.
   <div className="overflow-x-auto rounded-14 bg-bg-3 shadow-card">
-    <Table aria-label={COPY.table} className="text-13 [&_td]:px-3 [&_th]:px-3">
+    <Table
+      aria-label={COPY.table}
+      className="text-12 [&_td]:px-1.5 [&_td:first-child]:pl-4 [&_td:last-child]:pr-4 [&_th]:h-11 [&_th]:px-1.5 [&_th]:whitespace-normal [&_th:first-child]:pl-4 [&_th:last-child]:pr-4"
+    >
       <Thead>
         <Tr>
           <Th>{COPY.rank}</Th>
@@ -70,15 +73,13 @@ function AdCell({ row }: { row: MetaAdRow }) {
     { href: instagramPermalink, words: COPY.openInstagram },
   ]
   return (
-    <div className="flex min-w-56 items-center gap-3">
+    <div className="flex min-w-44 items-center gap-3">
       <AdPicture row={row} />
       <CellMain
         title={name}
         sub={
           <>
-            <span className="block max-w-60 truncate" title={place}>
-              {place}
-            </span>
+            <span className="block">{place}</span>
             {links.some(({ href }) => href) && (
               <span className="flex gap-3">
                 {links.map(
@@ -105,7 +106,7 @@ function AdPicture({ row }: { row: MetaAdRow }) {
   if (!src || !target) return null
   return (
     <AdLink href={target} title={COPY.openThumbnail(name)} className="shrink-0">
-      <CdnImg src={src} alt="" drawn={48} className="size-12 rounded-6 bg-glass-2 object-cover" />
+      <CdnImg src={src} alt="" drawn={48} className="size-12 rounded-6 bg-glass-2 object-contain" />
     </AdLink>
   )
 }

@@ -1,6 +1,7 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
+import { maxOf } from '../../../kit/charts/chart-data.ts'
 import { RankedBars } from '../../../kit/charts/chart-ranked-bars.tsx'
 import { KpiStrip, KpiStripItem } from '../../../kit/charts/kpi-strip.tsx'
 import { numberOf, textOf } from '../../../work/results/json-fields.ts'
@@ -77,6 +78,7 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
         : { label: row.name, value, text: formatMetric('cost_per_purchase', value) }
     })
     .toSorted((a, b) => a.value - b.value)
+  const half = Math.ceil(bars.length / 2)
   return (
     <>
       <KpiStrip className="max-[760px]:grid-cols-1">
@@ -89,9 +91,14 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
         ))}
       </KpiStrip>
       {bars.length > 0 && (
-        <figure className="flex max-w-120 flex-col gap-1">
+        <figure className="@container flex flex-col gap-1">
           <figcaption className="text-12 text-ink-3">{COPY.bars}</figcaption>
-          <RankedBars rows={bars} />
+          <div className="grid items-start gap-x-6 @min-[560px]:grid-cols-2">
+            {[bars.slice(0, half), bars.slice(half)].map(
+              (column, place) =>
+                column.length > 0 && <RankedBars key={place} rows={column} max={maxOf(bars)} />,
+            )}
+          </div>
         </figure>
       )}
     </>
