@@ -98,13 +98,13 @@ test('a shop connects on the service’s own page, drills down to its ads, and c
   expect(Math.abs(sum(await amounts(page, 4)) - home)).toBeLessThan(1)
 
   await page.getByRole('button', { name: 'Last 30 days' }).click()
-  await page.getByRole('button', { name: 'Today' }).click()
+  await page.getByRole('button', { name: 'Today', exact: true }).click()
   await expect.poll(async () => sum(await amounts(page, 4))).toBeLessThan(home / 10)
   const today = sum(await amounts(page, 4))
   await application.control('time', { hours: 3 })
   await page.reload()
   await page.getByRole('button', { name: 'Last 30 days' }).click()
-  await page.getByRole('button', { name: 'Today' }).click()
+  await page.getByRole('button', { name: 'Today', exact: true }).click()
   await expect.poll(async () => sum(await amounts(page, 4))).not.toBe(today)
 
   await application.control('meta/end-access')
