@@ -37,7 +37,7 @@ export const PAGES: readonly Page[] = [
       '/tickets/:id': ROUTES.task,
     },
     part: loadPart(async () => (await import('../tasks/chats/tasks-route.tsx')).TasksRoute),
-    rail: { countTitle: 'Chats that wait for you' },
+    rail: { countTitle: 'Chats to answer or to review' },
     search: {
       place: 3,
       text: 'Your chats · ask for a video or an image, or recreate one that worked',

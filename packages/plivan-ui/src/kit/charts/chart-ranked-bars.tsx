@@ -12,6 +12,11 @@ type RankedBarsProps = ChartAttributes & {
   rank?: boolean
   /** The value of a full bar; without it the largest one. */
   max?: number
+  /**
+   * Draws each bar below its name, as long as its row, so that near figures can be told apart. The
+   * rows stand in two columns where there is room.
+   */
+  long?: boolean
   tone?: keyof typeof FILLS
 }
 
@@ -19,6 +24,7 @@ export function RankedBars({
   rows,
   rank = false,
   max,
+  long = false,
   tone = 'ink',
   className,
   ...rest
@@ -29,15 +35,24 @@ export function RankedBars({
       data-slot="ranked-bars"
       data-tone={tone}
       className={cn(
+        'text-13',
         // The bars begin and end in line, however long the figures beside them are.
-        'grid grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3 text-13',
+        long ? 'columns-[268px] gap-x-6' : 'grid grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3',
         rank && 'grid-cols-[auto_minmax(0,1fr)_auto_auto]',
         className,
       )}
       {...rest}
     >
       {rows.map((row, index) => (
-        <li key={index} className="col-span-full grid min-h-[34px] grid-cols-subgrid items-center">
+        <li
+          key={index}
+          className={cn(
+            'grid min-h-[34px] items-center',
+            long
+              ? 'break-inside-avoid grid-cols-[minmax(0,1fr)_auto] content-center gap-x-3 gap-y-1'
+              : 'col-span-full grid-cols-subgrid',
+          )}
+        >
           {rank && (
             <span className="min-w-4 text-ink-3 tabular-nums">
               {row.value != null && index + 1}
@@ -56,7 +71,7 @@ export function RankedBars({
               <span
                 className={cn(
                   'h-1 overflow-hidden rounded-pill bg-glass-3',
-                  rank ? 'w-[72px]' : 'w-[90px]',
+                  long ? 'order-last col-span-full' : rank ? 'w-[72px]' : 'w-[90px]',
                 )}
               >
                 <span

@@ -15,7 +15,7 @@ export const PlanSteps = ({ className, ...rest }: StepsProps) => (
   <StepList
     variant="plan"
     stateOf={stepState}
-    className={cn('flex flex-col gap-2.5 text-14', className)}
+    className={cn('flex flex-col gap-2 text-14', className)}
     itemClass="flex items-start gap-2.5"
     {...rest}
   >

@@ -58,6 +58,8 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
         className={cn(
           'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel',
           wide ? 'w-[min(640px,50%)]' : 'w-80',
+          // Side by side, neither would have room for its buttons.
+          'max-[860px]:absolute max-[860px]:inset-0 max-[860px]:w-auto max-[860px]:bg-bg-2',
         )}
       >
         <header className="flex min-h-[52px] shrink-0 items-center gap-1 px-3.5 shadow-hairline-b">
@@ -76,6 +78,7 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
             aria-label={wide ? COPY.narrow : COPY.widen}
             title={wide ? COPY.narrow : COPY.widen}
             onClick={() => setWide(!wide)}
+            className="max-[860px]:hidden"
           >
             <Icon name="maximize" />
           </Button>

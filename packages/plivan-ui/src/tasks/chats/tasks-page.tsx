@@ -61,9 +61,9 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   )
 
   return (
-    <div className="group/chats flex h-full">
+    <div className="group/chats relative flex h-full">
       <ChatList activeId={ticketId} />
-      <div ref={setPlace} className="relative min-w-0 flex-1">
+      <div ref={setPlace} className="relative isolate min-w-0 flex-1">
         {ticketId ? (
           <TaskOverlay
             ticketId={ticketId}

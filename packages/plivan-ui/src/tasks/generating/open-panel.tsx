@@ -37,8 +37,8 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
   const part = useUiStore((ui) => ui.generatingPart)
   const { region } = usePressGuard('', part === null ? undefined : OPENED_ITSELF_MOMENT_MS)
   useEffect(focusFromPill, [])
-  const count = jobs.length
-  const hasMore = part !== null && count + (hasNote ? 1 : 0) > 1
+  const head = jobsHead(jobs)
+  const hasMore = part !== null && jobs.length + (hasNote ? 1 : 0) > 1
 
   return (
     <section
@@ -54,12 +54,12 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
       {...rest}
     >
       <header className="flex h-10 shrink-0 items-center gap-2 pr-2 pl-4">
-        <h2 className="text-14 font-semibold">{jobsHead(jobs)}</h2>
+        <h2 className="text-14 font-semibold">{head.text}</h2>
         {hasMore ? (
           <button
             type="button"
             title={COPY.showAll}
-            aria-label={COPY.showAllOf(count)}
+            aria-label={COPY.showAllOf(jobs.length)}
             onClick={showAll}
             className={badgeVariants(
               'neutral',
@@ -67,11 +67,11 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
               'rounded-pill pr-1 transition-colors duration-micro hover:bg-glass-3 hover:text-ink-1',
             )}
           >
-            {count}
+            {head.count}
             <Icon name="chevron-down" />
           </button>
         ) : (
-          count > 0 && <Badge className="rounded-pill">{count}</Badge>
+          head.count > 0 && <Badge className="rounded-pill">{head.count}</Badge>
         )}
         <Button
           id={GENERATING_FOLD_ID}

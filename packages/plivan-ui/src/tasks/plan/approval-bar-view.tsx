@@ -53,8 +53,8 @@ export const ApprovalBarView = ({
               key={id}
               src={url}
               alt={name}
-              drawn={42}
-              className="size-[42px] rounded-10 object-cover ring-2 ring-bg-4"
+              drawn={52}
+              className="size-13 rounded-10 object-cover ring-2 ring-bg-4"
             />
           ))}
         </span>

@@ -65,11 +65,12 @@ const StepLabel = ({ tag, children }: { tag: string | null; children: ReactNode 
 
 const MadeLike = ({ lines }: { lines: readonly MadeLikeLine[] }) => (
   <section aria-label={COPY.madeLike} className="grow-2 basis-47 border-l border-line-1 pl-6">
+    <h4 className="mb-1 text-12 text-ink-3">{COPY.madeLike}</h4>
     <dl className="grid grid-cols-[auto_1fr] gap-x-3 text-13 leading-5">
       {lines.map(({ for: subject, who, text }) => (
         <div key={subject} className="contents">
           <dt className="text-ink-3">{who}</dt>
-          <dd className="min-w-0 text-ink-2">{text}</dd>
+          <dd className="min-w-0 text-ink-2 first-letter:uppercase">{text}</dd>
         </div>
       ))}
     </dl>

@@ -16,7 +16,7 @@ export const PLAN_COPY = {
     video: (count: number) => plural(count, 'video'),
     image: (count: number) => plural(count, 'picture'),
   },
-  madeLike: 'What each one follows',
+  madeLike: 'Where each comes from',
   video: (n: number) => `Video ${n}`,
   daysRunning: (days: number) => `running for ${plural(days, 'day')}`,
   versions: (count: number) => plural(count, 'version'),

@@ -3,7 +3,7 @@ import { SAMPLE_STEP } from '../constants.ts'
 import type { OpenQuestion } from '../questions/open-question.ts'
 import { failureLine } from '../runs/failure-credits.ts'
 import { GENERATING_COPY } from './generating-copy.ts'
-import { isLiveStatus, waitsForYou } from './job-status.ts'
+import { jobCounts } from './generating-counts.ts'
 import type { Job } from './job.ts'
 
 const { steps, heads, actions, gates } = GENERATING_COPY
@@ -39,12 +39,16 @@ const answerWords = ({ question }: Job) => question?.step ?? steps.answer
 
 export const gateNoun = (gate: string | null) => (gate === SAMPLE_STEP ? gates[gate] : gates.other)
 
-/** The heading over all of it. */
+/** The heading over all of it, and how many rows it speaks of. */
 export function jobsHead(jobs: readonly Job[]) {
-  if (jobs.some(({ status }) => waitsForYou(status))) return heads.answer
-  if (jobs.some(({ status }) => isLiveStatus(status))) return heads.generating
-  const allFailed = jobs.length > 0 && jobs.every(({ status }) => status === 'failed')
-  return allFailed ? heads.failed : heads.ready
+  const { toAnswer, generating, failed } = jobCounts(jobs)
+  if (toAnswer > 0) return { text: heads.answer, count: toAnswer }
+  if (generating > 0) return { text: heads.generating, count: generating }
+  const allFailed = failed > 0 && failed === jobs.length
+  return {
+    text: allFailed ? heads.failed : heads.ready,
+    count: jobs.length - (allFailed ? 0 : failed),
+  }
 }
 
 export interface JobAction {

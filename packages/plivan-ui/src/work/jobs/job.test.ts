@@ -4,7 +4,7 @@ import { cardOf } from '../../testing/records.ts'
 import { requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
 import type { OpenQuestion } from '../questions/open-question.ts'
 import { workOfChats } from './chat-work.ts'
-import { jobAction, jobStepLabel } from './job-words.ts'
+import { jobAction, jobsHead, jobStepLabel } from './job-words.ts'
 import { type Job, jobsOf } from './job.ts'
 
 const QUESTION: OpenQuestion = {
@@ -120,4 +120,20 @@ test('what a job of the chat asks can be answered from the row of its chat', () 
   const work = workOfChats({ a: chat, b: silent, c: asking })
   const jobs = jobsOf(work, { products: [], questions }, Date.parse(chat.updatedAt))
   expect(jobs.map((job) => job.question)).toEqual([question])
+})
+
+test('the heading counts only the rows that it speaks of', () => {
+  const running = { execution: runOf('running') }
+  const failed = { execution: runOf('failed', { dismissedAt: null }) }
+  const headOf = (...rows: Partial<TicketSummary>[]) =>
+    jobsHead(rows.flatMap((more) => jobOf({ params: { media: 'video' }, ...more }) ?? []))
+  expect([
+    headOf({ planReady: true }, running, running, failed),
+    headOf(running, running, failed),
+    headOf(failed),
+  ]).toEqual([
+    { text: 'Waiting for you', count: 1 },
+    { text: 'Being made', count: 2 },
+    { text: 'Could not be finished', count: 1 },
+  ])
 })

@@ -1,6 +1,7 @@
-import type { ComponentProps } from 'react'
+import { type ComponentProps, Fragment } from 'react'
 import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { CellMain, Table, Tbody, Td, Th, Thead, Tr } from '../../../kit/tables/table.tsx'
+import { cn } from '../../../lib/cn.ts'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
 import { formatMetric, metricLabel } from './metrics.ts'
@@ -9,24 +10,29 @@ interface MetaAdsTableProps {
   rows: readonly MetaAdRow[]
   /** The figures to show, in their order. */
   columns: readonly string[]
+  /** The figure by which the ads are ranked. */
+  ranking: string | null
   currency: string | null
 }
 
-export const MetaAdsTable = ({ rows, columns, currency }: MetaAdsTableProps) => (
-  // Many figures need more room than a chat has, so the table scrolls by itself.
-  <div className="overflow-x-auto rounded-14 bg-bg-3 shadow-card">
+/** Stay in place while the figures scroll. Their ground hides what passes below them. */
+const STAYS =
+  'sticky z-1 bg-bg-3 bg-linear-to-r [tr:hover>td&]:from-glass-1 [tr:hover>td&]:to-glass-1'
+
+export const MetaAdsTable = ({ rows, columns, ranking, currency }: MetaAdsTableProps) => (
+  <div className="overflow-x-auto">
     <Table
       aria-label={COPY.table}
-      className="text-12 [&_td]:px-1.5 [&_td:first-child]:pl-4 [&_td:last-child]:pr-4 [&_th]:h-11 [&_th]:px-1.5 [&_th]:whitespace-normal [&_th:first-child]:pl-4 [&_th:last-child]:pr-4"
+      className="text-12 [&_td]:px-1.25 [&_td]:py-1.25 [&_th]:h-11 [&_th]:px-1.25 [&_th]:whitespace-normal [&_tr>*:first-child]:pl-5 [&_tr>*:last-child]:pr-4"
     >
       <Thead>
         <Tr>
-          <Th>{COPY.rank}</Th>
-          <Th>{COPY.ad}</Th>
+          <Th className={cn(STAYS, 'left-0')}>{COPY.rank}</Th>
+          <Th className={cn(STAYS, 'left-10 w-full')}>{COPY.ad}</Th>
           <Th>{COPY.media}</Th>
           {columns.map((name) => (
             <Th key={name} num>
-              {metricLabel(name, currency)}
+              {onTwoLines(metricLabel(name, currency))}
             </Th>
           ))}
         </Tr>
@@ -34,10 +40,10 @@ export const MetaAdsTable = ({ rows, columns, currency }: MetaAdsTableProps) => 
       <Tbody>
         {rows.map((row, place) => (
           <Tr key={`${place}-${row.adId}`}>
-            <Td tone="muted" className="tabular-nums">
+            <Td tone="muted" className={cn(STAYS, 'left-0 min-w-10 tabular-nums')}>
               {row.rank}
             </Td>
-            <Td>
+            <Td className={cn(STAYS, 'left-10')}>
               <AdCell row={row} />
             </Td>
             <Td>
@@ -47,7 +53,11 @@ export const MetaAdsTable = ({ rows, columns, currency }: MetaAdsTableProps) => 
               />
             </Td>
             {columns.map((name) => (
-              <Td key={name} num>
+              <Td
+                key={name}
+                num
+                className={name === ranking ? 'text-13 font-semibold text-ink-1' : 'text-ink-2'}
+              >
                 {formatMetric(name, row.metrics[name] ?? null)}
               </Td>
             ))}
@@ -58,6 +68,9 @@ export const MetaAdsTable = ({ rows, columns, currency }: MetaAdsTableProps) => 
   </div>
 )
 
+/** Keeps the last two words of a longer label together: "Cost per" over "purchase ($)". */
+const onTwoLines = (label: string) => label.replace(/(?<= .*) (?=\S+$)/, '\u00A0')
+
 /** The service writes "video" and "ACTIVE". */
 const Word = ({ text }: { text: string }) => (
   <span className="inline-block font-normal first-letter:uppercase">
@@ -67,19 +80,27 @@ const Word = ({ text }: { text: string }) => (
 
 function AdCell({ row }: { row: MetaAdRow }) {
   const { name, campaign, adset, permalink, instagramPermalink } = row
-  const place = [campaign, adset].filter(Boolean).join(' · ')
+  const places = [campaign, adset].filter(Boolean)
   const links = [
     { href: permalink, words: COPY.openPermalink },
     { href: instagramPermalink, words: COPY.openInstagram },
   ]
   return (
-    <div className="flex min-w-44 items-center gap-3">
+    <div className="flex min-w-37.5 items-center gap-2">
       <AdPicture row={row} />
       <CellMain
         title={name}
         sub={
           <>
-            <span className="block">{place}</span>
+            {places.map((place, at) => (
+              <Fragment key={at}>
+                {at > 0 && ' '}
+                {/* Each stays in one piece where both do not fit side by side. */}
+                <span className="inline-block">
+                  {at + 1 < places.length ? `${place} ·` : place}
+                </span>
+              </Fragment>
+            ))}
             {links.some(({ href }) => href) && (
               <span className="flex gap-3">
                 {links.map(
@@ -106,10 +127,23 @@ function AdPicture({ row }: { row: MetaAdRow }) {
   if (!src || !target) return null
   return (
     <AdLink href={target} title={COPY.openThumbnail(name)} className="shrink-0">
-      <CdnImg src={src} alt="" drawn={48} className="size-12 rounded-6 bg-glass-2 object-contain" />
+      <WholePicture src={src} />
     </AdLink>
   )
 }
+
+/** Nothing is cut off: a blurred copy fills what the picture leaves free. */
+const WholePicture = ({ src }: { src: string }) => (
+  <span className="relative block size-12 overflow-hidden rounded-6 bg-glass-2">
+    <CdnImg
+      src={src}
+      alt=""
+      drawn={48}
+      className="absolute inset-0 size-full scale-125 object-cover opacity-70 blur-xs"
+    />
+    <CdnImg src={src} alt="" drawn={48} className="relative size-full object-contain" />
+  </span>
+)
 
 const AdLink = ({ children, ...rest }: ComponentProps<'a'>) => (
   <a

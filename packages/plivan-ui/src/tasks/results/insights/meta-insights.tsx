@@ -1,7 +1,6 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
-import { maxOf } from '../../../kit/charts/chart-data.ts'
 import { RankedBars } from '../../../kit/charts/chart-ranked-bars.tsx'
 import { KpiStrip, KpiStripItem } from '../../../kit/charts/kpi-strip.tsx'
 import { numberOf, textOf } from '../../../work/results/json-fields.ts'
@@ -23,31 +22,38 @@ export function MetaInsights({ result }: { result: JsonObject }) {
   const currency = textOf(result.currency)
   const dayOf = (day: string | null) => formatTaskDay(day ?? '') || '-'
   return (
-    <div data-slot="meta-insights" className="flex min-w-0 flex-col gap-4">
+    <div
+      data-slot="meta-insights"
+      className="min-w-0 divide-y divide-line-1 overflow-hidden rounded-14 bg-bg-3 shadow-card [--surface:var(--color-bg-3)]"
+    >
       {rows.length > 0 && <MetaBoard rows={rows} shown={shown} currency={currency} />}
-      <p className="text-12 text-ink-3">
-        {COPY.summary(
-          rows.length,
-          numberOf(result.considered) ?? rows.length,
-          ranking === null ? '-' : COPY.metric(ranking),
-          dayOf(textOf(result.since)),
-          dayOf(textOf(result.until)),
+      <div>
+        <p className="px-5 pt-4 text-12 text-ink-3">
+          {COPY.summary(
+            rows.length,
+            numberOf(result.considered) ?? rows.length,
+            ranking === null ? '-' : COPY.metric(ranking),
+            dayOf(textOf(result.since)),
+            dayOf(textOf(result.until)),
+          )}
+        </p>
+        {rows.length > 0 ? (
+          <MetaAdsTable
+            rows={shown}
+            ranking={ranking}
+            columns={metricColumns(rows, ranking)}
+            currency={currency}
+          />
+        ) : (
+          <p className="px-5 pt-1 pb-4">{COPY.noAds}</p>
         )}
-      </p>
-      {rows.length > 0 ? (
-        <MetaAdsTable rows={shown} columns={metricColumns(rows, ranking)} currency={currency} />
-      ) : (
-        <p>{COPY.noAds}</p>
-      )}
+      </div>
       {rows.length > ROWS_SHOWN && (
-        <Button
-          variant="ghost"
-          size="sm"
-          className="self-start"
-          onClick={() => setIsWhole(!isWhole)}
-        >
-          {isWhole ? COPY.fewer(ROWS_SHOWN) : COPY.all(rows.length)}
-        </Button>
+        <div className="px-3 py-2">
+          <Button variant="ghost" size="sm" onClick={() => setIsWhole(!isWhole)}>
+            {isWhole ? COPY.fewer(ROWS_SHOWN) : COPY.all(rows.length)}
+          </Button>
+        </div>
       )}
     </div>
   )
@@ -78,10 +84,9 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
         : { label: row.name, value, text: formatMetric('cost_per_purchase', value) }
     })
     .toSorted((a, b) => a.value - b.value)
-  const half = Math.ceil(bars.length / 2)
   return (
     <>
-      <KpiStrip className="max-[760px]:grid-cols-1">
+      <KpiStrip className="rounded-none bg-transparent py-2.5 shadow-none max-[760px]:grid-cols-1">
         {figures.map(([name, value]) => (
           <KpiStripItem
             key={name}
@@ -91,14 +96,9 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
         ))}
       </KpiStrip>
       {bars.length > 0 && (
-        <figure className="@container flex flex-col gap-1">
+        <figure className="flex flex-col gap-1 px-5 py-4">
           <figcaption className="text-12 text-ink-3">{COPY.bars}</figcaption>
-          <div className="grid items-start gap-x-6 @min-[560px]:grid-cols-2">
-            {[bars.slice(0, half), bars.slice(half)].map(
-              (column, place) =>
-                column.length > 0 && <RankedBars key={place} rows={column} max={maxOf(bars)} />,
-            )}
-          </div>
+          <RankedBars long rows={bars} />
         </figure>
       )}
     </>
