@@ -14,7 +14,7 @@ import type { Stored } from '../store/tables.ts'
 import { uploadOf } from '../uploads/stored-upload.ts'
 import { usageOf } from './life/usage.ts'
 import { jobsMadeBy } from './remove.ts'
-import { latestRequest, openPlan, type TicketFile } from './ticket-file.ts'
+import { latestRequest, freshPlan, type TicketFile } from './ticket-file.ts'
 import { unreadOf } from './unread.ts'
 
 type StoredTicket = Stored<'tickets'>
@@ -59,7 +59,7 @@ function summaryOf(file: StoredTicket, parentId: string | null, unread: number):
     ...ticketOf(file, parentId),
     remoteId: file.remoteId,
     latestRequest: latestRequest(file),
-    planReady: openPlan(file) !== undefined,
+    planReady: freshPlan(file) !== undefined,
     needsInput: needsInput(file),
     unreadCount: unread,
     reviewCount: waitingFor(file),
@@ -113,7 +113,7 @@ function waitingFor(file: TicketFile) {
   const { execution } = file
   const { analysisState } = latestRequest(file)
   return [
-    openPlan(file)?.status === 'proposed' && !file.laterAt,
+    freshPlan(file)?.status === 'proposed' && !file.laterAt,
     analysisState === 'failed' || analysisState === 'uncertain',
     execution.status === 'failed' || execution.status === 'waiting_review',
     needsInput(file),

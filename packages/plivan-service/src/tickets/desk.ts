@@ -23,7 +23,7 @@ import { openFiles } from './open-files.ts'
 import { priceOf, priceOfPlan } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
-import { isInFlight, isPlanning, openPlan, type TicketFile, withRun } from './ticket-file.ts'
+import { isInFlight, isPlanning, freshPlan, type TicketFile, withRun } from './ticket-file.ts'
 
 export type Desk = ReturnType<typeof openDesk>
 
@@ -86,7 +86,7 @@ export function openDesk(
   /** Charges for a new plan and starts its run. */
   function startNew(id: string) {
     const file = get(id)
-    const plan = openPlan(file)
+    const plan = freshPlan(file)
     if (!plan) return notNow('There is no plan to run yet.')
     const creditsNeeded = priceOfPlan(file, plan)
     const creditsLeft = balanceFor(file)
@@ -126,7 +126,7 @@ export function openDesk(
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
-    if (openPlan(file) || isPlanning(file)) return startNew(id)
+    if (freshPlan(file) || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
     for (const job of stopped) runAgain(job)
     if (stopped.length > 0) return undefined
@@ -193,9 +193,9 @@ export function openDesk(
         const waiting = { ...file, autoExecute: false }
         return files.keep(turn(waiting, { type: 'ticket.reordered', message: file.title }))
       }
-      const before = openPlan(get(id))
+      const before = freshPlan(get(id))
       happen(id, { do: 'go on' })
-      const isNew = !before && openPlan(get(id)) !== undefined
+      const isNew = !before && freshPlan(get(id)) !== undefined
       if (isNew) keepShown(get(id))
       if (isNew && startsUnasked(get(id))) run(id)
     },

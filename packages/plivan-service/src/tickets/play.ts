@@ -4,7 +4,7 @@ import type { Desk } from './desk.ts'
 import { restBefore } from './life/live.ts'
 import { productIn } from './life/questions.ts'
 import { answerQuestion } from './take-answer.ts'
-import { openPlan, openQuestion, type TicketFile } from './ticket-file.ts'
+import { freshPlan, openQuestion, type TicketFile } from './ticket-file.ts'
 
 /** How long the operator in a story thinks before acting. */
 const THINKS_MS = 90_000
@@ -57,7 +57,7 @@ function moveOn(desk: Desk, file: TicketFile) {
   } else if (asked) {
     const product = productIn(file, desk.shopOf(file.organizationId)) ?? ''
     answerQuestion(desk, id, likelyAnswer(asked, AUDIENCES[product]))
-  } else if (openPlan(file)?.status === 'proposed') {
+  } else if (freshPlan(file)?.status === 'proposed') {
     desk.happen(id, { do: 'approve', userId })
   } else {
     desk.run(id)

@@ -4,7 +4,7 @@ import { refuse } from '../http/refuse.ts'
 import { canChange, readWishes, WHAT_CHANGES } from '../orders/read-wishes.ts'
 import { workOfRun } from './life/work-of.ts'
 import { priceOfOne } from './price.ts'
-import { isPlanning, openPlan, type TicketFile } from './ticket-file.ts'
+import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
 
 const QUESTION = /\?\s*$|^(why|how|what|when|which|who)\b/i
 /** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
@@ -52,7 +52,7 @@ export function expectDoable(file: TicketFile, note: string, isPaid: boolean) {
 export function deliveredVideo(file: TicketFile) {
   const { execution, jobs, variants } = file
   if (execution.status !== 'done' || jobs.length > 0) return undefined
-  if (isPlanning(file) || openPlan(file)) return undefined
+  if (isPlanning(file) || freshPlan(file)) return undefined
   const videos = variants.filter(({ step, status }) => step === 'video' && status === 'approved')
   return videos.length === 1 ? videos[0] : undefined
 }

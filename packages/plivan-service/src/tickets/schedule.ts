@@ -1,13 +1,13 @@
 import type { Change } from '../store/store.ts'
 import { restBefore } from './life/live.ts'
-import { latestRequest, openPlan, type TicketFile } from './ticket-file.ts'
+import { latestRequest, freshPlan, type TicketFile } from './ticket-file.ts'
 
 export const stepId = ({ id }: Pick<TicketFile, 'id'>) => `ticket-${id}`
 
 /** Chats of the wizard run once they are planned, unless somebody took them out of the queue. */
 export const startsByItself = (file: TicketFile) =>
   file.autoExecute &&
-  openPlan(file) !== undefined &&
+  freshPlan(file) !== undefined &&
   file.execution.status === 'idle' &&
   file.execution.attempts === 0
 

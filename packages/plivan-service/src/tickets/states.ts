@@ -11,7 +11,7 @@ import { priceOfRun } from './price.ts'
 import { answerQuestion } from './take-answer.ts'
 import {
   type Execution,
-  openPlan,
+  freshPlan,
   openQuestion,
   type TicketFile,
   withMessage,
@@ -48,8 +48,8 @@ function declineFirst(desk: Desk, id: string, message: string) {
   }
 }
 
-const toPlan = until((file) => openPlan(file) !== undefined)
-const toApproval = until((file) => openPlan(file)?.status === 'approved')
+const toPlan = until((file) => freshPlan(file) !== undefined)
+const toApproval = until((file) => freshPlan(file)?.status === 'approved')
 const toWork = until(({ variants }) => variants.some(({ status }) => status === 'rendering'))
 
 const WAYS = {

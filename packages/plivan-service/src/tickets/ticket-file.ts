@@ -38,7 +38,7 @@ export const isPlanning = (file: TicketFile) =>
   ['pending', 'analysing', 'waiting_input'].includes(latestRequest(file).analysisState)
 
 /** The plan for the latest request, unless it has been run. */
-export function openPlan(file: TicketFile) {
+export function freshPlan(file: TicketFile) {
   const { plans, requests, execution } = file
   const plan = plans.at(-1)
   const request = requests.at(-1)

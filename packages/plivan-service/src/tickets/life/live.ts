@@ -5,7 +5,7 @@ import type { Shop } from '../shop.ts'
 import {
   isInFlight,
   latestRequest,
-  openPlan,
+  freshPlan,
   type TicketFile,
   withMessage,
 } from '../ticket-file.ts'
@@ -100,7 +100,7 @@ function goOn(file: TicketFile, at: string, shop: Shop): Turn {
 }
 
 function approvePlan(file: TicketFile, at: string, userId: string | null): Turn {
-  const plan = openPlan(file)
+  const plan = freshPlan(file)
   if (!plan) return notNow('There is no plan to approve. Look again.')
   if (plan.status === 'approved') return turn(file)
   const approved = approve(file, at, userId)

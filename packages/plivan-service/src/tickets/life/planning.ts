@@ -4,7 +4,7 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Shop } from '../shop.ts'
 import {
   latestRequest,
-  openPlan,
+  freshPlan,
   type TicketFile,
   withMessage,
   withRequest,
@@ -120,7 +120,7 @@ export function takeAnswer(file: TicketFile, at: string, reply: Reply): Turn {
 }
 
 export function approve(file: TicketFile, at: string, userId: string | null): TicketFile {
-  const plan = openPlan(file)
+  const plan = freshPlan(file)
   if (!plan) return file
   const approved = {
     ...plan,
@@ -139,9 +139,9 @@ export function approve(file: TicketFile, at: string, userId: string | null): Ti
 /** Starts a new request. It supersedes an earlier one that is not finished. */
 export function followUp(file: TicketFile, at: string, said: Partial<Message>): Turn {
   const before = latestRequest(file)
-  const isOpen = openPlan(file) !== undefined || before.analysisState !== 'ready'
+  const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
   const dropped = isOpen ? withRequest(file, at, { analysisState: 'superseded' }) : file
-  const plans = file.plans.map((plan) => (plan === openPlan(file) ? superseded(plan) : plan))
+  const plans = file.plans.map((plan) => (plan === freshPlan(file) ? superseded(plan) : plan))
   const revision = before.revision + 1
   const request = {
     ...before,

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import type { ServiceModule } from '../../module.ts'
 import { notNow } from '../life/turn.ts'
-import { openPlan } from '../ticket-file.ts'
+import { freshPlan } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
 const VideosSchema = z.object({ videos: z.array(z.int().min(1)).min(1) })
@@ -37,7 +37,7 @@ export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes
       }),
     'POST /api/tickets/:id/later': (call) =>
       act(call, (desk, file) => {
-        if (!openPlan(file)) return notNow('There is no plan to put off.')
+        if (!freshPlan(file)) return notNow('There is no plan to put off.')
         const news = [{ type: 'ticket.reordered' as const, message: 'Put off' }]
         desk.keep({ file: { ...file, laterAt: desk.at() }, news })
       }),

@@ -1,5 +1,5 @@
 import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { latestRequest, needsInput, openPlan, reviewCount } from './ticket-needs.ts'
+import { latestRequest, needsInput, freshPlan, reviewCount } from './ticket-needs.ts'
 
 /** Makes the board card of a whole ticket. */
 export function summaryOfSnapshot(
@@ -11,7 +11,7 @@ export function summaryOfSnapshot(
     ...ticket,
     remoteId: held ? held.remoteId : ticket.id,
     latestRequest: latestRequest(requests),
-    planReady: openPlan(work) !== null,
+    planReady: freshPlan(work) !== null,
     needsInput: needsInput(work),
     unreadCount: unread.count,
     reviewCount: reviewCount(work),

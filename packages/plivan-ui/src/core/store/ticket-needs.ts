@@ -26,7 +26,7 @@ export const metaLimitReached = ({ requests, execution }: Omit<TicketWork, 'plan
  * The plan that can be run now, approved or not: the latest request is planned, no run is under way,
  * and the last run is older than the plan. A board card says the same with `planReady`.
  */
-export function openPlan<Listed extends Pick<Plan, 'status' | 'createdAt'>>({
+export function freshPlan<Listed extends Pick<Plan, 'status' | 'createdAt'>>({
   requests,
   plans,
   execution,

@@ -1,7 +1,7 @@
 import { atMetaLimit } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { openPlan } from '../../core/store/ticket-needs.ts'
+import { freshPlan } from '../../core/store/ticket-needs.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
 
@@ -19,7 +19,7 @@ export function approvalOf(
   { state }: Pick<TaskStatus, 'state'>,
 ): Approval | null {
   const { execution } = ticket
-  const open = openPlan({ plans, requests, execution })
+  const open = freshPlan({ plans, requests, execution })
   if (state === 'plan') return open && { plan: open, stage: 'plan' }
   if (state === 'approved') return open && { plan: open, stage: 'run' }
   const ran = latestApprovedPlan(plans)
