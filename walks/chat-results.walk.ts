@@ -36,6 +36,12 @@ test('a finished chat says what is missing and why, and makes it for its price',
   await chat.getByRole('button', { name: /^Approve / }).click()
   await expect(chat.getByText('2 videos asked for · 2 made · 0 not made')).toBeVisible()
   await expect(missing).toContainText('All of them are made now')
+
+  await chat.getByRole('button', { name: 'More' }).click()
+  await page.getByRole('menuitem', { name: 'History' }).click()
+  const jobs = page.getByRole('region', { name: 'Jobs' })
+  await expect(jobs).toContainText(/for 3 jobs · included in your credits/)
+  await expect(jobs.getByRole('listitem').filter({ hasText: '$' })).toHaveCount(3)
 })
 
 test('a question about ads is answered with their figures', async ({ page, application }) => {

@@ -113,6 +113,25 @@ test('two pins and a word make version 2, to which version 1 points', async ({
   }).toPass()
 })
 
+test('a change of a finished picture counts its versions on, also from notes', async ({
+  page,
+  application,
+}) => {
+  const request = 'A picture of the Hearth candle'
+  const chat = await openChat(page, application, { state: 'done', request })
+  await chat.getByRole('button', { name: /^Ask for a change of/ }).click()
+  await say(chat, 'Warmer light')
+  await expect(chat.getByText(/^What changes in version 2 of/)).toBeVisible()
+  await chat.getByRole('button', { name: /Approve and run/ }).click()
+
+  await chat.getByRole('button', { name: /^Point at/ }).click()
+  await say(chat, 'Brighter here')
+  await chat.getByRole('button', { name: 'Make version 3 from 1 note' }).click()
+  await expect(chat.getByText('Make version 3 from my notes')).toBeVisible()
+  await expect(chat.getByText('Done in version 3')).toBeVisible()
+  await expect(chat.getByText('Picture · v3', { exact: true })).toBeVisible()
+})
+
 test('words at a review answer, change or begin something else', async ({ page, application }) => {
   const request = 'Two videos of the Hearth candle'
   const chat = await openChat(page, application, { state: 'results', request })

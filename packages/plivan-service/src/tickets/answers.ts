@@ -13,7 +13,6 @@ import type { Call, Service } from '../module.ts'
 import type { Stored } from '../store/tables.ts'
 import { uploadOf } from '../uploads/stored-upload.ts'
 import { usageOf } from './life/usage.ts'
-import { jobsMadeBy } from './remove.ts'
 import { latestRequest, freshPlan, type TicketFile } from './ticket-file.ts'
 import { unreadOf } from './unread.ts'
 
@@ -70,10 +69,10 @@ export function snapshotOf({ store }: Service, viewer: Viewer, id: string): Tick
   const file = expectTicket(store.get('tickets', id), viewer)
   const { requests, plans, messages, results } = file
   const ticket = ticketOf(file, parentIdOf(store, file))
-  // The usage of a chat with jobs is the usage of its jobs.
-  const runs = file.jobs.length > 0 ? jobsMadeBy(store, file) : [file]
+  // The jobs of a chat tell their own usage.
+  const usage = file.jobs.length > 0 ? [] : usageOf(file)
   return {
-    ticket: { ...ticket, execution: { ...ticket.execution, usage: runs.flatMap(usageOf) } },
+    ticket: { ...ticket, execution: { ...ticket.execution, usage } },
     requests,
     plans,
     messages,

@@ -10,6 +10,7 @@ import { formatDateTime } from '../../lib/format-time.ts'
 import { HISTORY_CLOCK_MS, HISTORY_EVENTS_MAX } from '../model/constants.ts'
 import { EventLines } from './event-lines.tsx'
 import { HISTORY_COPY as COPY } from './history-copy.ts'
+import { type HistoryJob, JobsCost } from './jobs-cost.tsx'
 import type { MilestoneRow } from './milestones.ts'
 import { StepItem } from './step-item.tsx'
 import { buildTimeline } from './timeline.ts'
@@ -25,6 +26,8 @@ interface ActivityFeedProps {
   heading?: string
   /** Shows also what moved the chat on between its runs. */
   milestones?: boolean
+  /** Of a chat whose work is divided. */
+  jobs?: readonly HistoryJob[]
 }
 
 /** The steps of a chat's latest run, and the moments that led there. */
@@ -35,6 +38,7 @@ export function ActivityFeed({
   error,
   heading = COPY.history,
   milestones = false,
+  jobs = [],
 }: ActivityFeedProps) {
   // Running steps count up.
   const now = useNow(HISTORY_CLOCK_MS)
@@ -65,10 +69,11 @@ export function ActivityFeed({
               <StepItem key={row.key} row={row} />
             ))}
           </Timeline>
-          {moments.length > 0 && (
-            <h3 className="mt-5 pt-5 text-14 font-semibold shadow-hairline-t">{COPY.milestones}</h3>
-          )}
         </>
+      )}
+      <JobsCost jobs={jobs} />
+      {steps.length > 0 && moments.length > 0 && (
+        <h3 className="mt-5 pt-5 text-14 font-semibold shadow-hairline-t">{COPY.milestones}</h3>
       )}
       {moments.length > 0 && (
         <ol aria-label={COPY.milestones} className="mt-3 flex flex-col">

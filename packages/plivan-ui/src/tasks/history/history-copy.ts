@@ -42,4 +42,8 @@ export const HISTORY_COPY = {
   claudeTotal: (dollars: string, calls: number) => `${dollars} in ${plural(calls, 'model call')}`,
   claudeFailed: (count: number) => `${count} failed`,
   claudeNote: 'included in your credits',
+  jobs: 'Jobs',
+  jobsTotal: (dollars: string, calls: number, jobs: number) =>
+    `${dollars} in ${plural(calls, 'model call')} for ${plural(jobs, 'job')}`,
+  jobCalls: (calls: number) => plural(calls, 'model call'),
 }

@@ -7,6 +7,7 @@ import {
   DrawerHeader,
   DrawerTitle,
 } from '../../kit/layers/drawer.tsx'
+import { useJobRows, useSheetSnapshots } from '../state/use-job-rows.ts'
 import { ActivityFeed } from './activity-feed.tsx'
 import { HISTORY_COPY as COPY } from './history-copy.ts'
 
@@ -31,16 +32,22 @@ export const HistoryDrawer = ({ ticket, open, onOpenChange }: HistoryDrawerProps
 )
 
 /** Reads the history only while the drawer is open. */
-function History({ ticket: { id, execution } }: Pick<HistoryDrawerProps, 'ticket'>) {
-  const { events, loading, error } = useTicketActivity(id)
+function History({ ticket }: Pick<HistoryDrawerProps, 'ticket'>) {
+  const { events, loading, error } = useTicketActivity(ticket.id)
+  const rows = useJobRows(ticket)
+  const sheets = useSheetSnapshots(rows)
   return (
     <ActivityFeed
       events={events}
-      execution={execution}
+      execution={ticket.execution}
       loading={loading}
       error={error}
       heading={COPY.steps}
       milestones
+      jobs={rows.flatMap((row) => {
+        const held = row.ticket && sheets[row.ticket.id]
+        return held ? { row, ticket: held.ticket } : []
+      })}
     />
   )
 }

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { eventOf } from '../../testing/records.ts'
 import { runOf } from '../../testing/ticket-parts.ts'
 import { buildTimeline } from './timeline.ts'
-import { executionUsageTotal } from './usage.ts'
+import { executionUsageTotal, jobsUsage } from './usage.ts'
 
 const STEPS = ['research', 'keyframes', 'videos'].map((key) => ({ key, label: key }))
 const timeOf = (id: number) => new Date(Date.UTC(2026, 2, 2, 9, id)).toISOString()
@@ -83,4 +83,7 @@ test('what the calls of a run cost is summed up without an error', () => {
   const call = { step: 'research', model: 'm', calls: 2, failed: 0, costUsd: 0.1 }
   const run = runOf('done', { usage: [call, call, call] })
   expect(executionUsageTotal(run)).toEqual({ costUsd: 0.3, calls: 6, failed: 0 })
+  const jobs = [run, runOf('queued'), run].map((execution) => ({ execution }))
+  expect(jobsUsage(jobs)).toEqual({ costUsd: 0.6, calls: 12, jobs: 2 })
+  expect(jobsUsage(jobs.slice(1, 2))).toBeNull()
 })

@@ -1,4 +1,5 @@
 import type { ExecutionStepUsage, TicketExecution } from '@plivan/contract/records/execution.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { groupBy } from '../../lib/group-by.ts'
 
 /** What model calls cost. */
@@ -15,6 +16,14 @@ export interface StepUsage extends Usage {
 /** What a run spent, or null for one that does not tell. */
 export const executionUsageTotal = ({ usage }: Pick<TicketExecution, 'usage'>): Usage | null =>
   usage && usage.length > 0 ? sumOf(usage) : null
+
+/** What the jobs of a chat spent, or null when none of them tells. */
+export function jobsUsage(tickets: readonly Pick<Ticket, 'execution'>[]) {
+  const told = tickets.flatMap(({ execution }) => executionUsageTotal(execution) ?? [])
+  if (told.length === 0) return null
+  const { costUsd, calls } = sumOf(told)
+  return { costUsd, calls, jobs: told.length }
+}
 
 /** The same by the key of the run's step. */
 export function stepUsageOf(usage: readonly ExecutionStepUsage[] = []): Map<string, StepUsage> {

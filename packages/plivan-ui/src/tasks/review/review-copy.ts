@@ -51,6 +51,7 @@ export const REVIEW_COPY = {
   full: (name: string) => `Look at ${name} in full`,
   pointAt: (name: string) => `Point at what should change in ${name}`,
   below: (version: number) => `Version ${version} is below`,
+  earlierTitle: (kind: string, version: number) => `${kind}, version ${version}`,
   waitingAbove: (count: number) =>
     `${plural(count, 'result')} further up ${count === 1 ? 'waits' : 'wait'} too`,
   seconds: (seconds: number) => `${Math.round(seconds)} s`,
@@ -86,6 +87,7 @@ export const REVIEW_COPY = {
     notMade: 'This one could not be made.',
     beingMade: 'This one is being made. It appears here by itself.',
     change: 'Change',
+    stopEditing: 'Leave it as it is',
     skip: 'Skip',
     category: 'What is it?',
     categoryHint: 'Decides which ads we learn from.',
@@ -162,6 +164,7 @@ export const REVIEW_COPY = {
   refused: {
     hasNotes: (name: string) =>
       `Your notes on ${name} are not sent yet. Send them, or remove them to approve it.`,
+    isEdited: 'The message box asks what should change in it. Send that, or leave it as it is.',
     category: {
       pick: 'Say first what this product is.',
       type: 'Type first what this product is.',

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { toast } from '../../kit/layers/toast.tsx'
-import { earlierRounds } from '../../work/results/earlier-rounds.ts'
 import { readTaskEdit, withoutTaskCompose } from '../../work/start/chat-arrival.ts'
 import type { ThreadSource } from '../parts/thread-parts.ts'
 import { canChangeResults } from '../review/edits/edit-target.ts'
+import { findFinished } from '../review/edits/find-finished.ts'
 import { askForNewVersion } from '../review/words/focus-words.ts'
 import { SHEET_COPY } from './sheet-copy.ts'
 
@@ -13,21 +13,24 @@ export function useEditRequest({ snapshot, rows, jobs }: ThreadSource) {
   const navigate = useNavigate()
   const { state, pathname, search, hash } = useLocation()
   const asked = readTaskEdit(state)
-  const found = [
-    ...[snapshot, ...Object.values(jobs)].flatMap(({ ticket }) => ticket.variants),
-    ...earlierRounds(snapshot)
-      .toReversed()
-      .flatMap(({ variants }) => variants),
-  ].find(({ id }) => id === asked?.variantId)
+  const tickets = Object.values(jobs).map(({ ticket }) => ticket)
+  const found = asked && findFinished(asked, snapshot, tickets)
   const isLoading = rows.some(({ ticket }) => ticket && !(ticket.id in jobs))
-  const isReady = asked !== null && (found !== undefined || !isLoading)
+  const isReady = asked !== null && (found !== null || !isLoading)
 
   const take = useEffectEvent(() => {
     if (asked && canChangeResults(snapshot)) {
       const { id } = snapshot.ticket
-      // The chat may not hold the result any more, which the Library still knows.
-      if (found) askForNewVersion(id, found, asked.assetId)
-      else askForNewVersion(id, { id: asked.variantId, ticketId: id }, asked.assetId, asked)
+      const { variantId, assetId } = asked
+      askForNewVersion(id, {
+        variantId,
+        assetId,
+        // The chat keeps the earlier rounds, also those of jobs.
+        ticketId: found?.round === null ? found.variant.ticketId : id,
+        round: found?.round ?? null,
+        // The chat may not hold the result any more, which the Library still knows.
+        ...(!found && { unseen: asked }),
+      })
     } else {
       toast(SHEET_COPY.notChangeable)
     }

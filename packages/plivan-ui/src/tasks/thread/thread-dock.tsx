@@ -17,7 +17,7 @@ import { ApprovalBar } from '../plan/approval-bar.tsx'
 import { APPROVAL_COPY } from '../plan/approval-copy.ts'
 import { approvalOf } from '../plan/approval-stage.ts'
 import { laterUndo, usePutOffPressed } from '../plan/put-off.ts'
-import { GateBar } from '../review/thread/gate-bar.tsx'
+import { GateApprovalBar } from '../review/thread/gate-approval-bar.tsx'
 import { focusMessageBox } from '../review/words/focus-words.ts'
 import { useWordsSubject } from '../review/words/use-words-subject.ts'
 import { COLUMN } from './column.ts'
@@ -51,7 +51,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
       stage={approval.stage}
     />
   ) : (
-    isAtGate && <GateBar {...part} />
+    isAtGate && <GateApprovalBar {...part} />
   )
   return (
     <div

@@ -157,3 +157,4 @@ export const withResolution = (draft: CreativeDraft, resolution: string) => ({
   resolution,
 })
 export const withText = (draft: CreativeDraft, text: DraftText) => ({ ...draft, text })
+export const withNotes = (draft: CreativeDraft, notes: string) => ({ ...draft, notes })

@@ -71,12 +71,21 @@ const previousOf = ({ format, angle, hook, body, cta }: DraftScriptRow) => ({
 
 /** Describes the types that the service does not know from the product, each once. */
 function ownTypesOf({ product }: CreativeDraft, rows: readonly DraftScriptRow[]) {
-  const described = new Map<string, string>()
-  for (const { kind, label } of rows) {
-    const description = kind === CUSTOM_TYPE ? label.trim() : videoKindById(kind)?.what
-    if (description && !isOwnFormat(product, kind)) {
-      described.set(formatOf(kind), description.slice(0, SCRIPT_OWN_TYPE_MAX))
-    }
+  const described = new Map<string, NonNullable<ReturnType<typeof ownTypeOf>>>()
+  for (const row of rows) {
+    const own = ownTypeOf(row, product)
+    if (own) described.set(own.id, own)
   }
-  return [...described].map(([id, description]) => ({ id, description }))
+  return [...described.values()]
+}
+
+/** Undefined for the product's own formats, which the service knows. */
+function ownTypeOf(
+  { kind, label }: Pick<DraftScriptRow, 'kind' | 'label'>,
+  product: CreativeDraft['product'],
+) {
+  const words = kind === CUSTOM_TYPE ? label.trim() : videoKindById(kind)?.what
+  return words && !isOwnFormat(product, kind)
+    ? { id: formatOf(kind), description: words.slice(0, SCRIPT_OWN_TYPE_MAX) }
+    : undefined
 }

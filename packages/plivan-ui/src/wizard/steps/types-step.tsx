@@ -8,14 +8,13 @@ import {
   SelectValue,
 } from '../../kit/fields/select.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
-import { creativeCopy } from '../creative-copy.ts'
 import { StepCard } from '../parts/step-card.tsx'
 import { AI_PICK_TYPE, type CreativeDraft, CUSTOM_TYPE } from '../plan/draft.ts'
-import { productTypesFor, typeLabelOf } from '../plan/product-types.ts'
+import { productTypesFor } from '../plan/product-types.ts'
 import { customTypeOf, sumTypes } from '../plan/type-rows.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
-import { aiPickAt, aiPicksOf } from '../scripts/script-slots.ts'
 import type { WizardActions } from '../state/wizard-state.ts'
+import { AiPickCard } from './ai-pick-card.tsx'
 import { OtherCard } from './other-card.tsx'
 import { TypeCard } from './type-card.tsx'
 
@@ -36,7 +35,7 @@ type TypesStepProps = Pick<
 export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepProps) {
   const { product, kind, aiPick, types, count } = draft
   const chosen = sumTypes(types)
-  const rowOf = (id: string) => types.find((row) => row.id === id)?.n ?? 0
+  const countOf = (id: string) => types.find((row) => row.id === id)?.n ?? 0
   const wired = (id: string) => ({
     onToggle: () => actions.toggleType(id),
     onMore: () => actions.oneMore(id),
@@ -56,21 +55,14 @@ export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepPro
       tourAnchor="plivanTypesStep"
     >
       <div className="grid grid-cols-3 gap-2 max-lg:grid-cols-2">
-        {productTypesFor(product, kind, { aiPick }).map(({ id, label, desc }) =>
-          id === AI_PICK_TYPE ? (
-            <TypeCard
-              key={id}
-              ai
-              name={label}
-              line={aiPickLine(draft, rowOf(id)) ?? desc}
-              title={`${COPY.aiPickTitle} · ${desc}`}
-              count={rowOf(id)}
-              {...wired(id)}
-            />
+        {productTypesFor(product, kind, { aiPick }).map((option) => {
+          const { id, label, desc } = option
+          return id === AI_PICK_TYPE ? (
+            <AiPickCard key={id} draft={draft} option={option} {...wired(id)} />
           ) : (
-            <TypeCard key={id} name={label} line={desc} count={rowOf(id)} {...wired(id)} />
-          ),
-        )}
+            <TypeCard key={id} name={label} line={desc} count={countOf(id)} {...wired(id)} />
+          )
+        })}
         <OtherCard
           own={customTypeOf(types)}
           open={customTypeOpen}
@@ -82,14 +74,6 @@ export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepPro
       </div>
     </StepCard>
   )
-}
-
-/** Names what the service picks for so many videos. */
-function aiPickLine(draft: CreativeDraft, count: number) {
-  const picks = aiPicksOf(draft)
-  const picked = Array.from({ length: count }, (_, k) => aiPickAt(picks, k) ?? '')
-  const labels = [...new Set(picked)].map((type) => typeLabelOf(draft.product, type))
-  return labels.length > 0 ? creativeCopy.aiPick.line(labels.join(', ')) : undefined
 }
 
 /** A choice needs a value, also when it stands for none. */

@@ -34,6 +34,8 @@ export type TaskEdit =
       kind: 'finished'
       ticketId: string
       variantId: string
+      /** The earlier round that made it, or null for a present result. */
+      round: number | null
       assetId: string
       /** What the Library told of a result that the chat does not hold any more. */
       unseen?: UnseenResult

@@ -1,37 +1,51 @@
 import { readLeniently } from '@plivan/contract/read-leniently.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import {
   type Ticket,
   type TicketResult,
   type TicketSnapshot,
 } from '@plivan/contract/records/ticket.ts'
 import { type Variant, VariantSchema } from '@plivan/contract/records/variant.ts'
+import { isStateObject } from '../../core/slots/state-object.ts'
+import { listOf, textOf } from './json-fields.ts'
 
 /** A finished round of a chat whose results a later one has replaced in the ticket. */
 export interface EarlierRound {
   /** Counts from 0. */
   revision: number
+  /** The run that made them, where the service tells. */
+  runId: string | null
   variants: Variant[]
   finishedAt: string
 }
 
 type Rounds = Pick<TicketSnapshot, 'results'> & { ticket: Pick<Ticket, 'variants'> }
 
-/** The oldest first. Rounds that made no pictures or videos are left out. */
-export function earlierRounds({ ticket, results }: Rounds): EarlierRound[] {
-  const present = new Set(ticket.variants.map(({ id }) => id))
+/**
+ * The oldest first. Rounds that made no pictures or videos are left out. `jobItems` are what the
+ * present jobs of the chat made.
+ */
+export function earlierRounds(
+  { ticket, results }: Rounds,
+  jobItems: readonly Pick<Variant, 'id'>[] = [],
+): EarlierRound[] {
+  const present = new Set([...ticket.variants, ...jobItems].map(({ id }) => id))
   return results
     .flatMap((round) => {
       const variants = itemsOf(round).filter(({ id }) => !present.has(id))
-      const { revision, finishedAt } = round
-      return variants.length > 0 ? { revision, variants, finishedAt } : []
+      const { revision, finishedAt, result } = round
+      return variants.length > 0 ? { revision, runId: runIdOf(result), variants, finishedAt } : []
     })
     .sort((a, b) => a.revision - b.revision)
 }
 
+export const runIdOf = (result: JsonObject | null) => textOf(result?.runId) || null
+
+/** A round of jobs holds the result of each of them. */
 const itemsOf = ({ result }: TicketResult) =>
-  Array.isArray(result.variants)
-    ? result.variants.flatMap((entry) => readLeniently(VariantSchema, entry)?.data ?? [])
-    : []
+  [result, ...listOf(result.results)]
+    .flatMap((part) => (isStateObject(part) ? listOf(part.variants) : []))
+    .flatMap((entry) => readLeniently(VariantSchema, entry)?.data ?? [])
 
 /** The ticket as it was when that round ended. */
 export const ticketOfRound = (ticket: Ticket, { variants, finishedAt }: EarlierRound): Ticket => ({

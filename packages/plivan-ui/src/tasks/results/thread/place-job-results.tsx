@@ -1,5 +1,5 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
-import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useMemo } from 'react'
 import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
@@ -24,20 +24,11 @@ export const placeJobResults: PlacePieces = (source) => {
   const [first] = rows
   if (!first) return []
   const sources = jobSources(source)
-  const begunAt = Math.max(0, ...sources.map((job) => stepBegunAt(job.ticket)))
+  const begunAt = jobsGateTime(sources)
   const panel = {
     key: `job-results-${first.job.remoteId}`,
     at: begunAt,
-    element: (
-      <AiMessage wide>
-        <VariantsPanel
-          chatId={ticket.id}
-          sources={sources}
-          disabled={ticket.archivedAt !== null}
-          canChange={canChangeResults(snapshot)}
-        />
-      </AiMessage>
-    ),
+    element: <JobsGate snapshot={snapshot} sources={sources} />,
   }
   const summary = {
     key: `job-summary-${first.job.remoteId}`,
@@ -61,9 +52,31 @@ function jobSources({ snapshot, rows, jobs }: ThreadSource): ReviewSource[] {
   })
 }
 
-/** When the job began the results that it shows now. */
-const stepBegunAt = (ticket: Ticket) =>
-  Math.min(...reviewCards(ticket).cards.map(({ createdAt }) => timeOf(createdAt)))
+/** When the last of the jobs began the results that it shows now. */
+const jobsGateTime = (sources: readonly ReviewSource[]) =>
+  Math.max(
+    0,
+    ...sources.map(({ ticket }) =>
+      Math.min(...reviewCards(ticket).cards.map(({ createdAt }) => timeOf(createdAt))),
+    ),
+  )
+
+interface JobsGateProps {
+  snapshot: TicketSnapshot
+  sources: readonly ReviewSource[]
+}
+
+/** The pictures and videos of all jobs, side by side. */
+const JobsGate = ({ snapshot, sources }: JobsGateProps) => (
+  <AiMessage wide>
+    <VariantsPanel
+      chatId={snapshot.ticket.id}
+      sources={sources}
+      disabled={snapshot.ticket.archivedAt !== null}
+      canChange={canChangeResults(snapshot)}
+    />
+  </AiMessage>
+)
 
 /**
  * Whether a round of jobs is summed up: once it has ended, also while something of it is made again.

@@ -2,7 +2,6 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { OutLink } from '../../../kit/buttons/out-link.tsx'
 import { SideSection } from '../../../kit/layout/view-frame.tsx'
 import { Badge } from '../../../kit/look/badge.tsx'
-import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
@@ -10,25 +9,28 @@ import { followChangeNote, noteBehind } from '../../model/results/variant-notes.
 import { earlierRenders, earlierVersions } from '../../model/results/variant-renders.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
+import { CastLine } from './cast.tsx'
+import { VariantItemCheck, VariantTakeCheck } from './check-notes.tsx'
 import { EarlierStrip } from './earlier-strip.tsx'
 import { FollowedSection } from './followed-section.tsx'
-import { takeCheckView, takeOf } from './take-check.ts'
+import { takeOf } from './take-check.ts'
 
 const COPY = REVIEW_COPY.full_view
 
 interface VariantDetailsProps {
   card: PanelCard
+  /** The version by which the operator knows the result. */
+  shownVersion: number
   /** The file of a result that the Library does not hold. */
   file: Pick<LibraryItem, 'name' | 'url'> | null
 }
 
 /** What is known about a result: why it is as it is, what was checked and who is in it. */
-export function VariantDetails({ card: { variant, related }, file }: VariantDetailsProps) {
+export function VariantDetails({ card, shownVersion, file }: VariantDetailsProps) {
+  const { variant, related } = card
   const { step, version, itemCheck, takeCheck, followed, cast, concept } = variant
   const lightbox = useLightbox()
   const note = noteBehind(variant, step, version)
-  const itemNotes = itemCheck?.notes.filter((text) => text.trim()) ?? []
-  const check = takeCheckView(takeCheck, followed !== null)
   return (
     <>
       {file && <OwnDownload {...file} />}
@@ -37,37 +39,17 @@ export function VariantDetails({ card: { variant, related }, file }: VariantDeta
           <p className="text-13 whitespace-pre-line text-ink-2">{note}</p>
         </SideSection>
       )}
-      {itemNotes.length > 0 && (
-        <SideSection title={COPY.checked}>
-          <Bullets items={itemNotes} />
-        </SideSection>
-      )}
-      {check?.state === 'differences' && (
-        <SideSection title={check.heading}>
-          <Bullets items={check.items} />
-        </SideSection>
-      )}
-      {check?.state === 'none' && <p className="text-13 text-ink-3">{check.line}</p>}
+      <VariantItemCheck check={itemCheck} />
+      <VariantTakeCheck check={takeCheck} followsAd={followed !== null} />
       <TakeLines take={takeOf(variant)} />
-      {cast && (
-        <div className="flex min-w-0 items-center gap-2 text-13 text-ink-2">
-          {cast.photoUrl && (
-            <CdnImg
-              src={cast.photoUrl}
-              alt=""
-              drawn={20}
-              className="size-5 rounded-pill object-cover"
-            />
-          )}
-          <span className="truncate">
-            {cast.pinned ? COPY.person(cast.name) : COPY.personPicked(cast.name)}
-          </span>
-        </div>
-      )}
+      {cast && <CastLine cast={cast} />}
       {followed && <FollowedSection ad={followed} change={followChangeNote(concept)} />}
       <EarlierStrip
         label={COPY.versions}
-        renders={earlierVersions(variant)}
+        renders={earlierVersions(variant).map((render) => ({
+          ...render,
+          version: render.version + shownVersion - version,
+        }))}
         onOpen={lightbox.open}
       />
       <EarlierStrip
@@ -96,16 +78,6 @@ function OwnDownload({ name, url }: Pick<LibraryItem, 'name' | 'url'>) {
     )
   )
 }
-
-const Bullets = ({ items }: { items: readonly string[] }) => (
-  <ul className="list-disc pl-4 text-13 text-ink-2">
-    {items.map((text) => (
-      <li key={text} className="wrap-anywhere">
-        {text}
-      </li>
-    ))}
-  </ul>
-)
 
 function TakeLines({ take }: { take: ReturnType<typeof takeOf> }) {
   if (!take) return null

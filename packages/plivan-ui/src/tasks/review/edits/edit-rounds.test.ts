@@ -3,7 +3,8 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { expect, test } from 'vitest'
 import { snapshotOf } from '../../../testing/records.ts'
 import { messageOf, variantOf } from '../../../testing/ticket-parts.ts'
-import { editRounds, heldBefore, itemsRound } from './edit-rounds.ts'
+import { nextVersion } from '../notes/picture-notes.ts'
+import { changedItem, editRounds, heldBefore, itemsRound, knownVersion } from './edit-rounds.ts'
 import { quotedResult, noteQuote } from './quoted-results.ts'
 
 const at = (clock: string) => `2026-03-02T${clock}:00Z`
@@ -55,6 +56,26 @@ test('the versions of a change count on from what it changed, also through sever
     2,
     3,
   ])
+  expect(knownVersion(chat, third)).toBe(4)
+  const open = [{ ticket: chat.ticket, variant: third, notes: [], from: 1 }]
+  expect(nextVersion(open, [chat])).toBe(5)
+})
+
+test('a plan that changes a result names it, with the version that comes of it', () => {
+  const plan = (revision: number, clock: string) => ({ revision, createdAt: at(clock) })
+  expect(changedItem(chat, plan(2, '10:11'), [])).toEqual({ name: 'first', version: 3 })
+  expect(changedItem(chat, plan(3, '10:21'), [])).toEqual({ name: 'second', version: 4 })
+
+  // Words alone do not say which result they mean. They mean the only one.
+  const finished = variantOf('only', { status: 'approved', createdAt: at('10:01') })
+  const told = { ...chat, messages: [said(0, '10:00'), said(1, '10:10')], results: [] }
+  const holding = (variants: Variant[]) => ({ ...told, ticket: { ...chat.ticket, variants } })
+  expect(changedItem(holding([finished]), plan(2, '10:11'), [])).toEqual({
+    name: 'only',
+    version: 2,
+  })
+  const other = { ...finished, id: 'other', name: 'other' }
+  expect(changedItem(holding([finished, other]), plan(2, '10:11'), [])).toBeNull()
 })
 
 test('results belong to the last round that was opened before they were made', () => {

@@ -3,7 +3,9 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { groupBy } from '../../../lib/group-by.ts'
+import { APPROVED } from '../../../work/constants.ts'
 import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
+import { foldVariants } from '../../../work/results/fold-variants.ts'
 import { stepIndex } from '../../../work/runs/steps.ts'
 
 /** Results of a round that changed a finished one count their versions on from it. */
@@ -41,9 +43,13 @@ export function shiftOf(chat: Chat, { id }: Pick<Variant, 'id'>, others: readonl
     variants.some((variant) => variant.id === id)
   const round = holds(chat.ticket)
     ? itemsRound(chat.messages, chat.ticket.variants)
-    : (earlierRounds(chat).findLast(holds)?.revision ?? null)
+    : (earlierRounds(chat, others).findLast(holds)?.revision ?? null)
   return roundShift(editRounds(chat, others), round)
 }
+
+/** The version by which the operator knows a result. */
+export const knownVersion = (chat: Chat, variant: Variant, others: readonly Variant[] = []) =>
+  shownVersion(variant, shiftOf(chat, variant, others))
 
 /** The round in which results were made, or null when nothing dates them. */
 export function itemsRound(
@@ -92,12 +98,24 @@ export function editRounds(chat: Chat, others: readonly Variant[] = []): EditRou
 /** The finished result that a plan changes, with the version that comes of it, or null. */
 export function changedItem(
   chat: Chat,
-  { revision }: Pick<Plan, 'revision'>,
+  { revision, createdAt }: Pick<Plan, 'revision' | 'createdAt'>,
   others: readonly Variant[],
 ) {
-  const round = editRounds(chat, others).get(revision)
+  // Plans count their rounds from 1.
+  const own = revision - 1
+  const round = editRounds(chat, others).get(own)
   const name = (round?.quoted?.name ?? round?.quote.name)?.trim()
-  return round && name ? { name, version: round.shift.by + 1 } : null
+  if (round && name) return { name, version: round.shift.by + 1 }
+  const isFinished = ({ status }: Variant) => APPROVED.includes(status)
+  const present = foldVariants(chat.ticket.variants).filter(
+    (variant) => isFinished(variant) && Date.parse(variant.createdAt) < Date.parse(createdAt),
+  )
+  const before = earlierRounds(chat, others).findLast((earlier) => earlier.revision < own)
+  const finished = present.length > 0 ? present : (before?.variants.filter(isFinished) ?? [])
+  const [only] = finished
+  return only && finished.length === 1
+    ? { name: only.name, version: knownVersion(chat, only, others) + 1 }
+    : null
 }
 
 /** The quoted result as it was before a round, with the round that held it. */
@@ -111,7 +129,7 @@ export function heldBefore(
   const live = itemsRound(messages, ticket.variants)
   const pools = [
     ...(live !== null && live < revision ? [{ round: live, variants: ticket.variants }] : []),
-    ...earlierRounds(chat)
+    ...earlierRounds(chat, others)
       .filter((earlier) => earlier.revision < revision)
       .toReversed()
       .map((earlier) => ({ round: earlier.revision, variants: earlier.variants })),

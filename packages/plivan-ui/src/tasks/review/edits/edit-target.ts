@@ -3,11 +3,12 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { APPROVED } from '../../../work/constants.ts'
 import type { PinDraft, TaskEdit, UnseenResult } from '../../../work/record/task-mock-store.ts'
 import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
+import { foldVariants } from '../../../work/results/fold-variants.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
 import { lockReason } from '../../model/status/lock-reason.ts'
 import { isPinnable } from '../notes/picture-notes.ts'
 import { canAskChange } from '../verdicts/verdict-rights.ts'
-import { shiftOf, shownVersion } from './edit-rounds.ts'
+import { knownVersion } from './edit-rounds.ts'
 import { quotedResult } from './quoted-results.ts'
 
 /** What the next words from the message box are about. */
@@ -30,38 +31,60 @@ interface Chosen {
   editing: TaskEdit | null
 }
 
-/** Null when nothing was chosen, or when it can no longer be changed. */
-export function editOn(
+/** What the operator chose to speak about. Null when that can no longer be changed. */
+export const wordsTarget = (
   { draft, editing }: Chosen,
   chat: TicketSnapshot,
   jobs: readonly Ticket[],
+) => (draft ? draftOn(draft, chat, jobs) : editing && editOn(editing, chat, jobs))
+
+/** The pin that is being placed, with its result. */
+function draftOn(
+  draft: PinDraft,
+  chat: TicketSnapshot,
+  jobs: readonly Ticket[],
 ): WordsTarget | null {
-  const chosen = draft ?? editing
-  const ticket = [chat.ticket, ...jobs].find(({ id }) => id === chosen?.ticketId)
-  const variant = ticket && resultsOf(ticket, chat).find(({ id }) => id === chosen?.variantId)
-  if (!variant && editing?.kind === 'finished' && editing.unseen) {
-    return canChangeResults(chat) ? unseenTarget(editing, editing.unseen) : null
-  }
+  const ticket = [chat.ticket, ...jobs].find(({ id }) => id === draft.ticketId)
+  const variant = foldVariants(ticket?.variants ?? []).find(({ id }) => id === draft.variantId)
+  return ticket && variant && isPinnable(variant, ticket)
+    ? { kind: 'pin', ticket, variant, draft, quoted: quotedNow(variant, chat, jobs) }
+    : null
+}
+
+/** The result that is being changed. */
+function editOn(
+  editing: TaskEdit,
+  chat: TicketSnapshot,
+  jobs: readonly Ticket[],
+): WordsTarget | null {
+  if (editing.kind === 'finished' && !canChangeResults(chat)) return null
+  if (editing.kind === 'finished' && editing.unseen) return unseenTarget(editing, editing.unseen)
+  const ticket = [chat.ticket, ...jobs].find(({ id }) => id === editing.ticketId)
+  const round = editing.kind === 'finished' ? editing.round : null
+  const variants = round === null ? ticket?.variants : itemsOfRound(chat, round)
+  const variant = variants?.find(({ id }) => id === editing.variantId)
   if (!ticket || !variant) return null
-  const shift = shiftOf(
-    chat,
-    variant,
-    jobs.flatMap(({ variants }) => variants),
-  )
-  const { version } = variant
-  const quoted = quotedResult(variant, version, null, shownVersion(variant, shift))
-  if (draft) {
-    return isPinnable(variant, ticket) ? { kind: 'pin', ticket, variant, draft, quoted } : null
-  }
-  if (editing?.kind === 'review') {
+  const quoted = quotedNow(variant, chat, jobs)
+  if (editing.kind === 'review') {
+    const { reason } = editing
     return canAskChange(ticket, variant)
-      ? { kind: 'review', ticket, variant, quoted, reason: editing.reason }
+      ? { kind: 'review', ticket, variant, quoted, reason }
       : null
   }
-  const isFinished = APPROVED.includes(variant.status) && variant.url !== null
-  return editing && isFinished && canChangeResults(chat)
-    ? { kind: 'finished', version, assetId: editing.assetId, quoted }
+  const { assetId } = editing
+  const { version, status, url } = variant
+  return APPROVED.includes(status) && url !== null
+    ? { kind: 'finished', version, assetId, quoted }
     : null
+}
+
+const itemsOfRound = (chat: TicketSnapshot, round: number) =>
+  earlierRounds(chat).find(({ revision }) => revision === round)?.variants
+
+/** A result as it is, under the version by which the operator knows it. */
+function quotedNow(variant: Variant, chat: TicketSnapshot, jobs: readonly Ticket[]) {
+  const others = jobs.flatMap(({ variants }) => variants)
+  return quotedResult(variant, variant.version, null, knownVersion(chat, variant, others))
 }
 
 const unseenTarget = (
@@ -79,17 +102,6 @@ const unseenTarget = (
     portrait: media === 'video',
   },
 })
-
-/** Also those of earlier rounds, to which the Library may lead. */
-const resultsOf = (ticket: Ticket, chat: TicketSnapshot) =>
-  ticket === chat.ticket
-    ? [
-        ...ticket.variants,
-        ...earlierRounds(chat)
-          .toReversed()
-          .flatMap(({ variants }) => variants),
-      ]
-    : ticket.variants
 
 /** The work of the chat is done, and it takes words. */
 export const canChangeResults = (chat: TicketSnapshot) =>

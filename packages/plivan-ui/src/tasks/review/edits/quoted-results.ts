@@ -19,7 +19,7 @@ export function noteQuote(
   const round = quote.opensRound ? rounds.get(revision) : undefined
   if (round) return editRoundQuote(round, createdAt)
   const { ticket, messages } = snapshot
-  const earlier = earlierRounds(snapshot)
+  const earlier = earlierRounds(snapshot, jobItems)
   const pools = [
     ...earlier.filter((held) => held.revision === revision),
     { revision: itemsRound(messages, ticket.variants), variants: ticket.variants },
@@ -80,9 +80,6 @@ function quotePicture(variant: Variant, version: number, at: string | null) {
 const renderAt = (variant: Variant, time: number) =>
   variant.history.find(({ at }) => Date.parse(at) > time) ?? variant
 
-/** Finds the results whose change a message of the operator asks for. */
-export function isQuotedIn(messages: readonly Message[]) {
-  const quotes = messages.filter(isQuoteNote).flatMap(({ quote }) => quote ?? [])
-  return ({ id, version }: Pick<Variant, 'id' | 'version'>) =>
-    quotes.some((quote) => quote.variantId === id && quote.version === version)
-}
+/** The versions whose change a message of the operator asks for. */
+export const quoteMarks = (messages: readonly Message[]) =>
+  messages.filter(isQuoteNote).flatMap(({ quote }) => quote ?? [])

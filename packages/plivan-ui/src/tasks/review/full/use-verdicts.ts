@@ -1,47 +1,37 @@
+import { setTaskEdit } from '../../../work/record/task-mock-store.ts'
 import { useResultNotes } from '../notes/use-result-notes.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
-import { REVIEW_COPY } from '../review-copy.ts'
 import { dropHeld } from '../verdicts/held-approvals.ts'
 import { judge } from '../verdicts/judge.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
-import { canAskChange, canSkip, categoryOf } from '../verdicts/verdict-rights.ts'
+import { verdictsOf } from './verdicts-of.ts'
 
 export type Verdicts = ReturnType<typeof useVerdicts>
 
-/** What can be decided on the result that is shown in full. */
-export function useVerdicts(
-  chatId: string,
-  { variant, ticket, waits }: PanelCard,
-  disabled: boolean,
-) {
+/** What can be decided on the result that is shown in full, and how. */
+export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean) {
+  const { variant, ticket } = card
   const desk = reviewDesk(chatId)
   const isBusy = useReview(chatId, ({ judging }) => judging.includes(variant.id))
   const chosen = useReview(chatId, ({ categories }) => categories[variant.id] ?? null)
-  const { waiting, takesPins } = useResultNotes(variant, ticket)
-  const category = categoryOf(variant, chosen)
-  const isPending = waits && !disabled && variant.status === 'pending'
-  const isOpen = isPending || (waits && !disabled && variant.status === 'failed')
-  const needsFirst = category.needs && REVIEW_COPY.refused.category[category.needs]
-  const notesFirst = waiting.length > 0 ? REVIEW_COPY.refused.hasNotes(variant.name) : null
+  const { waiting, from, takesPins, isEdited } = useResultNotes(variant, ticket)
+  const hasNotes = waiting.length > 0
+  const verdicts = verdictsOf(card, { disabled, isBusy, isEdited, hasNotes, chosen })
 
   function decide(verdict: 'approve' | 'skip') {
     dropHeld(desk, [variant.id])
     void judge(desk, { verdict, press: verdict }, [variant])
   }
-  const canAsk = isOpen && !isBusy && canAskChange(ticket, variant)
   return {
-    isPending,
+    ...verdicts,
     isBusy,
-    category,
+    isEdited: isEdited && verdicts.isChangeable,
     notes: waiting,
-    /** Why it cannot be approved yet. */
-    first: needsFirst ?? notesFirst,
-    canApprove: isPending && !isBusy && !needsFirst && !notesFirst,
-    canAsk,
-    takesPins: canAsk && takesPins,
-    canSkip: isOpen && !isBusy && canSkip(variant),
+    notesFrom: from,
+    takesPins: verdicts.isChangeable && takesPins,
     approve: () => decide('approve'),
     skip: () => decide('skip'),
+    stopEditing: () => setTaskEdit(null),
     choose: (category: string) =>
       desk.state.setState(({ categories }) => ({
         categories: { ...categories, [variant.id]: category },

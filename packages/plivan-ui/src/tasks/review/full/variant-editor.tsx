@@ -43,6 +43,8 @@ export function VariantEditor({
     const landed = await judge(reviewDesk(chatId), approval, [variant])
     return landed.has(variant.id)
   }
+  const approveAndOpenEditor = () =>
+    open(variant, ticket.id, offer === 'save' ? approve : undefined)
   return (
     <VideoEditorBanner
       title={COPY.title}
@@ -52,7 +54,7 @@ export function VariantEditor({
       quiet={offer === 'save'}
       disabled={offer === 'save' && !canApprove}
       opening={opening === variant.id && COPY.opening}
-      onAction={() => void open(variant, ticket.id, offer === 'save' ? approve : undefined)}
+      onAction={() => void approveAndOpenEditor()}
     />
   )
 }

@@ -35,9 +35,9 @@ export function VariantView(props: VariantViewProps) {
   const { id, url, status, version: made } = variant
   const { item, inLibrary, looking, change } = useShownItem(card, isOpen)
   const verdicts = useVerdicts(chatId, card, disabled)
-  const { isPending, canApprove, canAsk, approve } = verdicts
+  const { isPending, isEdited, canApprove, canAsk, approve } = verdicts
   // Another result or version must not take the verdict that was meant for the one before.
-  const { takesPress, region } = usePressGuard(`${id} ${made}`)
+  const { takesPress, region } = usePressGuard(`${id} ${made} ${isEdited}`)
   const [isAsking, setIsAsking] = useState(false)
   function ask() {
     setIsAsking(true)
@@ -78,7 +78,13 @@ export function VariantView(props: VariantViewProps) {
           />
         </div>
       }
-      more={<VariantDetails card={card} file={inLibrary || looking ? null : item} />}
+      more={
+        <VariantDetails
+          card={card}
+          shownVersion={version}
+          file={inLibrary || looking ? null : item}
+        />
+      }
       onOpen={(other) => {
         onClose()
         useLibraryView.getState().open(other)

@@ -28,9 +28,9 @@ interface VariantYesProps {
 /** What can be decided on a result. */
 export function VariantYes({ chatId, card, verdicts, hasState, onAsk }: VariantYesProps) {
   const { variant, ticket } = card
-  const { isPending, isBusy, canAsk, canSkip, category, notes } = verdicts
+  const { isPending, isBusy, isChangeable, canSkip, category, notes, notesFrom } = verdicts
   const failure = useReview(chatId, (state) => state.failure)
-  const isOpen = isPending || isBusy || canAsk || canSkip
+  const isOpen = isPending || isBusy || isChangeable || canSkip
   return (
     <>
       {hasState && !isPending && <VariantState variant={variant} />}
@@ -42,7 +42,7 @@ export function VariantYes({ chatId, card, verdicts, hasState, onAsk }: VariantY
       )}
       {notes.length > 0 && (
         <SideSection title={REVIEW_COPY.notes.title}>
-          <NotesList ticketId={ticket.id} variantId={variant.id} notes={notes} />
+          <NotesList ticketId={ticket.id} variantId={variant.id} notes={notes} from={notesFrom} />
         </SideSection>
       )}
       <CategorySection
@@ -58,7 +58,8 @@ type VerdictButtonsProps = Pick<VariantYesProps, 'chatId' | 'verdicts' | 'onAsk'
 
 /** With notes, a new version is the next step, and an approval steps back. */
 function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
-  const { isPending, isBusy, first, canApprove, canAsk, canSkip, notes, takesPins } = verdicts
+  const { isPending, isBusy, isEdited, first, canApprove, canAsk, canSkip, notes, takesPins } =
+    verdicts
   const hasNotes = notes.length > 0
   const approve = (isPending || isBusy) && (
     <Button
@@ -80,10 +81,16 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
       {hasNotes ? <MakeVersionButton chatId={chatId} size="lg" className="w-full" /> : approve}
       <div className="flex gap-2">
         {hasNotes && approve}
-        <Button disabled={!canAsk} onClick={onAsk} className="flex-1 px-3">
-          {COPY.change}
-          <ShortcutHint label="C" />
-        </Button>
+        {isEdited ? (
+          <Button onClick={verdicts.stopEditing} className="flex-1 px-3">
+            {COPY.stopEditing}
+          </Button>
+        ) : (
+          <Button disabled={!canAsk} onClick={onAsk} className="flex-1 px-3">
+            {COPY.change}
+            <ShortcutHint label="C" />
+          </Button>
+        )}
         {canSkip && (
           <Button title={REVIEW_COPY.skip} onClick={verdicts.skip} className="px-3">
             {COPY.skip}
@@ -91,7 +98,9 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
         )}
       </div>
       {first && !hasNotes && <p className="text-12 text-ink-3">{first}</p>}
-      {takesPins && !hasNotes && <p className="text-12 text-ink-3">{REVIEW_COPY.notes.click}</p>}
+      {takesPins && !hasNotes && !isEdited && (
+        <p className="text-12 text-ink-3">{REVIEW_COPY.notes.click}</p>
+      )}
     </div>
   )
 }

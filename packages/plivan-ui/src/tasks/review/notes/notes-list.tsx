@@ -12,11 +12,11 @@ interface NotesListProps {
   variantId: string
   notes: readonly TaskPin[]
   /** The number of the first one, when others were sent before. */
-  from?: number
+  from: number
 }
 
 /** The notes that wait on a result, each with its number on the picture. */
-export const NotesList = ({ ticketId, variantId, notes, from = 1 }: NotesListProps) => (
+export const NotesList = ({ ticketId, variantId, notes, from }: NotesListProps) => (
   <ul className="flex flex-col gap-2">
     {notes.map((note, place) => (
       <li key={`${note.at}-${place}`} className="flex items-start gap-2.5 text-13 text-ink-1">

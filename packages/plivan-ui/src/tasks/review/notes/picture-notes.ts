@@ -1,4 +1,4 @@
-import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import {
   type Variant,
   type VariantPin,
@@ -8,8 +8,10 @@ import {
 import { VIDEO_LAST_GATE } from '../../../work/constants.ts'
 import type { TaskPin, TaskRecords } from '../../../work/record/task-record.ts'
 import { foldVariants } from '../../../work/results/fold-variants.ts'
+import { knownVersion } from '../edits/edit-rounds.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { canAskChange } from '../verdicts/verdict-rights.ts'
+import { pinsOf } from './shown-pins.ts'
 
 const COPY = REVIEW_COPY.notes
 
@@ -36,19 +38,31 @@ export interface OpenNotes {
   ticket: Ticket
   variant: Variant
   notes: TaskPin[]
+  /** The number of the first one. Those that were sent come before it. */
+  from: number
 }
 
 export const openNotes = (tickets: readonly Ticket[], tasks: TaskRecords): OpenNotes[] =>
   tickets.flatMap((ticket) =>
     foldVariants(ticket.variants).flatMap((variant) => {
-      const notes = pictureNotes(tasks[ticket.id]?.notes[variant.id], variant, ticket)
-      return notes.length > 0 ? { ticket, variant, notes } : []
+      const record = tasks[ticket.id]
+      const notes = pictureNotes(record?.notes[variant.id], variant, ticket)
+      const from = pinsOf(variant, record?.pins[variant.id]).length + 1
+      return notes.length > 0 ? { ticket, variant, notes, from } : []
     }),
   )
 
-/** The version that the notes lead to. */
-export const nextVersion = (open: readonly OpenNotes[]) =>
-  Math.max(1, ...open.map(({ variant }) => variant.version)) + 1
+/** The version that the notes lead to, as the operator counts. */
+export function nextVersion(
+  open: readonly OpenNotes[],
+  [chat, ...jobs]: readonly TicketSnapshot[],
+) {
+  const others = jobs.flatMap(({ ticket }) => ticket.variants)
+  const versions = open.map(({ variant }) =>
+    chat ? knownVersion(chat, variant, others) : variant.version,
+  )
+  return Math.max(1, ...versions) + 1
+}
 
 /** The typed words with the notes below them, numbered like their pins. */
 export const notesMessage = (notes: readonly Pick<TaskPin, 'text'>[], words = '') =>

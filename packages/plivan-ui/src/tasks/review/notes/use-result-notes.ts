@@ -13,9 +13,12 @@ export function useResultNotes(variant: Variant, ticket: Ticket) {
   const isEdited = useTaskMockStore(({ editing }) => editing?.variantId === id)
   return useMemo(() => {
     const waiting = pictureNotes(notes[id], variant, ticket)
+    const sent = pinsOf(variant, pins[id])
     return {
       waiting,
-      pins: [...pinsOf(variant, pins[id]), ...waiting],
+      /** The number of the first note that waits. */
+      from: sent.length + 1,
+      pins: [...sent, ...waiting],
       pending,
       isEdited,
       takesPins: isPinnable(variant, ticket),

@@ -6,7 +6,7 @@ import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { approveAll } from '../verdicts/held-approvals.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 import type { PanelCard } from './panel-model.ts'
-import { framesCardOf } from './row-shape.ts'
+import { gateMakes } from './row-shape.ts'
 
 interface GroupProps {
   title: string
@@ -31,9 +31,8 @@ export const Group = ({ title, count, action, children }: GroupProps) => (
 export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly PanelCard[] }) {
   const isSending = useReview(chatId, ({ judging }) => judging.length > 0)
   const pending = cards.filter(({ variant, waits }) => waits && variant.status === 'pending')
-  const isAskedBelow = pending.every(({ variant }) => framesCardOf(variant))
-  if (pending.length < 2 || isAskedBelow) return null
   const variants = pending.map(({ variant }) => variant)
+  if (variants.length < 2 || gateMakes(variants) === 'video') return null
   return (
     <Button
       size="sm"
@@ -41,7 +40,7 @@ export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly 
       onClick={() => void approveAll(reviewDesk(chatId), variants)}
     >
       <Icon name="check" />
-      {COPY.approveAll(pending.length)}
+      {COPY.approveAll(variants.length)}
     </Button>
   )
 }

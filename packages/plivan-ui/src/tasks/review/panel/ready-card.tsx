@@ -82,7 +82,14 @@ export function ReadyCard(props: ReadyCardProps) {
                 size="icon-sm"
                 aria-label={COPY.changeName(name)}
                 title={COPY.change}
-                onClick={() => askForNewVersion(chatId, variant, saved.assetId)}
+                onClick={() =>
+                  askForNewVersion(chatId, {
+                    ticketId: variant.ticketId,
+                    variantId: variant.id,
+                    round: null,
+                    assetId: saved.assetId,
+                  })
+                }
               >
                 <Icon name="edit" />
               </Button>

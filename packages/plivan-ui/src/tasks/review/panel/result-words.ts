@@ -4,7 +4,6 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../../work/constants.ts'
 import { videoSeconds } from '../../../work/results/ticket-media.ts'
 import { isProductSample } from '../../../work/runs/steps.ts'
-import { followedText } from '../details/followed-words.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { framesCardOf } from './row-shape.ts'
 
@@ -15,6 +14,13 @@ function kindOf(variant: Variant) {
   if (isProductSample(variant)) return COPY.kinds.product_samples
   if (variant.media === 'image') return COPY.kinds.image
   return variant.step === KEYFRAME_STEP ? COPY.kinds.keyframes : COPY.kinds.video
+}
+
+/** What a step of a run makes. */
+export function stepKind(step: string) {
+  if (isProductSample({ step })) return COPY.kinds.product_samples
+  if (step === KEYFRAME_STEP) return COPY.kinds.keyframes
+  return step === VIDEO_LAST_GATE ? COPY.kinds.video : COPY.kinds.image
 }
 
 type RunOf = Pick<Ticket, 'execution'>
@@ -31,12 +37,10 @@ function stateOf({ status }: Variant, { execution }: RunOf) {
   return isOver && isLeft ? COPY.leftAt[status] : COPY.status[status]
 }
 
-/** Who is in a result and which ad it follows; of key frames also the length of their video. */
+/** How long the video of these key frames will be. */
 export function videoFactsOf(variant: Variant, { params }: Pick<Ticket, 'params'>) {
-  const { cast, followed } = variant
   const seconds = framesCardOf(variant) && videoSeconds(params)
-  const facts = [seconds && COPY.seconds(seconds), cast?.name, followed && followedText(followed)]
-  return facts.filter(Boolean).join(' · ') || null
+  return seconds ? COPY.seconds(seconds) : null
 }
 
 export const isFinalVideo = ({ media, step }: Pick<Variant, 'media' | 'step'>) =>

@@ -1,3 +1,4 @@
+import type { FollowedAd } from '@plivan/contract/records/followed-ad.ts'
 import { variantKeyframes } from '@plivan/contract/records/variant.ts'
 import { useState } from 'react'
 import { PressGuard } from '../../../kit/layers/press-guard.tsx'
@@ -6,6 +7,8 @@ import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { cn } from '../../../lib/cn.ts'
 import { KEYFRAME_COPY } from '../../../work/results/keyframe-copy.ts'
 import { KeyframeGrid } from '../../../work/results/keyframe-grid.tsx'
+import { TileCast } from '../details/cast.tsx'
+import { followedText } from '../details/followed-words.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { useResultNotes } from '../notes/use-result-notes.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
@@ -36,7 +39,7 @@ export interface ReviewTileProps {
 export function ReviewTile(props: ReviewTileProps) {
   const { chatId, card, place, height, version, disabled, onFull, onOpen } = props
   const { variant, ticket } = card
-  const { id, status, url } = variant
+  const { id, status, url, cast, followed } = variant
   const name = resultName(variant)
   const { pins, pending, takesPins, isEdited } = useResultNotes(variant, ticket)
   const isHeld = useReview(chatId, ({ held }) => held.some((result) => result.id === id))
@@ -97,14 +100,27 @@ export function ReviewTile(props: ReviewTileProps) {
             onFull={() => onFull(id)}
           />
         </div>
-        <div className="mt-2 truncate text-13 font-medium text-ink-1" title={name}>
-          {name}
+        <div className="mt-2 flex flex-wrap gap-x-3 overflow-hidden text-13 font-medium text-ink-1">
+          <span className="max-w-full truncate" title={name}>
+            {name}
+          </span>
+          {cast && <TileCast cast={cast} />}
         </div>
         <div className="truncate text-12 text-ink-3" title={line}>
           {line}
         </div>
+        {followed && <FollowedWords ad={followed} />}
       </PressGuard>
     </li>
+  )
+}
+
+function FollowedWords({ ad }: { ad: FollowedAd }) {
+  const text = followedText(ad)
+  return (
+    <div data-kind={ad.kind ?? 'own'} title={text} className="truncate text-12 text-ink-3">
+      {text}
+    </div>
   )
 }
 

@@ -9,6 +9,10 @@ export type RowShape = 'card' | 'portrait' | 'square'
 export const framesCardOf = ({ media, step, url }: Shaped) =>
   media === 'video' && step === KEYFRAME_STEP && Boolean(url)
 
+/** What the approval of everything that waits makes, or null when it makes nothing new. */
+export const gateMakes = (pending: readonly Shaped[]) =>
+  pending.length > 0 && pending.every(framesCardOf) ? 'video' : null
+
 export function portraitTile(item: Shaped) {
   if (item.media === 'image') return false
   // Two key frames stand side by side in a square.

@@ -6,19 +6,20 @@ import { AiMessage } from '../../parts/agent-row.tsx'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
 import { ThreadCard, ThreadCardHead } from '../../parts/thread-card.tsx'
 import type { ThreadPart } from '../../parts/thread-parts.ts'
-import { MakeVersionButton, useOpenNotes } from '../notes/make-version-button.tsx'
+import { MakeVersionButton } from '../notes/make-version-button.tsx'
 import { NotesList } from '../notes/notes-list.tsx'
 import { resultName } from '../panel/result-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { sendHeldApprovals } from '../verdicts/held-approvals.ts'
-import { type DeliveredOffer, reviewDesk, useReview } from '../verdicts/review-desk.ts'
+import { useMakeVersion } from '../verdicts/make-version.ts'
+import { type DeliveredAsk, reviewDesk, type RoundAsk, useReview } from '../verdicts/review-desk.ts'
 import { cancelDelivered, confirmDelivered } from '../words/delivered-change.ts'
 
 /** What the operator has said about results and the service has not taken yet. */
 export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   const { id } = snapshot.ticket
-  const saying = useReview(id, (state) => state.saying)
-  const offer = useReview(id, (state) => state.offer)
+  const roundAsk = useReview(id, (state) => state.roundAsk)
+  const deliveredAsk = useReview(id, (state) => state.deliveredAsk)
   useEffect(() => {
     const leaveChat = () => leave(id)
     reviewDesk(id).isOpen = true
@@ -32,18 +33,21 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
   return (
     <>
       {!disabled && <WaitingNotes chatId={id} />}
-      {saying && (
-        <MeMessage sending>
-          <MeBubble className="flex flex-col gap-2">
-            {saying.quoted && <QuotedVariant quoted={saying.quoted} />}
-            {saying.text}
-          </MeBubble>
-        </MeMessage>
-      )}
-      {offer && <OfferCard chatId={id} offer={offer} disabled={disabled} />}
+      {roundAsk && <RoundAskBubble ask={roundAsk} />}
+      {deliveredAsk && <DeliveredChangeBubble chatId={id} ask={deliveredAsk} disabled={disabled} />}
     </>
   )
 }
+
+/** Words about results, until the service has read them. */
+const RoundAskBubble = ({ ask: { text, quoted } }: { ask: RoundAsk }) => (
+  <MeMessage sending>
+    <MeBubble className="flex flex-col gap-2">
+      {quoted && <QuotedVariant quoted={quoted} />}
+      {text}
+    </MeBubble>
+  </MeMessage>
+)
 
 /** Closing the chat or the window must not lose an approval. */
 function leave(chatId: string) {
@@ -55,7 +59,7 @@ function leave(chatId: string) {
 
 /** The notes on all results of a chat until they are sent. */
 function WaitingNotes({ chatId }: { chatId: string }) {
-  const { open } = useOpenNotes(chatId)
+  const { open } = useMakeVersion(chatId)
   if (open.length === 0) return null
   return (
     <MeMessage className="w-90 max-w-full items-stretch">
@@ -63,10 +67,10 @@ function WaitingNotes({ chatId }: { chatId: string }) {
         aria-label={REVIEW_COPY.notes.title}
         className="flex flex-col gap-3 rounded-lg rounded-br-xs p-4 inset-ring inset-ring-line-2"
       >
-        {open.map(({ ticket, variant, notes }) => (
+        {open.map(({ ticket, variant, notes, from }) => (
           <div key={variant.id} className="flex flex-col gap-2">
             <span className="text-12 text-ink-3">{REVIEW_COPY.notes.on(resultName(variant))}</span>
-            <NotesList ticketId={ticket.id} variantId={variant.id} notes={notes} />
+            <NotesList ticketId={ticket.id} variantId={variant.id} notes={notes} from={from} />
           </div>
         ))}
         <MakeVersionButton chatId={chatId} className="self-end" />
@@ -77,15 +81,15 @@ function WaitingNotes({ chatId }: { chatId: string }) {
 
 const COPY = REVIEW_COPY.offer
 
-interface OfferCardProps {
+interface DeliveredChangeBubbleProps {
   chatId: string
-  offer: DeliveredOffer
+  ask: DeliveredAsk
   disabled: boolean
 }
 
 /** A change of a finished video costs credits, so it needs a press of its own. */
-function OfferCard({ chatId, offer, disabled }: OfferCardProps) {
-  const { text, version, credits, moved, changing } = offer
+function DeliveredChangeBubble({ chatId, ask, disabled }: DeliveredChangeBubbleProps) {
+  const { text, version, credits, moved, changing } = ask
   const desk = reviewDesk(chatId)
   return (
     <>

@@ -1,6 +1,9 @@
-import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { useShallow } from 'zustand/react/shallow'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
+import type { AccountData } from '../../../core/store/plivan-state.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { groupBy } from '../../../lib/group-by.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
@@ -19,20 +22,43 @@ import {
 } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
-import type { ReviewDesk } from './review-desk.ts'
+import { reviewDesk, type ReviewDesk, useReview } from './review-desk.ts'
 
 const COPY = REVIEW_COPY.refused
 
-/** Sends all notes that wait on the results of a chat, so that each result gets a new version. */
-export async function makeVersion(desk: ReviewDesk, tickets: readonly Ticket[]) {
-  const open = openNotes(tickets, useTaskMockStore.getState().tasks)
+/** The notes that wait in a chat and in its jobs, and what sending them makes. */
+export function useMakeVersion(chatId: string) {
+  const sheets = usePlivan(useShallow(({ snapshots }) => sheetsOf(chatId, snapshots)))
+  const tasks = useTaskMockStore((state) => state.tasks)
+  const busy = useReview(chatId, ({ judging }) => judging.length > 0)
+  const open = openNotes(ticketsOf(sheets), tasks)
+  return {
+    open,
+    count: open.flatMap(({ notes }) => notes).length,
+    version: nextVersion(open, sheets),
+    busy,
+    send: () => void makeVersion(reviewDesk(chatId), sheets),
+  }
+}
+
+/** The chat first, then its jobs. */
+function sheetsOf(chatId: string, snapshots: AccountData['snapshots']) {
+  const jobs = Object.values(snapshots).filter(({ ticket }) => ticket.parentId === chatId)
+  return [snapshots[chatId] ?? [], jobs].flat()
+}
+
+const ticketsOf = (sheets: readonly TicketSnapshot[]) => sheets.map(({ ticket }) => ticket)
+
+/** Sends the notes, so that each of their results gets a new version. */
+export async function makeVersion(desk: ReviewDesk, sheets: readonly TicketSnapshot[]) {
+  const open = openNotes(ticketsOf(sheets), useTaskMockStore.getState().tasks)
   const variants = open.map(({ variant }) => variant)
   const ids = variants.map(({ id }) => id)
   const isBusy = desk.state.getState().judging.some((id) => ids.includes(id))
   if (open.length === 0 || isBusy || isRefused(open)) return
 
   const at = new Date().toISOString()
-  const version = nextVersion(open)
+  const version = nextVersion(open, sheets)
   const texts = open.flatMap(({ notes }) => notes.map(({ text }) => text.trim()))
   const decision = gateDecision(variants, {
     verdict: 'decline',

@@ -10,8 +10,15 @@ import type { ThreadWords } from '../../parts/thread-parts.ts'
 /** Names a result in any ticket of a chat. */
 export type ResultRef = Pick<Variant, 'id' | 'ticketId'>
 
+/** Words about the results of the round that are on their way. */
+export interface RoundAsk {
+  text: string
+  /** The result that they change, if only one. */
+  quoted: Quoted | null
+}
+
 /** The offer to change the finished video of a chat. */
-export interface DeliveredOffer {
+export interface DeliveredAsk {
   variantId: string
   /** The version that the change makes. */
   version: number
@@ -36,9 +43,8 @@ export interface ReviewState {
   categories: Readonly<Record<string, string>>
   /** The video whose music is being switched. */
   switching: string | null
-  /** Words about results that are on their way, and the result that they change. */
-  saying: { text: string; quoted: Quoted | null } | null
-  offer: DeliveredOffer | null
+  roundAsk: RoundAsk | null
+  deliveredAsk: DeliveredAsk | null
   /** Why the last press did nothing. */
   failure: string | null
 }
@@ -49,8 +55,8 @@ const IDLE: ReviewState = {
   sendsAt: 0,
   categories: {},
   switching: null,
-  saying: null,
-  offer: null,
+  roundAsk: null,
+  deliveredAsk: null,
   failure: null,
 }
 

@@ -124,7 +124,7 @@ test('notes that could not be sent go on waiting', async () => {
     sent.push(body)
     return sent.length === 2 ? refusal(500, 'INTERNAL') : answer(chat)
   })
-  await makeVersion(desk, chat ? [chat.ticket] : [])
+  await makeVersion(desk, chat ? [chat] : [])
   const pin = { x: 10, y: 20, version: 1 }
   expect(sent).toEqual([
     {

@@ -23,7 +23,7 @@ export function resultMessages(ticket: Pick<Ticket, 'variants' | 'execution'>): 
   const messages = [...groupBy(ticket.variants, ({ step }) => step).values()]
     .flatMap(messagesOfStep)
     .toSorted((a, b) => a.at - b.at)
-  return withGate(messages, ticket)
+  return gateMessages(messages, ticket)
 }
 
 function messagesOfStep(variants: Variant[]): ResultMessage[] {
@@ -48,7 +48,8 @@ function begunAt({ history, step, createdAt }: Variant) {
   return Date.parse(before?.at ?? createdAt) || 0
 }
 
-function withGate(messages: ResultMessage[], ticket: Pick<Ticket, 'variants' | 'execution'>) {
+/** Marks the message that holds what the run waits for. */
+function gateMessages(messages: ResultMessage[], ticket: Pick<Ticket, 'variants' | 'execution'>) {
   if (ticket.execution.status !== 'waiting_review') return messages
   const waiting = new Set(
     ticket.variants

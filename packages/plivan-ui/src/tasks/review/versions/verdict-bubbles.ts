@@ -46,14 +46,10 @@ export function threadVerdicts(
   kept: readonly TaskVerdict[],
   isQuoted: (variant: Variant) => boolean = () => false,
 ): VerdictBubble[] {
-  const told = kept.map(({ press, step, variantIds, at, takenAt, version }) => ({
-    press,
-    step,
-    count: variantIds.length,
-    // The clock of this computer may differ from that of the service.
-    at: Date.parse(takenAt ?? at) || 0,
-    version,
-  }))
+  const told = kept.map((verdict) => {
+    const { press, step, variantIds, version } = verdict
+    return { press, step, count: variantIds.length, at: takenAtOf(verdict, variants), version }
+  })
   const others = variants.filter(
     (variant) =>
       GIVEN[variant.status] &&
@@ -61,6 +57,22 @@ export function threadVerdicts(
       !(variant.status === 'declined' && isQuoted(variant)),
   )
   return [...told, ...verdictGroups(others)].sort((a, b) => a.at - b.at)
+}
+
+/** By the clock of the service. The press that sends notes stands above the first of them. */
+function takenAtOf(
+  { press, step, variantIds, at, takenAt }: TaskVerdict,
+  variants: readonly Variant[],
+) {
+  const taken = Date.parse(takenAt ?? at) || 0
+  if (press !== 'makeVersion') return taken
+  const noted = variants
+    .filter(({ id }) => variantIds.includes(id))
+    .flatMap(({ feedback }) => feedback.filter((round) => round.step === step))
+    .map((round) => Date.parse(round.at) || 0)
+    // One result may have had notes before.
+    .filter((time) => Math.abs(time - taken) < VERDICT_WINDOW_MS)
+  return Math.min(taken, ...noted)
 }
 
 function covers(kept: TaskVerdict, variant: Variant) {

@@ -28,16 +28,16 @@ export async function askAtGate(
   { text, attachmentIds }: Words,
 ): Promise<Sent> {
   const words = { text: text.trim(), attachmentIds }
-  if (!words.text || desk.state.getState().saying) return NOT_SENT
+  if (!words.text || desk.state.getState().roundAsk) return NOT_SENT
   if (words.text.length > NOTE_MAX) {
     showFailure(COPY.noteTooLong(NOTE_MAX), 'ticket_gate_ask_too_long')
     return NOT_SENT
   }
-  desk.state.setState({ saying: { text: words.text, quoted: null } })
+  desk.state.setState({ roundAsk: { text: words.text, quoted: null } })
   try {
     return await sendAsRead(desk, targets, words)
   } finally {
-    desk.state.setState({ saying: null })
+    desk.state.setState({ roundAsk: null })
   }
 }
 

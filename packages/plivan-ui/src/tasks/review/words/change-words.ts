@@ -15,7 +15,7 @@ import { keepNote } from '../notes/keep-note.ts'
 import { notesMessage, notesRefusal, pictureNotes, pinsOfNotes } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from '../verdicts/gate-decision.ts'
-import type { ReviewDesk } from '../verdicts/review-desk.ts'
+import type { ReviewDesk, RoundAsk } from '../verdicts/review-desk.ts'
 import { withReason } from './decline-reasons.ts'
 
 const COPY = REVIEW_COPY.refused
@@ -88,16 +88,14 @@ export function editFinished(
   })
 }
 
-type Said = NonNullable<ReturnType<ReviewDesk['state']['getState']>['saying']>
-
 /** The chat shows the words while they are on their way. */
 async function sendEdit(
   desk: ReviewDesk,
-  saying: Said,
+  roundAsk: RoundAsk,
   request: () => Promise<TicketSnapshot>,
 ): Promise<Sent> {
-  if (desk.state.getState().saying || !saying.text) return NOT_SENT
-  desk.state.setState({ saying, failure: null })
+  if (desk.state.getState().roundAsk || !roundAsk.text) return NOT_SENT
+  desk.state.setState({ roundAsk, failure: null })
   try {
     const answer = await request()
     // The words stand in the chat, though a job of it answered.
@@ -108,7 +106,7 @@ async function sendEdit(
     showFailure(error, 'ticket_send', COPY.notSent)
     return { sent: false, intent: 'edit', errorKind: errorCodeOf(error) }
   } finally {
-    desk.state.setState({ saying: null })
+    desk.state.setState({ roundAsk: null })
   }
 }
 

@@ -7,7 +7,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { creditsAdapter } from '../../../account/entry/credits.ts'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { api } from '../../../core/api/api.ts'
-import { isNetworkError, refusalDetails } from '../../../core/errors/api-error.ts'
+import { isNetworkError, isPlivanApiError, refusalDetails } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
@@ -16,8 +16,9 @@ import { handBack } from '../../compose/followup/followup-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadWords } from '../../parts/thread-parts.ts'
+import { knownVersion } from '../edits/edit-rounds.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
-import type { DeliveredOffer, ReviewDesk } from '../verdicts/review-desk.ts'
+import type { DeliveredAsk, ReviewDesk } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.offer
 
@@ -28,47 +29,57 @@ export async function askOnDelivered(
   { text, sendMessage }: ThreadWords,
 ): Promise<Sent> {
   const words = text.trim()
-  const { offer, saying } = desk.state.getState()
-  if (!words || saying) return NOT_SENT
-  if (offer) {
+  const { deliveredAsk, roundAsk } = desk.state.getState()
+  if (!words || roundAsk) return NOT_SENT
+  if (deliveredAsk) {
     toast(COPY.oneAtATime)
     return NOT_SENT
   }
   if (words.length > NOTE_MAX) return sendMessage()
-  desk.state.setState({ saying: { text: words, quoted: null } })
+  desk.state.setState({ roundAsk: { text: words, quoted: null } })
   const reading = await api.tickets.round
     .read(desk.chatId, { text: words, delivered: true })
     .catch(() => null)
-  desk.state.setState({ saying: null })
+  desk.state.setState({ roundAsk: null })
   const offered = reading?.kind === 'change' ? reading.delivered : null
   if (!offered) return sendMessage()
   const { variantId, credits } = offered
-  const version = (resultOf(desk.chatId, variantId) ?? video).version + 1
   desk.state.setState({
-    offer: { variantId, credits, version, text: words, moved: false, changing: false, sendMessage },
+    deliveredAsk: {
+      variantId,
+      credits,
+      version: versionNow(desk.chatId, variantId, video) + 1,
+      text: words,
+      moved: false,
+      changing: false,
+      sendMessage,
+    },
   })
   return { sent: true, intent: null }
 }
 
-const resultOf = (chatId: string, variantId: string) =>
-  usePlivan.getState().snapshots[chatId]?.ticket.variants.find(({ id }) => id === variantId)
+function versionNow(chatId: string, variantId: string, video: Variant) {
+  const chat = usePlivan.getState().snapshots[chatId]
+  const variant = chat?.ticket.variants.find(({ id }) => id === variantId) ?? video
+  return chat ? knownVersion(chat, variant) : variant.version
+}
 
-const dropOffer = (desk: ReviewDesk) => desk.state.setState({ offer: null })
+const dropAsk = (desk: ReviewDesk) => desk.state.setState({ deliveredAsk: null })
 
 /** The operator does not want the change at this price. The words may say it in another way. */
 export function cancelDelivered(desk: ReviewDesk) {
-  const { offer } = desk.state.getState()
-  dropOffer(desk)
-  if (offer) handBack(desk.chatId, offer.text)
+  const { deliveredAsk } = desk.state.getState()
+  dropAsk(desk)
+  if (deliveredAsk) handBack(desk.chatId, deliveredAsk.text)
 }
 
 /** Changes the video for the offered price. A price that has moved is offered anew. */
 export async function confirmDelivered(desk: ReviewDesk) {
-  const { offer } = desk.state.getState()
-  if (!offer || offer.changing || lockHolds('make', 'task_execute')) return
-  const { variantId, text, credits } = offer
-  const again = (change: Partial<DeliveredOffer> = {}) =>
-    desk.state.setState({ offer: { ...offer, changing: false, ...change } })
+  const { deliveredAsk: ask } = desk.state.getState()
+  if (!ask || ask.changing || lockHolds('make', 'task_execute')) return
+  const { variantId, text, credits } = ask
+  const again = (change: Partial<DeliveredAsk> = {}) =>
+    desk.state.setState({ deliveredAsk: { ...ask, changing: false, ...change } })
   again({ changing: true })
   try {
     const answer = await api.tickets.delivered.change(desk.chatId, {
@@ -77,11 +88,11 @@ export async function confirmDelivered(desk: ReviewDesk) {
       credits,
     })
     usePlivan.getState().setSnapshot(answer)
-    dropOffer(desk)
+    dropAsk(desk)
     if (credits > 0) void creditsAdapter.get().refresh()
   } catch (error) {
     if (isNetworkError(error)) return afterNoAnswer(desk, again, error)
-    const refusal = refusalOf(error)
+    const refusal = deliveredRefusal(error)
     if (refusal?.cause === 'price_moved' && refusal.credits != null) {
       return again({ credits: refusal.credits, moved: true })
     }
@@ -91,9 +102,9 @@ export async function confirmDelivered(desk: ReviewDesk) {
       useUiStore.getState().openBuyCredits('ticket_execute', refusal.needed ?? credits)
       return
     }
-    dropOffer(desk)
+    dropAsk(desk)
     // The planner then makes a plan of the words. If they do not get there, they are not lost.
-    if (!(await offer.sendMessage()).sent) handBack(desk.chatId, text)
+    if (!(await ask.sendMessage()).sent) handBack(desk.chatId, text)
   }
 }
 
@@ -103,10 +114,12 @@ async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown
     .getState()
     .loadTicket(desk.chatId)
     .catch(() => null)
-  if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return dropOffer(desk)
+  if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return dropAsk(desk)
   again()
   showFailure(error, 'ticket_delivered_change', COPY.noAnswer)
 }
 
-const refusalOf = (error: unknown): DeliveredRefusal | null =>
-  refusalDetails(DeliveredRefusalSchema, error)
+const deliveredRefusal = (error: unknown): DeliveredRefusal | null =>
+  isPlivanApiError(error) && error.status === 409
+    ? refusalDetails(DeliveredRefusalSchema, error)
+    : null

@@ -1,9 +1,5 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import {
-  setPinDraft,
-  setTaskEdit,
-  type UnseenResult,
-} from '../../../work/record/task-mock-store.ts'
+import { setPinDraft, setTaskEdit, type TaskEdit } from '../../../work/record/task-mock-store.ts'
 import { CHAT } from '../../questions/key-rules.ts'
 import type { Point } from '../notes/pressed-point.ts'
 
@@ -13,14 +9,11 @@ export function askForChange(chatId: string, { id, ticketId }: Variant) {
   focusMessageBox(chatId)
 }
 
-/** The same for a finished result, which the Library holds under `assetId`. */
-export function askForNewVersion(
-  chatId: string,
-  { id, ticketId }: Pick<Variant, 'id' | 'ticketId'>,
-  assetId: string,
-  unseen?: UnseenResult,
-) {
-  setTaskEdit({ kind: 'finished', ticketId, variantId: id, assetId, ...(unseen && { unseen }) })
+type FinishedEdit = Omit<Extract<TaskEdit, { kind: 'finished' }>, 'kind'>
+
+/** The same for a finished result. */
+export function askForNewVersion(chatId: string, edit: FinishedEdit) {
+  setTaskEdit({ kind: 'finished', ...edit })
   focusMessageBox(chatId)
 }
 

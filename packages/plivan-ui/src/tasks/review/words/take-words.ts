@@ -3,7 +3,7 @@ import { gateNoteTargets } from '../../model/jobs/round-jobs.ts'
 import type { Sent } from '../../model/messages/sent.ts'
 import { deliveredVideo } from '../../model/results/delivered-video.ts'
 import type { ThreadWords } from '../../parts/thread-parts.ts'
-import { editOn } from '../edits/edit-target.ts'
+import { wordsTarget } from '../edits/edit-target.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
 import { askAtGate } from './ask-at-gate.ts'
 import { editFinished, editVariant, pinWords } from './change-words.ts'
@@ -14,7 +14,7 @@ export function takeWords(words: ThreadWords): Promise<Sent> | null {
   const { snapshot, jobs, attachmentIds } = words
   const desk = reviewDesk(snapshot.ticket.id)
   const tickets = jobs.flatMap(({ ticket }) => ticket ?? [])
-  const target = editOn(useTaskMockStore.getState(), snapshot, tickets)
+  const target = wordsTarget(useTaskMockStore.getState(), snapshot, tickets)
   switch (target?.kind) {
     case 'pin':
       return pinWords(target, words)

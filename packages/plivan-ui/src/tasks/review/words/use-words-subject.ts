@@ -1,6 +1,6 @@
 import { setPinDraft, setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import type { ThreadPartProps, WordsSubject } from '../../parts/thread-parts.ts'
-import { type WordsTarget, editOn } from '../edits/edit-target.ts'
+import { type WordsTarget, wordsTarget } from '../edits/edit-target.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { declineReasons } from './decline-reasons.ts'
 
@@ -9,7 +9,7 @@ export function useWordsSubject({ snapshot, roundJobs }: ThreadPartProps): Words
   const draft = useTaskMockStore((state) => state.draft)
   const editing = useTaskMockStore((state) => state.editing)
   const tickets = roundJobs.flatMap(({ ticket }) => ticket ?? [])
-  const target = editOn({ draft, editing }, snapshot, tickets)
+  const target = wordsTarget({ draft, editing }, snapshot, tickets)
   if (!target) return null
   return {
     ...(target.kind === 'review' && { choices: reasonsOf(target) }),

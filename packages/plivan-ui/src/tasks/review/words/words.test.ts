@@ -79,7 +79,11 @@ test('a price that has moved is offered anew before anything is spent', async ()
   const { sent, say, desk, sendMessage } = openChat(done, { ...offered, change })
   expect(await say('Slower')).toEqual({ sent: true, intent: null })
   await Promise.all([confirmDelivered(desk), confirmDelivered(desk)])
-  expect(desk.state.getState().offer).toMatchObject({ credits: 300, moved: true, changing: false })
+  expect(desk.state.getState().deliveredAsk).toMatchObject({
+    credits: 300,
+    moved: true,
+    changing: false,
+  })
   await confirmDelivered(desk)
   const prices = sent.flatMap(([name, body]) => (name === 'change' ? [body] : []))
   expect(prices).toMatchObject([{ credits: 225 }, { credits: 300 }])
@@ -95,7 +99,7 @@ test('a change that cannot be made any more becomes a message', async () => {
   await say('Slower')
   await confirmDelivered(desk)
   expect(sendMessage).toHaveBeenCalledOnce()
-  expect(desk.state.getState().offer).toBeNull()
+  expect(desk.state.getState().deliveredAsk).toBeNull()
 })
 
 test.each([
@@ -112,7 +116,7 @@ test.each([
   const newer = { ...now, ticket: { ...ticket, revision: 2 } }
   installServer((request) => (request.startsWith('GET') ? answer(newer) : change()))
   await confirmDelivered(desk)
-  expect(desk.state.getState().offer !== null).toBe(keeps)
+  expect(desk.state.getState().deliveredAsk !== null).toBe(keeps)
   expect(sendMessage).not.toHaveBeenCalled()
 })
 

@@ -1,3 +1,4 @@
+import type { ExecutionStatus } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useEffect, useMemo, useState } from 'react'
 import { useTicketActivity } from '../../../core/events/use-ticket-activity.ts'
@@ -20,8 +21,13 @@ export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
   const time = useMemo(() => workingTime(execution, feedEvents), [execution, feedEvents])
   const lines = useMemo(() => runLines(execution, feedEvents), [execution, feedEvents])
   if (!time) return null
-  if (time.state === 'done') return <Worked time={time} lines={lines} />
-  const current = lines.find(({ state }) => state !== 'done')
+  if (time.state === 'done') {
+    return (
+      <AiMessage mark={<Icon name="sparkle" size={14} className="text-ink-3" />}>
+        <WorkedLine time={time} lines={lines} />
+      </AiMessage>
+    )
+  }
   return (
     <AiMessage
       wide
@@ -31,62 +37,79 @@ export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
         />
       }
     >
-      <div className="flex flex-wrap items-baseline gap-x-3 pb-3 shadow-hairline-b">
-        {time.state === 'working' ? (
-          <WorkingClock time={time} />
-        ) : (
-          COPY.working(formatDuration(time.workedMs))
-        )}
-        {time.state === 'working' && (
-          <span className="ml-auto text-12 text-ink-3">{COPY.leave}</span>
-        )}
-      </div>
-      <StepLines lines={lines} data-status={execution.status} />
-      <output className="sr-only">
-        {current && [current.words, current.hint].filter(Boolean).join(', ')}
-      </output>
+      <WorkingLine time={time} />
+      <RunLines lines={lines} status={execution.status} />
     </AiMessage>
   )
 }
 
-const WorkingClock = ({ time }: { time: WorkingTime }) => (
-  <span className="tabular-nums">{COPY.workingFor(formatDuration(useWorkedMs(time)))}</span>
-)
+/** How long a run has worked that is not over. */
+function WorkingLine({ time }: { time: WorkingTime }) {
+  const worked = formatDuration(useSecondsOf(time))
+  return (
+    <div className="flex flex-wrap items-baseline gap-x-3 pb-3 shadow-hairline-b">
+      {time.state === 'working' ? (
+        <>
+          <span className="tabular-nums">{COPY.workingFor(worked)}</span>
+          <span className="ml-auto text-12 text-ink-3">{COPY.leave}</span>
+        </>
+      ) : (
+        COPY.working(worked)
+      )}
+    </div>
+  )
+}
 
-interface WorkedProps {
+interface RunLinesProps {
+  lines: readonly StepLineData[]
+  status: ExecutionStatus
+}
+
+/** The steps of a run. Whoever cannot see them hears which one it is at. */
+function RunLines({ lines, status }: RunLinesProps) {
+  const current = lines.find(({ state }) => state !== 'done')
+  return (
+    <>
+      <StepLines lines={lines} data-status={status} />
+      <output className="sr-only">
+        {current && [current.words, current.hint].filter(Boolean).join(', ')}
+      </output>
+    </>
+  )
+}
+
+interface WorkedLineProps {
   time: WorkingTime
   lines: readonly StepLineData[]
 }
 
-function Worked({ time, lines }: WorkedProps) {
+/** The same once it is over, which opens to its steps. */
+function WorkedLine({ time, lines }: WorkedLineProps) {
   const [isOpen, setOpen] = useState(false)
   const words = COPY.worked(formatDuration(time.workedMs))
+  if (lines.length === 0) return <span className="text-13 text-ink-3">{words}</span>
   return (
-    <AiMessage mark={<Icon name="sparkle" size={14} className="text-ink-3" />}>
-      {lines.length === 0 ? (
-        <span className="text-13 text-ink-3">{words}</span>
-      ) : (
-        <button
-          type="button"
-          aria-expanded={isOpen}
-          onClick={() => setOpen(!isOpen)}
-          className="flex items-center gap-1.5 self-start rounded-4 text-13 text-ink-3 hover:text-ink-1"
-        >
-          {words}
-          <Icon
-            name="chevron-right"
-            size={12}
-            className={cn('transition-transform duration-micro', isOpen && 'rotate-90')}
-          />
-        </button>
-      )}
+    <>
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+        className="flex items-center gap-1.5 self-start rounded-4 text-13 text-ink-3 hover:text-ink-1"
+      >
+        {words}
+        <Icon
+          name="chevron-right"
+          size={12}
+          className={cn('transition-transform duration-micro', isOpen && 'rotate-90')}
+        />
+      </button>
       {isOpen && <StepLines lines={lines} />}
-    </AiMessage>
+    </>
   )
 }
 
 /** The time that a run has worked, redrawn exactly when its seconds turn over. */
-function useWorkedMs({ workedMs, since }: WorkingTime) {
+function useSecondsOf({ workedMs, since }: WorkingTime) {
   const [now, setNow] = useState(Date.now)
   useEffect(() => {
     if (since === null) return undefined

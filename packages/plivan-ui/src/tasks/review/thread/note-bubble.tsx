@@ -9,7 +9,7 @@ import { notesMessage } from '../notes/picture-notes.ts'
 import { PinBadge } from '../notes/pin.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 
-interface ReviewNoteProps {
+interface NoteBubbleProps {
   variant: Variant
   round: VariantFeedback
   /** How its versions count on from an earlier round. */
@@ -19,7 +19,7 @@ interface ReviewNoteProps {
 }
 
 /** A note that sent results back, with its pins by their numbers. */
-export function ReviewNote({ variant, round, shift, count }: ReviewNoteProps) {
+export function NoteBubble({ variant, round, shift, count }: NoteBubbleProps) {
   const { message, at, version, step } = round
   const shown = shownVersion({ version, step }, shift)
   const pins = (round.pins ?? []).map(({ text }) => text ?? '')
@@ -35,16 +35,18 @@ export function ReviewNote({ variant, round, shift, count }: ReviewNoteProps) {
             <span className="min-w-0 wrap-anywhere">{text}</span>
           </span>
         ))}
-        {isDone && (
-          <span className="flex items-center gap-1 text-12 text-ink-3">
-            <Icon name="check" size={12} />
-            {REVIEW_COPY.notes.doneIn(shown + 1)}
-          </span>
-        )}
+        {isDone && <DoneIn version={shown + 1} />}
       </MeBubble>
     </MeMessage>
   )
 }
+
+const DoneIn = ({ version }: { version: number }) => (
+  <span className="flex items-center gap-1 text-12 text-ink-3">
+    <Icon name="check" size={12} />
+    {REVIEW_COPY.notes.doneIn(version)}
+  </span>
+)
 
 /** The message ends with the numbered notes, which stand beside their pins. */
 function wordsWithoutPins(message: string, pins: readonly string[]) {

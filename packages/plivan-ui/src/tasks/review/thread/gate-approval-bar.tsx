@@ -8,7 +8,7 @@ import { ApprovalBarView } from '../../plan/approval-bar-view.tsx'
 import { gateFacts } from '../../plan/approval-facts.ts'
 import { useApprovalKeys } from '../../plan/approval-keys.ts'
 import { barPictures } from '../../plan/approval-pictures.ts'
-import { framesCardOf } from '../panel/row-shape.ts'
+import { gateMakes } from '../panel/row-shape.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { approveAll } from '../verdicts/held-approvals.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
@@ -16,7 +16,7 @@ import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 const COPY = REVIEW_COPY.gate
 
 /** Has the videos made whose key frames wait. Other results are only judged above. */
-export const GateBar: ThreadPart = ({ snapshot, roundJobs }) => {
+export const GateApprovalBar: ThreadPart = ({ snapshot, roundJobs }) => {
   const { ticket, plans, messages } = snapshot
   const bar = useRef<HTMLDivElement>(null)
   const { products } = useProducts()
@@ -25,7 +25,7 @@ export const GateBar: ThreadPart = ({ snapshot, roundJobs }) => {
   const variants = gateNoteTargets(snapshot, roundJobs)
     .flatMap((target) => target.variants)
     .filter(({ id }) => !held.some((result) => result.id === id))
-  const makesVideos = variants.length > 0 && variants.every(framesCardOf)
+  const makesVideos = gateMakes(variants) === 'video'
   const plan = latestApprovedPlan(plans)
 
   function approve() {

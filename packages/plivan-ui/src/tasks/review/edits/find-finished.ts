@@ -1,0 +1,43 @@
+import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { earlierRounds, runIdOf } from '../../../work/results/earlier-rounds.ts'
+import type { TaskEdit } from '../../../work/start/chat-arrival.ts'
+
+/** A result of a chat or of one of its jobs. */
+interface FoundResult {
+  variant: Variant
+  /** The earlier round that made it, or null for a present result. */
+  round: number | null
+}
+
+interface Made {
+  variants: readonly Variant[]
+  round: number | null
+  /** The run that made them, where the service tells. */
+  runId: string | null
+}
+
+/** The finished result that another page asks to change, as the named run made it. */
+export function findFinished(
+  { variantId, runId }: Pick<TaskEdit, 'variantId' | 'runId'>,
+  chat: TicketSnapshot,
+  jobs: readonly Ticket[],
+): FoundResult | null {
+  const present = [chat.ticket, ...jobs].map(({ variants, execution }): Made => ({
+    variants,
+    round: null,
+    runId: runIdOf(execution.result),
+  }))
+  const earlier = earlierRounds(
+    chat,
+    jobs.flatMap(({ variants }) => variants),
+  )
+    .toReversed()
+    .map(({ revision, ...made }): Made => ({ ...made, round: revision }))
+  const found = [...present, ...earlier].flatMap(({ variants, ...made }) =>
+    variants.filter(({ id }) => id === variantId).map((variant) => ({ variant, ...made })),
+  )
+  // A request that names no run takes any.
+  const fitting = found.filter((made) => !runId || made.runId === null || made.runId === runId)
+  return fitting.find((made) => made.runId === runId) ?? fitting[0] ?? null
+}

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { snapshotOf } from '../../testing/records.ts'
+import { variantOf } from '../../testing/ticket-parts.ts'
+import { earlierRounds } from './earlier-rounds.ts'
+
+const round = (revision: number, result: object) => ({
+  id: `r${revision}`,
+  ticketId: 'a',
+  revision,
+  result: JSON.parse(JSON.stringify(result)),
+  finishedAt: '2026-03-02T10:00:00Z',
+})
+const run = (...ids: string[]) => ({ kind: 'ad_run', variants: ids.map((id) => variantOf(id)) })
+
+test('the results of earlier rounds stay, also those of jobs', () => {
+  const { ticket } = snapshotOf('a')
+  const chat = {
+    ticket: { ...ticket, variants: [variantOf('now')] },
+    results: [
+      round(2, run('now')),
+      round(1, { kind: 'agent', results: [run('x'), { kind: 'markdown', text: 'Hi' }, run('y')] }),
+      round(0, run('first')),
+    ],
+  }
+  const idsOf = (jobItems?: { id: string }[]) =>
+    earlierRounds(chat, jobItems).map(({ variants }) => variants.map(({ id }) => id))
+  expect(idsOf()).toEqual([['first'], ['x', 'y']])
+  // They are no earlier ones while their jobs stand in the chat.
+  expect(idsOf([{ id: 'x' }, { id: 'y' }])).toEqual([['first']])
+})
