@@ -180,6 +180,11 @@ test('a rule is kept for a product, and a colleague sees who wrote it', async ({
   await expect(page.getByText(/Last saved by Ines Okafor/)).toBeVisible()
 
   await rule.fill('Steam and a cup.')
+  // What was typed stays when the operator looks something up.
+  await open(page, '/settings/team')
+  await expect(rule).toBeHidden()
+  await open(page, '/settings/rules')
+  await expect(rule).toHaveValue('Steam and a cup.')
   const other = { product: 'stone teapot', text: 'No steam.' }
   await page.evaluate(
     `plivan.request('/api/rules', { method: 'PUT', body: ${JSON.stringify(other)} })`,

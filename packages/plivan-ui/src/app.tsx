@@ -14,6 +14,7 @@ import { PageErrorBoundary } from './frame/page-error-boundary.tsx'
 import { enterPages } from './frame/pages.ts'
 import { onFailureToast } from './kit/layers/toast.tsx'
 import { ignoreStrayFiles } from './lib/stray-files.ts'
+import { ignoreStrayPresses } from './lib/stray-presses.ts'
 import { initTheme } from './lib/theme.ts'
 import { startAnalytics } from './shell/analytics/start-analytics.ts'
 import { Application } from './shell/application.tsx'
@@ -69,6 +70,7 @@ export function PlivanApp({
     initTheme()
     watchHistory()
     ignoreStrayFiles()
+    ignoreStrayPresses()
   })
   useEffect(() => configureTransport(transport), [transport])
   useEffect(() => {

@@ -211,7 +211,7 @@ export const DATA_COPY = {
     numbersFailed: 'The numbers did not load',
     notSaved: 'The board was not saved',
     toasts: {
-      added: (title: string) => `${title} is on your board`,
+      added: (title: string) => `“${title}” is on your board`,
       addedMany: (count: number) => `${plural(count, 'chart')} added to your board`,
       pick: 'Pick a chart first',
       removed: 'Removed from your board',

@@ -32,7 +32,7 @@ export function SettingsLayout() {
         <nav
           aria-label={SETTINGS_COPY.navLabel}
           data-testid="settings-tabs"
-          className="sticky top-top flex flex-col gap-0.5 @max-[640px]:static"
+          className="sticky top-top flex flex-col gap-0.5 @max-[640px]:static @max-[640px]:flex-row @max-[640px]:flex-wrap"
         >
           {SECTIONS.filter(({ id }) => settingsSectionShown(id, platform)).map(
             ({ id, to, icon }) => (

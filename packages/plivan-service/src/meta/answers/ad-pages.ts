@@ -1,7 +1,9 @@
 import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { MEDIA_ORIGIN, META_PREVIEW_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
 import { html } from 'hono/html'
+import { mediaFolder } from '../../media/media-folder.ts'
 import { mimeOf } from '../../media/mimes.ts'
 import type { App, Service } from '../../module.ts'
 import { notePage, page } from '../../pages/page.ts'
@@ -38,6 +40,10 @@ export function previewsOf(ad: Ad, { publisherPlatforms, positions }: MetaTarget
   }
 }
 
+/** The window only passes on the request for a preview's frame itself, so its files are inside. */
+const inlinedFile = (path: string) => `data:${mimeOf(path)};base64,${readFileSync(path, 'base64')}`
+const FONT = join(mediaFolder, 'fonts/inter.woff2')
+
 /** Shows ads on pages of their own, and in the frames of the previews. */
 export function adPages(app: App, { store, files }: Service) {
   const find = (id: string) =>
@@ -51,12 +57,9 @@ export function adPages(app: App, { store, files }: Service) {
       .flatMap(({ pages }) => pages)
       .find((sender) => sender.id === pageId)?.name ?? 'Sponsored'
 
-  /** The window only passes on the request for the frame itself, so its picture is inside. */
   function inlined(address: string) {
     const name = files.nameAt(address)
-    if (!name) return address
-    const path = files.pathOf(name)
-    return `data:${mimeOf(path)};base64,${readFileSync(path, 'base64')}`
+    return name ? inlinedFile(files.pathOf(name)) : address
   }
 
   app.get('/meta/ads/:id', ({ req, html: answer }) => {
@@ -86,8 +89,17 @@ export function adPages(app: App, { store, files }: Service) {
       page(
         name,
         html`<style>
+            @font-face {
+              font-family: Inter;
+              src: url(${inlinedFile(FONT)});
+              font-weight: 100 900;
+            }
             body {
               padding: 0;
+              background: var(--sheet);
+            }
+            body::after {
+              content: none;
             }
           </style>
           ${card}`,

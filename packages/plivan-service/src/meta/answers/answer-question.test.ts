@@ -39,6 +39,8 @@ test('the one that stands out is told by what was asked, and other days are name
   const [day] = figures.byDay.toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
   const date = Number(day?.at.slice(-2))
   expect(answer('Which campaign costs the most?')).toContain(`**${dearest?.name}** cost most`)
+  const [seller] = figures.ads.toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
+  expect(answer('Which ad sold the most?')).toContain(`**${seller?.name}** sold most`)
   expect(answer('What was my best day?')).toMatch(new RegExp(`${date}\\*\\* sold most`))
   expect(answer('What does a purchase cost?')).toContain(`$${figures.totals.costPerPurchase}`)
   expect(answer('How many orders did I close?')).toContain(`${figures.totals.purchases} purchases`)

@@ -32,7 +32,8 @@ export function answerQuestion(asked: Question, insights: Insights): InsightsRep
   const meant = meantRow(asked, insights)
   if (meant) return { text: aboutOne(meant, answer?.figure, insights.currency), bullets: [] }
   const { question } = asked
-  if (answer) return standOut(question, insights) ?? answer.reply(insights, question)
+  const found = standOut(question, insights) ?? answer?.reply(insights, question)
+  if (found) return found
   const about = GENERAL.test(question) ? '' : 'The numbers do not tell that. What they do tell: '
   return { text: about + summaryOf(insights), bullets: [] }
 }

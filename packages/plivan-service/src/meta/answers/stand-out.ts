@@ -32,6 +32,8 @@ const MEASURES = [
   },
 ] as const
 
+/** What sells best is another question: it also counts what the purchases cost. */
+const SOLD_MOST = /\b(?:sold|sells?|sales)\b.*\b(?:most|least)\b|\b(?:most|least)\b.*\bsales\b/i
 const SALES = {
   from: 0,
   of: ({ purchaseValue }: Metrics) => purchaseValue,
@@ -44,7 +46,8 @@ export function standOut(question: string, insights: Insights): InsightsReply | 
   const isLeast = LEAST.test(question)
   if (!kind || !(isLeast || MOST.test(question))) return undefined
   const asked = MEASURES.find(({ about }) => about.test(question))
-  const measure = kind.about === DAY && asked?.from !== 0 ? SALES : asked
+  const isOnSales = kind.about === DAY ? asked?.from !== 0 : !asked && SOLD_MOST.test(question)
+  const measure = isOnSales ? SALES : asked
   if (!measure) return undefined
 
   const sorted = kind

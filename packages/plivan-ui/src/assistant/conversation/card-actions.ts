@@ -87,7 +87,7 @@ async function run(action: Change): Promise<ActionResult<{ partly?: boolean }>> 
   const { campaigns, sale } = getAdapters()
   switch (action.type) {
     case 'budget':
-      return campaigns.setBudget(action.campaignId, action.to)
+      return campaigns.setBudget(action.campaignId, action.to, action.from)
     case 'attach': {
       const { creativeId, campaignId } = action
       const render = useAssistantRenders.getState().items.find(({ id }) => id === creativeId)

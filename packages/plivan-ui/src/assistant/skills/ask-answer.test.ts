@@ -46,7 +46,7 @@ test('a lower budget is shown before and after, and the button sets it', () => {
   const { say, card } = read(CHANGE, 'Lower the budget of Candles by 20%')
   expect(say).toContain('lowers its budget from $40 to $32 a day')
   expect(card?.diff).toEqual({ now: '$40 a day', after: '$32 a day' })
-  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', to: 32 }])
+  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', from: 40, to: 32 }])
 })
 
 test.each([
@@ -76,7 +76,7 @@ test.each<[string, number, ...string[]]>([
     { message, earlier },
     { ...STATE, campaigns: [campaign('Candles')] },
   )
-  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', to }])
+  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', from: 40, to }])
 })
 
 test('campaigns of one name are told apart by the page', () => {
@@ -85,7 +85,7 @@ test('campaigns of one name are told apart by the page', () => {
     campaigns: twins,
     openCampaignId: 'c3',
   })
-  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'c3', to: 50 }])
+  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'c3', from: 40, to: 50 }])
 })
 
 test('with one video added and another one named, the assistant asks which', () => {

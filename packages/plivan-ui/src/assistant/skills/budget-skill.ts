@@ -66,7 +66,7 @@ export function budgetReply(
         {
           label: COPY.apply,
           style: 'primary',
-          action: { type: 'budget', campaignId: id, to: next },
+          action: { type: 'budget', campaignId: id, from: budget, to: next },
         },
       ],
       applied: { done: [COPY.applied(after)], say: [COPY.appliedSay] },

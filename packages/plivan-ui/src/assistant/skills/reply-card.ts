@@ -8,7 +8,13 @@ const text = z.string()
 
 const CardActionSchema = z.discriminatedUnion('type', [
   z.object({ type: z.literal('flow-on'), flowId: text }),
-  z.object({ type: z.literal('budget'), campaignId: text, to: z.number() }),
+  /** `from` is the budget that the card shows as the present one. */
+  z.object({
+    type: z.literal('budget'),
+    campaignId: text,
+    from: z.number().optional(),
+    to: z.number(),
+  }),
   z.object({ type: z.literal('attach'), creativeId: text, campaignId: text }),
   z.object({ type: z.literal('discount'), code: text, pct: z.number(), text }),
   z.object({ type: z.literal('dismiss') }),

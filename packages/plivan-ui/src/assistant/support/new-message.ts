@@ -1,17 +1,23 @@
 import { create } from 'zustand'
-import { onSignOut } from '../../core/sign-out.ts'
+import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
 
 const SCREENSHOT_TYPES = ['image/png', 'image/jpeg', 'image/webp']
 const SUPPORT_SCREENSHOT_MAX_BYTES = 10 * 1024 * 1024
 
 interface NewMessage {
+  text: string
   screenshot: File | null
   sending: boolean
 }
 
-/** What goes with the new message besides its words. It outlives the popover, as they do. */
-export const useNewMessage = create<NewMessage>(() => ({ screenshot: null, sending: false }))
-onSignOut(() => useNewMessage.setState({ screenshot: null, sending: false }))
+/** The new message that is being written. It stays until it is sent, also while the popover is closed. */
+export const useNewMessage = create<NewMessage>(() => ({
+  text: '',
+  screenshot: null,
+  sending: false,
+}))
+onSignOut(() => useNewMessage.setState({ sending: false }))
+onUserLeft(() => useNewMessage.setState(useNewMessage.getInitialState()))
 
 /** Why a file cannot be the screenshot of a message. */
 export function screenshotFault({ type, size }: Pick<File, 'type' | 'size'>) {

@@ -15,14 +15,13 @@ import { screenshotFault, useNewMessage } from './new-message.ts'
 import { openSupportConversation } from './open-conversation.ts'
 import { PanelHead } from './panel-head.tsx'
 import { SUPPORT_COPY } from './support-copy.ts'
-import { sendToSupport, useSupportStore } from './support-store.ts'
+import { sendToSupport } from './support-store.ts'
 
 const COPY = SUPPORT_COPY.compose
 
 /** A new message to our team. Its words and its picture stay when the popover closes. */
 export function SupportNew({ page }: { page: SupportPage }) {
-  const draft = useSupportStore((state) => state.draft)
-  const { screenshot, sending } = useNewMessage()
+  const { text: draft, screenshot, sending } = useNewMessage()
   const email = usePlivan(({ session }) => session?.user.email) || SUPPORT_COPY.yourEmail
   const [isMissing, setMissing] = useState(false)
   const field = useRef<HTMLTextAreaElement>(null)
@@ -52,8 +51,7 @@ export function SupportNew({ page }: { page: SupportPage }) {
         has_screenshot: screenshot !== null,
         text_length: text.length,
       })
-      useSupportStore.setState({ draft: '' })
-      useNewMessage.setState({ screenshot: null })
+      useNewMessage.setState({ text: '', screenshot: null })
       toast.success(COPY.sent)
       if (useUiStore.getState().support?.view === 'new') openSupportConversation(id, 'sent')
     } catch (error) {
@@ -76,7 +74,7 @@ export function SupportNew({ page }: { page: SupportPage }) {
           aria-label={COPY.field}
           aria-invalid={isMissing && !draft.trim()}
           placeholder={COPY.placeholder}
-          onChange={(event) => useSupportStore.setState({ draft: event.target.value })}
+          onChange={(event) => useNewMessage.setState({ text: event.target.value })}
           className="max-h-80 w-full shrink-0 resize-none"
         />
         {screenshot && <Screenshot file={screenshot} />}

@@ -10,10 +10,7 @@ import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-
 import { onSignOut } from '../../core/sign-out.ts'
 import { answeredSince, isFromTeam, listOf, type Threads, withReads } from './support-list.ts'
 
-interface SupportState extends ReadState, Threads {
-  /** The new message that is being written. It stays until it is sent. */
-  draft: string
-}
+type SupportState = ReadState & Threads
 
 /** What the operator and our team write to each other. */
 export const useSupportStore = create<SupportState>(() => ({
@@ -21,7 +18,6 @@ export const useSupportStore = create<SupportState>(() => ({
   conversations: [],
   unread: 0,
   unsupported: false,
-  draft: '',
 }))
 
 /** The conversations whose marks as read are on their way. */

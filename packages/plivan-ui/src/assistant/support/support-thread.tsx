@@ -4,7 +4,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { planName } from '../../account/entry/plan-catalogue.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { onSignOut } from '../../core/sign-out.ts'
+import { onUserLeft } from '../../core/sign-out.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
 import { useNow } from '../../kit/watch/now.ts'
 import { clockTime } from '../../lib/format-time.ts'
@@ -83,7 +83,7 @@ function Bubble({ message }: { message: SupportMessage }) {
 
 /** What was typed into each conversation and not sent, until the window closes. */
 const unsent = new Map<string, string>()
-onSignOut(() => unsent.clear())
+onUserLeft(() => unsent.clear())
 
 function Reply({ id }: { id: string }) {
   const field = useRef<HTMLTextAreaElement>(null)

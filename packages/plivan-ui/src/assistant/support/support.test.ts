@@ -4,9 +4,10 @@ import {
   SupportListSchema,
 } from '@plivan/contract/records/support.ts'
 import { expect, test } from 'vitest'
+import { resetLocalState } from '../../core/sign-out.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { screenshotFault } from './new-message.ts'
+import { screenshotFault, useNewMessage } from './new-message.ts'
 import { listOf } from './support-list.ts'
 import { supportPageAt } from './support-page.ts'
 import {
@@ -35,6 +36,14 @@ test.each([
 ])('%j counts %d unread', (more, unread) => {
   const conversations = [thread('a', { unread: true }), thread('b')]
   expect(listOf(SupportListSchema.parse({ conversations, ...more })).unread).toBe(unread)
+})
+
+test('what was being written outlasts a session that has expired, and not a change of user', () => {
+  useNewMessage.setState({ text: 'Half a message', sending: true })
+  resetLocalState({ keepsUnsent: true })
+  expect(useNewMessage.getState()).toMatchObject({ text: 'Half a message', sending: false })
+  resetLocalState()
+  expect(useNewMessage.getState().text).toBe('')
 })
 
 test('an answer is news once, and a failed read loses nothing', async () => {

@@ -4,7 +4,7 @@ import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { countryName } from '../rows/words.ts'
-import { META_COUNTRIES_MAX, type CountryChoice, parseCountryCode } from './countries.ts'
+import { type CountryChoice, META_COUNTRIES_MAX, parseCountryCode } from './countries.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 
 const COPY = FORMS_COPY.adSet.countries

@@ -9,9 +9,16 @@ export interface CountryChoice {
   from: 'campaign' | 'account' | 'brand'
 }
 
+/** These have names too, but nobody can be reached in them. */
+const NO_COUNTRIES = new Set(['EU', 'EZ', 'QO', 'UN', 'XA', 'XB', 'ZZ'])
+const regions = new Intl.DisplayNames('en', { type: 'region', fallback: 'none' })
+
+/** Another code of a country, such as UK, becomes the one in use. */
 export function parseCountryCode(text: string) {
   const code = text.trim().toUpperCase()
-  return META_COUNTRY_CODE.test(code) ? code : undefined
+  if (!META_COUNTRY_CODE.test(code)) return undefined
+  const { region } = new Intl.Locale(`und-${code}`)
+  return region && regions.of(region) && !NO_COUNTRIES.has(region) ? region : undefined
 }
 
 /** The countries that the shop knows: those of the campaign first, then of other ad sets. */

@@ -91,6 +91,7 @@ export const FORMS_COPY = {
     link: 'Link',
     linkHelp: 'Where its new ads lead, unless you say otherwise.',
     linkPlaceholder: 'yourshop.com/candles',
+    linkWrong: 'Write a web address, like yourshop.com/candles.',
     campaigns: 'Campaigns',
     create: 'Create group',
     createAndAdd: 'Create and add a campaign',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { budgetError, parseBudget, weeklyOf } from '../entry/budget.ts'
 import { parseAges } from './ages.ts'
-import { countryChoices } from './countries.ts'
+import { countryChoices, parseCountryCode } from './countries.ts'
 
 test.each([
   ['10', 10],
@@ -38,6 +38,11 @@ test.each([
   ['', '3o', 'outside'],
 ])('ages from "%s" to "%s"', (min, max, ages) => {
   expect(parseAges(min, max)).toEqual(ages)
+})
+
+test('only countries are taken, under the code in use', () => {
+  const typed = [' de ', 'uk', 'zz', 'EU', 'qq', 'Germany', '']
+  expect(typed.map(parseCountryCode)).toEqual(['DE', 'GB', ...Array(5).fill(undefined)])
 })
 
 test('a country keeps the first place from which it is known', () => {

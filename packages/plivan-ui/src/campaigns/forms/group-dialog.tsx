@@ -8,6 +8,7 @@ import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { showResult } from '../../work/answers/show-result.ts'
+import { partsOf } from '../checks/addresses.ts'
 import { campaigns } from '../entry/campaigns.ts'
 import { useNewCampaign } from '../entry/new-campaign.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
@@ -51,10 +52,12 @@ function GroupForm({ group, data, onClose }: GroupFormProps) {
   const [saving, setSaving] = useState(false)
   const loose = data.campaigns.filter(({ groupId }) => groupId === ALL_CAMPAIGNS_GROUP)
 
+  const isWrongLink = link.trim() !== '' && partsOf(link) === null
+
   async function submit(thenCreate: boolean) {
     setChecked(true)
     const input = { name: name.trim(), link: link.trim() }
-    if (!input.name || saving) return
+    if (!input.name || isWrongLink || saving) return
     setSaving(true)
     const result: ActionResult<{ groupId?: string }> = group
       ? await campaigns().updateGroup(group.id, input)
@@ -79,7 +82,12 @@ function GroupForm({ group, data, onClose }: GroupFormProps) {
       <Field label={COPY.name} htmlFor={nameId} error={checked && !name.trim() && COPY.nameMissing}>
         <Input id={nameId} value={name} onChange={({ target }) => setName(target.value)} />
       </Field>
-      <Field label={COPY.link} htmlFor={linkId} help={COPY.linkHelp}>
+      <Field
+        label={COPY.link}
+        htmlFor={linkId}
+        help={COPY.linkHelp}
+        error={checked && isWrongLink && COPY.linkWrong}
+      >
         <Input
           id={linkId}
           value={link}

@@ -29,13 +29,17 @@ onSignOut(() => unfinished.clear())
 
 const changes = createOneAtATime()
 
-/** Changes what a campaign may spend a day. What Meta changed only in part can be undone too. */
-export const setBudget = (campaignId: string, amount: number) =>
-  changes.run(campaignId, () => changeBudget(campaignId, amount))
+/**
+ * Changes what a campaign may spend a day. What Meta changed only in part can be undone too. With
+ * `from`, the amount was reckoned from this budget and says nothing about any other.
+ */
+export const setBudget = (campaignId: string, amount: number, from?: number) =>
+  changes.run(campaignId, () => changeBudget(campaignId, amount, from))
 
 async function changeBudget(
   campaignId: string,
   amount: number,
+  from?: number,
 ): Promise<ActionResult<{ partly?: boolean }>> {
   const { currency } = heldTree() ?? {}
   const error = amountError(amount, currency)
@@ -46,7 +50,13 @@ async function changeBudget(
   if (!campaign) return refuseWithCode('BUDGET', COPY.gone)
 
   const money = usdShort(amount, currency)
-  const run = stoppedRun(campaignId, amount) ?? newRun(campaign, amount, COPY.logged(money))
+  const stopped = stoppedRun(campaignId, amount)
+  const run = stopped ?? newRun(campaign, amount, COPY.logged(money))
+  const now = inCents(run.steps.reduce((sum, step) => sum + step.from, 0))
+  // An earlier try may have made the change without an answer.
+  if (!stopped && from !== undefined && ![inCents(from), inCents(amount)].includes(now)) {
+    return refuseWithCode('BUDGET', COPY.otherByNow(campaign.name, usdShort(now / 100, currency)))
+  }
   const { steps, entry } = run
   const { made: more, refusal } = await runBudgets(steps.slice(run.made.length))
   const made = [...run.made, ...more]
@@ -63,6 +73,8 @@ async function changeBudget(
   const message = COPY.partly(campaign.name, made.length, steps.length, reason)
   return { ok: true, partly: true, message, undo }
 }
+
+const inCents = (amount: number) => Math.round(amount * 100)
 
 function stoppedRun(campaignId: string, amount: number) {
   const run = unfinished.get(campaignId)

@@ -13,6 +13,8 @@ export const OPERATIONS_COPY = {
       `${name} · changed ${changed} of ${all} ad sets. ${reason}`,
     logged: (money: string) => `Budget changed to ${money} a day`,
     gone: 'This campaign is no longer in your ad account.',
+    otherByNow: (name: string, money: string) =>
+      `Somebody has changed the budget of “${name}” to ${money} a day meanwhile, so it stays as it is.`,
     changedSince: 'Somebody has changed this budget since, so it stays as it is.',
     zero: 'A budget must be more than zero.',
     tooLarge: (most: string) => `A budget can be ${most} a day at most.`,

@@ -89,6 +89,19 @@ test('a budget that a colleague has changed is shared as it is now, and not take
   expect(logged()).toEqual(['budget'])
 })
 
+test('a budget that was reckoned from an earlier one leaves the new one alone', async () => {
+  const [, teapots] = meta.campaigns
+  if (!teapots?.dailyBudget) throw new Error('The campaign has no budget')
+  const seen = teapots.dailyBudget
+  teapots.dailyBudget = 100
+  expect(await setBudget('teapots', seen + 10, seen)).toMatchObject({
+    ok: false,
+    message: expect.stringContaining('$100 a day meanwhile'),
+  })
+  expect(teapots.dailyBudget).toBe(100)
+  expect(await setBudget('teapots', 110, 100)).toMatchObject({ ok: true })
+})
+
 test('a running ad is not deleted and is named; the other one goes with the next press', async () => {
   const first = await deleteAds(['live', 'off'])
   expect(first).toMatchObject({ deletedIds: [], activeIds: ['live'] })

@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { onSignOut } from '../../core/sign-out.ts'
+import { onUserLeft } from '../../core/sign-out.ts'
 import { updateState } from '../../core/slots/server-state.ts'
 import {
   type CampaignsState,
@@ -21,7 +21,7 @@ interface Unsaved {
 
 /** What this window has done and the server has not stored yet. The pages show it all the same. */
 export const useUnsavedChanges = create<Unsaved>(() => ({ changes: [], error: null }))
-onSignOut(() => useUnsavedChanges.setState(useUnsavedChanges.getInitialState()))
+onUserLeft(() => useUnsavedChanges.setState(useUnsavedChanges.getInitialState()))
 
 export const withChanges = (state: CampaignsState, changes: readonly CampaignsChange[]) =>
   changes.reduce((changed, change) => change(changed), state)

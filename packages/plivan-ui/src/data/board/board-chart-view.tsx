@@ -10,6 +10,7 @@ import { KeyMetrics } from '../sections/key-metrics.tsx'
 import { PerformancePlot } from '../sections/performance-plot.tsx'
 import { PulseCards } from '../sections/pulse-cards.tsx'
 import { SourceRows } from '../sections/source-rows.tsx'
+import type { BoardItem } from './catalogue.ts'
 
 const COPY = DATA_COPY.board
 
@@ -22,24 +23,22 @@ export interface BoardNumbers {
 }
 
 interface BoardChartViewProps {
-  chart: BoardChart
-  title: string
+  item: Pick<BoardItem, 'chart' | 'title' | 'ofMeta'>
   numbers: BoardNumbers
 }
 
-export function BoardChartView({ chart, title, numbers }: BoardChartViewProps) {
+export function BoardChartView({ item, numbers }: BoardChartViewProps) {
+  const { chart, title, ofMeta } = item
   const { meta, dashboard } = numbers
+  if (chart.kind === 'ads' || chart.kind === 'sources' || ofMeta) {
+    if (meta === 'pending') return <Skeleton className="h-35 w-full rounded-md" />
+    if (meta === 'error') return <Note text={COPY.numbersFailed} />
+    if (meta === 'off' && chart.kind !== 'sources') return <Note text={COPY.connectMeta} />
+  }
+  if (chart.kind === 'ads') return <PagePart part={chart.part} {...numbers} />
   if (chart.kind === 'table') return <PlainTable chart={chart} />
-  if (chart.kind !== 'ads' && chart.kind !== 'sources') {
-    return <MiniChart data={chart} ariaLabel={title} />
-  }
-  if (meta === 'pending') return <Skeleton className="h-35 w-full rounded-md" />
-  if (meta === 'error') return <Note text={COPY.numbersFailed} />
-  if (chart.kind === 'sources') {
-    return <SourceRows sources={meta === 'on' ? dashboard.sources : dashboard.sourcesWithoutMeta} />
-  }
-  if (meta === 'off') return <Note text={COPY.connectMeta} />
-  return <PagePart part={chart.part} {...numbers} />
+  if (chart.kind !== 'sources') return <MiniChart data={chart} ariaLabel={title} />
+  return <SourceRows sources={meta === 'on' ? dashboard.sources : dashboard.sourcesWithoutMeta} />
 }
 
 const Note = ({ text }: { text: string }) => <p className="text-13 text-ink-3">{text}</p>

@@ -50,37 +50,50 @@ interface BoardCardProps {
   onRemove: () => void
 }
 
-const BoardCard = ({ item, numbers, onRemove }: BoardCardProps) => (
-  <li className="flex min-w-0 break-inside-avoid *:flex-1">
-    <Card>
-      <div className="flex h-11 items-center gap-2.5 pt-1 pr-2 pl-(--card-pad)">
-        <h3 className="max-w-full truncate text-14 font-semibold" title={item.title}>
-          {item.title}
-        </h3>
-        {item.sub && <span className="min-w-0 flex-1 truncate text-12 text-ink-3">{item.sub}</span>}
-        <Button
-          size="icon-sm"
-          variant="ghost"
-          title={COPY.remove}
-          aria-label={COPY.removeNamed(item.title)}
-          onClick={onRemove}
-          className="ml-auto print:hidden"
-        >
-          <Icon name="x" />
-        </Button>
-      </div>
-      <div className="flex min-h-35 flex-1 flex-col justify-center px-(--card-pad) pt-2 pb-5">
-        <BoardChartView chart={item.chart} title={item.title} numbers={numbers} />
-      </div>
-      {item.bullets.length > 0 && (
-        <ul className="mx-(--card-pad) flex list-disc flex-col gap-1 py-3.5 pl-4 text-13 text-ink-2 shadow-hairline-t marker:text-ink-4">
-          {item.bullets.map((bullet) => (
-            <li key={bullet}>
-              <BoldRichText text={bullet} />
-            </li>
-          ))}
-        </ul>
-      )}
-    </Card>
-  </li>
-)
+/** The days that a chart covers, which are fewer than the page's where it leaves some out. */
+function daysOf({ chart, sub }: BoardItem, { dashboard, meta }: BoardNumbers) {
+  const isBreakdown = chart.kind === 'ads' && chart.part === 'brk'
+  return (isBreakdown && meta === 'on' && dashboard.breakdown.meta) || sub
+}
+
+function BoardCard({ item, numbers, onRemove }: BoardCardProps) {
+  const days = daysOf(item, numbers)
+  return (
+    <li className="flex min-w-0 break-inside-avoid *:flex-1">
+      <Card>
+        <div className="flex h-11 items-center gap-2.5 pt-1 pr-2 pl-(--card-pad)">
+          <h3 className="max-w-full truncate text-14 font-semibold" title={item.title}>
+            {item.title}
+          </h3>
+          {days && (
+            <span className="min-w-0 flex-1 truncate text-12 text-ink-3 first-letter:uppercase">
+              {days}
+            </span>
+          )}
+          <Button
+            size="icon-sm"
+            variant="ghost"
+            title={COPY.remove}
+            aria-label={COPY.removeNamed(item.title)}
+            onClick={onRemove}
+            className="ml-auto print:hidden"
+          >
+            <Icon name="x" />
+          </Button>
+        </div>
+        <div className="flex min-h-35 flex-1 flex-col justify-center px-(--card-pad) pt-2 pb-5">
+          <BoardChartView item={item} numbers={numbers} />
+        </div>
+        {item.bullets.length > 0 && (
+          <ul className="mx-(--card-pad) flex list-disc flex-col gap-1 py-3.5 pl-4 text-13 text-ink-2 shadow-hairline-t marker:text-ink-4">
+            {item.bullets.map((bullet) => (
+              <li key={bullet}>
+                <BoldRichText text={bullet} />
+              </li>
+            ))}
+          </ul>
+        )}
+      </Card>
+    </li>
+  )
+}

@@ -23,6 +23,8 @@ interface Widget {
   /** Says in the catalogue what it shows. */
   about: string
   chart: (context: BoardContext) => BoardChart
+  /** It tells what Meta said of the range, and nothing before Meta has. */
+  ofMeta?: boolean
   /** Nothing is known yet of what it shows, so that it cannot be added. */
   later?: boolean
 }
@@ -44,6 +46,7 @@ const BOARD_CATALOGUE: ReadonlyMap<string, Widget> = new Map([
     COPY.widgets.creatives,
     {
       about: COPY.about.creatives,
+      ofMeta: true,
       chart: ({ creatives, currency }) =>
         ranked(
           creatives.map(({ title, orders, spend }) => ({
@@ -59,6 +62,7 @@ const BOARD_CATALOGUE: ReadonlyMap<string, Widget> = new Map([
     COPY.widgets.reach,
     {
       about: COPY.about.reach,
+      ofMeta: true,
       chart: ({ campaigns }) =>
         ranked(
           campaigns.map(({ name, metrics: { reach } }) => ({
@@ -104,7 +108,7 @@ function ranked(rows: RankedRow[], message: string): BoardChart {
   return { kind: 'hbars', rank: true, rows: best }
 }
 
-export interface BoardItem extends Omit<SavedItem, 'chart'> {
+export interface BoardItem extends Omit<SavedItem, 'chart'>, Pick<Widget, 'ofMeta'> {
   chart: BoardChart
   /** Its place on the board. */
   index: number
@@ -116,7 +120,8 @@ export function boardItems({ widgets, saved }: Board, context: BoardContext): Bo
     const widget = BOARD_CATALOGUE.get(title)
     const isKnown = widget && !widget.later
     const chart = isKnown ? widget.chart(context) : NOT_CONNECTED
-    return { title, sub: rangeTitle(context.range), chart, bullets: [] }
+    const { ofMeta } = widget ?? {}
+    return { title, sub: rangeTitle(context.range), chart, bullets: [], ofMeta }
   })
   return [...drawn, ...saved].map((item, index) => ({ ...item, index }))
 }

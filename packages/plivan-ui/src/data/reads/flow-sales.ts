@@ -1,6 +1,7 @@
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { flowResultsOver, flowsSalesOf } from '../../flows/entry/flow-results.ts'
+import { faceOf, sourceRowShown } from '../../frame/face.ts'
 import { senderOf } from '../../settings/entry/sender.ts'
 import { type FlowsResults, NO_FLOWS } from '../entry/sales-sources.ts'
 import { followQuery } from './follow-query.ts'
@@ -24,7 +25,8 @@ export function followFlowSales(
     ...sales,
     now(): FlowsResults {
       const { session } = usePlivan.getState()
-      const sold = FEATURE_LATER.retargeting && flowsSalesOf(sales.getState()?.data)
+      const isShown = FEATURE_LATER.retargeting && sourceRowShown({ id: 'flows' }, faceOf(session))
+      const sold = isShown && flowsSalesOf(sales.getState()?.data)
       if (!sold || !session) return NO_FLOWS
       return { flows: sold, recording: senderOf(session).recording }
     },

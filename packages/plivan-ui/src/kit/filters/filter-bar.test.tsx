@@ -58,6 +58,19 @@ test('filters stand in the bar while there is room and behind one button when th
   await expect.element(button('Type Videos')).toBeVisible()
 })
 
+test('a search without filters has no button for them', async () => {
+  await render(
+    <div style={{ width: 300 }}>
+      <FilterBar
+        search={<FilterSearch value="" onValueChange={() => {}} />}
+        actions={<button type="button">Make a new group</button>}
+      />
+    </div>,
+  )
+  await expect.element(button('Make a new group')).toBeVisible()
+  await expect.element(button('Filters')).not.toBeInTheDocument()
+})
+
 test('the button that clears the filters hands its focus to the first of them', async () => {
   await render(<Filters />)
   await button('Clear filters').click()

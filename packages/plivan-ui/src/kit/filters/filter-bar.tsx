@@ -29,7 +29,8 @@ export function FilterBar({
 }: FilterBarProps) {
   const bar = useRef<HTMLDivElement>(null)
   const box = useRef<HTMLDivElement>(null)
-  const folded = useNoRoomFor(box, bar)
+  const hasNoRoom = useNoRoomFor(box, bar)
+  const folded = hasNoRoom && children !== undefined
   const [open, setOpen] = useState(false)
   const hidden = folded && !open
   const boxId = useId()

@@ -1,6 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useAdsViewStore } from '../../data/entry/view-state.ts'
 import type { AdsFilters } from '../../data/figures/filters.ts'
+import { sourceRowShown } from '../../frame/face.ts'
+import { moneyText } from '../../lib/figures.ts'
+import { sessionOf } from '../../testing/records.ts'
 import { useCampaignsStore } from '../campaigns/campaigns-store.ts'
 import { setAdStatus } from '../campaigns/switch-ads.ts'
 import { findAnswer, mockCreativeRows, savedAnswerFor } from './answers.ts'
@@ -51,6 +55,17 @@ test('without Meta the other channels are left', () => {
   expect(sourcesWithoutMeta.rows[0]).toMatchObject({ off: true, salesText: '-', ordersText: '' })
   expect(sourcesWithoutMeta.total).not.toBe(sources.total)
 })
+
+test.each(['ads', 'enterprise'] as const)(
+  'on the face "%s" the shown channels add up to the total',
+  (platform) => {
+    usePlivan.setState({ session: sessionOf('ada', { platform }) })
+    const { rows, total } = dashboardOf({}).sources
+    const shown = rows.filter((row) => sourceRowShown(row, platform))
+    const sum = shown.reduce((all, { sales }) => all + sales, 0)
+    expect(total).toBe(moneyText(Math.round(sum)))
+  },
+)
 
 test('the summary counts the ads that lose money', () => {
   expect(dashboardOf({}).summary.text).toContain(

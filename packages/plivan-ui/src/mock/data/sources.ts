@@ -1,9 +1,11 @@
 import { totalsOfMetrics } from '../../campaigns/entry/totals.ts'
 import { specRoute } from '../../core/legacy-address.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DATA_COPY } from '../../data/data-copy.ts'
 import type { AdsRange } from '../../data/figures/filters.ts'
 import { type SourcesBlock, textsOf } from '../../data/figures/sources.ts'
+import { faceOf, sourceRowShown } from '../../frame/face.ts'
 import { moneyText } from '../../lib/figures.ts'
 import type { MockAccount } from '../campaigns/campaigns-store.ts'
 import { sumOf } from '../figures/draws.ts'
@@ -58,14 +60,17 @@ export function adsSources(
     })),
   ]
   const top = Math.max(...sources.map(({ sales }) => sales)) || 1
+  // The page leaves some rows out on the seller's face, and the total counts what it shows.
+  const platform = faceOf(usePlivan.getState().session)
+  const shown = sources.filter((row) => sourceRowShown(row, platform))
   return {
     rows: sources.map((source) => ({
       ...source,
       ...textsOf(source.orders, source.sales, 'USD'),
       width: Math.round((source.sales / top) * 100),
     })),
-    total: moneyText(Math.round(sumOf(sources.map(({ sales }) => sales)))),
-    sub: `${COPY.orders(sumOf(sources.map(({ orders }) => orders)))} · every channel`,
+    total: moneyText(Math.round(sumOf(shown.map(({ sales }) => sales)))),
+    sub: `${COPY.orders(sumOf(shown.map(({ orders }) => orders)))} · every channel`,
   }
 }
 

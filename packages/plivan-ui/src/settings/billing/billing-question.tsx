@@ -8,7 +8,7 @@ export function BillingQuestion({ billing: { status } }: { billing: BillingVisib
   // Without a way to the support the question would lead nowhere.
   if (!useContactUs()) return null
   return (
-    <div className="flex items-center gap-2.5 px-5.5 text-13 text-ink-2">
+    <div className="flex items-center gap-2.5 px-5.5 text-13 text-ink-2 *:data-[slot=button]:-mr-3 [&_button_svg]:hidden">
       <Icon name="message" size={16} />
       <span className="grow">{BILLING_COPY.question}</span>
       <ContactUsSlot code={paymentDueCode(status)} />

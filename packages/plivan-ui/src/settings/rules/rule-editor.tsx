@@ -2,6 +2,7 @@ import { MARKETING_RULE_MAX, type Rule } from '@plivan/contract/records/account.
 import { useEffect, useId, useRef, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Label } from '../../kit/fields/label.tsx'
@@ -10,7 +11,6 @@ import { InlineError } from '../../kit/text/inline-error.tsx'
 import { formatDate } from '../../lib/format-time.ts'
 import { submitOn } from '../parts/form.ts'
 import { notify } from '../parts/notify.tsx'
-import { useTyped } from '../parts/use-typed.ts'
 import { RULES_COPY as COPY } from './rules-copy.ts'
 import { readRule } from './rules.ts'
 
@@ -24,15 +24,21 @@ interface RuleEditorProps {
   called?: number
 }
 
+/** Rules are long, and whoever writes them looks things up on other pages. */
+const useUnsentRule = createUnsent<{ text: string; over: string } | null>(null)
+
 /** The rules for one product, or for all. */
 export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorProps) {
   const stored = rule?.text ?? ''
-  const [typed, setTyped] = useTyped(stored)
+  const id = `rule-${product ?? 'org'}`
+  const [unsent, keepUnsent] = useUnsentRule(id)
+  // Words that were typed over an older rule give way to the new one.
+  const typed = unsent?.over === stored ? unsent.text : stored
+  const setTyped = (text: string) => keepUnsent(() => ({ text, over: stored }))
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState('')
   /** What a colleague has saved since this page read the rules. */
   const [theirs, setTheirs] = useState<Rule | null>(null)
-  const id = `rule-${product ?? 'org'}`
   const lineId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   useEffect(() => {

@@ -35,7 +35,8 @@ export function PlacementCard({ preview, adName }: PlacementCardProps) {
       {frame ? (
         <div
           className="overflow-hidden rounded-md bg-white"
-          style={{ width: width * scale, height: height * scale }}
+          // A part of a pixel would show as a line at the lower edge.
+          style={{ width: width * scale, height: Math.floor(height * scale) }}
         >
           <iframe
             src={frame}

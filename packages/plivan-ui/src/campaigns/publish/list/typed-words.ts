@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { onSignOut } from '../../../core/sign-out.ts'
+import { onUserLeft } from '../../../core/sign-out.ts'
 import { recordChange } from '../../state/write-campaigns.ts'
 import { type RowWords, withWords } from './list-changes.ts'
 
@@ -33,7 +33,7 @@ export async function saveTypedWords() {
   await recordChange(withWords(words))
 }
 
-onSignOut(() => {
+onUserLeft(() => {
   clearTimeout(pause)
   useTypedWords.setState({ words: new Map() })
 })
