@@ -63,7 +63,7 @@ function offerPainter(
   const heights = {
     price: price ? 1.75 * small : 0,
     call: call ? 2.7 * small : 0,
-    shop: shop ? 2 * small : 0,
+    shop: shop ? 2 * small : logo ? 3 * small : 0,
   }
   const rest = heights.price + heights.call + heights.shop
   const plain = lettersOf(0)
@@ -105,7 +105,9 @@ function offerPainter(
   const button = { y, w: called.width + 1.6 * small, h: 1.75 * small }
   const left = align === 'left' ? box.x : box.x + (box.w - button.w) / 2
   y += heights.call
-  const mark = logo ? 1.15 * small : 0
+  // Without a name beside it a logo has room.
+  const mark = logo ? (shop ? 1.15 : 2.6) * small : 0
+  const beside = shop ? 1.35 * mark : mark
   const owner = setText(
     context,
     shop,
@@ -113,7 +115,7 @@ function offerPainter(
     { ...box, y: y + 0.2 * small, h: small, w: box.w - 1.4 * mark },
     { size: 0.72 * small, align: 'left', stands: 'top' },
   )
-  const ownerWidth = owner.width + (mark ? 1.35 * mark : 0)
+  const ownerWidth = owner.width + beside
   const ownerLeft = align === 'left' ? box.x : box.x + (box.w - ownerWidth) / 2
   const ownerY = y
 
@@ -130,7 +132,7 @@ function offerPainter(
       context.fill()
       drawText(context, called, light, seconds - CALL_DELAY_SECONDS)
     }
-    if (shop) {
+    if (shop || logo) {
       const shown = risen(seconds - SHOP_DELAY_SECONDS)
       context.globalAlpha = shown
       if (logo) {
@@ -138,7 +140,7 @@ function offerPainter(
         const [w, h] = [logo.width * scale, logo.height * scale]
         context.drawImage(logo, ownerLeft + (mark - w) / 2, ownerY + (mark - h) / 2, w, h)
       }
-      context.translate(ownerLeft - box.x + (mark ? 1.35 * mark : 0), 0)
+      context.translate(ownerLeft - box.x + beside, 0)
       drawText(context, owner, ink, seconds - SHOP_DELAY_SECONDS)
     }
     context.restore()

@@ -1,4 +1,5 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
+import { STRUCK } from '../../src/films/film-job.ts'
 
 type Context = OffscreenCanvasRenderingContext2D
 
@@ -33,6 +34,8 @@ interface SetWord {
   text: string
   x: number
   y: number
+  /** How long the line through it is. */
+  struck?: number
 }
 
 export interface SetText {
@@ -68,21 +71,28 @@ export function setText(
   const height = rows.length * size * LINE
   const room = box.h - height
   const top = box.y + { top: 0, middle: room / 2, bottom: room }[stands]
-  const widths = rows.map((row) => context.measureText(row).width)
+  const widths = rows.map((row) => widthOf(context, row))
   const words = rows.flatMap((row, at) => {
     const start = align === 'left' ? box.x : box.x + (box.w - (widths[at] ?? 0)) / 2
     const y = top + size * (0.83 + LINE * at)
     if (FROM_RIGHT.test(row)) return [{ text: row, x: start, y }]
     return row.split(' ').map((word, place, all) => {
       const before = all.slice(0, place).map((each) => `${each} `)
-      return { text: word, x: start + context.measureText(before.join('')).width, y }
+      const text = plain(word)
+      const struck = text === word ? undefined : widthOf(context, text)
+      return { text, x: start + widthOf(context, before.join('')), y, struck }
     })
   })
   return { words, size, width: Math.max(0, ...widths), letters, top, bottom: top + height }
 }
 
+/** Fonts have no good line through a letter, so that it is drawn. */
+const plain = (text: string) => text.replaceAll(STRUCK, '')
+
+const widthOf = (context: Context, text: string) => context.measureText(plain(text)).width
+
 const fits = (context: Context, rows: string[], size: number, { w, h }: Box) =>
-  rows.length * size * LINE <= h && rows.every((row) => context.measureText(row).width <= w)
+  rows.length * size * LINE <= h && rows.every((row) => widthOf(context, row) <= w)
 
 /** Breaks a text into as few lines as possible, and those as equally long as possible. */
 function wrapped(context: Context, text: string, letters: Letters, size: number, width: number) {
@@ -91,7 +101,7 @@ function wrapped(context: Context, text: string, letters: Letters, size: number,
   const breakAt = (room: number) =>
     words.reduce<string[]>((rows, word) => {
       const longer = rows.length > 0 ? `${rows.at(-1)} ${word}` : word
-      if (rows.length > 0 && context.measureText(longer).width <= room) rows.pop()
+      if (rows.length > 0 && widthOf(context, longer) <= room) rows.pop()
       else return [...rows, word]
       return [...rows, longer]
     }, [])
@@ -126,7 +136,12 @@ export function drawText(context: Context, text: SetText, colour: string, second
     const shown = risen(seconds - place * delay)
     if (shown === 0) continue
     context.globalAlpha = shown
-    context.fillText(word.text, word.x, word.y + (1 - shown) * text.size * 0.32)
+    const y = word.y + (1 - shown) * text.size * 0.32
+    context.fillText(word.text, word.x, y)
+    if (word.struck) {
+      const [height, beyond] = [0.075 * text.size, 0.06 * text.size]
+      context.fillRect(word.x - beyond, y - 0.4 * text.size, word.struck + 2 * beyond, height)
+    }
   }
   context.globalAlpha = 1
 }

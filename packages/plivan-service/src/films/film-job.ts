@@ -1,5 +1,8 @@
 import { z } from 'zod'
 
+/** Follows each letter that is struck through, such as those of an old price. */
+export const STRUCK = '\u0336'
+
 /** Text over a finished video or picture. */
 export interface TextJob {
   media: 'video' | 'image'

@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, readlinkSync, rmSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { constants, setPriority, tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
@@ -26,7 +27,7 @@ export const hiddenBrowsers =
     await wait(Math.max(0, 1000 * (STARTS_AFTER_S - process.uptime())), null, { signal })
 
     // A service that was killed has left its browser's folder behind.
-    removeAll(folder)
+    await removeAll(folder)
     mkdirSync(folder, { recursive: true })
     const browser = spawn(
       programBehind(program),
@@ -41,12 +42,15 @@ export const hiddenBrowsers =
       await once(browser, 'exit')
     } finally {
       signal.removeEventListener('abort', end)
-      removeAll(folder)
+      await removeAll(folder)
     }
   }
 
+/** The browser's helpers may go on writing for a moment after it has ended. */
+const REMOVAL = { tries: 10, restMs: 200 }
+
 /** Removes the browsers' folders, and those that they have made elsewhere for their sockets. */
-function removeAll(folder: string) {
+async function removeAll(folder: string, tries = REMOVAL.tries): Promise<void> {
   for (const name of existsSync(folder) ? readdirSync(folder) : []) {
     try {
       const elsewhere = dirname(readlinkSync(join(folder, name, 'SingletonSocket')))
@@ -55,7 +59,13 @@ function removeAll(folder: string) {
       // This one has no socket, as on Windows.
     }
   }
-  rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+  try {
+    await rm(folder, { recursive: true, force: true })
+  } catch (error) {
+    if (tries === 1) throw error
+    await wait(REMOVAL.restMs)
+    await removeAll(folder, tries - 1)
+  }
 }
 
 /** Lets everything else on the machine go first, where the system allows that. */

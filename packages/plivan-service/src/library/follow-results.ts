@@ -48,6 +48,9 @@ export function followResults(store: Store) {
     follow({ file, chat, shop, at }: Followed) {
       const work = workOfRun(file)
       if (!work) return
+      // A product that was only on a photo belongs to the shop by now.
+      const shown = shop.products.find(({ name }) => name === work.shown?.name)
+      const product = work.product ?? shown?.slug ?? null
       for (const result of file.variants) {
         const id = itemIdOf(result)
         const row = rows.get(id)
@@ -56,7 +59,7 @@ export function followResults(store: Store) {
           creativeOf({ ...result, concept }, work, shop)
         if (result.step === 'keyframes') {
           const material = materialOf(result.concept)
-          const frames = keyFramesOf({ file, chat, result, product: work.product, material }, held)
+          const frames = keyFramesOf({ file, chat, result, product, material }, held)
           if (frames && !isSame(frames, held)) keep(id, frames, at)
         }
         if (result.step !== 'video' && result.step !== 'images') continue
@@ -67,7 +70,7 @@ export function followResults(store: Store) {
           continue
         }
         const material = materialOf(result.concept)
-        const made = { file, chat, result, material, product: work.product, versions }
+        const made = { file, chat, result, material, product, versions }
         const item = itemOf(made, held)
         if (!isSame(item, held)) keep(id, item, at)
       }

@@ -2,6 +2,7 @@ import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
 import type { Work } from '../tickets/asked-work.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
+import { hasOtherLetters } from './limits.ts'
 import type { Order, OrderedTake, Shown, Wishes } from './order.ts'
 import { moodNamed, MOODS } from './read-wishes.ts'
 
@@ -46,11 +47,11 @@ export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
     shop: isVideo ? shop.house.name : '',
   }
   const music = isVideo ? musicOf(wishes, order, look) : null
-  const { photo } = shown
+  const { photo, logo = shop.house.logo } = shown
   const file = {
     photo,
     music,
-    logo: isVideo ? shop.house.logo : null,
+    logo: isVideo ? logo : null,
     seconds,
     shape,
     side,
@@ -118,7 +119,12 @@ export function wordsOf(
 
 const filmWords = (take: OrderedTake, shown: Shown, { lines }: Wishes): Words =>
   lines
-    ? { ...wordsOf({ line: '', script: '' }, shown), lines }
+    ? {
+        ...wordsOf({ line: '', script: '' }, shown),
+        lines,
+        // The usual call is English.
+        ...(hasOtherLetters(lines.join(' ')) && { call: '' }),
+      }
     : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
 
 /** A picture says what was ordered, and nothing else. Without a photo at least the name. */

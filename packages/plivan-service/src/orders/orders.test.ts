@@ -89,3 +89,19 @@ test('the product of an order stands once on the one photo that came with it', a
   expect(await about([id])).toEqual([1])
   expect(await about([])).toEqual([null])
 })
+
+test('a type of the operator’s own that nobody here can draw waits for a yes', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const request = `Product: Hearth candle [hearth-candle]
+Make: 2 images
+Scenes: 1 picture from close by, 1 “On a model”
+Words on the picture: none
+Layout: Portrait, 4:5`
+  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  const { plans, ticket } = await read(id)
+  expect(ticket.execution.status).toBe('idle')
+  expect(plans[0]?.brief).toMatch(
+    /^I cannot add the model, .*“Picture from close by” and “Studio picture”/,
+  )
+})

@@ -5,6 +5,7 @@ import { NO_NAME } from '../tickets/life/photographed.ts'
 import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import { exampleFor } from './example-builds.ts'
 import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
+import { headlineOf, type Offer, priceWords, withoutStruck } from './read-offer.ts'
 
 /** As many as a chat can ask for. */
 const TAKES = 8
@@ -30,13 +31,20 @@ const picturesFor = (product: Described): OrderedTake[] =>
         return { scene, name: name + again, line: line.replace('.', `${again}.`), script: '' }
       })
 
-export const ideasAbout = (media: Media, product: Described, seconds?: number) =>
-  media === 'image' ? picturesFor(product) : takesFor(product, seconds)
+export const ideasAbout = (
+  media: Media,
+  product: Described,
+  { seconds, theme }: { seconds?: number; theme?: string | undefined } = {},
+) => (media === 'image' ? picturesFor(product) : takesFor(product, seconds, theme))
 
 /** Ideas for videos of a product, with a script for each. */
-function takesFor({ name, facts, price, kind }: Described, seconds?: number): OrderedTake[] {
+function takesFor(
+  { name, facts, price, kind }: Described,
+  seconds?: number,
+  theme?: string,
+): OrderedTake[] {
   // Their films have no voice, so the words must be short enough to stand on the picture.
-  const asked = { formats: [FORMAT], sounds: ['none' as const], count: TAKES }
+  const asked = { formats: [FORMAT], sounds: ['none' as const], count: TAKES, theme }
   const request = ScriptsRequestSchema.parse({ product: name, ...asked, seconds })
   return writeScripts(request, { name, facts, price, kind }).map(
     ({ hook, body, callToAction }) => ({
@@ -57,6 +65,12 @@ interface Settling {
   labels: readonly string[]
   /** What the chat ordered before. Its videos keep their shape. */
   before: Pick<Order, 'shape' | 'side'> | undefined
+  /** What it costs for once, and why. */
+  offer: Offer
+  /** A photo that came with the request. It counts more than the product's own. */
+  photo: string | undefined
+  /** The path of a logo that came with the request. */
+  logo: string | undefined
   /** An opening that somebody has thought of. */
   opening: string | undefined
 }
@@ -67,19 +81,43 @@ interface Settling {
  */
 export function settled(
   work: Work,
-  { shop, unlisted, wishes: said, labels, before, opening }: Settling,
+  {
+    shop,
+    unlisted,
+    wishes: said,
+    labels,
+    before,
+    offer,
+    photo: sent,
+    logo,
+    opening: idea,
+  }: Settling,
 ): Work {
   const { product: slug, media, order, count } = work
-  const product = slug === null ? unlisted : shop.product(slug)
+  const known = slug === null ? unlisted : shop.product(slug)
+  const isPriced = Boolean(offer.price ?? offer.oldPrice)
+  const product = known && {
+    ...known,
+    ...(sent && { photo: sent }),
+    ...(isPriced && { price: priceWords(offer, known.price) }),
+  }
   const ready = shop.creatives(media, slug).filter((creative) => creative.product === slug)
   const example = shop.isPast || order ? undefined : exampleFor(labels, product ?? { name: 'this' })
   const { lines: story = [], ...manner } = example ?? {}
-  const wishes: Wishes = { ...manner, ...said }
+  const opening = idea ?? (offer.saved && headlineOf(offer))
+  const wishes: Wishes = {
+    ...manner,
+    ...said,
+    ...withOffer(said, media, [headlineOf(offer), isPriced ? (product?.price ?? '') : '']),
+  }
   const isOpened = media === 'video' && opening !== undefined
   const isReady =
     shop.isStocked(slug) &&
     !example &&
     !order &&
+    !sent &&
+    !isPriced &&
+    !logo &&
     (shop.isPast || (!isSpecial(wishes) && !isOpened && count <= ready.length))
   if (isReady || (!product && shop.isStocked(slug))) return work
   const shown = product ?? {
@@ -93,11 +131,11 @@ export function settled(
   const shape = wishes.shape ?? (media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE)
   const side = before?.side ?? USUAL_SIDE
   const seconds = wishes.seconds ?? work.seconds
-  const ideas = ideasAbout(media, shown, seconds)
-  const known = [...ideas, ...ready.map(takeOf)].filter(({ name: title }) => title === work.idea)
+  const ideas = ideasAbout(media, shown, { seconds, theme: offer.occasion })
+  const chosen = [...ideas, ...ready.map(takeOf)].filter(({ name: title }) => title === work.idea)
   const takes = [
     ...storyOf(story, shown),
-    ...(isOpened ? openedWith(opening, ideas) : known.slice(0, 1)),
+    ...(isOpened ? openedWith(opening, ideas, name, seconds) : chosen.slice(0, 1)),
     ...ideas.filter(({ name: title }) => title !== work.idea),
   ]
   const made = order ?? {
@@ -106,23 +144,37 @@ export function settled(
     words: '',
     takes: takes.slice(0, Math.max(1, count)).map(saying(wishes)),
   }
-  return { ...work, seconds, order: made, shown: { name, price, photo } }
+  return { ...work, seconds, order: made, shown: { name, price, photo, ...(logo && { logo }) } }
+}
+
+/** A picture says what it offers. So does a film that says nothing but somebody's own words. */
+function withOffer({ lines }: Wishes, media: Media, [headline, price]: [string, string]): Wishes {
+  const offered = media === 'image' ? [headline, price] : [headline]
+  const isSaid = lines ? lines.length > 0 : media === 'image'
+  const all = [...(lines ?? []), ...offered].filter(Boolean)
+  return isSaid && all.length > 0 ? { lines: all } : {}
 }
 
 const takeOf = ({ title: name, line, script }: Creative): OrderedTake => ({ name, line, script })
 
-/** The first idea, with another beginning. */
-const openedWith = (opening: string, [first]: OrderedTake[]): OrderedTake[] => {
+/** In less time an opening and the offer are all that can be read. */
+const STORY_SECONDS = 10
+
+/** The first idea, after an opening of its own. */
+function openedWith(opening: string, [first]: OrderedTake[], product: string, seconds: number) {
+  if (!first) return []
   const name = opening.replace(/[.\s]+$/, '')
   const line = /[!?…]$/.test(name) ? name : `${name}.`
-  return first ? [{ name, line, script: first.script.replace(first.line, () => line) }] : []
+  const offer = Math.max(0, first.script.lastIndexOf(product))
+  const rest = seconds < STORY_SECONDS ? first.script.slice(offer) : first.script
+  return [{ name, line, script: `${line} ${rest}` }]
 }
 
 /** What carries somebody's own words is called by them. */
 const saying =
   (wishes: Wishes) =>
   (take: OrderedTake, at: number): OrderedTake => {
-    const words = wishes.lines?.join(' ').replace(/[.\s]+$/, '')
+    const words = withoutStruck(wishes.lines?.join(' ') ?? '').replace(/[.\s]+$/, '')
     if (!words) return { ...take, wishes }
     const name = at === 0 ? words : `${words} ${at + 1}`
     return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes }

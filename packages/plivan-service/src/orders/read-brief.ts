@@ -1,6 +1,7 @@
 import { BRIEF_LABELS as LABELS } from '@plivan/contract/brief-labels.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import type { Media } from '../tickets/shop.ts'
+import { cannotDraw } from './cannot-draw.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 
 export interface Brief {
@@ -13,6 +14,18 @@ export interface Brief {
 }
 
 const PICTURE_SECONDS = 15
+
+/** What somebody wrote themselves: notes and types of their own, or all of a request that is no brief. */
+export function ownWordsIn(request: string) {
+  if (!readBrief(request)) return request
+  const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
+  const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
+    [...line.matchAll(/“([^”]*)”/g)].map(([, type]) => type),
+  )
+  return [...types, ...notes].join('\n')
+}
+
+const TYPES = new RegExp(`^(?:${LABELS.videoTypes}|${LABELS.imageScenes}): .*$`, 'gm')
 
 /** Reads what the wizard asked for. Other requests, and lines in its notes, are not its words. */
 export function readBrief(request: string): Brief | undefined {
@@ -71,8 +84,10 @@ const scriptsIn = (lines: string): OrderedTake[] =>
 const scenesIn = (scenes: string): OrderedTake[] =>
   [...scenes.matchAll(/(\d+) ((?:“[^”]*”|[^,])+)/g)].flatMap(([, count, scene = '']) =>
     Array.from({ length: Number(count) }, () => {
-      const [kind, told] = SCENES.find(([, , words]) => words.test(scene)) ?? []
-      const name = told ?? scene.replace(/^pictures\b/, 'picture').replace(/\bpictures$/, 'picture')
+      const [kind] = SCENES.find(([, words]) => words.test(scene)) ?? []
+      const own = /^“(.*)”$/.exec(scene)?.[1]
+      // A result's name must not promise what is not on it.
+      const name = own && cannotDraw(own) ? 'studio picture' : singular(scene)
       return {
         name: name.charAt(0).toUpperCase() + name.slice(1),
         line: '',
@@ -82,13 +97,16 @@ const scenesIn = (scenes: string): OrderedTake[] =>
     }),
   )
 
-/** Where a picture shows the product, and its name where the order's would promise a hand. */
+const singular = (scene: string) =>
+  scene.replace(/^pictures\b/, 'picture').replace(/\bpictures$/, 'picture')
+
+/** Where a picture shows the product. */
 const SCENES = [
-  ['close', 'Picture from close by', /\bhand\b/],
-  ['room', undefined, /\broom\b/],
-  ['gift', undefined, /\bgift\b/],
-  ['above', undefined, /\babove\b/],
-  ['studio', undefined, /\bstudio\b/],
+  ['close', /\bclose\b/],
+  ['room', /\broom\b/],
+  ['gift', /\bgift\b/],
+  ['above', /\babove\b/],
+  ['studio', /\bstudio\b/],
 ] as const
 
 const plainTake = (at: number): OrderedTake => ({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { canChange, readWishes } from './read-wishes.ts'
+import { readWishes, whyUndone } from './read-wishes.ts'
 
 test.each([
   ['Put the words ‘Room for the whole day’ on it', { lines: ['Room for the whole day'] }],
@@ -9,6 +9,7 @@ test.each([
   // Here the quotes name a video to go by.
   ['Make it like the example ad “Lights off”', {}],
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],
+  ['A one-minute video', { seconds: 60 }],
   ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],
   ['Brighter and faster', { tone: 'light', pace: 'fast' }],
 ])('“%s” is read as it was meant', (text, wishes) => {
@@ -19,6 +20,7 @@ test.each([
   ['Make it square', true],
   ['I don’t like it, try something else', true],
   ['Let a horse jump over it', false],
+  ['Another one, in a hand', false],
 ])('whether “%s” can be done: %s', (text, can) => {
-  expect(canChange(text)).toBe(can)
+  expect(whyUndone(text) === undefined).toBe(can)
 })

@@ -1,4 +1,7 @@
+import { cannotDraw } from './cannot-draw.ts'
+import { limitsIn } from './limits.ts'
 import type { Wishes } from './order.ts'
+import { quotesIn } from './quotes.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
 export type Mood = (typeof MOODS)[number]
@@ -16,13 +19,6 @@ const MOOD_WORDS: Record<Mood, string> = {
 export const moodNamed = (words: string) =>
   MOODS.find((mood) => new RegExp(`\\b(?:${MOOD_WORDS[mood]})\\b`, 'i').test(words))
 
-/** What stands in quotation marks. An apostrophe is none. */
-const QUOTED =
-  /[“„«"]([^“”„«»"]{1,200})[”“»"]|(?:^|[\s(:])['‘]([^\n]{1,200}?)['’](?=$|[\s.,;:!?)])/gu
-
-const quotesIn = (text: string) =>
-  [...text.matchAll(QUOTED)].map(([, one, other]) => (one ?? other ?? '').trim()).filter(Boolean)
-
 /** Quoted words may also name a video to go by. These say that they are meant for the picture. */
 const SAYS =
   /\b(?:words?|text|says?|saying|write|written|reads?|reading|put|add|caption|headline|slogan|title|open(?:s|ing)? with|begin with|end(?:s|ing)? with|instead)\b/i
@@ -36,6 +32,7 @@ const SHAPES = [
 ] as const
 
 const LENGTH = /\b(\d{1,3})[\s-]*(?:s|sec|secs|seconds?)\b/i
+const MINUTES = /\b(\d{1,2}|an?|one|two|half an?)[\s-]*min(?:ute)?s?\b/i
 export const SECONDS_MIN = 5
 export const SECONDS_MAX = 60
 
@@ -74,7 +71,7 @@ export function readWishes(text: string, before: { seconds: number }): Wishes {
   const quotes = quotesIn(text)
   const rest = quotes.reduce((words, quote) => words.replace(quote, ''), text)
   const quoted = SAYS.test(rest) || rest.trim().length < ALONE_MAX ? quotes : []
-  const length = Number(LENGTH.exec(rest)?.[1]) || relativeLength(rest, before.seconds)
+  const length = secondsIn(rest) ?? relativeLength(rest, before.seconds)
   const shape = found(SHAPES, rest)
   const place = found(PLACES, rest)
   const mood = MUSIC.test(rest) ? moodNamed(rest) : undefined
@@ -95,6 +92,14 @@ export function readWishes(text: string, before: { seconds: number }): Wishes {
   }
 }
 
+/** How long a video is to be, as somebody has said it. */
+export function secondsIn(text: string) {
+  const minutes = MINUTES.exec(text)?.[1]?.toLowerCase()
+  if (minutes?.startsWith('half')) return 30
+  if (minutes) return 60 * (Number(minutes) || (minutes === 'two' ? 2 : 1))
+  return Number(LENGTH.exec(text)?.[1]) || undefined
+}
+
 /** What standing rules forbid, as far as films can follow them. */
 export const bansIn = (rules: readonly string[]): Wishes => ({
   ...(rules.some((rule) => NO_WORDS.test(rule)) && { lines: [] }),
@@ -111,12 +116,20 @@ function relativeLength(text: string, seconds: number) {
 const ANOTHER =
   /^\W*$|\b(?:another|again|different|something else|other|new|retry|redo|fresh|don['’]?t like|not (?:quite|right|good|this)|better|once more|surprise)\b/i
 
-export const WHAT_CHANGES =
+const WHAT_CHANGES =
   'This is something that I cannot do, and it cost nothing. I can change the words and their place, the length, the shape, the music, the light and the pace, or make another take.'
 
-/** Whether the service can do what a note asks for. */
-export const canChange = (text: string) =>
-  ANOTHER.test(text) || Object.keys(readWishes(text, { seconds: 15 })).length > 0
+/** Why the service cannot do what a note asks for, or undefined when it can. */
+export function whyUndone(note: string) {
+  const thing = cannotDraw(note)
+  if (thing) {
+    return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
+  }
+  const [limit] = limitsIn(note, false)
+  if (limit) return `${limit} It cost nothing.`
+  const canDo = ANOTHER.test(note) || Object.keys(readWishes(note, { seconds: 15 })).length > 0
+  return canDo ? undefined : WHAT_CHANGES
+}
 
 /** "Now square, 10 seconds" */
 export function wishesInWords({ lines, place, seconds, shape, music, tone, pace, isNear }: Wishes) {

@@ -5,7 +5,7 @@ export type ProductKind = (typeof PRODUCT_KINDS)[number]
 const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
   [
     'wear',
-    /\b(?:bags?|totes?|wallets?|purses?|backpacks?|pouch(?:es)?|belts?|shirts?|t-?shirts?|tees?|hoodies?|sweaters?|jumpers?|dress(?:es)?|skirts?|trousers|pants|jeans|jackets?|coats?|hats?|caps?|beanies?|scar(?:f|ves)|gloves?|socks?|shoes?|boots?|sneakers?|sandals?|rings?|earrings?|necklaces?|bracelets?|pendants?|jewel(?:le)?ry|watch(?:es)?|glasses|sunglasses|clothes|clothing|leather)\b/i,
+    /\b(?:bags?|handbags?|satchels?|totes?|wallets?|purses?|backpacks?|pouch(?:es)?|belts?|shirts?|t-?shirts?|tees?|hoodies?|sweaters?|jumpers?|dress(?:es)?|skirts?|trousers|pants|jeans|jackets?|coats?|hats?|caps?|beanies?|scar(?:f|ves)|gloves?|socks?|shoes?|boots?|sneakers?|sandals?|rings?|earrings?|necklaces?|bracelets?|pendants?|jewel(?:le)?ry|watch(?:es)?|glasses|sunglasses|clothes|clothing|leather)\b/i,
   ],
   [
     'food',

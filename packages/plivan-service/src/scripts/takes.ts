@@ -405,4 +405,6 @@ export const MORE_SILENT: Take[] = [
   take('yours', 'Somebody made this.', 'For somebody like you.'),
   take('the end', 'Long day.', 'Good end.', 'home', 'care', 'food', 'kitchen'),
   take('again', 'One more look.', 'Go on.'),
+  take('one thing', 'One thing.', 'Done well.'),
+  take('the ad', 'That is it.', 'That is the whole ad.'),
 ]

@@ -72,7 +72,12 @@ test('the operator’s own type is what happens, also for a product that nobody 
   expect(script?.callToAction).toMatch(/^Blue bowls\. /)
 })
 
-test('only scripts in which somebody would talk say that nobody is filmed', () => {
-  const scripts = write({ formats: ['hold_talk', 'macro'], sounds: ['talk', 'none'], count: 2 })
-  expect(scripts.map(({ instead }) => instead)).toEqual([expect.any(String), undefined])
+test('only scripts in which somebody would be seen say that nobody is filmed', () => {
+  const scripts = write({
+    formats: ['hold_talk', 'macro', 'touch'],
+    sounds: ['talk', 'none', 'none'],
+    count: 3,
+  })
+  const told = expect.any(String)
+  expect(scripts.map(({ instead }) => instead)).toEqual([told, undefined, told])
 })

@@ -37,6 +37,8 @@ const WORDS_PER_SECOND = 2.3
 const SILENT_SHARE = 0.55
 /** How much of a video may pass for each aside. More of them would be chatter. */
 const SECONDS_PER_ASIDE = 15
+/** Nobody talks in these, and still somebody would be seen. */
+const HANDS_ONLY = ['touch', 'pov']
 /** How far a new take lies from the last one. The others of a plan stand between them. */
 const NEXT_TAKE = 4
 
@@ -52,7 +54,9 @@ export function writeScripts(asked: Asked, product: Described): Script[] {
     const others = [...previous, ...scripts]
     const place = { format, isSilent, at, before: previous[at], others }
     const script = writeScript(place, asked, product)
-    scripts.push(talks ? { ...script, instead: NOBODY_FILMED } : script)
+    scripts.push(
+      talks || HANDS_ONLY.includes(format) ? { ...script, instead: NOBODY_FILMED } : script,
+    )
   }
   return scripts
 }

@@ -9,6 +9,9 @@ test.each<[string[], string[], string[], number]>([
   // These pictures are what the video is made from, so none are ordered.
   [['Make a video from these photos'], ['1 video'], [], 15],
   [['Something nice for Fern & Ember'], ['1 video'], [], 15],
+  [['A video of the lamp with three different openings'], ['3 video'], ['dusk-lamp'], 15],
+  [['A couple of pictures of the lamp'], ['2 image'], ['dusk-lamp'], 15],
+  [['Ten videos of the lamp'], ['8 video'], ['dusk-lamp'], 15],
   [['80 clips of the Pebble diffuser'], ['8 video'], ['pebble-diffuser'], 15],
   [['Which ads had the best results?'], [], [], 15],
   // The newest words come first. What they leave open is taken from earlier ones.

@@ -34,17 +34,40 @@ export interface Asked {
   seconds: number
   /** Whether the newest words name videos or pictures. */
   namesMedia: boolean
+  /** Whether more are asked for than are made at once. */
+  isTooMany: boolean
 }
 
-const COUNT_MAX = 8
+/** As many are made at once. */
+export const COUNT_MAX = 8
 const DEFAULT_SECONDS = 15
-const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight']
+const NUMBERS: Readonly<Record<string, number>> = {
+  'a couple of': 2,
+  'a few': 3,
+  'a dozen': 12,
+  a: 1,
+  an: 1,
+  one: 1,
+  two: 2,
+  three: 3,
+  four: 4,
+  five: 5,
+  six: 6,
+  seven: 7,
+  eight: 8,
+  nine: 9,
+  ten: 10,
+  eleven: 11,
+  twelve: 12,
+}
 const LENGTH = /\b(\d+)[\s-]*(?:s|sec|seconds?)\b/i
 const FIGURES = /\b(numbers|results|performance|performed|roas|spend|sold best|best ads)\b/i
 const NOUNS = {
   video: 'videos?|clips?|reels?',
-  image: 'pictures?|images?|photos?|banners?',
+  image: 'pictures?|images?|photos?|banners?|carousels?',
 }
+/** "A video with three openings" means three videos. */
+const VERSIONS = 'openings?|versions?|variations?|variants?|hooks?|takes'
 
 /**
  * Reads requests, newest first. "A bit shorter" still means the videos of the request before.
@@ -59,8 +82,13 @@ export function readWords(texts: string[], shop: Shop, besidePhoto?: string): As
     .find(isSomething)
   const seconds = told.map((words) => LENGTH.exec(words)?.[1]).find(Boolean)
   const namesMedia = mediaOf(newest).length > 0
+  const wanted = media ?? [{ media: 'video', count: 1 }]
   return {
-    media: FIGURES.test(newest) && !namesMedia ? [] : (media ?? [{ media: 'video', count: 1 }]),
+    media:
+      FIGURES.test(newest) && !namesMedia
+        ? []
+        : wanted.map((each) => ({ ...each, count: Math.min(each.count, COUNT_MAX) })),
+    isTooMany: wanted.some(({ count }) => count > COUNT_MAX),
     products: products ?? [],
     seconds: Number(seconds ?? DEFAULT_SECONDS),
     namesMedia,
@@ -73,21 +101,23 @@ const isSomething = (list: unknown[]) => list.length > 0
 function mediaOf(words: string): Asked['media'] {
   const video = countOf(words, NOUNS.video) ?? (has(words, NOUNS.video) ? 1 : 0)
   const image = countOf(words, NOUNS.image) ?? (!video && has(words, NOUNS.image) ? 1 : 0)
-  return [
+  const asked = [
     { media: 'video' as const, count: video },
     { media: 'image' as const, count: image },
   ].filter(({ count }) => count > 0)
+  const [only, another] = asked
+  const versions = countOf(words, VERSIONS) ?? 1
+  return only?.count === 1 && !another ? [{ ...only, count: versions }] : asked
 }
 
 const has = (words: string, nouns: string) => new RegExp(`\\b(?:${nouns})\\b`, 'i').test(words)
 
-function countOf(words: string, nouns: string) {
-  const number = String.raw`\d+|an?|${NUMBERS.join('|')}`
+function countOf(words: string, nouns: string): number | undefined {
+  const number = String.raw`\d+|${Object.keys(NUMBERS).join('|')}`
   // The number nearest to the noun counts: "for $38 two videos".
   const counted = String.raw`\b(${number})\s+(?:(?!(?:${number})\s)[\w:-]+\s+){0,2}?(?:${nouns})\b`
   const written = new RegExp(counted, 'i').exec(words)?.[1]?.toLowerCase()
-  if (!written) return undefined
-  return Math.min(Number(written) || NUMBERS.indexOf(written) + 1 || 1, COUNT_MAX)
+  return written ? Number(written) || (NUMBERS[written] ?? 1) : undefined
 }
 
 /**

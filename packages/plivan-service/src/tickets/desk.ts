@@ -12,6 +12,7 @@ import { mayStartAlone } from './autopilot.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
+import { leftOut } from './life/left-out.ts'
 import { type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
@@ -104,10 +105,13 @@ export function openDesk(
     files.keep(live({ ...approved, jobs: [] }, { do: 'run' }, files.at(), shop))
   }
 
+  /** Whether the plan leaves out nothing that was asked for. */
+  const isWhole = (file: TicketFile) => leftOut(file, shopOf(file.organizationId)).length === 0
+
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
   function startsUnasked(file: TicketFile) {
     const { organizationId, createdByUserId, plans } = file
-    if (earlier || asksBeforeSpending(store, createdByUserId)) return false
+    if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
     const organization = store.get('organizations', organizationId)
     const credits = priceOf(plans.slice(-1).flatMap(workOfPlan))
     return (
@@ -188,7 +192,7 @@ export function openDesk(
     goOn(id: string) {
       const file = get(id)
       if (startsByItself(file)) {
-        if (mayStartAlone(store, file)) return run(id)
+        if (mayStartAlone(store, file) && isWhole(file)) return run(id)
         // From now on the plan waits like any other.
         const waiting = { ...file, autoExecute: false }
         return files.keep(turn(waiting, { type: 'ticket.reordered', message: file.title }))

@@ -1,7 +1,7 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../http/refuse.ts'
-import { canChange, readWishes, WHAT_CHANGES } from '../orders/read-wishes.ts'
+import { readWishes, whyUndone } from '../orders/read-wishes.ts'
 import { workOfRun } from './life/work-of.ts'
 import { priceOfOne } from './price.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
@@ -38,7 +38,8 @@ export const changePrice = (file: TicketFile, text: string) => {
 
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */
 export function expectDoable(file: TicketFile, note: string, isPaid: boolean) {
-  if (!canChange(note)) refuse('CONFLICT', WHAT_CHANGES, { cause: 'not_available' })
+  const why = whyUndone(note)
+  if (why) refuse('CONFLICT', why, { cause: 'not_available' })
   const paid = workOfRun(file)?.seconds ?? 0
   const { seconds = paid } = readWishes(note, { seconds: paid })
   if (isPaid || seconds <= paid) return

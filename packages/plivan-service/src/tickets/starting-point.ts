@@ -6,6 +6,7 @@ import { refuse } from '../http/refuse.ts'
 import type { StoredItem } from '../library/stored-item.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
+import type { Original } from './life/changing.ts'
 import type { TicketFile } from './ticket-file.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
@@ -37,13 +38,27 @@ export function startingPoint(
   }
 }
 
-/** How many were ordered and how long each is, from which the pages have worked out the price. */
+/**
+ * How many were ordered and how long each is, from which the pages have worked out the price. A change
+ * also needs to know what the item was made from.
+ */
 export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
-  const milliseconds = store.get('libraryItems', referenceAssetId ?? '')?.durationMs
+  const item = store.get('libraryItems', referenceAssetId ?? '')
+  const milliseconds = item?.durationMs
+  const original = recreate || !item ? undefined : originalOf(store, item)
   return {
     ...(recreate && { count: recreate.count }),
     ...(milliseconds && { seconds: Math.max(Math.round(milliseconds / 1000), 1) }),
+    ...(original && { original }),
   }
+}
+
+function originalOf(store: Store, { ticketId, variantId }: StoredItem): Original | undefined {
+  const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
+  const result = file?.variants.find(({ id }) => id === variantId)
+  const paid = file?.plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')
+  if (!result || !paid) return undefined
+  return { concept: result.concept, script: result.script ?? null, args: paid.args }
 }
 
 function productOf(store: Store, { organizationId, product }: StoredItem) {

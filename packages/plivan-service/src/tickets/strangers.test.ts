@@ -43,14 +43,89 @@ test('a photo that was attached once is a product from then on', async () => {
   expect(products).toMatchObject([{ slug: 'rowan-tote', name: 'Rowan tote' }])
 })
 
-test('a note that nobody can follow changes nothing', async () => {
-  const { put, read, refusal } = await openShopOf()
-  const id = await put('results', { request: 'A video of the Dusk lamp' })
-  const before = await read(id)
-  const note = { variantIds: waiting(before), message: 'Let a horse jump over it' }
-  expect(await refusal(id, 'variants/decline', note)).toMatch(/^CONFLICT/)
-  expect((await read(id)).ticket.variants).toEqual(before.ticket.variants)
+test('a hand that nobody here can draw is named before anything costs', async () => {
+  const { create, hurry, upload, read, creditsLeft } = await openStranger()
+  const { id: photo } = await upload('wallet.png', 'image/png')
+  const planned = async (more: object) => {
+    const request = 'Two pictures of my wallet in a hand'
+    const { id } = await create({ request, autoExecute: true, ...more })
+    await hurry(id)
+    const { plans, ticket } = await read(id)
+    return { id, told: plans[0]?.brief, status: ticket.execution.status }
+  }
+  const shown = await planned({ attachmentIds: [photo] })
+  expect(shown).toMatchObject({
+    told: expect.stringMatching(/^I cannot add the hand. You will see what is on your photo\. /),
+    status: 'idle',
+  })
+  // From now on the wallet belongs to the shop, and needs no photo of its own.
+  const alone = await planned({})
+  expect(alone.told).toMatch(/^I cannot add the hand, so you will see the product alone/)
+  expect(await creditsLeft()).toBe(2000)
 })
+
+test('a photo that comes with a request counts more than the shop’s own', async () => {
+  const { create, hurry, upload, read } = await openShopOf()
+  const { id: photo } = await upload('teapot-in-my-hand.png', 'image/png')
+  const request = 'A picture of the Stone teapot, in a hand'
+  const { id } = await create({ request, attachmentIds: [photo], autoExecute: true })
+  await hurry(id)
+  const [args] = (await read(id)).plans.flatMap(({ planSteps }) =>
+    planSteps.flatMap(({ cost, args }) => (cost === 'paid' ? [args] : [])),
+  )
+  expect(args).toMatchObject({
+    product_slug: 'stone-teapot',
+    shown: { photo: `uploads/${photo}.png` },
+  })
+})
+
+test('a change from the Library keeps the product and the words that nobody spoke of', async () => {
+  const { create, hurry, upload, read, act, library } = await openStranger()
+  const { id: photo } = await upload('tote.png', 'image/png')
+  const request = 'A picture of my Rowan tote that says “Room for all”'
+  const { id } = await create({ request, attachmentIds: [photo], autoExecute: true })
+  for (let step = 0; step < 2; step += 1) {
+    await hurry(id)
+    const variantIds = waiting(await read(id))
+    await act(id, 'variants/approve', { variantIds, category: 'wear' })
+  }
+  await hurry(id)
+  const [item] = (await library()).items
+  expect(item).toMatchObject({ name: 'Room for all', product: 'rowan-tote' })
+  const edit = { request: 'Make it square', referenceAssetId: item?.id, autoExecute: true }
+  const changed = await create(edit)
+  await hurry(changed.id)
+  const [plan] = (await read(changed.id)).plans
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject({
+    shown: { name: 'Rowan tote', photo: `uploads/${photo}.png` },
+    order: { takes: [{ wishes: { lines: ['Room for all'], shape: '1:1' } }] },
+  })
+})
+
+test('what is added to a plan does not take back what was said before', async () => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: 'A square video of the Dusk lamp that says “Stay up”' })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Make it 6 seconds, without music' })
+  await hurry(id)
+  const { planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+  expect(planSteps.at(-1)?.args).toMatchObject({
+    duration_sec: 6,
+    order: { shape: '1:1', takes: [{ wishes: { lines: ['Stay up'], music: null } }] },
+  })
+})
+
+test.each([['Let a horse jump over it'], ['Another one, in a hand']])(
+  'a note that nobody can follow changes nothing: %s',
+  async (message) => {
+    const { put, read, refusal } = await openShopOf()
+    const id = await put('results', { request: 'A video of the Dusk lamp' })
+    const before = await read(id)
+    const note = { variantIds: waiting(before), message }
+    expect(await refusal(id, 'variants/decline', note)).toMatch(/^CONFLICT/)
+    expect((await read(id)).ticket.variants).toEqual(before.ticket.variants)
+  },
+)
 
 test('an example ad is told again for the stranger’s own product', async () => {
   const { create, hurry, read, act, post, token } = await openStranger()

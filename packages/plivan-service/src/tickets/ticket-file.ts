@@ -27,6 +27,14 @@ export const latestRequest = (file: TicketFile) => {
   return request
 }
 
+/** The latest request, after those that it adds to because their plan was never run. */
+export function openRequests({ requests }: Pick<TicketFile, 'requests'>) {
+  const ended = requests
+    .slice(0, -1)
+    .findLastIndex(({ analysisState }) => analysisState !== 'superseded')
+  return requests.slice(ended + 1)
+}
+
 /** The number of the present round. Messages and results count rounds from 0. */
 export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1
 

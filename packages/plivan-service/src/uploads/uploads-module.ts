@@ -24,10 +24,7 @@ export function createUploadsModule({ store, files }: Service): ServiceModule {
         const path = files.pathOf(nameFor(mime))
         if (claimsPicture(sent) && !(await isReadablePicture(path))) {
           await rm(path)
-          refuse(
-            'VALIDATION',
-            `${name} is not a picture that can be shown. Save it as JPEG or PNG.`,
-          )
+          refuse('VALIDATION', `${name} cannot be read here. Save it as JPEG or PNG.`)
         }
         const file = { name: nameFor(mime), mime: mime || 'application/octet-stream', size }
         const url = files.addressOf(file.name)

@@ -26,6 +26,6 @@ test.each([
   const headers = { authorization: `Bearer ${token}` }
   const answer = await fetch(`${url}/api/uploads`, { method: 'POST', headers, body })
   expect(answer.status).toBe(400)
-  expect(await answer.text()).toContain(`${name} is not a picture`)
+  expect(await answer.text()).toContain(`${name} cannot be read here`)
   expect(service.store.all('uploads')).toEqual([])
 })

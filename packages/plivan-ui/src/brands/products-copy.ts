@@ -28,7 +28,7 @@ export const PRODUCTS_COPY = {
     change: 'Change',
     changeLabel: 'Change the photo',
     missing: 'This product needs a photo.',
-    notAPicture: 'This file is no picture.',
+    notAPicture: 'This cannot be read here. Save it as JPEG or PNG.',
     tooLarge: 'This photo is over 200 MB.',
     uploading: 'The photo is on its way',
     photoToast: 'The photo is here',

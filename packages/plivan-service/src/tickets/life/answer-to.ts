@@ -1,15 +1,18 @@
-import { canChange, WHAT_CHANGES } from '../../orders/read-wishes.ts'
+import { whyUndone } from '../../orders/read-wishes.ts'
 import { readWords } from '../asked-work.ts'
 import { isQuestion } from '../read-round.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { photoOfRequest } from './photographed.ts'
 
 /** Answers a question about the results of a finished run. Other words get no answer here. */
 export function answerTo(file: TicketFile, shop: Shop) {
   const { text } = latestRequest(file)
   const { media, namesMedia } = readWords([text], shop)
   // An edit that nobody here can make costs nothing.
-  if (editedResult(file) !== undefined && !canChange(text)) return WHAT_CHANGES
+  const isEdit = editedResult(file) !== undefined && photoOfRequest(file) === undefined
+  const why = isEdit ? whyUndone(text) : undefined
+  if (why) return why
   const asksForWork = namesMedia || media.length === 0
   if (file.execution.status !== 'done' || asksForWork || !isQuestion(text)) return undefined
   const made = file.variants.filter(({ saved }) => saved)

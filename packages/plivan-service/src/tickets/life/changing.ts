@@ -1,4 +1,6 @@
+import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import {
   type Changed,
@@ -7,11 +9,13 @@ import {
   USUAL_SIDE,
   type Wishes,
 } from '../../orders/order.ts'
+import { USUAL_SHAPE } from '../../orders/own-product.ts'
 import { readWishes, wishesInWords } from '../../orders/read-wishes.ts'
-import { argsOf, type Work } from '../asked-work.ts'
+import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { materialFor } from './material.ts'
+import { photoOfRequest } from './photographed.ts'
 import { workFromItem } from './work-from-item.ts'
 import { workOfRun } from './work-of.ts'
 
@@ -106,24 +110,34 @@ function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Ch
   }
 }
 
+const OriginalSchema = z.object({
+  concept: z.string().nullable(),
+  script: z.string().nullable(),
+  /** Of the plan's step that made it. */
+  args: JsonObjectSchema,
+})
+/** What a result of another chat was made from. */
+export type Original = z.infer<typeof OriginalSchema>
+
 /** The work of a round that changes one finished result and nothing else. */
 export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
   const { text, answers } = latestRequest(file)
   const { seconds: asked, ...others } = readWishes(text, { seconds: work.seconds })
-  // The length of a video that was ordered at a price is paid for.
-  const seconds = workFromItem(file) ? undefined : asked
+  // What was ordered at a price may not become longer.
+  const seconds = asked && workFromItem(file) && asked > work.seconds ? undefined : asked
   const wishes: Wishes = { ...others, ...(seconds && { seconds }) }
   const one = { ...work, count: 1 }
   const isPlain = Object.keys(wishes).length === 0
-  if (shop.isPast || (isPlain && shop.isStocked(work.product))) return one
-  const variant = file.variants.findLast(({ name }) => name === edited)
+  const photo = photoOfRequest(file)
+  if (shop.isPast || (isPlain && !photo && shop.isStocked(work.product))) return one
+  const original = OriginalSchema.safeParse(answers.original).data
+  const variant = file.variants.findLast(({ name }) => name === edited) ?? original
   const before = file.plans.slice(-1).flatMap(({ planSteps }) => planSteps)
-  const earlier = before.length > 0 ? workOfRun(file) : undefined
+  const earlier = before.length > 0 ? workOfRun(file) : original && workOf(original.args)
   const known = variant && earlier && takeOf(variant.concept, earlier)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
-  const told = (value: unknown) => (typeof value === 'string' ? value : '')
-  const line = known?.line ?? variant?.concept ?? ready?.line ?? (told(answers.line) || edited)
-  const script = variant?.script ?? ready?.script ?? told(answers.script)
+  const line = known?.line ?? variant?.concept ?? ready?.line ?? edited
+  const script = variant?.script ?? ready?.script ?? ''
   const product = shop.product(work.product)
   const shown = earlier?.shown ??
     (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
@@ -132,7 +146,7 @@ export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop)
       photo: null,
     }
   const order: Order = {
-    shape: earlier?.order?.shape ?? '9:16',
+    shape: earlier?.order?.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data ?? USUAL_SHAPE,
     side: earlier?.order?.side ?? USUAL_SIDE,
     words: earlier?.order?.words ?? '',
     takes: [
@@ -146,5 +160,10 @@ export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop)
       },
     ],
   }
-  return { ...one, seconds: wishes.seconds ?? work.seconds, order, shown }
+  return {
+    ...one,
+    seconds: wishes.seconds ?? work.seconds,
+    order,
+    shown: photo ? { ...shown, photo } : shown,
+  }
 }

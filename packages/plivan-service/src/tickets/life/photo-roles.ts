@@ -1,4 +1,4 @@
-import type { MessageAttachment, Question } from '@plivan/contract/records/message.ts'
+import type { Message, MessageAttachment, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { UPLOAD_ROLES, type UploadRole } from '@plivan/contract/records/upload.ts'
 import { roundOf, type TicketFile } from '../ticket-file.ts'
@@ -12,11 +12,20 @@ const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
 
 const idOf = ({ key }: MessageAttachment) => `photo ${key}`
 
+/** What is attached to this question is a logo. */
+export const LOGO_QUESTION = 'logo'
+
+const isLogo = ({ key }: MessageAttachment, { answer }: Message) =>
+  answer?.answers?.some(
+    ({ questionId, attachmentKeys = [] }) =>
+      questionId === LOGO_QUESTION && attachmentKeys.some((each) => each === key),
+  ) ?? false
+
 /** Photos of the latest request for which the operator has not said what they show. */
 const unknownPhotos = (file: TicketFile) =>
   file.messages
     .filter(({ role, revision }) => role === 'user' && revision === roundOf(file))
-    .flatMap(({ attachments }) => attachments)
+    .flatMap((message) => message.attachments.filter((photo) => !isLogo(photo, message)))
     .filter(({ kind, key, role }) => kind === 'image' && key !== null && role === null)
 
 /** A single photo needs no question, because it most likely shows the product. */
@@ -51,7 +60,6 @@ export function questionAboutPhotos(file: TicketFile): Question {
 /** Sets the roles that the operator told, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const unknown = new Set(unknownPhotos(file))
-  if (unknown.size === 0) return file
   const roleOf = (photo: MessageAttachment): Partial<MessageAttachment> => {
     const words = told[idOf(photo)]
     const role = UPLOAD_ROLES.find((known) => known === words)
@@ -63,7 +71,11 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const messages = file.messages.map((message) => ({
     ...message,
     attachments: message.attachments.map((photo) =>
-      unknown.has(photo) ? { ...photo, ...roleOf(photo) } : photo,
+      unknown.has(photo)
+        ? { ...photo, ...roleOf(photo) }
+        : isLogo(photo, message)
+          ? { ...photo, role: 'logo' as const }
+          : photo,
     ),
   }))
   return { ...file, messages }

@@ -2,7 +2,7 @@ import { nameInAddress } from '../../media/public-files.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
-import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
 import { productPhoto, withPhotoRoles } from './photo-roles.ts'
 
 /** Ends a film whose product nobody named. */
@@ -51,6 +51,27 @@ export function photographed(file: TicketFile) {
     isNamed: name !== NO_NAME,
     product: described(name, nameInAddress(photo.url)),
   }
+}
+
+/** The photos and drawings that came with the request itself, or with an answer to the planner. */
+function sentWith(file: TicketFile) {
+  const { messages } = withPhotoRoles(file, latestRequest(file).answers)
+  const earlier = roundOf(file) - openRequests(file).length
+  return messages.filter(({ revision }) => revision > earlier)
+}
+
+/** The product's photo that came with the request itself. It counts more than the shop's own. */
+export function photoOfRequest(file: TicketFile) {
+  const photo = productPhoto({ messages: sentWith(file).filter(({ answer }) => !answer) })
+  return photo && (nameInAddress(photo.url) ?? undefined)
+}
+
+/** The path of the logo that came with the request. */
+export function logoOfRequest(file: TicketFile) {
+  const logo = sentWith(file)
+    .flatMap(({ attachments }) => attachments)
+    .findLast(({ role, kind }) => role === 'logo' && kind === 'image')
+  return logo && new URL(logo.url).pathname
 }
 
 /** What a chat is about that the shop does not list: a photo, or only a name. */

@@ -1,14 +1,17 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
+import type { Wishes } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
+import { readOffer } from '../../orders/read-offer.ts'
 import { bansIn, readWishes } from '../../orders/read-wishes.ts'
 import { argsOf, type Work } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
-import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { editOf } from './changing.ts'
-import { unlistedProduct } from './photographed.ts'
+import { leftOut } from './left-out.ts'
+import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import { askedIn, ideasIn, productIn } from './questions.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
@@ -20,14 +23,21 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   // A chat that ordered square videos goes on with them.
   const before = file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order
   const edited = editedResult(file)
-  const wishes = isOrdered(file, shop)
-    ? {}
-    : readWishes(besidesExample(request.text, file.labels), { seconds: asked[0]?.seconds ?? 0 })
+  const wishes = isOrdered(file, shop) ? {} : wishesIn(file, asked[0]?.seconds ?? 0)
   const unlisted = unlistedProduct(file, shop)
   const wishesFor = ({ product }: Work) => ({
     ...bansIn(shop.rules(shop.product(product)?.name ?? null)),
     ...wishes,
   })
+  const offer = isOrdered(file, shop)
+    ? {}
+    : readOffer(
+        openRequests(file)
+          .map(({ text }) => besidesExample(text, file.labels))
+          .join('\n'),
+      )
+  const photo = photoOfRequest(file)
+  const isOneProduct = new Set(asked.map(({ product }) => product)).size === 1
   const work =
     edited === undefined
       ? asked.map((job) =>
@@ -37,19 +47,26 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
             wishes: wishesFor(job),
             labels: file.labels,
             before,
+            offer,
+            logo: logoOfRequest(file),
+            photo: isOneProduct ? photo : undefined,
             opening: openingIn(file, shop),
           }),
         )
       : asked.map((job) => editOf(file, job, edited, shop))
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
+  const words = {
+    ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
+    ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
+    ...likeWords(file),
+  }
   return {
     id: `${file.id}-plan-${file.plans.length + 1}`,
     ticketId: file.id,
     requestId: request.id,
     revision: request.revision,
-    ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
-    ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
-    ...likeWords(file),
+    ...words,
+    brief: [...leftOut(file, shop), words.brief].join(' '),
     steps: planSteps.map(({ label }) => label),
     assumptions: [
       ...assumptionsOf(asked, work),
@@ -83,11 +100,22 @@ function assumptionsOf(asked: Work[], work: Work[]) {
   return [...(isTall ? ['Tall, 9:16'] : []), isSilent ? 'Without music' : 'With music']
 }
 
+/** "Make it square" does not take back what was said before. */
+const wishesIn = (file: TicketFile, seconds: number) =>
+  openRequests(file).reduce<Wishes>(
+    (before, { text }) => ({
+      ...before,
+      ...readWishes(besidesExample(text, file.labels), { seconds: before.seconds ?? seconds }),
+    }),
+    {},
+  )
+
 const isOrdered = (file: TicketFile, shop: Shop) =>
   (orderedWork(file, shop) ?? workFromItem(file)) !== undefined
 
-/** The wizard also offers videos in which somebody talks. */
-const wantsPeople = (request: string) => /^Video \d+ · .*, full sentences$/m.test(request)
+/** The wizard also offers videos in which somebody talks, or shows their hands. */
+const wantsPeople = (request: string) =>
+  /^Video \d+ · (?:.*, full sentences|(?:Touch|POV skit) · .*)$/m.test(request)
 
 /** Said before it costs anything. */
 const withoutPhoto = (work: Work[]) =>

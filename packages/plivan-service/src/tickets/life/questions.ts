@@ -6,7 +6,7 @@ import { readWishes } from '../../orders/read-wishes.ts'
 import { type Asked, readWords } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
-import { mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
+import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
 import { nameAsked, photographed, unlistedProduct } from './photographed.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
@@ -76,7 +76,7 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
   const options = ideasIn(file, kind, shop).map(asOption)
   if (count === 1) return { text, options, allowFreeText: true }
   return {
-    text: 'Three quick things before I plan',
+    text: `${kind === 'video' ? 'Three' : 'Two'} quick things before I plan`,
     options: [],
     allowFreeText: false,
     questions: [
@@ -89,14 +89,18 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
         sub: 'A few words are enough',
         allowFreeText: true,
       }),
-      item({
-        id: 'files',
-        type: 'attach',
-        label: 'Files',
-        text: 'Anything that should be seen in them?',
-        sub: 'A logo, a label, a photo of the shop',
-        accept: 'image',
-      }),
+      ...(kind === 'video'
+        ? [
+            item({
+              id: LOGO_QUESTION,
+              type: 'attach',
+              label: 'Logo',
+              text: 'Should your logo be in them?',
+              sub: 'It stands at the end, with the name of your shop',
+              accept: 'image',
+            }),
+          ]
+        : []),
     ],
   }
 }
@@ -170,6 +174,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     products: product ? [product] : [],
     seconds,
     namesMedia: true,
+    isTooMany: false,
   }
 }
 

@@ -45,7 +45,7 @@ export const REUSE_COPY = {
     },
     reasonsLabel: 'Reasons',
     words: 'In your own words',
-    wordsPlaceholder: 'Such as: begin with the hands around the cup',
+    wordsPlaceholder: 'Such as: begin with the words “Ten minutes”',
     notePlaceholder: 'What must stay, or whom it is for',
     pictures: 'Add pictures to use',
     picturesHint: 'Up to 5 · JPG, PNG, WebP',

@@ -7,6 +7,7 @@ import { ComposeIdeas } from '../compose/box/compose-ideas.tsx'
 import { LinkButton } from '../compose/box/link-button.tsx'
 import { takeFiles } from '../compose/box/take-files.ts'
 import { type MessageBoxProps, useMessageBox } from '../compose/box/use-message-box.ts'
+import { DraftProblems } from '../compose/drafts/draft-problems.tsx'
 import { isProductDraft } from '../compose/drafts/draft-source.ts'
 import { MessageField } from '../compose/message-field.tsx'
 import { AddMenu } from '../compose/prompt/add-menu.tsx'
@@ -59,6 +60,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
             className="max-h-43 min-h-16 flex-1 px-2 py-1.5 text-14"
           />
         </div>
+        <DraftProblems drafts={attachments.drafts} />
         <div className="-ml-2 flex items-center">
           <LinkButton
             disabled={sending}

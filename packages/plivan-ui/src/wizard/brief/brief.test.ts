@@ -62,7 +62,7 @@ test('a plan for pictures names the exact words, and has no scripts', () => {
 Industry: Home fragrance
 About it: Soy wax. Make: 1 video
 Make: 4 images
-Scenes: 1 studio picture, 1 picture in a room, 1 picture in the hand, 1 gift picture
+Scenes: 1 studio picture, 1 picture in a room, 1 picture from close by, 1 gift picture
 Words on the picture (exactly): “$28”
 Layout: Portrait, 4:5`)
   expect(compileBrief(pictures).request).toContain('Words on the picture: none')

@@ -20,10 +20,10 @@ export const IMAGE_SCENES: readonly ImageScene[] = [
     short: 'Where it will stand',
   },
   {
-    id: 'hand',
-    name: 'In the hand',
-    nouns: ['picture in the hand', 'pictures in the hand'],
-    short: 'Close, and true to size',
+    id: 'close',
+    name: 'From close by',
+    nouns: ['picture from close by', 'pictures from close by'],
+    short: 'You see how it is made',
   },
   {
     id: 'gift',

@@ -7,7 +7,7 @@ export const MAX_COUNT = 8
 /** How many of each type a new plan has. Types that the product does not offer go to the first. */
 export const PLIVAN_DEFAULTS: Record<CreativeKind, Readonly<Record<string, number>>> = {
   video: { 'ai-pick': 1, 'gift-reaction': 1, macro: 1, 'in-use': 1 },
-  image: { studio: 1, room: 1, hand: 1, gift: 1 },
+  image: { studio: 1, room: 1, close: 1, gift: 1 },
 }
 
 /** The id is the length as a clock shows it. */

@@ -91,7 +91,7 @@ test('another product keeps the counts of types that it offers too', () => {
 test('pictures have types and a shape of their own', () => {
   const pictures = withKind(createDraft(CANDLE), 'image', NO_SCRIPTS)
   expect(pictures).toMatchObject({ count: 4, layout: '4:5', scripts: [] })
-  expect(chosen(pictures)).toEqual({ studio: 1, room: 1, hand: 1, gift: 1 })
+  expect(chosen(pictures)).toEqual({ studio: 1, room: 1, close: 1, gift: 1 })
   expect(withKind(pictures, 'image', NO_SCRIPTS)).toBe(pictures)
 })
 

@@ -134,7 +134,7 @@ function DraftState({ draft }: { draft: AttachmentDraft }) {
       title={draft.error ?? undefined}
       className="absolute inset-x-0 bottom-0 bg-bg-4/90 px-2 py-1 text-12 text-red-text"
     >
-      <span className="line-clamp-2">{draft.error}</span>
+      <span className="line-clamp-5 break-words">{draft.error}</span>
     </span>
   )
 }

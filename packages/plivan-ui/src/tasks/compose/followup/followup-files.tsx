@@ -4,6 +4,7 @@ import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { attachmentIcon } from '../../model/messages/attachments.ts'
 import { COMPOSER_COPY as COPY } from '../composer-copy.ts'
 import { type AttachmentDraft, isUnderWay } from '../drafts/attachment-draft.ts'
+import { DraftProblems } from '../drafts/draft-problems.tsx'
 
 interface FollowupFilesProps {
   drafts: readonly AttachmentDraft[]
@@ -15,22 +16,25 @@ interface FollowupFilesProps {
 export function FollowupFiles({ drafts, disabled, onRemove }: FollowupFilesProps) {
   if (drafts.length === 0) return null
   return (
-    <Chips role="list" aria-label={COPY.attachments} className="pt-1">
-      {drafts.map((draft) => (
-        <Chip
-          key={draft.key}
-          role="listitem"
-          title={draft.error ?? draft.name}
-          icon={<DraftIcon draft={draft} />}
-          disabled={disabled}
-          removeLabel={COPY.remove(draft.name)}
-          onRemove={() => onRemove(draft.key)}
-          className="max-w-64"
-        >
-          {draft.error ?? draft.name}
-        </Chip>
-      ))}
-    </Chips>
+    <>
+      <Chips role="list" aria-label={COPY.attachments} className="pt-1">
+        {drafts.map((draft) => (
+          <Chip
+            key={draft.key}
+            role="listitem"
+            title={draft.error ?? draft.name}
+            icon={<DraftIcon draft={draft} />}
+            disabled={disabled}
+            removeLabel={COPY.remove(draft.name)}
+            onRemove={() => onRemove(draft.key)}
+            className="max-w-64"
+          >
+            {draft.name}
+          </Chip>
+        ))}
+      </Chips>
+      <DraftProblems drafts={drafts} />
+    </>
   )
 }
 

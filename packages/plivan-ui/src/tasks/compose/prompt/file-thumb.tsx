@@ -103,8 +103,7 @@ function Picture({ draft, name }: { draft: AttachmentDraft; name: string }) {
       )}
       {status === 'error' && (
         <span
-          role="alert"
-          aria-label={draft.error ?? undefined}
+          aria-hidden
           className="absolute inset-0 flex items-center justify-center bg-red-tint text-red-text"
         >
           <Icon name="alert" />

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { limitsIn } from './limits.ts'
+
+test.each([
+  ['A video with a voice-over', [/^Nobody speaks/]],
+  ['A video of my bag in Spanish', [/Spanish words in quotation marks/]],
+  ['A video with German subtitles, and a GIF', [/GIF/, /German words/]],
+  ['סרטון של התיק', [/^I understand English only/]],
+  ['Ein Video für mein Café mit Musik', [/^I understand English only/]],
+  ['A picture of my bag in dark blue', [/keeps the colour/]],
+  ['A picture that says “תיק”, in red letters', []],
+  ['A picture of my bag in Italian leather, for the café', []],
+  ['Two videos with a crème brûlée', []],
+])('“%s”', (request, told) => {
+  expect(limitsIn(request, false)).toEqual(told.map((words) => expect.stringMatching(words)))
+})

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { priceWords, readOffer, withoutStruck } from './read-offer.ts'
+
+test.each([
+  ['A picture for Black Friday with 30% off', { occasion: 'Black Friday', saved: '30% off' }],
+  ['Everything 20 % off', { saved: '20% off' }],
+  ['A picture with the price $49 struck through', { oldPrice: '$49' }],
+  ['A picture: price $49, was $79.50', { price: '$49', oldPrice: '$79.50' }],
+  ['Now €1,200 instead of €1,500.', { price: '€1,200', oldPrice: '€1,500' }],
+  ['It should say “Now $10”', {}],
+  ["A picture for Mother's Day", { occasion: 'Mother’s Day' }],
+  ['Made of 100% wool', {}],
+])('%s', (request, offer) => {
+  expect(readOffer(request)).toEqual(offer)
+})
+
+test('an old price is struck through, and names nothing', () => {
+  const words = priceWords({ oldPrice: '$79' }, '$49')
+  expect(words).toBe('$\u03367\u03369\u0336 $49')
+  expect(withoutStruck(words)).toBe('$49')
+})

@@ -1,0 +1,53 @@
+import { STRUCK } from '../films/film-job.ts'
+import { withoutQuotes } from './quotes.ts'
+
+const PRICE = String.raw`([$€£¥₪]\s?\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
+const OLD = new RegExp(
+  String.raw`${PRICE} (?:is |should be )?(?:struck|crossed|strike)|\b(?:was|instead of|old price|before|down from|strike through|cross out)(?: the price)?:? ${PRICE}`,
+  'i',
+)
+const NEW = new RegExp(
+  String.raw`\b(?:price(?: tag)?(?: of| is)?|costs?|now|only|just|at|for|to):? (?:only |just )?${PRICE}(?! (?:is |should be )?(?:struck|crossed))`,
+  'i',
+)
+const SAVED = /\b(\d{1,2})\s?%(?:\s(?:off|discount|less|cheaper|reduction))|\bsave (\d{1,2})\s?%/i
+
+const OCCASIONS =
+  /\b(?:Black Friday|Cyber Monday|Christmas|Valentine['’]s Day|Mother['’]s Day|Father['’]s Day|Halloween|Easter|New Year|(?:summer|winter|spring|autumn) sale)\b/i
+
+/** What a product costs now, and why. */
+export interface Offer {
+  occasion?: string | undefined
+  /** Such as "30% off". */
+  saved?: string | undefined
+  price?: string | undefined
+  oldPrice?: string | undefined
+}
+
+export function readOffer(request: string): Offer {
+  const text = withoutQuotes(request)
+  const percent = SAVED.exec(text)?.slice(1).find(Boolean)
+  const occasion = OCCASIONS.exec(text)?.[0].replace("'", '’')
+  return {
+    occasion: occasion && occasion.charAt(0).toUpperCase() + occasion.slice(1),
+    saved: percent && `${percent}% off`,
+    price: NEW.exec(text)?.[1],
+    oldPrice: OLD.exec(text)?.slice(1).find(Boolean),
+  }
+}
+
+/** "Black Friday: 30% off" */
+export const headlineOf = ({ occasion, saved }: Offer) =>
+  [occasion, saved].filter(Boolean).join(': ')
+
+const struck = (text: string) => text.replace(/./gu, (letter) => letter + STRUCK)
+
+/** The old price struck through, and the one that counts. */
+export const priceWords = ({ price, oldPrice }: Offer, usual: string) =>
+  [oldPrice && struck(oldPrice), price ?? (usual === oldPrice ? '' : usual)]
+    .filter(Boolean)
+    .join(' ')
+
+/** Results are not named after a price that no longer counts. */
+export const withoutStruck = (text: string) =>
+  text.replace(new RegExp(`(?:.${STRUCK})+\\s*`, 'gu'), '').trim()
