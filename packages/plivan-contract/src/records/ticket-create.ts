@@ -7,6 +7,8 @@ import { UploadIdSchema, UploadRoleSchema, UploadRoleTextSchema } from './upload
 /** The template id of an example video that the server holds. */
 export const EXAMPLE_AD_ID = /^[A-Za-z0-9_-]{1,64}$/
 export const RECREATE_COUNT_MAX = 10
+/** Files and links that a new chat can start with. */
+export const ATTACHMENTS_MAX = 20
 /** Marks a chat that changes an item of the Library. */
 export const LIBRARY_EDIT_LABEL = 'library-edit'
 
@@ -27,7 +29,10 @@ const CreateTicketFieldsSchema = z.object({
   request: z.string().min(1).max(20_000, 'Write 20,000 characters at most.'),
   priority: z.enum(PRIORITIES).default('medium'),
   labels: z.array(z.string().min(1).max(40)).max(20).default([]),
-  attachmentIds: z.array(UploadIdSchema).max(20, 'Attach 20 files at most.').default([]),
+  attachmentIds: z
+    .array(UploadIdSchema)
+    .max(ATTACHMENTS_MAX, `Attach ${ATTACHMENTS_MAX} files at most.`)
+    .default([]),
   /** By upload id; entries of files that are not attached are ignored. */
   attachmentRoles: z.record(UploadIdSchema, UploadRoleSchema).optional(),
   /** What the operator wrote about files of the role "other". */

@@ -23,7 +23,7 @@ export const ASSISTANT_COPY = {
   hint: 'It prepares changes. Nothing happens before you press the button.',
   resumed: 'You go on with an earlier conversation',
   noRecent: 'Nothing asked yet.',
-  recentFailed: 'Your conversations could not be read.',
+  recentFailed: 'Couldn’t load your conversations',
   commands: 'Commands',
   enter: 'Enter',
 
@@ -46,7 +46,7 @@ export const ASSISTANT_COPY = {
       dailyBudget: 'Budget',
       spend: 'Spend',
       purchases: 'Purchases',
-      roas: 'Return on ad spend',
+      roas: 'ROAS',
       code: 'Code',
       off: 'Discount',
       endsAt: 'Ends',

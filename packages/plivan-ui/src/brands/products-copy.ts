@@ -98,7 +98,7 @@ export const PRODUCTS_COPY = {
     count: (n: number) =>
       n === 1 ? '1 product' : `${plural(n, 'product')}, the ones you used last come first`,
     loading: 'Getting your products…',
-    loadFailed: 'Your products could not be read',
+    loadFailed: 'Couldn’t load your products',
     none: 'No products yet. Add the first one.',
     retry: 'Try again',
     added: (name: string) => `${name} is added and chosen`,

@@ -23,7 +23,7 @@ export const DATA_COPY = {
     roas: {
       label: 'ROAS',
       hint: 'Return on ad spend: sales for each unit of money spent',
-      pulse: 'Return on ad spend',
+      pulse: 'ROAS',
     },
     purchases: {
       label: 'Purchases',
@@ -244,7 +244,7 @@ export const DATA_COPY = {
     roas: (range: string) => `ROAS · ${range}`,
     fallback: 'By the numbers',
     boughtFor: (purchases: number, roas: string) =>
-      `${plural(purchases, 'purchase')} · ${roas} return`,
+      `${plural(purchases, 'purchase')} · ${roas} ROAS`,
     worth: (sales: string) => `${sales} in purchase value`,
   },
 

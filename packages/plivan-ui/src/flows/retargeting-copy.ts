@@ -61,7 +61,7 @@ export const RETARGETING_COPY = {
     aMonthMore: 'a month more waiting',
     allOn: 'every group has a flow',
   },
-  readFailed: 'Couldn’t load your flows.',
+  readFailed: 'Couldn’t load your flows',
   retry: 'Try again',
 
   who: {
@@ -378,6 +378,8 @@ export const RETARGETING_COPY = {
       times: (count: number) => ({ count: num(count), unit: count === 1 ? 'time' : 'times' }),
       shown: (shown: number, total: number) => `${num(shown)} of ${num(total)}`,
       more: 'Show more',
+      shopsFailed: 'Couldn’t load your website',
+      failed: 'Couldn’t load the events',
       moreFailed: 'The next ones could not be read.',
       cancel: 'Cancel',
       retry: 'Try again',
@@ -402,15 +404,16 @@ export const RETARGETING_COPY = {
     },
     creative: {
       title: 'Creative',
-      perOrder: (cost: string, orders: number) => `${cost} an order · ${plural(orders, 'order')}`,
-      noOrders: 'No orders from ads yet',
+      perOrder: (cost: string, orders: number) =>
+        `${cost} a purchase · ${plural(orders, 'purchase')}`,
+      noOrders: 'No purchases from ads yet',
       pick: 'Pick from the Library',
       change: 'Pick another one',
       pickTitle: 'What should they see?',
       pickSub: 'One press picks it. The ads show it once they run.',
       pickEmpty: 'Your Library is empty. Ask for a video in a chat first.',
       pickMore: 'Show more',
-      pickFailed: 'Couldn’t load the Library.',
+      pickFailed: 'Couldn’t load the Library',
       pickCancel: 'Cancel',
     },
     budget: {

@@ -1,5 +1,7 @@
-/** "1 sale", "3 sales". */
-export const plural = (n: number, word: string) => `${n} ${unitWord(word, n)}`
+import { num } from './figures.ts'
+
+/** "1 sale", "1,200 sales". */
+export const plural = (n: number, word: string) => `${num(n)} ${unitWord(word, n)}`
 
 /** The same as `plural`, with the noun first. */
 export const countWords = (kind: string, n: number) => plural(n, kind)

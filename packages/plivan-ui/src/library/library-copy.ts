@@ -180,6 +180,13 @@ export const LIBRARY_COPY = {
     draft: 'Drafts',
     rejected: 'Declined and failed',
   },
+  statusTitles: {
+    review: 'Videos, pictures and key frames to review, also those of colleagues',
+    generating: 'Work in progress, also what waits for your answer',
+    ready: 'Finished videos and pictures',
+    draft: 'Neither approved nor declined',
+    rejected: 'What you have declined, and what could not be made',
+  },
 
   pick: {
     start: 'Select',

@@ -37,7 +37,7 @@ export const PAGES: readonly Page[] = [
       '/tickets/:id': ROUTES.task,
     },
     part: loadPart(async () => (await import('../tasks/chats/tasks-route.tsx')).TasksRoute),
-    rail: { countTitle: 'Chats to answer or to review' },
+    rail: { countTitle: 'To answer or to review in your chats' },
     search: {
       place: 3,
       text: 'Your chats · ask for a video or an image, or recreate one that worked',
@@ -77,7 +77,7 @@ export const PAGES: readonly Page[] = [
     addresses: [ROUTES.library, ROUTES.libraryApprove, ROUTES.libraryPending],
     over: [ROUTES.libraryReview, '/library/review/:variantId', '/library/text/:assetId'],
     part: loadPart(async () => (await import('./library-with-editor.tsx')).LibraryWithEditor),
-    rail: { countTitle: 'Waiting for your review' },
+    rail: { countTitle: 'Videos, pictures and key frames for you to review' },
     search: {
       place: 5,
       text: 'Ready-made and generated creatives',

@@ -1,12 +1,16 @@
 import { BRIEF_LABELS } from '@plivan/contract/brief-labels.ts'
 import { num } from '../lib/figures.ts'
-import { countWords, plural, unitWord } from '../lib/words.ts'
+import { plural, unitWord } from '../lib/words.ts'
 import type { CreativeKind } from './plan/draft.ts'
 
 const LIST = new Intl.ListFormat('en-GB')
 
 /** "2 gift reactions, 1 close-up and 1 AI pick" */
 export const joinAnd = (parts: readonly string[]) => LIST.format(parts)
+
+/** "4 videos", "1 picture". A request uses the words that the service reads instead. */
+export const creativeWords = (kind: CreativeKind, count: number) =>
+  plural(count, kind === 'image' ? 'picture' : kind)
 
 /** The words about a plan for ads, on the page and in the request. */
 export const creativeCopy = {
@@ -29,7 +33,7 @@ export const creativeCopy = {
     picked: (type: string) => `AI ${type}`,
     reasons: {
       worked: (kind: string, winners: number, industry: string, orders: number) =>
-        `${kind} won ${winners} times in ${industry} and brought ${num(orders)} orders`,
+        `${kind} won ${winners} times in ${industry} and brought ${num(orders)} purchases`,
       primary: (kind: string, industry: string) =>
         `${kind} is what ${industry} ads mostly open with`,
       also: (kind: string, industry: string) =>
@@ -49,8 +53,9 @@ export const creativeCopy = {
   lengths: { soon: 'Soon' },
 
   summary: {
-    head: (kind: CreativeKind, count: number) => `${countWords(kind, count)} of`,
-    stillToChoose: (kind: CreativeKind, gap: number) => `${countWords(kind, gap)} still to choose`,
+    head: (kind: CreativeKind, count: number) => `${creativeWords(kind, count)} of`,
+    stillToChoose: (kind: CreativeKind, gap: number) =>
+      `${creativeWords(kind, gap)} still to choose`,
     tooMany: (more: number) => `${more} too many chosen`,
     theme: (label: string) => `for ${label}`,
     trend: 'on what is trending',
@@ -102,8 +107,8 @@ export const creativeCopy = {
   },
 
   cost: {
-    words: (kind: CreativeKind, count: number) => countWords(kind, count),
-    make: (kind: CreativeKind, count: number) => `Make ${countWords(kind, count)}`,
+    words: (kind: CreativeKind, count: number) => creativeWords(kind, count),
+    make: (kind: CreativeKind, count: number) => `Make ${creativeWords(kind, count)}`,
     short: 'You do not have enough credits for this plan.',
   },
 

@@ -1,6 +1,6 @@
 import { num } from '../lib/figures.ts'
-import { countWords, plural } from '../lib/words.ts'
-import { creativeCopy, joinAnd } from './creative-copy.ts'
+import { plural } from '../lib/words.ts'
+import { creativeCopy, creativeWords, joinAnd } from './creative-copy.ts'
 import type { CreativeKind } from './plan/draft.ts'
 
 /** Every text of the wizard's page that no request repeats. */
@@ -24,6 +24,8 @@ export const PLIVAN_COPY = {
   allProducts: {
     title: 'All products',
     sub: 'Choose the one that the ads are for.',
+    search: 'Find a product',
+    notFound: (search: string) => `No product is named “${search}”.`,
     others: 'Without a category',
     add: 'Add a product',
     cancel: 'Cancel',
@@ -83,7 +85,7 @@ export const PLIVAN_COPY = {
     quality: 'Quality',
     qualityHint: { '720p': 'light', '1080p': 'sharp' },
     why: (kind: CreativeKind, costPerOrder: string, orders: number) =>
-      `${kind === 'video' ? 'Videos' : 'Pictures'} cost ${costPerOrder} an order (${plural(orders, 'order')})`,
+      `${kind === 'video' ? 'Videos' : 'Pictures'} cost ${costPerOrder} a purchase (${plural(orders, 'purchase')})`,
   },
 
   text: {
@@ -151,7 +153,7 @@ export const PLIVAN_COPY = {
       frames: 'Key frames',
       framesText: 'You approve them before filming',
       pictures: 'You approve them when they are made',
-      made: (kind: CreativeKind, count: number) => countWords(kind, count),
+      made: creativeWords,
       library: 'They come to your Library',
     },
   },

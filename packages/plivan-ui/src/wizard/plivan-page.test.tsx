@@ -76,7 +76,7 @@ test('scripts open and close with the keyboard, and everybody can use the page',
   await expect.element(page.getByLabelText('Middle')).not.toBeInTheDocument()
   await expect.element(first).toHaveFocus()
   await page.getByRole('button', { name: 'Pictures', exact: true }).click()
-  await expect.element(button('Make 4 images')).toBeVisible()
+  await expect.element(button('Make 4 pictures')).toBeVisible()
   expect(await violationsOf(container)).toEqual([])
 })
 
@@ -91,7 +91,7 @@ test('an impatient press for the free scripts buys nothing, and the scripts come
 test('too few credits lead to buying some, and nothing is sent', async () => {
   const { asked } = await open({ balance: 100 })
   await page.getByRole('button', { name: 'Pictures', exact: true }).click()
-  await button('Make 4 images').click()
+  await button('Make 4 pictures').click()
   await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(true)
   expect(asked).not.toContain('POST /api/tickets')
 })
@@ -99,7 +99,7 @@ test('too few credits lead to buying some, and nothing is sent', async () => {
 test('a refusal is told beside the button, which tries again', async () => {
   const { asked } = await open({})
   await page.getByRole('button', { name: 'Pictures', exact: true }).click()
-  await button('Make 4 images').click()
+  await button('Make 4 pictures').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Off today')
   await button('Try again').click()
   await expect.poll(() => asked.filter((name) => name === 'POST /api/tickets').length).toBe(2)

@@ -51,7 +51,14 @@ function Catalogue() {
     return <LoadingPlaceholder height="h-56" message={COPY.loading} />
   }
   if (catalogue.status === 'failed') {
-    return <ErrorState message={catalogue.message} onRetry={retry} retryLabel={COPY.retry} />
+    return (
+      <ErrorState
+        title={COPY.readFailed}
+        message={catalogue.message}
+        onRetry={retry}
+        retryLabel={COPY.retry}
+      />
+    )
   }
   return <Amount options={catalogue.options} need={need} />
 }

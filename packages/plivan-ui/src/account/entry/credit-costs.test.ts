@@ -45,10 +45,10 @@ test.each([
 })
 
 test.each([
-  [1000, 'Makes about 4 videos or 11 images'],
-  [230, 'Makes about 1 video or 2 images'],
-  [90, 'Makes about 1 image'],
-  [5, 'Not enough for an image'],
+  [1000, 'Makes about 4 videos or 11 pictures'],
+  [230, 'Makes about 1 video or 2 pictures'],
+  [90, 'Makes about 1 picture'],
+  [5, 'Not enough for a picture'],
 ])('what %i credits pay for', (balance, words) => {
   expect(makesWords(balance, PRICES)).toBe(words)
 })

@@ -59,13 +59,13 @@ export function creditsLowLevel(balance: number | null, { image, video }: Credit
   return balance < 2 * video ? 1 : 0
 }
 
-/** How many videos or images a balance pays for, in words. */
+/** How many videos or pictures a balance pays for, in words. */
 export function makesWords(balance: number, prices: CreditPriceList) {
   const { makes, makesImages, makesNothing } = CREDITS_COPY
   const images = countOf(balance, prices.image)
   const videos = countOf(balance, prices.video)
   if (images === 0 && videos === 0) return makesNothing
-  const imageWords = `${num(images)} ${images === 1 ? 'image' : 'images'}`
+  const imageWords = `${num(images)} ${images === 1 ? 'picture' : 'pictures'}`
   if (videos === 0) return makesImages(imageWords)
   return makes(`${num(videos)} ${videos === 1 ? 'video' : 'videos'}`, imageWords)
 }

@@ -66,7 +66,13 @@ export function PlanStep() {
       const { message, code } =
         read.status === 'failed' ? read : { message: PLANS_COPY.dialog.hidden, code: undefined }
       return (
-        <ErrorState message={message} code={code} onRetry={readAgain} retryLabel={COPY.retry} />
+        <ErrorState
+          title={COPY.failed}
+          message={message}
+          code={code}
+          onRetry={readAgain}
+          retryLabel={COPY.retry}
+        />
       )
     }
     if (due) return <PaymentDue billing={billing} surface="plans_page" />

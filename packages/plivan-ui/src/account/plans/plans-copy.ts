@@ -49,6 +49,7 @@ export const PLANS_COPY = {
       `${current} ${when ? `until ${when}` : 'for now'}, then ${next}`,
     failed: 'The plan could not be changed',
     loading: 'Reading the plans…',
+    readFailed: 'Couldn’t load the plans',
     retry: 'Try again',
     hidden: 'Only people with the billing permission can change the plan.',
     byHand: 'Your company’s plan is agreed on with us. Write to us to change it.',
@@ -93,6 +94,7 @@ export const PLANS_COPY = {
     ended: 'Your plan has ended. Pick one to go on where you stopped.',
     none: 'You have no plan right now. Pick one to go on.',
     loading: 'Reading the plans…',
+    failed: 'Couldn’t load the plans',
     retry: 'Try again',
   },
   browser: {
@@ -111,7 +113,7 @@ export const PLANS_COPY = {
 }
 
 function pricesClause([first, ...others]: readonly FineVideo[], image: string) {
-  if (!first) return `An image is ${image} credits`
+  if (!first) return `A picture is ${image} credits`
   const more = others.map(({ seconds, credits }) => `, a ${seconds}-second video ${credits}`)
-  return `A ${first.seconds}-second video is ${first.credits} credits${more.join('')}, an image ${image}`
+  return `A ${first.seconds}-second video is ${first.credits} credits${more.join('')}, a picture ${image}`
 }

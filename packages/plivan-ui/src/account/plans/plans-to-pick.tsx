@@ -47,7 +47,14 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
     if (read.status === 'failed') {
-      return <ErrorState message={read.message} onRetry={readAgain} retryLabel={COPY.retry} />
+      return (
+        <ErrorState
+          title={COPY.readFailed}
+          message={read.message}
+          onRetry={readAgain}
+          retryLabel={COPY.retry}
+        />
+      )
     }
     if (!billing?.selfServe) return null
     if (due) return <PaymentDue billing={billing} surface="plans_dialog" />

@@ -110,7 +110,7 @@ const CARDS: [AskCard, string, ...string[]][] = [
   ],
   [
     { kind: 'campaign', name: 'Candles', dailyBudget: 40, roas: 2.456 },
-    'Candles (Campaign at Meta)\nBudget: $40 a day\nReturn on ad spend: 2.46×',
+    'Candles (Campaign at Meta)\nBudget: $40 a day\nROAS: 2.46×',
     'Open Campaigns',
   ],
   [{ kind: 'creative', format: 'image' }, '“Hello”', 'Open AI create'],

@@ -26,7 +26,7 @@ export const PRODUCT_ADS_COPY = {
   },
   check: 'Check for new products',
   checking: 'Checking…',
-  loadFailed: 'The new products could not be loaded.',
+  loadFailed: 'Couldn’t load the new products',
   retry: 'Try again',
   stale: 'This list may be old. It could not be read again.',
   alreadyRunning: 'Already running',

@@ -40,6 +40,8 @@ const WIDTHS = {
   followed: 'w-46 max-[1200px]:w-36',
   actions: 'w-53 max-[1200px]:w-46',
 }
+/** A narrow window shows where a product stands, and leaves out the counts. */
+const COUNTS = 'max-[900px]:hidden'
 const CELL = 'px-2 first:pl-5 last:pr-5 max-[1200px]:px-1.5'
 
 export function ProductAdsTable({
@@ -64,9 +66,9 @@ export function ProductAdsTable({
           <tr>
             <Th className={cn(CELL, WIDTHS.product)}>{COPY.columns.product}</Th>
             <Th className={cn(CELL, WIDTHS.state)}>{COPY.columns.state}</Th>
-            <Th className={cn(CELL, WIDTHS.images)}>{COPY.columns.images}</Th>
-            <Th className={cn(CELL, WIDTHS.videos)}>{COPY.columns.videos}</Th>
-            <Th className={cn(CELL, WIDTHS.followed)}>{COPY.columns.followed}</Th>
+            <Th className={cn(CELL, COUNTS, WIDTHS.images)}>{COPY.columns.images}</Th>
+            <Th className={cn(CELL, COUNTS, WIDTHS.videos)}>{COPY.columns.videos}</Th>
+            <Th className={cn(CELL, COUNTS, WIDTHS.followed)}>{COPY.columns.followed}</Th>
             <Th className={cn(CELL, WIDTHS.actions)}>
               <span className="sr-only">{COPY.columns.actions}</span>
             </Th>
@@ -81,13 +83,13 @@ export function ProductAdsTable({
               <Td className={CELL}>
                 <StateCell row={row} />
               </Td>
-              <Td className={CELL}>
+              <Td className={cn(CELL, COUNTS)}>
                 <ProgressCell row={row} kind="image" target={view.images} />
               </Td>
-              <Td className={CELL}>
+              <Td className={cn(CELL, COUNTS)}>
                 <ProgressCell row={row} kind="video" target={view.videos} />
               </Td>
-              <Td className={CELL}>
+              <Td className={cn(CELL, COUNTS)}>
                 <FollowedCell row={row} />
               </Td>
               <Td className={CELL}>

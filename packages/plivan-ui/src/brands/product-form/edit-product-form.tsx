@@ -110,12 +110,12 @@ export function EditProductForm(props: EditProductFormProps) {
         </div>
         {refusal?.at === 'server' && <InlineError>{refusal.message}</InlineError>}
         <DialogFooter>
-          <RemoveProduct product={product} busy={busy} onBusy={onBusy} onRemoved={onClose} />
           <DialogClose asChild>
             <Button type="button" variant="ghost" disabled={busy}>
               {PRODUCTS_COPY.cancel}
             </Button>
           </DialogClose>
+          <RemoveProduct product={product} busy={busy} onBusy={onBusy} onRemoved={onClose} />
           <Button type="submit" variant="primary" disabled={busy || photo.status === 'uploading'}>
             <LoadingButton isLoading={busy} loadingText={COPY.saving}>
               {COPY.submit}

@@ -106,12 +106,11 @@ function GroupForm({ group, data, onClose }: GroupFormProps) {
         </Field>
       )}
       <DialogFooter>
-        {group ? (
-          <Button type="button" variant="ghost" onClick={onClose}>
-            {FORMS_COPY.cancel}
-          </Button>
-        ) : (
-          <Button type="button" variant="ghost" disabled={saving} onClick={() => void submit(true)}>
+        <Button type="button" variant="ghost" onClick={onClose}>
+          {FORMS_COPY.cancel}
+        </Button>
+        {!group && (
+          <Button type="button" disabled={saving} onClick={() => void submit(true)}>
             {COPY.createAndAdd}
           </Button>
         )}

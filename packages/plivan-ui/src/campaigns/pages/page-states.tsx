@@ -2,9 +2,9 @@ import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { useEffect } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { PageHead } from '../../frame/page-head.tsx'
-import { ContactUsSlot } from '../../kit/buttons/contact-us.tsx'
 import { OutLink } from '../../kit/buttons/out-link.tsx'
 import { Card } from '../../kit/layout/card.tsx'
+import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { LoadNotice } from '../../kit/progress/load-notice.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
@@ -41,23 +41,16 @@ interface FailedProps extends WaitingProps {
 export const Failed = ({ meta, onRetry, code }: FailedProps) => (
   <CampaignsFrame state="error" metaStatus={meta?.status}>
     <PageHead title={COPY.title} />
-    <LoadNotice
-      role="alert"
-      icon="alert"
+    <ErrorState
       {...COPY.failed}
+      retryLabel={COPY.tryAgain}
       onRetry={onRetry}
+      code={code ?? undefined}
+      className="m-auto"
       actions={
-        <>
-          <OutLink
-            href={adsManagerUrl(meta?.adAccountId)}
-            icon="external"
-            variant="ghost"
-            size="sm"
-          >
-            {COPY.adsManager}
-          </OutLink>
-          <ContactUsSlot code={code ?? undefined} />
-        </>
+        <OutLink href={adsManagerUrl(meta?.adAccountId)} icon="external" variant="ghost" size="sm">
+          {COPY.adsManager}
+        </OutLink>
       }
     />
   </CampaignsFrame>

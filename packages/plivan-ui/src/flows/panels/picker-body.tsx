@@ -81,6 +81,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
   if (status === 'error') {
     return (
       <ErrorState
+        title={COPY.shopsFailed}
         message={error}
         retryLabel={COPY.retry}
         onRetry={() => void retargeting().loadPanelProjects(true)}
@@ -136,7 +137,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
         )}
         {found?.status === 'error' && (
           <ErrorState
-            className="mx-3"
+            title={COPY.failed}
             message={found.error}
             retryLabel={COPY.retry}
             onRetry={() => id && void retargeting().loadPanelEvents(id, search, { force: true })}

@@ -1,3 +1,4 @@
+import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 
 /** The texts of the company's Home. */
@@ -43,13 +44,13 @@ export const COMPANY_COPY = {
   attention: {
     title: 'Needs you',
     empty: 'Nothing waits for you.',
-    boardFailed: 'Couldn’t read your chats',
+    boardFailed: 'Couldn’t load your chats',
     later: 'Later',
-    frames: (count: number) => `${plural(count, 'video')} to review`,
+    frames: (count: number) => `${plural(count, 'video')} to approve`,
     approved: (approved: number, all: number) => `${approved} of ${all} approved`,
     review: 'Review',
     needOne: (number: number) => `Chat #${number} waits for you`,
-    needMany: (count: number) => `${count} chats wait for you`,
+    needMany: (count: number) => `${num(count)} things wait in your chats`,
     open: 'Open',
     openAll: (page: string) => `Open ${page}`,
     ticket: (number: number, title: string) => `#${number} ${title}`,
@@ -57,7 +58,7 @@ export const COMPANY_COPY = {
 
   running: {
     title: 'Running now',
-    underWay: (count: number) => `${count} under way`,
+    underWay: (count: number) => `${num(count)} under way`,
     campaigns: 'Campaigns',
     flows: 'Follow-up flows',
     open: 'Open',
@@ -97,7 +98,7 @@ export const COMPANY_COPY = {
     putOff: (count: number) => `${count} ${count === 1 ? 'is' : 'are'} back tomorrow`,
     gone: 'Somebody has dealt with this meanwhile.',
     reading: 'The picks are being read',
-    failed: 'Couldn’t read what your ads need',
+    failed: 'Couldn’t load what your ads need',
     retry: 'Try again',
   },
   card: {

@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { useCredits } from '../../account/entry/credits.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { PIECES_COPY } from '../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
@@ -107,8 +108,9 @@ function Morning({ metrics, hasMeta }: MorningProps) {
               title={COMPANY_COPY.attention.boardFailed}
               message={tasks.error}
               code={tasks.errorCode}
+              retryLabel={PIECES_COPY.notice.retry}
               onRetry={tasks.reload}
-              className="mx-5 mt-2"
+              className="mt-2"
             />
           )}
         </Attention>
@@ -146,6 +148,7 @@ const PicksReading = ({ status, error, errorCode, adapter }: Reading) =>
       title={COMPANY_COPY.board.failed}
       message={error}
       code={errorCode ?? undefined}
+      retryLabel={PIECES_COPY.notice.retry}
       onRetry={() => void adapter.reload()}
     />
   ) : (

@@ -1,3 +1,5 @@
+import { plural } from '../../lib/words.ts'
+
 export const MEDIA_COPY = {
   player: {
     play: 'Play',
@@ -25,5 +27,7 @@ export const MEDIA_COPY = {
     send: 'Send',
     again: 'Send again',
     keys: 'Enter sends, Escape drops it',
+    left: (count: number) => `${plural(count, 'character')} left`,
+    over: (count: number) => `${plural(count, 'character')} too many`,
   },
 }

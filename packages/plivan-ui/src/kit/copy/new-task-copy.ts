@@ -3,6 +3,6 @@ export const NEW_TASK_COPY = {
   productPhotos: 'Your product photos',
   fromComputer: 'From your computer…',
   attachUrl: 'URL',
-  attachFile: 'File / Image',
+  attachFile: 'File or picture',
   attachments: 'Attachments',
 }

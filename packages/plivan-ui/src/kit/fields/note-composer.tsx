@@ -12,6 +12,7 @@ import { MEDIA_COPY } from '../copy/media-copy.ts'
 import { takeEscape } from '../layers/take-escape.ts'
 import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
+import { charactersLeft } from './characters-left.ts'
 
 const COPY = MEDIA_COPY.note
 
@@ -40,6 +41,7 @@ export function NoteComposer({
   failure,
   disabled = false,
   rows = 1,
+  maxLength,
   className,
   ...rest
 }: NoteComposerProps) {
@@ -69,6 +71,7 @@ export function NoteComposer({
         value={value}
         disabled={disabled}
         readOnly={sending}
+        maxLength={maxLength}
         aria-describedby={lineId}
         aria-invalid={Boolean(failure)}
         onChange={(event) => onValueChange(event.target.value)}
@@ -85,7 +88,7 @@ export function NoteComposer({
           role={failure ? 'alert' : undefined}
           className={cn('min-w-0 flex-1 text-12', failure ? 'text-red-text' : 'text-ink-3')}
         >
-          {failure ?? (isEmpty ? hint : COPY.keys)}
+          {failure ?? charactersLeft(value, maxLength) ?? (isEmpty ? hint : COPY.keys)}
         </span>
         <Button
           variant={isEmpty ? 'secondary' : 'primary'}

@@ -10,6 +10,8 @@ type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
   onRetry?: () => void
   retryLabel?: string
   retrying?: boolean
+  /** Other ways on, after the retry. */
+  actions?: ReactNode
   /** Is sent along when the operator contacts the support. */
   code?: string | undefined
 }
@@ -20,6 +22,7 @@ export function ErrorState({
   onRetry,
   retryLabel = 'Retry',
   retrying = false,
+  actions,
   code,
   className,
   ...rest
@@ -30,7 +33,7 @@ export function ErrorState({
       data-slot="error-state"
       role="alert"
       className={cn(
-        'flex flex-col gap-1 rounded-md bg-red-tint px-4 py-[13px] inset-shadow-[0_0_0_1px_var(--color-red-line)]',
+        'mx-auto flex w-75 max-w-full flex-col gap-1 rounded-md bg-red-tint px-4 py-[13px] inset-shadow-[0_0_0_1px_var(--color-red-line)]',
         className,
       )}
       {...rest}
@@ -40,7 +43,7 @@ export function ErrorState({
         <span className="min-w-0">{title}</span>
       </div>
       {message && <div className="text-13 text-ink-2">{message}</div>}
-      {(onRetry || contact) && (
+      {(onRetry || actions || contact) && (
         <div className="mt-1.5 flex flex-wrap items-center gap-2">
           {onRetry && (
             <Button type="button" size="sm" disabled={retrying} onClick={() => onRetry()}>
@@ -48,6 +51,7 @@ export function ErrorState({
               {retryLabel}
             </Button>
           )}
+          {actions}
           <ContactUsSlot code={code} />
         </div>
       )}

@@ -11,6 +11,7 @@ const LINES: Record<number, string> = {
   2: 'line-clamp-2',
   3: 'line-clamp-3',
   4: 'line-clamp-4',
+  12: 'line-clamp-12',
 }
 
 /** A paragraph that shows its first lines until more is asked for. */

@@ -8,6 +8,7 @@ import {
   DropdownMenuSwitchItem,
 } from '../../kit/layers/menu.tsx'
 import { StatusDot } from '../../kit/progress/status-dot.tsx'
+import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { statusesValue } from './filter-words.ts'
@@ -17,7 +18,7 @@ import { RowCount } from './row-count.tsx'
 
 const TONES = {
   review: 'blue',
-  generating: 'purple',
+  generating: 'blue',
   ready: 'green',
   draft: 'neutral',
   rejected: 'red',
@@ -46,6 +47,7 @@ export function LibraryStatusMenu({
   const row = (status: LibraryStatus) => (
     <DropdownMenuCheckboxItem
       key={status}
+      title={COPY.statusTitles[status]}
       indicator="box"
       checked={value.includes(status)}
       onSelect={keepMenuOpen}
@@ -53,7 +55,12 @@ export function LibraryStatusMenu({
         onChange(normalizeStatuses(on ? [...value, status] : value.filter((one) => one !== status)))
       }
     >
-      <StatusDot tone={TONES[status]} />
+      <StatusDot
+        tone={TONES[status]}
+        className={cn(
+          status === 'generating' && 'bg-transparent inset-ring-[1.5px] inset-ring-blue',
+        )}
+      />
       {COPY.statuses[status]}
       <RowCount count={counts?.[status]} />
     </DropdownMenuCheckboxItem>

@@ -44,7 +44,7 @@ export function SetTile({ set, ratio, faint, calls, onFrameSize }: SetTileProps)
       onOpen={() => void navigate(to, { state })}
       cover={
         <div
-          className="pointer-events-none absolute inset-0 grid auto-rows-fr gap-0.5 after:absolute after:inset-0 after:rounded-md after:inset-ring after:inset-ring-amber"
+          className="pointer-events-none absolute inset-0 grid auto-rows-fr gap-0.5 after:absolute after:inset-0 after:rounded-md after:inset-ring after:inset-ring-amber light:bg-bg-3"
           style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}
         >
           {frames.map((frame, place) => (

@@ -23,9 +23,9 @@ export function StoryboardFrame({ frame, more = 0, onSize }: StoryboardFrameProp
   const fail = () => setFailedSource(source)
   const className = 'absolute inset-0 size-full object-cover'
   return (
-    <div className="relative min-h-0 min-w-0 overflow-hidden bg-[#1c1c20]">
+    <div className="relative min-h-0 min-w-0 overflow-hidden bg-[#1c1c20] light:bg-[#e9eaec]">
       {failedSource === source ? (
-        <span className="flex size-full flex-col items-center justify-center gap-1.5 p-2 text-center text-11 text-white/70">
+        <span className="flex size-full flex-col items-center justify-center gap-1.5 p-2 text-center text-11 text-white/70 light:text-ink-3">
           <Icon name="image" size={18} />
           {LIBRARY_COPY.unavailable}
         </span>

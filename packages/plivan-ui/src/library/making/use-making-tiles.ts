@@ -4,7 +4,6 @@ import { useMemo } from 'react'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { isoDate } from '../../lib/dates.ts'
-import { waitsForYou } from '../../work/jobs/job-status.ts'
 import type { WorkInMaking } from '../../work/jobs/work-in-making.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import type { MakingSet } from '../../work/results/making-sets.ts'
@@ -94,7 +93,7 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
     if (tile.kind === 'set') review += 1
     // What waits for a review has items, which the server has counted.
     if (tile.kind !== 'work' || tile.item || tile.job.status === 'awaiting_review') continue
-    if (waitsForYou(tile.job.status)) review += 1
+    if (statusOfWork(tile.job) === 'review') review += 1
     else generating += 1
   }
   const rendering = counted.generating ?? 0
@@ -109,8 +108,9 @@ export function useStatusCounts(source: MakingSource, counted: LibraryFacets['st
   }
 }
 
+/** A question or a plan has nothing to review yet: such work is still in the making. */
 const statusOfWork = ({ status }: Pick<WorkInMaking, 'status'>) =>
-  waitsForYou(status) ? 'review' : 'generating'
+  status === 'awaiting_frames' || status === 'awaiting_review' ? 'review' : 'generating'
 
 /** Whether work passes the filters that its results will pass. */
 function workHolds(

@@ -17,7 +17,7 @@ export const REUSE_COPY = {
     products: 'Products',
     noProducts: 'There is no other product yet.',
     noneFound: 'No other product is called that.',
-    loadFailed: 'Your products could not be read',
+    loadFailed: 'Couldn’t load your products',
     retry: 'Try again',
     count: 'Videos',
     notePlaceholder: 'Such as: set it in a kitchen',

@@ -7,6 +7,7 @@ import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-l
 import { track } from '../../core/analytics/track.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { PIECES_COPY } from '../../kit/copy/pieces-copy.ts'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import {
@@ -16,8 +17,8 @@ import {
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
+import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { LoadNotice } from '../../kit/progress/load-notice.tsx'
 import { AdSetChoices } from './ad-set-choices.tsx'
 import { filterCampaigns, orderCampaigns, commonProduct, guessedAdSet } from './upload-choices.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
@@ -131,11 +132,10 @@ export function UploadWindow({
           />
         </>
       ) : (
-        <LoadNotice
-          role="alert"
-          icon="alert"
+        <ErrorState
           title={COPY.failed}
           message={failure}
+          retryLabel={PIECES_COPY.notice.retry}
           onRetry={onRetry}
         />
       )}

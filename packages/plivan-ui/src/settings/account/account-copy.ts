@@ -3,11 +3,11 @@ import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
 /** Every text of Settings › Account. */
 export const ACCOUNT_COPY = {
   title: 'Account',
-  loadFailed: 'Your account could not be read.',
+  loadFailed: 'Couldn’t load your account',
 
   logo: {
     title: 'Logo',
-    loadFailed: 'Your logo could not be read.',
+    loadFailed: 'Couldn’t load your logo',
     meta: 'For your videos and pictures',
     metaCompany: 'For the videos and pictures of everybody in your team',
     alt: (name: string) => (name ? `The logo of ${name}` : 'Your logo'),
@@ -99,7 +99,7 @@ export const ACCOUNT_COPY = {
     meta: 'Credits only',
     row: 'Ask me before credits are spent',
     sub: 'You see the price and say yes, every time.',
-    loadFailed: 'This setting could not be read.',
+    loadFailed: 'Couldn’t load this setting',
     saveFailed: 'That could not be saved. Try again.',
   },
 

@@ -12,7 +12,7 @@ const STATUS: Readonly<Record<string, string>> = {
 /** Every text of Settings › Billing. */
 export const BILLING_COPY = {
   title: 'Billing',
-  loadFailed: 'Your billing could not be read.',
+  loadFailed: 'Couldn’t load your billing',
   hidden: {
     title: 'Billing is not shown to you',
     sub: 'Ask whoever manages your account for the billing permission.',
@@ -30,7 +30,7 @@ export const BILLING_COPY = {
   seats: 'Seats',
   seatsUsed: (used: string, limit: string) => `${used} of ${limit} used`,
   seatsNoLimit: (used: string) => `${used} used`,
-  included: 'Included',
+  included: 'Seats included',
   subscription: 'Subscription',
   noSubscription: 'None',
   billed: 'Billing',

@@ -1,16 +1,14 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { paymentDueCode } from '../../account/entry/payment-due.ts'
 import { ContactUsSlot, useContactUs } from '../../kit/buttons/contact-us.tsx'
-import { Icon } from '../../kit/look/icon.tsx'
 import { BILLING_COPY } from './billing-copy.ts'
 
 export function BillingQuestion({ billing: { status } }: { billing: BillingVisible }) {
   // Without a way to the support the question would lead nowhere.
   if (!useContactUs()) return null
   return (
-    <div className="flex items-center gap-2.5 px-5.5 text-13 text-ink-2 *:data-[slot=button]:-mr-3 [&_button_svg]:hidden">
-      <Icon name="message" size={16} />
-      <span className="grow">{BILLING_COPY.question}</span>
+    <div className="flex items-center gap-2 pr-2.5 pl-5.5 text-13 text-ink-2">
+      <span className="grow whitespace-nowrap">{BILLING_COPY.question}</span>
       <ContactUsSlot code={paymentDueCode(status)} />
     </div>
   )

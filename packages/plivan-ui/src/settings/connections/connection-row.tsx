@@ -3,11 +3,11 @@ import { Button, type ButtonVariant } from '../../kit/buttons/button.tsx'
 import { OutLink } from '../../kit/buttons/out-link.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { PlatformMark } from '../../kit/look/platform-mark.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { trackConnectionAction } from '../entry/track-connection.ts'
 import type { ConnectionAction, ConnectionLine } from './connection-lines.ts'
 import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
-import { PlatformMark } from './platform-mark.tsx'
 
 interface ConnectionRowProps {
   line: ConnectionLine

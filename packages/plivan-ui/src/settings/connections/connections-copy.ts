@@ -2,7 +2,7 @@
 export const CONNECTIONS_COPY = {
   title: 'Connections',
   count: (on: number, total: number) => `${on} of ${total} connected`,
-  loadFailed: 'Couldn’t load your connections.',
+  loadFailed: 'Couldn’t load your connections',
   states: {
     connected: 'Connected',
     builtIn: 'Built in',

@@ -50,7 +50,7 @@ export const META_COPY = {
     act: (id: string) => `act_${id.replace(/^act_/i, '')}`,
     page: (name: string) => `Page ${name}`,
     instagram: (name: string) => `@${name}`,
-    loadFailed: 'Couldn’t load the connection with Meta.',
+    loadFailed: 'Couldn’t load the connection with Meta',
     none: { title: 'Meta is not connected', connect: 'Connect Meta' },
     refused: 'Meta no longer lets us in.',
     refusedNote: 'Your ads run on.',

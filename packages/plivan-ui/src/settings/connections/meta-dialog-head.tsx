@@ -1,5 +1,5 @@
 import { DialogDescription, DialogTitle } from '../../kit/layers/dialog.tsx'
-import { PlatformMark } from './platform-mark.tsx'
+import { PlatformMark } from '../../kit/look/platform-mark.tsx'
 
 export const MetaDialogHead = ({ title, sub }: { title: string; sub: string }) => (
   <div className="flex items-center gap-3.5 pr-8">

@@ -7,6 +7,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Banner } from '../../kit/layout/banner.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { PlatformMark } from '../../kit/look/platform-mark.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { trackConnectionAction } from '../entry/track-connection.ts'
 import { LoadError } from '../parts/load-error.tsx'
@@ -16,7 +17,6 @@ import { DisconnectMeta } from './disconnect-meta.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { readMetaLink, useMetaLinkStore } from './meta-link-store.ts'
 import { reconnectReason, metaPublishSoon, manageSubOf } from './meta-link.ts'
-import { PlatformMark } from './platform-mark.tsx'
 
 const COPY = META_COPY.manage
 

@@ -51,12 +51,10 @@ function Installation() {
         <Heard {...storefront} onLook={() => void Promise.all([reload(), reloadConnections()])} />
       </DialogBody>
       <DialogFooter>
-        <Button variant="ghost" onClick={() => setAsking(true)}>
-          {COPY.rotate}
-        </Button>
         <DialogClose asChild>
-          <Button variant="primary">{COPY.close}</Button>
+          <Button variant="ghost">{COPY.close}</Button>
         </DialogClose>
+        <Button onClick={() => setAsking(true)}>{COPY.rotate}</Button>
       </DialogFooter>
       <QuestionDialog
         open={asking}

@@ -21,7 +21,7 @@ export const STOREFRONT_COPY = {
   },
   rotated: 'New key made. Put the new line on your website.',
   rotateFailed: (reason: string) => `The old key stays. ${reason}`,
-  loadFailed: 'Couldn’t load the line for your website.',
+  loadFailed: 'Couldn’t load the line for your website',
   close: 'Close',
   form(on: boolean, installed: boolean) {
     if (!on) return 'The sign-up form is off'

@@ -4,7 +4,7 @@ import { plural } from '../../lib/words.ts'
 export const SETTINGS_PRODUCTS_COPY = {
   title: 'Products',
   add: 'Add product',
-  loadFailed: 'Your products could not be read.',
+  loadFailed: 'Couldn’t load your products',
   unsupportedTitle: 'This account has no product list',
   unsupported: 'Name a product in a chat, or attach a photo of it, to make ads for it.',
   emptyTitle: 'No products yet',

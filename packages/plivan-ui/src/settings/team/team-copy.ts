@@ -1,7 +1,7 @@
 /** Every text of Settings › Team. */
 export const TEAM_COPY = {
   title: 'Team',
-  loadFailed: 'Your team could not be read.',
+  loadFailed: 'Couldn’t load your team',
   people: 'People',
   seats: (used: string, limit: string) => `${used} of ${limit} seats`,
   members: (total: string) => (total === '1' ? '1 person' : `${total} people`),
@@ -21,7 +21,7 @@ export const TEAM_COPY = {
 /** The texts of the card that says which changes at Meta need a second yes. */
 export const POLICY_COPY = {
   title: 'What needs a second yes',
-  loadFailed: 'What needs a second yes could not be read.',
+  loadFailed: 'Couldn’t load what needs a second yes',
   meta: 'These wait until somebody approves them',
   rules: {
     publish: { title: 'Publishing an ad', sub: 'Each ad, before it goes to Meta' },

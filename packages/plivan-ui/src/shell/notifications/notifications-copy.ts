@@ -1,8 +1,9 @@
+import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 
 export const NOTIFICATIONS_COPY = {
   title: 'Notifications',
-  count: (count: number) => (count === 0 ? 'All read' : `${count} to look at`),
+  count: (count: number) => (count === 0 ? 'All read' : `${num(count)} to look at`),
   empty: 'Nothing new. When a chat needs you or finishes, you will see it here.',
   openHome: 'Open Home',
   untitled: 'Untitled chat',

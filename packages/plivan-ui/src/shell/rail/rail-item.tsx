@@ -4,6 +4,7 @@ import { SHELL_COPY } from '../../frame/shell-copy.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 
 /**
@@ -47,7 +48,7 @@ export function RailItem({ item, active, count = 0, lastChat = null }: RailItemP
             count < 1000 && 'ml-1.5',
           )}
         >
-          {count}
+          {num(count)}
           <span className="sr-only">, {item.countTitle}</span>
         </span>
       )}

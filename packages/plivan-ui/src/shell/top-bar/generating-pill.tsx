@@ -4,6 +4,7 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 import { StatusDot } from '../../kit/progress/status-dot.tsx'
 import { useBoxSize } from '../../kit/watch/box-size.ts'
 import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
 import { useGeneratingCounts } from '../../work/jobs/generating-counts.ts'
 import { GENERATING_PANEL_ID, GENERATING_PILL_ID } from '../../work/jobs/generating-ids.ts'
 import { pillParts } from './pill-parts.ts'
@@ -42,9 +43,10 @@ export function GeneratingPill() {
           onClick={() => useUiStore.getState().toggleGenerating()}
           className="flex h-9 gap-x-2.5 rounded-pill bg-bg-2 px-2.5 text-13 font-medium whitespace-nowrap text-ink-2 tabular-nums shadow-edge transition-colors duration-micro hover:text-ink-1"
         >
-          {parts.map(({ id, count, word, fits }) => (
+          {parts.map(({ id, count, word, title, fits }) => (
             <span
               key={id}
+              title={title}
               data-testid={`generating-pill-${id}`}
               className={cn(
                 fits ? 'flex items-center gap-1.5' : 'sr-only',
@@ -52,7 +54,7 @@ export function GeneratingPill() {
               )}
             >
               {MARKS[id]}
-              {`${count} ${word}`}
+              {`${num(count)} ${word}`}
             </span>
           ))}
         </button>

@@ -1,3 +1,4 @@
+import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
 import type { useGeneratingCounts } from '../../work/jobs/generating-counts.ts'
 
 type Counts = ReturnType<typeof useGeneratingCounts>
@@ -18,12 +19,12 @@ const ENDS = 20
 /** Gives the counts above zero, each with whether a pill of `room` px can show it. */
 export function pillParts(counts: Counts, room: number) {
   const parts = PARTS.flatMap(({ count: key, ...part }) =>
-    counts[key] > 0 ? { ...part, count: counts[key] } : [],
+    counts[key] > 0 ? { ...part, count: counts[key], title: GENERATING_COPY.counted[key] } : [],
   )
-  return parts.map(({ id, word, rank, count }) => {
+  return parts.map(({ id, word, title, rank, count }) => {
     const widthOfStaying = parts
       .filter((other) => other.rank >= rank)
       .reduce((sum, { width, count }) => sum + width + DIGIT * String(count).length + GAP, -GAP)
-    return { id, word, count, fits: ENDS + widthOfStaying <= room }
+    return { id, word, title, count, fits: ENDS + widthOfStaying <= room }
   })
 }

@@ -1,3 +1,4 @@
+import { num } from '../../lib/figures.ts'
 import { ROLE_NAMES } from './attachments/attachment-copy.ts'
 
 /** The texts of files that are being attached. */
@@ -6,6 +7,8 @@ export const COMPOSER_COPY = {
   remove: (name: string) => `Remove ${name}`,
   uploadingFile: (percent: number) => (percent > 0 ? `Uploading ${percent}%` : 'Uploading…'),
   tooLarge: 'Attachment exceeds 200 MB',
+  tooMany: (max: number, left: number) =>
+    `A chat starts with ${max} files at most. ${left === 1 ? 'One was' : `${num(left)} were`} not added.`,
   uploadFailed: (name: string, reason: string) => `Could not upload ${name}: ${reason}`,
   missing: (name: string) =>
     `“${name}” did not arrive. Add it again, or remove it to send the rest.`,

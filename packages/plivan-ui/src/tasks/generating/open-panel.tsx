@@ -7,6 +7,7 @@ import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { Badge, badgeVariants } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
 import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
 import {
   GENERATING_FOLD_ID,
@@ -67,11 +68,16 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
               'rounded-pill pr-1 transition-colors duration-micro hover:bg-glass-3 hover:text-ink-1',
             )}
           >
-            {head.count}
+            {num(head.count)}
             <Icon name="chevron-down" />
           </button>
         ) : (
-          head.count > 0 && <Badge className="rounded-pill">{head.count}</Badge>
+          head.count > 0 && (
+            <Badge title={head.title} className="rounded-pill">
+              {num(head.count)}
+              <span className="sr-only">, {head.title}</span>
+            </Badge>
+          )
         )}
         <Button
           id={GENERATING_FOLD_ID}

@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react'
+import { ClampedText } from '../../kit/text/clamped-text.tsx'
 import { cn } from '../../lib/cn.ts'
 import { THREAD_COPY as COPY } from './thread-copy.ts'
 
@@ -20,6 +21,17 @@ export const MeMessage = ({ sending = false, className, children, ...rest }: MeM
     {sending && <span className="text-12 text-ink-3">{COPY.sending}</span>}
   </div>
 )
+
+/** Longer words fold, so that the answer below them stays in reach. */
+const FOLDED_FROM = 1000
+
+/** What the operator wrote, inside a bubble. */
+export const MeWords = ({ children: text }: { children: string }) =>
+  text.length < FOLDED_FROM ? (
+    <span dir="auto">{text}</span>
+  ) : (
+    <ClampedText text={text} lines={12} />
+  )
 
 export const MeBubble = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div

@@ -12,7 +12,7 @@ import {
   pickedLabels,
 } from '../model/questions/answered-items.ts'
 import { answerThumbs } from './answer-files.ts'
-import { MeBubble, MeMessage } from './bubbles.tsx'
+import { MeBubble, MeMessage, MeWords } from './bubbles.tsx'
 import { THREAD_COPY as COPY } from './thread-copy.ts'
 
 interface UserBubbleProps {
@@ -44,7 +44,7 @@ export function UserBubble({ item, uploads, quote = null }: UserBubbleProps) {
       {(quote || text) && (
         <MeBubble className="flex flex-col gap-2">
           {quote && <QuotedVariant quoted={quote} />}
-          {text}
+          {text && <MeWords>{text}</MeWords>}
         </MeBubble>
       )}
       <Attachments thumbs={thumbs} />

@@ -4,7 +4,7 @@ import { ownProductNames } from '../../work/start/request-lines.ts'
 import { AttachmentGallery } from '../compose/attachments/attachment-gallery.tsx'
 import { QuotedVariant } from '../compose/attachments/quoted-variant.tsx'
 import { initialMessage } from '../model/messages/message-kinds.ts'
-import { MeBubble, MeMessage } from '../parts/bubbles.tsx'
+import { MeBubble, MeMessage, MeWords } from '../parts/bubbles.tsx'
 import { THREAD_COPY } from '../parts/thread-copy.ts'
 import { descriptionAttachments, initialRequest, referenceCopies } from './brief-files.ts'
 
@@ -38,7 +38,7 @@ export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
               portrait: quoted.media === 'video',
             }}
           />
-          {text}
+          {text && <MeWords>{text}</MeWords>}
           {gallery}
         </MeBubble>
       </MeMessage>
@@ -48,10 +48,14 @@ export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
   return (
     <MeMessage>
       <MeBubble className="flex flex-col gap-2.5">
-        <span>
-          {title && <b className="block font-semibold">{title}</b>}
-          {body || (!title && THREAD_COPY.untitled)}
-        </span>
+        <div>
+          {title && (
+            <b dir="auto" className="block font-semibold">
+              {title}
+            </b>
+          )}
+          {body ? <MeWords>{body}</MeWords> : !title && THREAD_COPY.untitled}
+        </div>
         {gallery}
       </MeBubble>
     </MeMessage>

@@ -59,7 +59,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
         COLUMN,
         'sticky bottom-0 z-1 flex flex-col gap-2 bg-(--surface,var(--color-bg-2)) pb-4',
         // What scrolls away below it fades out.
-        'before:absolute before:inset-x-0 before:bottom-full before:h-4 before:bg-linear-to-t before:from-(--surface,var(--color-bg-2)) before:to-transparent',
+        'before:absolute before:inset-x-0 before:bottom-full before:-z-1 before:h-4 before:bg-linear-to-t before:from-(--surface,var(--color-bg-2)) before:to-transparent',
       )}
     >
       <CreditsStrip onClosed={() => focusMessageBox(ticket.id)} />

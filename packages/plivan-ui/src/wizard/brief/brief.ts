@@ -1,6 +1,6 @@
 import { industryName } from '../../brands/entry/industries.ts'
 import { countWords } from '../../lib/words.ts'
-import { creativeCopy } from '../creative-copy.ts'
+import { creativeCopy, creativeWords } from '../creative-copy.ts'
 import { AI_PICK_TYPE, type CreativeDraft, type DraftScript, hasTheme } from '../plan/draft.ts'
 import { musicMoodOf } from '../plan/music-mood.ts'
 import { layoutOf, lengthSeconds } from '../plan/options.ts'
@@ -33,7 +33,7 @@ export function compileBrief(draft: CreativeDraft) {
     notes && `${COPY.notes}:\n${notes}`,
   ]
   return {
-    title: COPY.title(countWords(kind, count), oneLine(product.name)).slice(0, TITLE_MAX),
+    title: COPY.title(creativeWords(kind, count), oneLine(product.name)).slice(0, TITLE_MAX),
     request: lines.filter(Boolean).join('\n'),
   }
 }

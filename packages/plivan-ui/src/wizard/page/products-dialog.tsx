@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Chip } from '../../kit/fields/chip.tsx'
+import { FilterSearch } from '../../kit/filters/filter-search.tsx'
 import {
   Dialog,
   DialogContent,
@@ -71,8 +72,13 @@ const categoryOf = ({ category }: CreativeProduct) => category?.trim() || UNNAME
 function AllProducts({ products, selected, photos, onChoose, onAdd }: AllProductsProps) {
   const { named, unnamed } = productCategories(products)
   const [shown, setShown] = useState(EVERY)
-  const shownProducts =
-    shown === EVERY ? products : products.filter((product) => categoryOf(product) === shown)
+  const [search, setSearch] = useState('')
+  const words = search.toLowerCase().split(/\s+/)
+  const shownProducts = products.filter(
+    (product) =>
+      (shown === EVERY || categoryOf(product) === shown) &&
+      words.every((word) => product.name.toLowerCase().includes(word)),
+  )
   const choices = [
     { id: EVERY, label: PLIVAN_COPY.product.all(products.length) },
     ...named.map((name) => ({ id: name, label: name })),
@@ -80,6 +86,12 @@ function AllProducts({ products, selected, photos, onChoose, onAdd }: AllProduct
   ]
   return (
     <div className="flex min-h-0 flex-col gap-4">
+      <FilterSearch
+        value={search}
+        onValueChange={setSearch}
+        placeholder={COPY.search}
+        className="w-full"
+      />
       {named.length > 0 && (
         <RadioChips aria-label={COPY.title} value={shown} onValueChange={setShown}>
           {choices.map(({ id, label }) => (
@@ -98,6 +110,11 @@ function AllProducts({ products, selected, photos, onChoose, onAdd }: AllProduct
         >
           {COPY.add}
         </Chip>
+        {shownProducts.length === 0 && (
+          <p role="status" className="col-span-2 self-center pb-6 text-13 text-ink-3">
+            {COPY.notFound(search.trim())}
+          </p>
+        )}
         {shownProducts.map((product) => (
           <ProductTile
             key={product.slug}

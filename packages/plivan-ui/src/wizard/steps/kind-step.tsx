@@ -1,8 +1,7 @@
 import { Stepper } from '../../kit/fields/stepper.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
-import { countWords } from '../../lib/words.ts'
-import { creativeCopy } from '../creative-copy.ts'
+import { creativeCopy, creativeWords } from '../creative-copy.ts'
 import { PressTile } from '../parts/press-tile.tsx'
 import { StepCard } from '../parts/step-card.tsx'
 import type { CreativeDraft, CreativeKind } from '../plan/draft.ts'
@@ -28,7 +27,7 @@ export const KindStep = ({ n, draft, onKind, onCount }: KindStepProps) => (
   <StepCard
     n={n}
     title={PLIVAN_COPY.steps.kind}
-    meta={countWords(draft.kind, draft.count)}
+    meta={creativeWords(draft.kind, draft.count)}
     tourAnchor="plivanKindStep"
   >
     <div className="grid flex-1 grid-cols-2 gap-2">

@@ -1,3 +1,4 @@
+import { charactersLeft } from '../../kit/fields/characters-left.ts'
 import { Textarea } from '../../kit/fields/textarea.tsx'
 import { NOTES_MAX } from '../brief/draft-issues.ts'
 import { StepCard, WhyLine } from '../parts/step-card.tsx'
@@ -29,6 +30,11 @@ export const NotesStep = ({ n, notes, video, onNotes }: NotesStepProps) => (
       value={notes}
       onChange={({ currentTarget }) => onNotes(currentTarget.value)}
     />
+    {charactersLeft(notes, NOTES_MAX) && (
+      <p role="status" className="mt-1.5 text-12 text-ink-3">
+        {charactersLeft(notes, NOTES_MAX)}
+      </p>
+    )}
     {video && <WhyLine>{COPY.lookSound}</WhyLine>}
   </StepCard>
 )

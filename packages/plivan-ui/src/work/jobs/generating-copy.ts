@@ -1,3 +1,4 @@
+import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 import type { Media } from '../results/ticket-media.ts'
 
@@ -6,11 +7,11 @@ export const GENERATING_COPY = {
   region: 'Work in progress',
   fold: 'Fold away',
   showAll: 'Show all',
-  showAllOf: (n: number) => `Show all ${n}`,
+  showAllOf: (n: number) => `Show all ${num(n)}`,
   foot: { openLibrary: 'All in the Library', leave: 'It goes on when you leave' },
   /** Over the rows, while finished videos wait for a review. */
   note: {
-    fresh: (n: number) => `${n} new`,
+    fresh: (n: number) => `${num(n)} new`,
     count: (n: number) => `${plural(n, 'video')} to review`,
     sub: (names: readonly string[]) => names.join(', '),
     review: 'Review',
@@ -37,6 +38,14 @@ export const GENERATING_COPY = {
     videosWait: 'Ready for your review',
     ready: 'Ready',
     metaLimit: 'Meta’s usage limit is reached',
+  },
+  /** What each count of the pill and the panel's head counts. */
+  counted: {
+    generating: 'Chats that are being worked on',
+    toAnswer: 'Chats that wait for your answer or your yes',
+    toReview: 'Finished videos and pictures to review',
+    failed: 'Chats that could not be finished',
+    ready: 'Chats that are done or ready to review',
   },
   heads: {
     answer: 'Waiting for you',

@@ -6,7 +6,7 @@ import { GENERATING_COPY } from './generating-copy.ts'
 import { jobCounts } from './generating-counts.ts'
 import type { Job } from './job.ts'
 
-const { steps, heads, actions, gates } = GENERATING_COPY
+const { steps, counted, heads, actions, gates } = GENERATING_COPY
 
 /** What is going on with a piece of work, in one line. */
 export function jobStepLabel(job: Job) {
@@ -42,12 +42,15 @@ export const gateNoun = (gate: string | null) => (gate === SAMPLE_STEP ? gates[g
 /** The heading over all of it, and how many rows it speaks of. */
 export function jobsHead(jobs: readonly Job[]) {
   const { toAnswer, generating, failed } = jobCounts(jobs)
-  if (toAnswer > 0) return { text: heads.answer, count: toAnswer }
-  if (generating > 0) return { text: heads.generating, count: generating }
+  if (toAnswer > 0) return { text: heads.answer, count: toAnswer, title: counted.toAnswer }
+  if (generating > 0) {
+    return { text: heads.generating, count: generating, title: counted.generating }
+  }
   const allFailed = failed > 0 && failed === jobs.length
   return {
     text: allFailed ? heads.failed : heads.ready,
     count: jobs.length - (allFailed ? 0 : failed),
+    title: allFailed ? counted.failed : counted.ready,
   }
 }
 

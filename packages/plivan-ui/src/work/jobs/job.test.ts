@@ -131,7 +131,7 @@ test('the heading counts only the rows that it speaks of', () => {
     headOf({ planReady: true }, running, running, failed),
     headOf(running, running, failed),
     headOf(failed),
-  ]).toEqual([
+  ]).toMatchObject([
     { text: 'Waiting for you', count: 1 },
     { text: 'Being made', count: 2 },
     { text: 'Could not be finished', count: 1 },

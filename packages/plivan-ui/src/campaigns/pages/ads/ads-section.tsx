@@ -1,8 +1,8 @@
 import { Button } from '../../../kit/buttons/button.tsx'
 import { type DatePreset, DateRange } from '../../../kit/filters/date-range.tsx'
+import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { SectionHead } from '../../../kit/layout/section.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
-import { LoadNotice } from '../../../kit/progress/load-notice.tsx'
 import { usd } from '../../../lib/figures.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
@@ -50,9 +50,8 @@ export function AdsSection({ data, adSetId }: { data: CampaignsData; adSetId: st
         </p>
       )}
       {!ads && rangeStatus === 'error' ? (
-        <LoadNotice
-          role="alert"
-          icon="alert"
+        <ErrorState
+          retryLabel={COPY.tryAgain}
           title={COPY.adSet.failed}
           message={COPY.failed.message}
           onRetry={() => void campaigns().reload()}

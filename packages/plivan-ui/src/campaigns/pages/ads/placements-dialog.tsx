@@ -4,8 +4,9 @@ import { queryClient } from '../../../core/reads/query-client.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { DialogClose, DialogFooter, focusDialog } from '../../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
-import { LoadNotice } from '../../../kit/progress/load-notice.tsx'
+import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
+import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
@@ -59,9 +60,8 @@ function PlacementsBody({ ad }: { ad: AdView }) {
   }
   if (read.status === 'error') {
     return (
-      <LoadNotice
-        role="alert"
-        icon="alert"
+      <ErrorState
+        retryLabel={CAMPAIGNS_COPY.tryAgain}
         title={COPY.failed}
         message={errorMessage(read.error)}
         onRetry={() => void read.refetch()}

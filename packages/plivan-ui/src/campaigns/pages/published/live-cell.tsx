@@ -22,6 +22,7 @@ export function LiveCell({ row, on, isSending, onFlip }: LiveCellProps) {
     <Td className="w-32.5">
       <span className="flex items-center gap-2.5">
         <Switch
+          size="sm"
           aria-label={COPY.label(name)}
           checked={on}
           disabled={!isThere}

@@ -93,7 +93,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
           <FilesStrip data={data} adSet={adSet} />
         ) : (
           <FilesDrop adSet={adSet}>
-            <ul className="grid gap-3 @min-[1100px]:grid-cols-2">
+            <ul className="grid items-start gap-3 @min-[1100px]:grid-cols-2">
               {cards.map(({ row, writing, checks }) => (
                 <PendingRow
                   key={row.id}

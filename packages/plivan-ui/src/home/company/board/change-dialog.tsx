@@ -84,24 +84,22 @@ export function ReceiptDialog({ entry, picks }: ReceiptDialogProps) {
     <ChangeDialog title={receipt.title} sub={note} onClose={picks.close}>
       <ReceiptBody receipt={receipt} />
       <footer className="flex flex-wrap items-center gap-3">
+        <Button
+          variant={undone ? 'primary' : 'ghost'}
+          className={undone ? 'order-last' : '-ml-4'}
+          onClick={picks.close}
+        >
+          {COPY.close}
+        </Button>
+        <Applies receipt={receipt} />
         {!undone && (
-          <Button
-            variant="ghost"
-            className="-ml-4"
-            disabled={isBusy}
-            aria-busy={isBusy}
-            onClick={() => void picks.undo(id)}
-          >
+          <Button disabled={isBusy} aria-busy={isBusy} onClick={() => void picks.undo(id)}>
             <LoadingButton isLoading={isBusy} loadingText={COPY.undo}>
               <Icon name="undo" />
               {COPY.undo}
             </LoadingButton>
           </Button>
         )}
-        <Applies receipt={receipt} />
-        <Button variant="primary" onClick={picks.close}>
-          {COPY.close}
-        </Button>
       </footer>
     </ChangeDialog>
   )

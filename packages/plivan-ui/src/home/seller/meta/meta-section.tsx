@@ -30,7 +30,7 @@ export function MetaSection() {
           code={remote.code}
           retryLabel={COPY.retry}
           onRetry={reload}
-          className="h-full justify-center rounded-14 px-6"
+          className="h-full w-full justify-center rounded-14 px-6"
         />
       </Banner>
     )

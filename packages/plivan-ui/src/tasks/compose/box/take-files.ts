@@ -1,4 +1,7 @@
+import { ATTACHMENTS_MAX } from '@plivan/contract/records/ticket-create.ts'
+import { toast } from '../../../kit/layers/toast.tsx'
 import { composeFiles } from '../../entry/compose-store.ts'
+import { COMPOSER_COPY } from '../composer-copy.ts'
 import { isProductDraft, productUploadSource } from '../drafts/draft-source.ts'
 
 /** Names the product's place among those that files are dropped on. */
@@ -8,8 +11,14 @@ export const PRODUCT_PLACE = 'product'
  * Attaches files to a new chat. The first picture becomes the product when there is none yet, or when
  * the files were dropped on the present one.
  */
-export function takeFiles(files: readonly File[], place?: string) {
-  const product = composeFiles.store.getState().drafts.find(isProductDraft)
+export function takeFiles(offered: readonly File[], place?: string) {
+  const { drafts } = composeFiles.store.getState()
+  const product = drafts.find(isProductDraft)
+  const staying = place === PRODUCT_PLACE ? drafts.filter((draft) => draft !== product) : drafts
+  const room = ATTACHMENTS_MAX - staying.filter(({ file, upload }) => file ?? upload).length
+  const files = offered.slice(0, Math.max(room, 0))
+  const left = offered.length - files.length
+  if (left > 0) toast.error(COMPOSER_COPY.tooMany(ATTACHMENTS_MAX, left), { id: 'compose-files' })
   const isWanted = !product || place === PRODUCT_PLACE
   const photo = isWanted ? files.find(({ type }) => type.startsWith('image/')) : undefined
   if (photo) {

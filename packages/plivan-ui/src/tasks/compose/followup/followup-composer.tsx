@@ -2,8 +2,10 @@ import type { Message } from '@plivan/contract/records/message.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
+import { charactersLeft } from '../../../kit/fields/characters-left.ts'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { NOTE_MAX } from '../../model/constants.ts'
 import { unclearAnswer } from '../../model/questions/unclear-answer.ts'
 import type { LockReason } from '../../model/status/lock-reason.ts'
 import type { WordsSubject } from '../../parts/thread-parts.ts'
@@ -119,7 +121,8 @@ export function FollowupComposer({
       )}
     >
       {head}
-      <div className={cn('flex flex-col gap-2 p-2 pl-4', Boolean(head) && 'shadow-hairline-t')}>
+      {/* The head may turn out to be empty, and then needs no line below it. */}
+      <div className="flex flex-col gap-2 p-2 pl-4 not-first:shadow-hairline-t">
         {edit && <EditStrip quoted={edit.quoted} disabled={sending} onCancel={edit.onCancel} />}
         {choices && <WordsChoices {...choices} disabled={sending} />}
         <FollowupFiles drafts={files.drafts} disabled={sending} onRemove={files.remove} />
@@ -153,6 +156,9 @@ export function FollowupComposer({
             onClick={() => void send()}
           />
         </div>
+        {edit && charactersLeft(words, NOTE_MAX) && (
+          <output className="pb-1 text-12 text-ink-3">{charactersLeft(words, NOTE_MAX)}</output>
+        )}
         {hinted !== null && hinted === text && (
           <output className="pb-1 text-12 text-amber-text">{COPY.unclear}</output>
         )}

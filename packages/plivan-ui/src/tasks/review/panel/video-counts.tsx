@@ -32,10 +32,7 @@ export function VideoCounts({ execution }: { execution: TicketExecution }) {
         const count = tally[group]
         return (
           (isAlwaysShown || count > 0) && (
-            <span
-              key={group}
-              className={cn('inline-flex items-center gap-1', tone, count === 0 && 'opacity-50')}
-            >
+            <span key={group} className={cn('inline-flex items-center gap-1', count > 0 && tone)}>
               <Icon name={icon} size={12} />
               {COPY[group](count)}
             </span>

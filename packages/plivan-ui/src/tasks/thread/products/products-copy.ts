@@ -16,7 +16,7 @@ export const PHOTO_PRODUCTS_COPY = {
   photo: (number: number | null, product: string | null) =>
     [number === null ? 'A photo' : `Photo ${number}`, product].filter(Boolean).join(': '),
   loading: 'Reading your products',
-  failed: 'Couldn’t read your products',
+  failed: 'Couldn’t load your products',
   retry: 'Retry',
   empty: 'You have no products yet',
   unsupported: 'Products are not available here',

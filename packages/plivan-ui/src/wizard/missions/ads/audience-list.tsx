@@ -1,5 +1,6 @@
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
 import type { useMetaAudiences } from '../../../campaigns/entry/audiences.ts'
+import { PIECES_COPY } from '../../../kit/copy/pieces-copy.ts'
 import { RadioCard, RadioCardGroup } from '../../../kit/fields/radio-card.tsx'
 import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { Badge } from '../../../kit/look/badge.tsx'
@@ -25,6 +26,7 @@ export function AudienceList({ audiences, chosenId, onChoose }: AudienceListProp
       <ErrorState
         title={COPY.audiencesRefused}
         message={error ?? ''}
+        retryLabel={PIECES_COPY.notice.retry}
         onRetry={() => void reload()}
       />
     )

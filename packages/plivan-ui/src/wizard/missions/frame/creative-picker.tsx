@@ -1,4 +1,5 @@
 import { Button } from '../../../kit/buttons/button.tsx'
+import { PIECES_COPY } from '../../../kit/copy/pieces-copy.ts'
 import { EmptyState } from '../../../kit/layout/empty-state.tsx'
 import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -40,7 +41,12 @@ export function CreativePicker({
     )
   }
   const failure = status === 'error' && (
-    <ErrorState title={COPY.creativesFailed} message={error ?? ''} onRetry={retry} />
+    <ErrorState
+      title={COPY.creativesFailed}
+      message={error ?? ''}
+      retryLabel={PIECES_COPY.notice.retry}
+      onRetry={retry}
+    />
   )
   const more = hasNextPage && (
     <Button

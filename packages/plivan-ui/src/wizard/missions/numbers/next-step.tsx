@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { ActionResult } from '../../../core/actions/action-result.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
+import { PIECES_COPY } from '../../../kit/copy/pieces-copy.ts'
 import { RadioCard, RadioCardGroup } from '../../../kit/fields/radio-card.tsx'
 import { EmptyState } from '../../../kit/layout/empty-state.tsx'
 import { ErrorState } from '../../../kit/layout/error-state.tsx'
@@ -47,7 +48,12 @@ function NothingPicked({ status, error, adapter }: Suggestions) {
     return <EmptyState icon={<Icon name="check-circle" />} title={COPY.nothingNext} />
   }
   return status === 'error' ? (
-    <ErrorState title={COPY.nextFailed} message={error} onRetry={() => void adapter.reload()} />
+    <ErrorState
+      title={COPY.nextFailed}
+      message={error}
+      retryLabel={PIECES_COPY.notice.retry}
+      onRetry={() => void adapter.reload()}
+    />
   ) : (
     <LoadingSpinner label={COPY.nextReading} />
   )

@@ -1,6 +1,7 @@
 import type { Insights } from '@plivan/contract/records/insights.ts'
 import type { Remote } from '../../../data/entry/use-remote.ts'
 import { VBars } from '../../../kit/charts/chart-vbars.tsx'
+import { PIECES_COPY } from '../../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { Skeleton } from '../../../kit/progress/skeleton.tsx'
 import { cn } from '../../../lib/cn.ts'
@@ -29,7 +30,12 @@ export const WeekStep = ({ week, onRetry }: WeekStepProps) => (
       </div>
     )}
     {week.state === 'error' && (
-      <ErrorState title={COPY.failed} message={week.message} onRetry={onRetry} />
+      <ErrorState
+        title={COPY.failed}
+        message={week.message}
+        retryLabel={PIECES_COPY.notice.retry}
+        onRetry={onRetry}
+      />
     )}
     {week.state === 'ready' && (
       <Figures read={weekReadOf(week.data)} currency={week.data.currency} />

@@ -1,4 +1,5 @@
 import type { Remote } from '../../../data/entry/use-remote.ts'
+import { PIECES_COPY } from '../../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
 import { Markdown } from '../../../kit/text/markdown.tsx'
@@ -17,7 +18,12 @@ export const WhyStep = ({ why, onRetry }: WhyStepProps) => (
   <StepForm title={COPY.whyTitle}>
     {why.state === 'loading' && <LoadingSpinner label={COPY.whyReading} />}
     {why.state === 'error' && (
-      <ErrorState title={COPY.whyFailed} message={why.message} onRetry={onRetry} />
+      <ErrorState
+        title={COPY.whyFailed}
+        message={why.message}
+        retryLabel={PIECES_COPY.notice.retry}
+        onRetry={onRetry}
+      />
     )}
     {why.state === 'ready' && (
       <Markdown

@@ -1,4 +1,4 @@
-import { tiktokMark } from '../../kit/look/marks-pictures.ts'
+import { tiktokMark } from './marks-pictures.ts'
 
 const picture = (drawing: string) =>
   `data:image/svg+xml,${encodeURIComponent(
