@@ -1,8 +1,6 @@
-import { useEffect } from 'react'
 import './entry/calendar.ts'
 import { useAdapter, useAdapterSnapshot } from '../core/adapters/use-adapter.ts'
-import { tickMockClock } from '../data/entry/page-clock.ts'
-import { useNow } from '../kit/watch/now.ts'
+import { useTickingClock } from '../data/entry/page-clock.ts'
 import { isoDate } from '../lib/dates.ts'
 import { calendarDetail } from './month/calendar-detail.ts'
 import { calendarMonth } from './month/calendar-month.ts'
@@ -14,8 +12,7 @@ import { tentpoleCards } from './month/tentpoles.ts'
 export function useCalendar() {
   const adapter = useAdapter('calendar')
   const snapshot = useAdapterSnapshot(adapter)
-  const today = isoDate(new Date(useNow()))
-  useEffect(tickMockClock, [adapter, today])
+  useTickingClock()
 
   const { cursor, now } = snapshot
   return {

@@ -77,13 +77,13 @@ export const SUGGESTIONS_COPY = {
     firstMessage: 'First message',
     who: 'Who',
     why: (count: number, event: string, days: number) =>
-      `${num(count)} people did ${event} in the last ${days} days, and the flow is still off.`,
+      `${num(count)} people did “${event}” in the last ${days} days, and the flow is still off.`,
     expected: 'Expected',
     discount: 'It gives a discount code: outside the limit you set',
     applies: 'First sends within the hour · stops for anyone who buys',
     cta: 'Turn it on',
     does: (flow: string, count: number, event: string) => [
-      `Turns on ${flow} for the ${num(count)} people who did ${event}`,
+      `Turns on ${flow} for the ${num(count)} people who did “${event}”`,
       'The first message goes out within the hour',
     ],
     wont: ['No ad money: email and SMS are included', 'You can turn it off at any time'],

@@ -36,7 +36,8 @@ export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
   return (
     <Dialog open={brand !== null} onOpenChange={(open) => !open && onClose()}>
       {shown && (
-        <DialogContent size="sm">
+        // A press beside it would lose what has been typed.
+        <DialogContent size="sm" onInteractOutside={(event) => event.preventDefault()}>
           <DialogHeader className="flex-row gap-4">
             <BrandLogo brand={shown} size={56} />
             <div className="min-w-0">

@@ -49,6 +49,8 @@ export function AddProductDialog({ open, onClose, ...options }: AddProductDialog
         size="lg"
         closeLabel={PRODUCTS_COPY.close}
         data-testid="add-product"
+        // A press beside it would lose what has been typed.
+        onInteractOutside={(event) => event.preventDefault()}
         {...ownEvents}
       >
         <DialogHeader>

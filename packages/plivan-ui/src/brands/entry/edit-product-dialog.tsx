@@ -34,6 +34,8 @@ export function EditProductDialog(props: EditProductDialogProps) {
           size="lg"
           closeLabel={PRODUCTS_COPY.close}
           data-testid="edit-product"
+          // A press beside it would lose what has been typed.
+          onInteractOutside={(event) => event.preventDefault()}
           {...ownEvents}
         >
           <DialogHeader>

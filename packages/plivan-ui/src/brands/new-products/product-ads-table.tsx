@@ -56,10 +56,13 @@ export function ProductAdsTable({
   // A product that has just been found moves all others down.
   const { region } = usePressGuard(view.items.map(productAdKey).join())
   return (
-    <Card className="overflow-hidden">
+    <Card className="overflow-x-auto overflow-y-hidden">
       <Table
         aria-busy={reading}
-        className={cn('table-fixed transition-opacity duration-micro', reading && 'opacity-60')}
+        className={cn(
+          'min-w-232 table-fixed transition-opacity duration-micro max-[900px]:min-w-0',
+          reading && 'opacity-60',
+        )}
       >
         <caption className="sr-only">{COPY.caption}</caption>
         <Thead>

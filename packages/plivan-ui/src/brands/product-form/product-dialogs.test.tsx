@@ -71,6 +71,9 @@ test('a product is added with the size that is being typed, and its photo is kep
     />,
   )
   await page.getByLabelText('Name').fill('speckle MUG')
+  // A press beside the dialog must not lose it.
+  await userEvent.click(document.body, { position: { x: 2, y: 2 }, force: true })
+  expect(onClose).not.toHaveBeenCalled()
   await add().click()
   await expect.element(page.getByText('You already have a product called')).toBeVisible()
   await page.getByLabelText('Name').fill('Bowl')

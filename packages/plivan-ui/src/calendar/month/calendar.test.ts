@@ -143,6 +143,7 @@ describe('what members put on the calendar', () => {
 test.each([
   ['Jan 5', '2027-01-05'],
   ['Tue, Nov 3 · 9:00 am', '2026-11-03'],
+  ['Wed, Nov 3 · 6:00 pm', '2027-11-03'],
   ['tomorrow', '2026-11-10'],
 ])('"%s" read in November is %s', (when, key) => expect(whenToKey(when, NOW)).toBe(key))
 

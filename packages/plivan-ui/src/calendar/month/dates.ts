@@ -31,12 +31,19 @@ export const formatCalendarDate = (key: DateKey, style: keyof typeof STYLES = 's
 export const daysUntil = (key: DateKey, now: Date) =>
   Math.round((utcDateOf(key).getTime() - utcDateOf(isoDate(now)).getTime()) / DAY)
 
-/** Reads "Tue, Oct 6 · 6:00 pm". A month that is over means the one of the next year. */
+/**
+ * Reads "Tue, Oct 6 · 6:00 pm". A month that is over means the one of the next year. The calendar also
+ * shows days a year ahead and more, which only their weekday tells apart.
+ */
 export function whenToKey(when: string, now: Date): DateKey {
   const [, name = '', day] = when.match(new RegExp(`(${MONTHS.join('|')})\\s+(\\d{1,2})`)) ?? []
   if (!day) return isoDate(now)
   const month = MONTHS.indexOf(name)
-  return keyOf(now.getFullYear() + Number(month < now.getMonth()), month, Number(day))
+  const year = now.getFullYear() + Number(month < now.getMonth())
+  const first = keyOf(year, month, Number(day))
+  const second = keyOf(year + 1, month, Number(day))
+  const isNamed = (key: DateKey) => when.startsWith(formatCalendarDate(key))
+  return !isNamed(first) && isNamed(second) ? second : first
 }
 
 /** On the same day of the week it is the one a week later. */

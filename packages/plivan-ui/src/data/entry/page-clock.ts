@@ -1,9 +1,19 @@
+import { useEffect, useSyncExternalStore } from 'react'
 import { create } from 'zustand'
+import { subscribeWith } from '../../kit/watch/now.ts'
+import { MINUTE } from '../../lib/times.ts'
 
 /** The time that Data, Home and the calendar take as the present, with sample data too. */
 export const useMockClock = create<{ now: Date }>(() => ({ now: new Date() }))
 
-/** Pages move the clock on when they open. */
-export const tickMockClock = () => useMockClock.setState({ now: new Date() })
+const tickMockClock = () => useMockClock.setState({ now: new Date() })
+
+/** Moves the clock on when a page opens and with every new hour, also while the window stays open. */
+export function useTickingClock() {
+  const hour = useSyncExternalStore(subscribeWith(MINUTE / 2), hourNow)
+  useEffect(tickMockClock, [hour])
+}
+
+const hourNow = () => new Date().setMinutes(0, 0, 0)
 
 export const mockNow = () => useMockClock.getState().now

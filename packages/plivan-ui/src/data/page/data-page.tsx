@@ -10,7 +10,7 @@ import type { BoardNumbers } from '../board/board-chart-view.tsx'
 import { Board } from '../board/board.tsx'
 import { DATA_COPY as COPY } from '../data-copy.ts'
 import { useAdsData } from '../entry/ads-data.ts'
-import { tickMockClock } from '../entry/page-clock.ts'
+import { useTickingClock } from '../entry/page-clock.ts'
 import { rangeTitle } from '../entry/range-words.ts'
 import { ADS_RANGES } from '../figures/filters.ts'
 import { useTurnedOn } from '../reads/use-turned-on.ts'
@@ -35,7 +35,7 @@ export function DataPage() {
   const { meta, reload: checkAgain } = useMetaStatus()
   const [adding, setAdding] = useState(false)
   const readAgain = useCallback(() => void adapter.reload(), [adapter])
-  useEffect(tickMockClock, [])
+  useTickingClock()
   useTurnedOn(isConnected(meta), readAgain)
   useEffect(() => {
     // Meta may no longer accept the connection, which the settings then learn too.

@@ -4,7 +4,7 @@ import { moneyText, num } from '../../lib/figures.ts'
 import { dashUnless } from '../../lib/words.ts'
 import { channelNames } from '../records/flow-words.ts'
 import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
-import { triggerPeople } from '../records/panel.ts'
+import { eventTitle, triggerPeople } from '../records/panel.ts'
 import { isFlowLive, isStored, type RetargetingSnapshot, resultsCurrency } from './snapshot.ts'
 
 const HOME_FLOWS_MAX = 5
@@ -60,7 +60,12 @@ export const waitingFlows = (data: RetargetingSnapshot) =>
       const counted = triggerPeople(data.panel, flow)
       const isWaiting = isStored(flow) && !isAdsFlow(flow) && !isFlowLive(data, flow)
       return isWaiting && triggerDef && counted?.count
-        ? { flow, count: counted.count, days: counted.days, event: triggerDef.event }
+        ? {
+            flow,
+            count: counted.count,
+            days: counted.days,
+            event: eventTitle({ name: triggerDef.event }),
+          }
         : []
     })
     .toSorted((a, b) => b.count - a.count)

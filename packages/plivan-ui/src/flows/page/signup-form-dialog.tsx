@@ -40,6 +40,8 @@ export function SignupFormDialog({ open, onClose }: SignupFormDialogProps) {
       title={COPY.title}
       sub={COPY.sub}
       onOpenAutoFocus={focusDialog}
+      // A press beside it would lose what has been changed.
+      onInteractOutside={(event) => event.preventDefault()}
     >
       {/* Begins anew when the stored form arrives. */}
       <SignupFormFields key={String(ready)} ready={ready} onClose={onClose} />

@@ -1,5 +1,6 @@
 import type { FlowAdsPatch } from '@plivan/contract/records/flow.ts'
 import { useEffect, useId, useState } from 'react'
+import { budgetError } from '../../campaigns/entry/budget.ts'
 import { Field } from '../../kit/fields/field.tsx'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -41,10 +42,11 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
   const write = async (ads: FlowAdsPatch) =>
     notifyResult(await retargeting().setAds(flow.id, ads), 'flow_budget')
 
+  const problem = problemOf(typed, currency)
   function commit() {
-    const amount = parseAmount(typed)
+    const amount = typedAmount(typed)
     setTried(true)
-    if (amount !== undefined && amount !== dailyBudget) void write({ dailyBudget: amount })
+    if (problem === undefined && amount !== dailyBudget) void write({ dailyBudget: amount })
   }
 
   return (
@@ -67,15 +69,7 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
           </SelectContent>
         </Select>
       </Field>
-      <Field
-        label={COPY.amount}
-        htmlFor={amountId}
-        error={
-          tried &&
-          parseAmount(typed) === undefined &&
-          COPY.amountHelp(moneyText(LEAST_A_DAY, currency))
-        }
-      >
+      <Field label={COPY.amount} htmlFor={amountId} error={tried && problem}>
         <InputGroup prefix={(pre || post).trim()}>
           <Input
             id={amountId}
@@ -102,9 +96,12 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
   )
 }
 
-function parseAmount(typed: string) {
-  const amount = typedAmount(typed) ?? 0
-  return amount >= LEAST_A_DAY ? amount : undefined
+/** Why this cannot be a daily budget, or undefined. */
+function problemOf(typed: string, currency?: string) {
+  const amount = typedAmount(typed)
+  return amount !== undefined && amount < LEAST_A_DAY
+    ? COPY.amountHelp(moneyText(LEAST_A_DAY, currency))
+    : budgetError(typed, currency)
 }
 
 function placeholderOf(status: string | undefined, count: number) {

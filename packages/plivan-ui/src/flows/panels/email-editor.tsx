@@ -22,22 +22,33 @@ export interface EmailWords {
   cta: string
 }
 
+/** An e-mail as it stands in the fields. */
+export interface TypedEmail {
+  subject: string
+  text: string
+  button: string
+}
+
+export const typedOf = ({ title, body, cta }: EmailWords): TypedEmail => ({
+  subject: title,
+  text: body.join('\n\n'),
+  button: cta,
+})
+
 interface EmailEditorProps {
-  /** What it opens with. */
-  step: EmailWords
+  typed: TypedEmail
+  onChange: (part: Partial<TypedEmail>) => void
   onSave: (words: EmailWords) => Promise<void>
   onCancel: () => void
 }
 
-export function EmailEditor({ step, onSave, onCancel }: EmailEditorProps) {
+export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorProps) {
   const subjectId = useId()
   const bodyId = useId()
   const buttonId = useId()
-  const [subject, setSubject] = useState(step.title)
-  const [text, setText] = useState(step.body.join('\n\n'))
-  const [button, setButton] = useState(step.cta)
   const [saving, setSaving] = useState(false)
 
+  const { subject, text, button } = typed
   const words = { title: subject.trim(), body: paragraphsOf(text), cta: button.trim() }
   const isTooLong =
     words.body.join('').length > FLOW_STEP_BODY_MAX ||
@@ -63,7 +74,7 @@ export function EmailEditor({ step, onSave, onCancel }: EmailEditorProps) {
           ref={focusAtOnce}
           maxLength={FLOW_STEP_TITLE_MAX}
           value={subject}
-          onChange={({ target }) => setSubject(target.value)}
+          onChange={({ target }) => onChange({ subject: target.value })}
         />
       </Field>
       <Field
@@ -76,7 +87,7 @@ export function EmailEditor({ step, onSave, onCancel }: EmailEditorProps) {
           id={bodyId}
           rows={8}
           value={text}
-          onChange={({ target }) => setText(target.value)}
+          onChange={({ target }) => onChange({ text: target.value })}
         />
       </Field>
       <Field label={COPY.cta} htmlFor={buttonId}>
@@ -84,7 +95,7 @@ export function EmailEditor({ step, onSave, onCancel }: EmailEditorProps) {
           id={buttonId}
           maxLength={FLOW_STEP_CTA_MAX}
           value={button}
-          onChange={({ target }) => setButton(target.value)}
+          onChange={({ target }) => onChange({ button: target.value })}
         />
       </Field>
       <div className="flex justify-end gap-2">

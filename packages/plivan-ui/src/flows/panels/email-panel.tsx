@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Segmented } from '../../kit/fields/segmented.tsx'
@@ -14,37 +15,48 @@ import { draftOfAnswer } from '../records/messages.ts'
 import type { PageFlow, StepOf } from '../records/page-flow.ts'
 import { delayOf } from '../records/wait-words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { EmailEditor, type EmailWords } from './email-editor.tsx'
+import { EmailEditor, type EmailWords, type TypedEmail, typedOf } from './email-editor.tsx'
 import { LetterPaper } from './letter-paper.tsx'
 import { useTestSend } from './use-test-send.ts'
 
 const COPY = RETARGETING_COPY.side.email
 
+/** What is in the editor while it is open, also when another step is looked at meanwhile. */
+const useTyped = createUnsent<TypedEmail | null>(null)
+
 interface EmailPanelProps {
+  /** Another one once the stored words have changed. */
+  unsentId: string
   flow: PageFlow
   step: StepOf<'email'>
   index: number
 }
 
 /** The e-mail as it arrives, with the ways to change it. */
-export function EmailPanel({ flow, step, index }: EmailPanelProps) {
+export function EmailPanel({ unsentId, flow, step, index }: EmailPanelProps) {
   const { sendTest } = useTestSend(flow)
   const { draft, writing, rewrite } = useRewrite(step)
   const [shown, setShown] = useState<'yours' | 'rewritten'>('rewritten')
-  /** What the editor opens with, while it is open. */
-  const [edited, setEdited] = useState<EmailWords>()
+  const [typed, changeTyped] = useTyped(unsentId)
+  const edit = (words: EmailWords) => changeTyped(() => typedOf(words))
+  const closeEditor = () => changeTyped(() => null)
   const letter = draft && shown === 'rewritten' ? draft : step
 
   async function save(words: EmailWords) {
     const result = await retargeting().setStepText(flow.id, index, words)
     notifyResult(result, 'flow_email')
-    if (result.ok || result.why === 'nothing') setEdited(undefined)
+    if (result.ok || result.why === 'nothing') closeEditor()
   }
 
-  if (edited) {
+  if (typed) {
     return (
       <Panel title={COPY.title} badge={timingOf(flow, index)} kind="email">
-        <EmailEditor step={edited} onSave={save} onCancel={() => setEdited(undefined)} />
+        <EmailEditor
+          typed={typed}
+          onChange={(part) => changeTyped((before) => before && { ...before, ...part })}
+          onSave={save}
+          onCancel={closeEditor}
+        />
       </Panel>
     )
   }
@@ -57,14 +69,14 @@ export function EmailPanel({ flow, step, index }: EmailPanelProps) {
       footer={
         takes ? (
           <>
-            <Button variant="primary" size="lg" onClick={() => setEdited(draft)}>
+            <Button variant="primary" size="lg" onClick={() => edit(draft)}>
               {COPY.take}
             </Button>
             <p className="text-center text-12 text-ink-3">{COPY.takeNote}</p>
           </>
         ) : (
           <div className="flex gap-2 *:flex-1 *:px-2">
-            <Button onClick={() => setEdited(step)}>
+            <Button onClick={() => edit(step)}>
               <Icon name="edit" />
               {COPY.edit}
             </Button>

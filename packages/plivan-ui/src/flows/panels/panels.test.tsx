@@ -2,7 +2,7 @@ import type { StoredFlow, UpdateFlow } from '@plivan/contract/records/flow.ts'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { useRetargeting } from '../use-retargeting.ts'
 import { FlowSide } from './flow-side.tsx'
@@ -93,6 +93,47 @@ test('a refused e-mail stays in its editor, and a rewritten one needs a press to
   await save.click()
   await expect.element(page.getByRole('article')).toHaveTextContent('Kept')
   expect(written).toHaveLength(2)
+})
+
+test('a half-written message is there again after a look at another step', async () => {
+  const side = await show(2)
+  const look = (index: number) =>
+    side.rerender(
+      <MemoryRouter>
+        <Step index={index} />
+      </MemoryRouter>,
+    )
+  await page.getByRole('button', { name: 'Edit' }).click()
+  await page.getByLabelText('Subject').fill('Half a sub')
+  await look(3)
+  await page.getByRole('button', { name: 'Edit' }).click()
+  await page.getByLabelText('Text', { exact: true }).fill('Half a text')
+  await look(2)
+  await expect.element(page.getByLabelText('Subject')).toHaveValue('Half a sub')
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  await expect.element(page.getByRole('article')).toHaveTextContent('Hello')
+  await look(3)
+  await expect.element(page.getByLabelText('Text', { exact: true })).toHaveValue('Half a text')
+})
+
+test('a daily budget that Meta would not take is told and not written', async () => {
+  flow = { ...FLOW, channels: ['ads'], steps: [{ t: 'budget', title: '$5 a day' }] }
+  await show(0)
+  const amount = page.getByLabelText('A day')
+  for (const [typed, problem] of [
+    ['0.50', 'At least $1'],
+    ['7,50', 'Write an amount'],
+    ['99999999', '$10,000'],
+  ] as const) {
+    // oxlint-disable-next-line no-await-in-loop -- one after another
+    await amount.fill(typed)
+    await userEvent.keyboard('{Enter}')
+    await expect.element(page.getByRole('alert')).toHaveTextContent(problem)
+  }
+  expect(written).toEqual([])
+  await amount.fill('7.50')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => written).toEqual([{ ads: { dailyBudget: 7.5 } }])
 })
 
 test('the length of a text message counts the shop’s name', async () => {

@@ -1,5 +1,6 @@
 import { FLOW_STEP_PARAGRAPH_MAX } from '@plivan/contract/records/flow.ts'
 import { useId, useState } from 'react'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -23,42 +24,49 @@ const COPY = RETARGETING_COPY.side.sms
 const metaOf = (message: string) =>
   COPY.meta(Array.from(message).length, smsSegmentsOf(message).segments)
 
+/** What is in the editor while it is open, also when another step is looked at meanwhile. */
+const useTyped = createUnsent<string | null>(null)
+
 interface SmsPanelProps {
+  /** Another one once the stored text has changed. */
+  unsentId: string
   flow: PageFlow
   step: StepOf<'sms'>
   index: number
 }
 
-export function SmsPanel({ flow, step, index }: SmsPanelProps) {
+export function SmsPanel({ unsentId, flow, step, index }: SmsPanelProps) {
   const { shop } = useSite()
   const { subscribers, sample } = useRetargeting()
   const { sendTest, phoneDialog } = useTestSend(flow)
-  const [editing, setEditing] = useState(false)
+  const [typed, changeTyped] = useTyped(unsentId)
+  const closeEditor = () => changeTyped(() => null)
   const message = COPY.body(shop, step.body)
   const optIns = subscribers ? subscribers.smsOptIns : sample?.smsOptIns
 
   async function save(text: string) {
     const result = await retargeting().setStepText(flow.id, index, { body: [text] })
     notifyResult(result, 'flow_sms')
-    if (result.ok || result.why === 'nothing') setEditing(false)
+    if (result.ok || result.why === 'nothing') closeEditor()
   }
 
   return (
     <Panel title={COPY.title} kind="sms">
-      {editing ? (
-        <SmsEditor
-          text={step.body}
-          organisation={shop}
-          onSave={save}
-          onCancel={() => setEditing(false)}
-        />
-      ) : (
+      {typed === null ? (
         <>
           <p className="mr-8 rounded-lg rounded-bl-xs bg-glass-2 px-3.5 py-2.5 text-14 wrap-break-word whitespace-pre-wrap">
             {message}
           </p>
           <p className="-mt-1 text-12 text-ink-3 tabular-nums">{metaOf(message)}</p>
         </>
+      ) : (
+        <SmsEditor
+          typed={typed}
+          organisation={shop}
+          onChange={(text) => changeTyped(() => text)}
+          onSave={save}
+          onCancel={closeEditor}
+        />
       )}
       <KeyValues
         rows={[
@@ -67,9 +75,9 @@ export function SmsPanel({ flow, step, index }: SmsPanelProps) {
           ...(step.stats ? [[RETARGETING_COPY.side.soFar, step.stats] as const] : []),
         ]}
       />
-      {!editing && (
+      {typed === null && (
         <div className="flex gap-2">
-          <Button className="flex-1" onClick={() => setEditing(true)}>
+          <Button className="flex-1" onClick={() => changeTyped(() => step.body)}>
             <Icon name="edit" />
             {COPY.edit}
           </Button>
@@ -85,16 +93,16 @@ export function SmsPanel({ flow, step, index }: SmsPanelProps) {
 }
 
 interface SmsEditorProps {
-  text: string
+  typed: string
   /** Its name begins every message. */
   organisation: string
+  onChange: (text: string) => void
   onSave: (text: string) => Promise<void>
   onCancel: () => void
 }
 
-function SmsEditor({ text, organisation, onSave, onCancel }: SmsEditorProps) {
+function SmsEditor({ typed, organisation, onChange, onSave, onCancel }: SmsEditorProps) {
   const id = useId()
-  const [typed, setTyped] = useState(text)
   const [saving, setSaving] = useState(false)
   const trimmed = typed.trim()
   const isTooLong = trimmed.length > FLOW_STEP_PARAGRAPH_MAX
@@ -123,7 +131,7 @@ function SmsEditor({ text, organisation, onSave, onCancel }: SmsEditorProps) {
           rows={4}
           ref={focusAtOnce}
           value={typed}
-          onChange={({ target }) => setTyped(target.value)}
+          onChange={({ target }) => onChange(target.value)}
         />
       </Field>
       <div className="flex justify-end gap-2">

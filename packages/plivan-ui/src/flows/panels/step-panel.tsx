@@ -22,11 +22,13 @@ export function StepPanel({ flow, step, index }: StepPanelProps) {
   const keyOf = (...parts: unknown[]) => JSON.stringify([flow.id, index, ...parts])
   switch (step.t) {
     case 'email': {
-      const { title, body, cta } = step
-      return <EmailPanel key={keyOf(title, body, cta)} flow={flow} step={step} index={index} />
+      const id = keyOf(step.title, step.body, step.cta)
+      return <EmailPanel key={id} unsentId={id} flow={flow} step={step} index={index} />
     }
-    case 'sms':
-      return <SmsPanel key={keyOf(step.title, step.body)} flow={flow} step={step} index={index} />
+    case 'sms': {
+      const id = keyOf(step.title, step.body)
+      return <SmsPanel key={id} unsentId={id} flow={flow} step={step} index={index} />
+    }
     case 'wait':
       return <WaitPanel key={keyOf(step.n, step.unit)} flow={flow} step={step} index={index} />
     case 'trigger':

@@ -153,6 +153,21 @@ test('the first edit of a template makes a draft, with the same step open', asyn
   expect(flow('flow-1').steps[1]).toMatchObject({ title: 'Wait 3 hours', n: 3 })
 })
 
+test('an edit leaves what a colleague has changed since the flow was read', async () => {
+  flows = [{ ...FLOW, id: 'f' }]
+  await retargeting().load()
+  const theirs = { t: 'email', title: 'Theirs', body: ['Hi'] }
+  change('f', { steps: [...FLOW.steps.slice(0, 2), theirs] })
+  expect(await retargeting().setWait('f', 1, 2, 'days')).toMatchObject({ ok: true })
+  expect(flow('f').steps).toMatchObject([{}, { title: 'Wait 2 days' }, { title: 'Theirs' }])
+
+  // Without a new reading nobody knows what the edit would undo.
+  instead = (request) =>
+    request === 'GET /api/flows' ? refusal(503, 'UPSTREAM_UNAVAILABLE', 'No answer') : undefined
+  expect(await retargeting().setWait('f', 1, 5, 'days')).toMatchObject({ ok: false })
+  expect(writes).toHaveLength(1)
+})
+
 test('two members who begin the same flow together get one', async () => {
   await retargeting().load()
   const theirs = { id: 'theirs', ...FLOW }

@@ -38,6 +38,7 @@ interface FlowChange {
  * its first change; where a colleague was faster, the change goes to their draft.
  */
 export async function writeFlow(flow: PageFlow, change: (flow: PageFlow) => FlowChange) {
+  if (isStored(flowNow(flow.id) ?? flow)) await readAgain()
   const present = flowNow(flow.id) ?? flow
   if (isStored(present)) return update(present, change(present))
   const { steps = present.steps, trigger = present.trigger, triggerDef } = change(present)
@@ -50,6 +51,13 @@ export async function writeFlow(flow: PageFlow, change: (flow: PageFlow) => Flow
   const theirs = pageFlowOf(stored)
   carrySelection(present, stored)
   return update(theirs, change(theirs))
+}
+
+/** Steps are stored all at once: with those of an old reading, a colleague's change would be undone. */
+async function readAgain() {
+  await untilSignOut(loadFlows(true))
+  const { error } = useFlowsStore.getState()
+  if (error !== null) throw new Error(error)
 }
 
 /** The flow on the server. A template becomes a draft first. */

@@ -68,7 +68,7 @@ export const COMPANY_COPY = {
     flowsLive: (live: number, all: number) => `${live} of ${plural(all, 'flow')} live`,
     flowsRecovered: (live: number, money: string) => `${live} live · ${money} recovered`,
     flowsRecorded: (live: number) => `${live} live · recorded, not sent`,
-    last30: 'Last 30 days',
+    last30: 'Last 30 days and today',
     updated: (time: string) => `updated ${time}`,
     aDay: (money: string) => `${money}/day`,
     badges: { active: 'Active', learning: 'Learning', paused: 'Paused' },

@@ -2,6 +2,7 @@ import { enterAdapter } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { createRealHomeMetricsAdapter } from '../../data/entry/home-metrics-adapter.ts'
+import { useTickingClock } from '../../data/entry/page-clock.ts'
 import { waitingFlows } from '../../flows/entry/home-flows.ts'
 import { retargeting, retargetingSource } from '../../flows/entry/retargeting.ts'
 import {
@@ -31,6 +32,7 @@ enterAdapter('homeMetrics', () => createHomeMetrics())
 /** Home's figures and alarms, with what can be done with them. */
 export function useHomeNumbers() {
   const adapter = useAdapter('homeMetrics')
+  useTickingClock()
   return { ...useAdapterSnapshot(adapter), adapter }
 }
 

@@ -111,13 +111,19 @@ export function useTourEngine(): TourEngine {
     })
   }, [step, index, opening, isArrived])
 
-  const now = leavingTo ?? index
+  /** A second press on a card that fades out is not meant for the step behind it. */
+  function walk(by: 1 | -1) {
+    if (leavingTo !== null) return
+    if (index + by === steps.length) end('finished')
+    else if (index + by >= 0) goTo(index + by)
+  }
+
   return {
     active,
     view: step && viewOf({ step, index, seen, between: leavingTo !== null, opening }),
     cardRef,
-    next: () => (now + 1 < steps.length ? goTo(now + 1) : end('finished')),
-    back: () => now > 0 && goTo(now - 1),
+    next: () => walk(1),
+    back: () => walk(-1),
     goChapter(id) {
       const [first] = chapterStepIndices(id, platform)
       if (first !== undefined) goTo(first)

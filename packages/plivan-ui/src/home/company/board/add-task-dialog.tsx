@@ -31,7 +31,15 @@ export function AddTaskDialog({ onAdd, onClose }: AddTaskDialogProps) {
   }
 
   return (
-    <TitledDialog open size="sm" title={COPY.title} sub={COPY.sub} onClose={onClose}>
+    <TitledDialog
+      open
+      size="sm"
+      title={COPY.title}
+      sub={COPY.sub}
+      onClose={onClose}
+      // A press beside it would lose what has been typed.
+      onInteractOutside={(event) => event.preventDefault()}
+    >
       <form
         className="flex flex-col gap-4"
         onSubmit={(event) => {

@@ -153,7 +153,7 @@ function StepStage({ step: { id }, product, creditsBalance }: StepStageProps) {
   return (
     <div className="flex min-w-0 items-center gap-6 bg-glass-1 px-9 py-6 @max-[1052px]:gap-3 @max-[1052px]:px-6 @max-[812px]:flex-wrap @max-[812px]:px-5">
       <div className="min-w-[210px] flex-1">
-        <h3 className="max-w-[300px] text-20 font-semibold text-balance">
+        <h3 className="line-clamp-4 max-w-[300px] text-20 font-semibold text-balance wrap-anywhere">
           {id === 'video' && product ? COPY.videoOf(product) : head}
         </h3>
         <p className="mt-1 max-w-[300px] text-14 text-ink-2">{about}</p>
