@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import { signIn, workPanel } from './support/accounts.ts'
+import { logIn, PAYING, signIn, workPanel } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
 async function openEditor(page: Page, title: string) {
@@ -99,4 +99,17 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await page.goBack()
   await expect(page.getByRole('heading', { name: 'Library' })).toBeVisible()
   await expect(tools).toBeHidden()
+})
+
+test('whoever has to sign in again goes on with the same text', async ({ page, application }) => {
+  await openEditor(page, 'Speckle mug')
+  await page.getByRole('textbox', { name: 'Offer' }).fill('Half price')
+  await application.control('session/end', { email: PAYING.email })
+  await logIn(page)
+  await expect(page.getByRole('status').getByText('Changes not saved yet')).toBeVisible()
+  await page.getByRole('button', { name: /^Big word, / }).click()
+  await expect(page.getByRole('textbox', { name: 'Offer' })).toHaveValue('Half price')
+
+  await page.getByRole('button', { name: 'Undo' }).click()
+  await expect(page.getByRole('heading', { name: 'Nothing selected' })).toBeVisible()
 })

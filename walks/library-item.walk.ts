@@ -140,6 +140,33 @@ test('waiting videos are judged one after another by keyboard', async ({ page, a
   await expect(window).toBeHidden()
 })
 
+test('a note stays with its video when a colleague decides that one meanwhile', async ({
+  page,
+}) => {
+  await openLibrary(page)
+  await page.evaluate("location.hash = '#/library/review'")
+  const window = page.getByRole('dialog', { name: 'Put the phone away' })
+  await expect(window).toBeVisible()
+  const note = window.getByRole('textbox', { name: 'What to change' })
+  await note.pressSequentially('More')
+  // The same member at another desk.
+  await page.evaluate(`(async () => {
+    const { body } = await plivan.request('/api/tickets')
+    for (const { id, variants } of body.tickets) {
+      const video = variants.find(({ name, step, status }) =>
+        name === 'Put the phone away' && step === 'video' && status === 'pending')
+      if (video) await plivan.request('/api/tickets/' + id + '/variants/approve', {
+        method: 'POST', body: { variantIds: [video.id], step: 'video' } })
+    }
+  })()`)
+  await expect(window.getByText('Decided already')).toBeVisible()
+  // Outside the field, "a" would approve what is shown.
+  await page.keyboard.type(' air at the table')
+  await expect(note).toHaveValue('More air at the table')
+  await window.getByRole('button', { name: 'Next video' }).click()
+  await expect(page.getByRole('dialog', { name: 'Sunday, served' })).toBeVisible()
+})
+
 test('a waiting video is approved on its way to the editor', async ({ page }) => {
   await openLibrary(page)
   await search(page, 'Stay up a little')

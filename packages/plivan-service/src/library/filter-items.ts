@@ -19,7 +19,7 @@ export interface Surroundings {
   accountId: string
   /** Archived chats, by their `remoteId`. */
   archivedChats: ReadonlySet<string | null>
-  /** Tickets that wait for a review, by their `remoteId`. */
+  /** Tickets that wait for this account's review, by their `remoteId`. */
   atReview: ReadonlySet<string | null>
 }
 

@@ -41,7 +41,10 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
     return {
       accountId: account.id,
       archivedChats: remoteIdsOf(({ archivedAt }) => archivedAt !== null),
-      atReview: remoteIdsOf(({ execution }) => execution.status === 'waiting_review'),
+      atReview: remoteIdsOf(
+        ({ execution, createdByUserId }) =>
+          execution.status === 'waiting_review' && createdByUserId === account.id,
+      ),
     }
   }
 

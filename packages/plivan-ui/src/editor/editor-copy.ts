@@ -41,6 +41,7 @@ export const TEXT_EDITOR_COPY = {
     saving: 'Saving',
     suffix: ', with text',
     nothing: 'There is nothing to save yet. Add a text, or cut or crop first.',
+    unanswered: 'No answer came. Save again: what was saved already is not saved twice.',
     video: {
       action: 'Save as new video',
       title: 'Save as a new video',
@@ -170,7 +171,7 @@ export const TEXT_EDITOR_COPY = {
     title: 'Size',
     smaller: 'Smaller',
     bigger: 'Bigger',
-    picture: (side: number) => `${side} px on the video.`,
+    picture: (side: number) => `${side} px in the finished file.`,
     full: 'It fills the video.',
     box: 'Pull its corners around the product.',
     noLetters: 'It has no letters to measure.',

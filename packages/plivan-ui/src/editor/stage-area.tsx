@@ -29,7 +29,7 @@ export const StageArea = ({
 }: StageAreaProps) => (
   <section
     aria-label={COPY.label}
-    className="[container-type:size] mb-2 flex min-h-0 min-w-0 flex-col items-center overflow-hidden rounded-14 bg-bg-2 shadow-edge [--stage:round(down,min(100cqw_-_32px,(min(100cqh,100vh_-_292px)_-_64px)*9/16),9px)]"
+    className="[container-type:size] mb-2 flex min-h-0 min-w-0 flex-col items-center overflow-hidden rounded-14 bg-bg-2 shadow-edge [--stage:round(down,min(100cqw_-_32px,(min(100cqh,max(100vh_-_292px,300px))_-_64px)*9/16),9px)]"
   >
     <div className="flex h-[38px] w-[max(var(--stage),270px)] shrink-0 items-center justify-between text-12 text-ink-3 tabular-nums">
       {shape}

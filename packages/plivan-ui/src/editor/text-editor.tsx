@@ -56,12 +56,12 @@ export function TextEditor({
   onClosed,
   ...read
 }: TextEditorProps) {
-  const session = useSession({ src, media, productId: product.id, ...read })
+  const session = useSession({ assetId, src, media, productId: product.id, ...read })
   const { editor, state, live, isPicture, isReady, isCropping, tool, setTool, commands } = session
   const { doc, selected } = state
   const { player, duration, sourceDuration } = live
   const barMenu = useBarMenu(session)
-  const leaving = useLeaving(session.isChanged, onLeave)
+  const leaving = useLeaving(session.isChanged, { onLeave, onDone: session.forget })
 
   const suggested = textVersionName(title, takenNames)
   const isStill = isPicture && !session.animates
@@ -101,7 +101,7 @@ export function TextEditor({
         onClosed()
       }}
       onKeyDown={onKeyDown}
-      className="grid grid-rows-[56px_minmax(0,1fr)_auto] bg-bg-1 [--surface:var(--color-bg-1)]"
+      className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--surface:var(--color-bg-1)]"
     >
       <EditorHead
         name={title}
@@ -119,6 +119,8 @@ export function TextEditor({
         className={cn(
           'grid min-h-0 grid-cols-[72px_minmax(0,1fr)_304px]',
           tool && 'grid-cols-[72px_272px_minmax(0,1fr)_304px]',
+          // In a narrow or enlarged window the video needs the room of one panel.
+          tool && 'max-[960px]:grid-cols-[72px_272px_minmax(0,1fr)] max-[960px]:[&>aside]:hidden',
         )}
       >
         <ToolRail

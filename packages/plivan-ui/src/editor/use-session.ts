@@ -17,6 +17,7 @@ import type { Tool } from './tool-rail.tsx'
 import { useDocument } from './use-document.ts'
 
 interface SessionOptions extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
+  assetId: string
   src: string
   media: 'video' | 'image'
   /** The slug of the product that the video is for. */
@@ -26,9 +27,10 @@ interface SessionOptions extends Pick<ReadRequest, 'layers' | 'edits' | 'script'
 export type EditorSession = ReturnType<typeof useSession>
 
 /** One visit to the editor: what is edited, what is selected and open, and all that can be done. */
-export function useSession({ src, media, productId, layers, edits, script }: SessionOptions) {
+export function useSession(options: SessionOptions) {
+  const { assetId, src, media, productId, layers, edits, script } = options
   const isPicture = media === 'image'
-  const document = useDocument({ src, isPicture, layers, edits })
+  const document = useDocument({ assetId, src, isPicture, layers, edits })
   const { editor, state, live, fullPicture, isReady, animates } = document
   const { doc, selected } = state
   const { player, sourceDuration, duration } = live

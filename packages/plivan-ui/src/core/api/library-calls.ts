@@ -1,6 +1,7 @@
 import type { DownloadLibrary, ImportUpload } from '@plivan/contract/records/library-actions.ts'
 import type { LibraryFacetQuery, LibraryQuery } from '@plivan/contract/records/library-query.ts'
 import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type AttachLink, UploadSchema } from '@plivan/contract/records/upload.ts'
 import { fillTemplate } from '@plivan/contract/routes.ts'
 import { upload } from '../transport/call.ts'
@@ -28,22 +29,47 @@ const item = async (id: string, signal?: AbortSignal) =>
   })
 
 /** The item after a change of it. */
-const changed = async (id: string, action: 'music' | 'text-versions/retry', body?: unknown) =>
+const changed = async (
+  id: string,
+  action: 'music' | 'text-versions/retry',
+  isMade: (item: LibraryItem) => boolean,
+  body?: unknown,
+) =>
   orLook(
     ask((await library()).LibraryItemSchema, `POST /api/library/assets/:id/${action}`, {
       params: { id },
       body,
     }),
     () => item(id),
+    isMade,
   )
+
+const list = async (query: LibraryQuery, signal?: AbortSignal) =>
+  ask((await library()).LibraryPageSchema, 'GET /api/library/assets', {
+    query: withAdsOnly(query),
+    signal,
+  })
+
+/** An item that was made just now. */
+const findNewest = async (isMeant: (item: LibraryItem) => boolean) =>
+  (await list({ adsOnly: false })).items.find(isMeant)
+
+const findTextVersion = (from: string, { name, layers, edits }: CreateTextVersion) => {
+  const drawn = JSON.stringify([layers, edits ?? null])
+  return findNewest(
+    ({ name: given, textVersion }) =>
+      given === name &&
+      textVersion?.from === from &&
+      JSON.stringify([textVersion.layers, textVersion.edits ?? null]) === drawn,
+  )
+}
+
+const findUpload = (id: string) =>
+  findNewest(({ source, variantId }) => source === 'upload' && variantId === id)
 
 export const libraryCalls = {
   library: {
-    list: async (query: LibraryQuery, signal?: AbortSignal) =>
-      ask((await library()).LibraryPageSchema, 'GET /api/library/assets', {
-        query: withAdsOnly(query),
-        signal,
-      }),
+    list,
     facets: async (query: LibraryFacetQuery, signal?: AbortSignal) =>
       ask((await libraryQuery()).LibraryFacetsSchema, 'GET /api/library/facets', {
         query: withAdsOnly(query),
@@ -69,6 +95,7 @@ export const libraryCalls = {
           body: { name },
         }),
         () => item(id),
+        (found) => found.name === name,
       ),
     /** Files an item under a product, by its slug. */
     setProduct: async (id: string, product: string) =>
@@ -78,13 +105,15 @@ export const libraryCalls = {
           body: { product },
         }),
         () => item(id),
+        (found) => found.product === product,
       ),
     /** Gives the ads that were made from the item its present name. */
     renameAds: async (id: string) =>
       ask((await library()).RenamedAdsSchema, 'POST /api/library/assets/:id/rename-ads', {
         params: { id },
       }),
-    setMusic: (id: string, on: boolean) => changed(id, 'music', { on }),
+    setMusic: (id: string, on: boolean) =>
+      changed(id, 'music', ({ music }) => (music !== 'removed') === on, { on }),
     setVersion: async (id: string, version: number) =>
       orLook(
         ask(
@@ -93,13 +122,21 @@ export const libraryCalls = {
           { params: { id, version } },
         ),
         () => item(id),
+        (found) => found.version === version,
       ),
     createTextVersion: async (id: string, body: CreateTextVersion) =>
-      ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
-        params: { id },
-        body,
-      }),
-    retryTextVersion: (id: string) => changed(id, 'text-versions/retry'),
+      orLook(
+        ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
+          params: { id },
+          body,
+        }),
+        () => findTextVersion(id, body),
+        () => true,
+      ),
+    /** For another try after one without an answer, which may have made the version. */
+    findTextVersion,
+    retryTextVersion: (id: string) =>
+      changed(id, 'text-versions/retry', ({ textVersion }) => textVersion?.status !== 'failed'),
 
     /** Where the bytes of an item are; fetched through the transport. */
     filePath: (id: string) => fillTemplate('/api/library/assets/:id/file', { id }),
@@ -121,9 +158,15 @@ export const libraryCalls = {
     link: (body: AttachLink) => ask(UploadSchema, 'POST /api/uploads/url', { body }),
     /** Copies an uploaded file into the Library. */
     library: async (id: string, body: ImportUpload) =>
-      ask((await library()).LibraryItemSchema, 'POST /api/uploads/:id/library', {
-        params: { id },
-        body,
-      }),
+      orLook(
+        ask((await library()).LibraryItemSchema, 'POST /api/uploads/:id/library', {
+          params: { id },
+          body,
+        }),
+        () => findUpload(id),
+        () => true,
+      ),
+    /** What a file has become in the Library, for another try after one without an answer. */
+    findInLibrary: findUpload,
   },
 }

@@ -1,5 +1,6 @@
 import { fillSegments, type RouteName, type RouteParams } from '@plivan/contract/routes.ts'
 import type { z } from 'zod'
+import { isUnanswered } from '../actions/action-result.ts'
 import { isUnreadableAnswer } from '../errors/api-error.ts'
 import { call } from '../transport/call.ts'
 import { queryString, type QueryValue } from './query.ts'
@@ -36,17 +37,21 @@ export async function ask<Schema extends z.ZodType, Name extends RouteName>(
 
 /**
  * For a change whose answer may hold less than the page needs, or nothing. The server has made it, so
- * that `look` reads there what it led to.
+ * that `look` reads there what it led to. When the answer got lost, `isMade` tells by what is there
+ * whether the server has made the change.
  */
 export async function orLook<Value>(
   change: Promise<Value>,
   look: () => Promise<Value | undefined>,
+  isMade?: (found: Value) => boolean,
 ) {
   try {
     return await change
   } catch (error) {
-    const found = isUnreadableAnswer(error) ? await look().catch(() => undefined) : undefined
-    if (found === undefined) throw error
+    const isCertain = isUnreadableAnswer(error)
+    if (!isCertain && !(isMade && isUnanswered(error))) throw error
+    const found = await look().catch(() => undefined)
+    if (found === undefined || !(isCertain || isMade?.(found))) throw error
     return found
   }
 }

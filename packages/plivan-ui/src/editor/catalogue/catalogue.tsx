@@ -102,7 +102,7 @@ export function Catalogue({
       <YourStickers
         tiles={mine}
         visible={visibleMine}
-        {...{ ready, uploading, onPicture, onUpload, onLogoSettings }}
+        {...{ ready, uploading, picture, onPicture, onUpload, onLogoSettings }}
       />
       <Looks {...{ words, sizes, isVisible, ready, picture, onPick }} />
       {isEmpty && (

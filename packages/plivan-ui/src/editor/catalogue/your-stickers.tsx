@@ -7,7 +7,7 @@ import { cn } from '../../lib/cn.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { PICTURE_ACCEPT } from '../entry/sticker-pictures.ts'
 
-const COPY = TEXT_EDITOR_COPY.stickers
+const { stickers: COPY, add: ADD } = TEXT_EDITOR_COPY
 
 export type MineTile = { kind: 'upload' | 'add-logo' } | { kind: 'picture'; sticker: Sticker }
 
@@ -37,6 +37,8 @@ interface YourStickersProps {
   visible: readonly MineTile[]
   ready: boolean
   uploading: boolean
+  /** A still picture is edited. */
+  picture: boolean
   onPicture: (sticker: Sticker) => void
   onUpload: (file: File) => void
   onLogoSettings?: () => void
@@ -48,6 +50,7 @@ export function YourStickers({
   visible,
   ready,
   uploading,
+  picture,
   onPicture,
   onUpload,
   onLogoSettings,
@@ -67,7 +70,7 @@ export function YourStickers({
                 key={id}
                 hidden={isHidden(tile)}
                 title={name}
-                aria-label={TEXT_EDITOR_COPY.add.putOnVideo(name)}
+                aria-label={picture ? ADD.putOnPicture(name, false) : ADD.putOnVideo(name)}
                 disabled={!ready}
                 onClick={() => onPicture(tile.sticker)}
                 name={name}

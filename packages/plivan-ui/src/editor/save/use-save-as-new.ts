@@ -1,10 +1,12 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef, useState } from 'react'
+import { isUnanswered } from '../../core/actions/action-result.ts'
 import { type EventProperties, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { EditorStore } from '../state/editor-store.ts'
 import { saveCheck } from './save-check.ts'
 import { savedDocumentFacts } from './save-facts.ts'
@@ -29,6 +31,8 @@ export function useSaveAsNew(options: SaveAsNew) {
   const [error, setError] = useState<string | null>(null)
   /** Stops a second press in the same moment. After a success the editor leaves. */
   const underWay = useRef(false)
+  /** What was sent without an answer. */
+  const unanswered = useRef<string>(null)
   const isShown = useRef(true)
   useEffect(() => {
     isShown.current = true
@@ -71,14 +75,18 @@ export function useSaveAsNew(options: SaveAsNew) {
     const name = typed.trim() || suggested
     const { duration, edits } = checked
     const layers = checked.layers.map((layer) => ({ ...layer }))
+    const body = { name, layers, duration, ...(edits && { edits }) }
+    const sent = JSON.stringify(body)
     try {
-      const body = { name, layers, duration, ...(edits && { edits }) }
-      const item = await api.library.createTextVersion(assetId, body)
+      const isAgain = sent === unanswered.current
+      const made = isAgain ? await api.library.findTextVersion(assetId, body) : undefined
+      const item = made ?? (await api.library.createTextVersion(assetId, body))
       report('succeeded', name)
       if (isShown.current) onSaved(item)
     } catch (failure) {
       underWay.current = false
-      setError(errorMessage(failure))
+      if (isUnanswered(failure)) unanswered.current = sent
+      setError(isUnanswered(failure) ? TEXT_EDITOR_COPY.save.unanswered : errorMessage(failure))
       setPhase('asking')
       report('failed', name)
     }

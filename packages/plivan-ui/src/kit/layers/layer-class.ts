@@ -4,8 +4,11 @@ import './layer-motion.css'
 /** The closing animation of layers that have none of their own. */
 export const layerOutClass = 'data-[state=closed]:animate-[layer-out_150ms_both]'
 
-/** Darkens the page behind a layer that takes the whole window. */
-export const scrimClass = `fixed inset-0 z-50 bg-scrim data-[state=open]:animate-fade-in ${layerOutClass}`
+/**
+ * Darkens the page behind a layer that takes the whole window. The second press of a double click
+ * lands on it, and would select all text of the layer.
+ */
+export const scrimClass = `fixed inset-0 z-50 bg-scrim select-none data-[state=open]:animate-fade-in ${layerOutClass}`
 
 /** Room around a layer that scrolls with the window when it is taller. */
 export const modalScrimClass = cn(
@@ -13,7 +16,7 @@ export const modalScrimClass = cn(
   'grid content-start justify-items-center overflow-y-auto px-6 py-16 max-sm:px-2 max-sm:py-4',
 )
 
-export const modalSurfaceClass = `relative bg-bg-4 text-14 shadow-modal [--surface:var(--color-bg-4)] outline-none data-[state=open]:animate-modal-in ${layerOutClass}`
+export const modalSurfaceClass = `relative bg-bg-4 text-14 shadow-modal select-text [--surface:var(--color-bg-4)] outline-none data-[state=open]:animate-modal-in ${layerOutClass}`
 
 /**
  * The main actions stand at the right. A first child that is none of them keeps to the left, and

@@ -5,7 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { Dialog, DialogContent, DialogTitle, DialogTrigger } from './dialog.tsx'
-import { PressGuard } from './press-guard.tsx'
+import { PressGuard, usePressGuard } from './press-guard.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
 
@@ -63,6 +63,29 @@ test('a double click on its button leaves a dialog open', async () => {
   await button('New project').dblClick({ delay: 60 })
   await button('Close').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+/** Its moment lasts until something is typed, at which the field is drawn anew. */
+function GuardedNote() {
+  const { region } = usePressGuard('', 60_000)
+  const [note, setNote] = useState('')
+  return (
+    <div {...region}>
+      <input
+        aria-label="Note"
+        placeholder={region['data-fresh'] ? 'Just here' : 'Seen'}
+        value={note}
+        onChange={({ target }) => setNote(target.value)}
+      />
+    </div>
+  )
+}
+
+test('a field takes the first letter, however soon it is typed', async () => {
+  await render(<GuardedNote />)
+  page.getByLabelText('Note').element().focus()
+  await userEvent.keyboard('new')
+  await expect.element(page.getByLabelText('Note')).toHaveValue('new')
 })
 
 test('whoever types has seen it', async () => {

@@ -58,8 +58,11 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
       if (event.key !== 'Enter' && (event.key !== ' ' || isInText)) return
       if ((event.repeat && !isInText) || !takesPress()) drop(event)
     },
-    /** Whoever types has seen it. */
-    onInputCapture: () => setKnown(meaning),
+    /**
+     * Whoever types has seen it. Not as it goes down to the field: drawing anew then, before the field
+     * has told what was typed, would take the letter back.
+     */
+    onInput: () => setKnown(meaning),
   }
   return { takesPress, region }
 }

@@ -38,7 +38,9 @@ interface ViewHeadProps {
 
 export const ViewHead = ({ title, sub, walk }: ViewHeadProps) => (
   <div data-slot="view-head" className="flex h-[58px] shrink-0 items-center gap-2.5 pr-3 pl-5">
-    <DialogTitle className="truncate text-16">{title}</DialogTitle>
+    <DialogTitle dir="auto" className="truncate text-left text-16">
+      {title}
+    </DialogTitle>
     {sub && <DialogDescription className="shrink-0">{sub}</DialogDescription>}
     <div className="ml-auto flex shrink-0 items-center gap-1">
       {walk && <Walk {...walk} />}

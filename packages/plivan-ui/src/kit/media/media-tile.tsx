@@ -140,7 +140,10 @@ export function MediaTile({
         {action && <div className={FOOT}>{action}</div>}
         {settled && offer && !action && <div className={cn(FOOT, REVEALED)}>{offer}</div>}
       </div>
-      <div className="mt-2 truncate text-13 font-medium text-ink-1">{title}</div>
+      {/* A name in Hebrew begins at its right end, which must not be cut off. */}
+      <div dir="auto" className="mt-2 truncate text-left text-13 font-medium text-ink-1">
+        {title}
+      </div>
       {line && <div className="truncate text-12 text-ink-3">{line}</div>}
     </div>
   )

@@ -1,4 +1,5 @@
-import { useRef } from 'react'
+import { type KeyboardEvent, useRef } from 'react'
+import { clamp } from '../../lib/clamp.ts'
 import { cn } from '../../lib/cn.ts'
 import { formatLength } from '../../lib/format-time.ts'
 import { MEDIA_COPY } from '../copy/media-copy.ts'
@@ -11,6 +12,14 @@ const COPY = MEDIA_COPY.player
 const LOOKS = {
   stage: '[--slider-fill:var(--color-ink-1)] [--slider-ink:var(--color-ink-1)]',
   picture: '[--slider-fill:#fff] [--slider-track:rgb(255_255_255/30%)]',
+}
+
+/** How far the arrow keys go, in seconds. The line's own steps are for the pointer. */
+const KEY_STEPS: Readonly<Record<string, number>> = {
+  ArrowLeft: -1,
+  ArrowDown: -1,
+  ArrowRight: 1,
+  ArrowUp: 1,
 }
 
 interface PlayerLineProps {
@@ -34,6 +43,13 @@ export function PlayerLine({ live, look }: PlayerLineProps) {
     if (input.ariaValueText !== words) input.ariaValueText = words
   })
 
+  function stepByKey(event: KeyboardEvent) {
+    const step = KEY_STEPS[event.key]
+    if (!player || step === undefined || event.altKey || event.ctrlKey || event.metaKey) return
+    event.preventDefault()
+    player.seek(clamp(player.time + step, 0, duration))
+  }
+
   return (
     <input
       ref={line}
@@ -46,6 +62,7 @@ export function PlayerLine({ live, look }: PlayerLineProps) {
       defaultValue={0}
       disabled={duration === 0}
       onChange={(event) => player?.seek(event.target.valueAsNumber)}
+      onKeyDown={stepByKey}
       className={cn(
         'slider min-w-0 flex-1 [--slider-at:var(--text-editor-scrub-at,0%)] [--slider-knob:12px]',
         LOOKS[look],

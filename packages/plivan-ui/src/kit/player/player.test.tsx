@@ -48,6 +48,10 @@ test('the line moves the video and says where it is', async () => {
   await vi.waitFor(() => expect(videoOf('Soap').currentTime).toBeCloseTo(4))
   await expect.element(line).toHaveAttribute('aria-valuetext', '0:04 of 0:09')
   await expect.element(button('Play')).toBeVisible()
+
+  line.element().focus()
+  await userEvent.keyboard('{ArrowLeft}')
+  await vi.waitFor(() => expect(videoOf('Soap').currentTime).toBeCloseTo(3))
 })
 
 test('a video that cannot be loaded can be tried again', async () => {

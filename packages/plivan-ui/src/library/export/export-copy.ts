@@ -36,7 +36,7 @@ export const EXPORT_COPY = {
   progress: {
     title: 'Saving your Library',
     into: (folder: string, parallel: number) => `Into “${folder}”, ${parallel} files at a time`,
-    hint: 'One file after another, into a new folder',
+    hint: 'Into a new folder',
     of: (total: number) => `of ${num(total)} ${unitWord('file', total)}`,
     leftOut: (count: number) => `${plural(count, 'file')} left out`,
     stays: 'Saved files stay if you stop',

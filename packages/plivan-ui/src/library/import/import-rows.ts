@@ -23,6 +23,8 @@ export interface ImportRow {
   media: 'image' | 'video' | undefined
   /** Shows a picture while it is only on this device. */
   preview: string | null
+  /** What the server calls the file once it has it. Another try goes on from there. */
+  uploadId?: string
   state: ImportState
 }
 

@@ -84,7 +84,7 @@ function startNext() {
   if (importPending(held()) === 0) endRound()
 }
 
-async function run({ id, file, name, product, media }: ImportRow) {
+async function run({ id, file, name, product, media, uploadId: earlierId }: ImportRow) {
   const isThere = () => held().some((row) => row.id === id)
   change(id, () => ({ status: 'uploading', progress: 0 }))
   const isReadable = media !== undefined && (await canBeShown(file, media))
@@ -94,25 +94,30 @@ async function run({ id, file, name, product, media }: ImportRow) {
     return startNext()
   }
   try {
-    const upload = await api.uploads.file(importFile(file), (percent) => {
-      const progress = Math.min(Math.max(Math.round(percent), 0), 100)
-      // A late report must not take a row back that is being saved.
-      change(id, (state) =>
-        state.status === 'uploading' ? { status: 'uploading', progress } : state,
-      )
-    })
+    const uploadId = earlierId ?? (await upload(id, file))
     if (!isThere()) return
     change(id, () => ({ status: 'saving' }))
-    const item = await api.uploads.library(upload.id, {
-      name,
-      creative: true,
-      ...(product && { product: product.slug }),
-    })
+    // The answer to an earlier try may have got lost.
+    const saved = earlierId === undefined ? undefined : await api.uploads.findInLibrary(earlierId)
+    const body = { name, creative: true, ...(product && { product: product.slug }) }
+    const item = saved ?? (await api.uploads.library(uploadId, body))
     change(id, () => ({ status: 'done', item }))
   } catch (error) {
     change(id, () => ({ status: 'error', error: errorMessage(error), refused: false }))
   }
   if (isThere()) startNext()
+}
+
+async function upload(id: number, file: File) {
+  const { id: uploadId } = await api.uploads.file(importFile(file), (percent) => {
+    const progress = Math.min(Math.max(Math.round(percent), 0), 100)
+    // A late report must not take a row back that is being saved.
+    change(id, (state) =>
+      state.status === 'uploading' ? { status: 'uploading', progress } : state,
+    )
+  })
+  show(held().map((row) => (row.id === id ? { ...row, uploadId } : row)))
+  return uploadId
 }
 
 /** Its name may promise what the file does not hold. */

@@ -105,6 +105,26 @@ test('a file that fails leaves the others alone, and can be tried again', async 
   expect(statuses()).toEqual([])
 })
 
+test('a file that was saved without an answer is not saved again', async () => {
+  const requests: string[] = []
+  const inLibrary = libraryItemOf('item', { source: 'upload', variantId: 'a.png' })
+  installServer(
+    (request) => {
+      requests.push(request)
+      // No answer comes to the save, nor to the look for what it has made.
+      if (requests.length <= 2) return refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
+      return answer({ items: [inLibrary], hasNextPage: false, endCursor: null })
+    },
+    { upload: async (_file, name) => uploadOf(name) },
+  )
+  importActions.add([picture('a.png')])
+  await vi.waitFor(() => expect(statuses()).toEqual(['error']))
+  importActions.retry(useLibraryImport.getState().rows[0]?.id ?? 0)
+  await vi.waitFor(() => expect(statuses()).toEqual(['done']))
+  expect(requests.filter((request) => request.startsWith('POST'))).toHaveLength(1)
+  importActions.clear()
+})
+
 test('four files upload at once, and a sign-out ends them all', async () => {
   const uploads: { resolve: (response: PlivanResponse) => void }[] = []
   const server = vi.fn<() => PlivanResponse>(() => answer(libraryItemOf('item')))

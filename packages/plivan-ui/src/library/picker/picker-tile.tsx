@@ -47,7 +47,9 @@ export const PickerTile = memo(({ item, on, here, onToggle }: PickerTileProps) =
     )}
     {/* As wide as the picture, however long the name is. */}
     <span className="mt-1.5 flex">
-      <span className="w-0 flex-1 truncate text-13 text-ink-1">{item.name}</span>
+      <span dir="auto" className="w-0 flex-1 truncate text-left text-13 text-ink-1">
+        {item.name}
+      </span>
     </span>
   </label>
 ))

@@ -3,31 +3,36 @@ import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Dialog } from '../../kit/layers/dialog.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { ViewLayout } from '../../kit/layout/view-frame.tsx'
-import { reviewQueue, useReviewQueue } from '../../work/results/review-queue.ts'
+import { reviewQueue, type ReviewVideo, useReviewQueue } from '../../work/results/review-queue.ts'
 import { deepLinkOf } from './deep-link.ts'
 import { ReviewContent } from './review-content.tsx'
+import { REVIEW_COPY } from './review-copy.ts'
 import { useAddText } from './use-add-text.ts'
-import { useGoneNotice } from './use-gone-notice.ts'
 
 /**
  * The window in which finished videos are judged one after another. It stands over the Library as
  * long as the address says so.
  */
 export function LibraryReview() {
-  const { pathname, search } = useLocation()
+  const { key: visit, pathname, search } = useLocation()
+  const address = `${visit} ${pathname}`
   const navigate = useNavigate()
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const { videos } = useReviewQueue()
   const link = deepLinkOf(pathname)
   const isWanted = link?.kind === 'review'
   const addText = useAddText(isWanted)
-  const named = isWanted && videos.findIndex(({ variantId }) => variantId === link.variantId)
-  const place = typeof named === 'number' && named > 0 ? named : 0
-  const video = isWanted ? videos[place] : undefined
-  // What was shown last stays in sight while the window closes.
-  const [shown, setShown] = useState(video)
-  if (video && video !== shown) setShown(video)
+  // It also stays in sight while the window closes.
+  const [shown, setShown] = useState<{ address: string; video: ReviewVideo }>()
+  // Only the address brings another video, so that nothing that is typed or pressed here reaches one
+  // that took the place of a video that others have decided.
+  const held = shown?.address === address ? shown.video : undefined
+  const wantedId = held?.variantId ?? (isWanted ? link.variantId : undefined)
+  const waiting = videos.find(({ variantId }) => variantId === wantedId)
+  const video = isWanted ? (waiting ?? held ?? videos[0]) : undefined
+  if (video && (video !== shown?.video || address !== shown.address)) setShown({ address, video })
 
   // Going back does not return to a video that was decided.
   const goTo = (path: string) => void navigate(path + search, { replace: true })
@@ -38,11 +43,11 @@ export function LibraryReview() {
     if (isEmpty) void navigate(ROUTES.library + search, { replace: true })
   }, [isEmpty, navigate, search])
 
-  const noteJudged = useGoneNotice({
-    videos: isWanted && boardLoaded ? videos : null,
-    shownId: video?.variantId,
-    wantedId: isWanted ? link.variantId : undefined,
-  })
+  const asked = isWanted && boardLoaded ? link.variantId : undefined
+  const isAnother = asked !== undefined && asked !== video?.variantId
+  useEffect(() => {
+    if (isAnother) toast.info(REVIEW_COPY.goneAlready)
+  }, [isAnother])
 
   function moveOn(decidedId: string, wantedId: string | undefined) {
     // Others may have judged some of them meanwhile.
@@ -58,17 +63,22 @@ export function LibraryReview() {
       {shown && (
         <ViewLayout>
           <ReviewContent
-            key={shown.variantId}
-            video={shown}
+            key={shown.video.variantId}
+            video={shown.video}
+            isWaiting={videos.includes(shown.video)}
             // The queue goes round, so that videos before the opened one have their turn too.
-            following={[...videos.slice(place + 1), ...videos.slice(0, place)]}
+            following={after(videos, shown.video)}
             onShow={({ variantId }) => goTo(ROUTES.libraryReviewOf(variantId))}
             onAddText={addText}
-            onSend={noteJudged}
             onVerdict={moveOn}
           />
         </ViewLayout>
       )}
     </Dialog>
   )
+}
+
+function after(videos: readonly ReviewVideo[], video: ReviewVideo) {
+  const place = videos.indexOf(video)
+  return [...videos.slice(place + 1), ...videos.slice(0, Math.max(place, 0))]
 }

@@ -27,25 +27,24 @@ const useNote = createUnsent('')
 
 interface ReviewContentProps {
   video: ReviewVideo
+  /** False once somebody has decided it. */
+  isWaiting: boolean
   /** The videos that wait after this one, in their order. */
   following: readonly ReviewVideo[]
   onShow: (video: ReviewVideo) => void
   onAddText: AddText
-  /** A verdict is on its way. */
-  onSend: (variantId: string) => void
   onVerdict: (variantId: string, nextId: string | undefined) => void
 }
 
 /** One video, one decision. */
 export function ReviewContent(props: ReviewContentProps) {
-  const { video, following, onShow, onAddText, onSend, onVerdict } = props
+  const { video, isWaiting, following, onShow, onAddText, onVerdict } = props
   const { variantId, name, url, poster, aspect, product } = video
   const [note, changeNote] = useNote(variantId)
   const setNote = (text: string) => changeNote(() => text)
   const field = useRef<HTMLTextAreaElement>(null)
   const { busy, verdict, approveAndAddText } = useReview(video, {
     onAddText,
-    onSend: () => onSend(variantId),
     onVerdict() {
       setNote('')
       onVerdict(variantId, following[0]?.variantId)
@@ -53,14 +52,16 @@ export function ReviewContent(props: ReviewContentProps) {
   })
   const { chatTitle, variant } = useOrigin(video)
   const hasNote = note.trim() !== ''
-  const { takesPress, region } = usePressGuard(variantId)
+  // A verdict from here reaches the list of what waits before its answer comes.
+  const isDecided = !isWaiting && busy === null
+  const { takesPress, region } = usePressGuard(`${variantId} ${isDecided}`)
   const approve = () => verdict('approve')
 
   const playable = { name, media: 'video', url: url ?? '', posterUrl: poster, aspect } as const
   const live = useViewPlayer(playable, {
     walk: walkOf(following, onShow),
     shortcuts: {
-      ...(!hasNote && { a: () => takesPress() && approve() }),
+      ...(!hasNote && !isDecided && { a: () => takesPress() && approve() }),
       c: () => field.current?.focus(),
     },
   })
@@ -83,29 +84,23 @@ export function ReviewContent(props: ReviewContentProps) {
           <div className="contents" {...region}>
             <div className="flex flex-col gap-2">
               <p className="mb-1 flex min-w-0 items-center gap-2 text-12 text-ink-3">
-                <Badge tone="blue">{LIBRARY_COPY.tags.review}</Badge>
+                <Badge tone={isDecided ? 'neutral' : 'blue'}>
+                  {isDecided ? COPY.decided : LIBRARY_COPY.tags.review}
+                </Badge>
                 {chatTitle && <span className="truncate">{COPY.from(chatTitle)}</span>}
               </p>
-              <Button
-                variant="primary"
-                size="lg"
-                disabled={hasNote || busy !== null}
-                title={hasNote ? COPY.noteFirst : undefined}
-                onClick={approve}
-              >
-                {busy === 'approve' ? <Spinner size="sm" tone="current" /> : <Icon name="check" />}
-                {COPY.approve}
-                <ShortcutHint label="A" />
-              </Button>
-              {(!shape || shape === TEXT_FRAME) && (
-                <Button
-                  disabled={hasNote || busy !== null}
-                  title={hasNote ? COPY.noteFirst : undefined}
-                  onClick={approveAndAddText}
-                >
-                  {busy === 'text' ? <Spinner size="sm" /> : <Icon name="scissors" />}
-                  {COPY.addText}
+              {isDecided ? (
+                <Button size="lg" onClick={() => onVerdict(variantId, following[0]?.variantId)}>
+                  {following.length > 0 ? COPY.next : COPY.close}
                 </Button>
+              ) : (
+                <ApproveButtons
+                  busy={busy}
+                  hasNote={hasNote}
+                  takesText={!shape || shape === TEXT_FRAME}
+                  onApprove={approve}
+                  onAddText={approveAndAddText}
+                />
               )}
             </div>
             <div className="flex flex-col gap-3">
@@ -126,17 +121,51 @@ export function ReviewContent(props: ReviewContentProps) {
                 sending={busy === 'decline'}
                 disabled={busy !== null && busy !== 'decline'}
               />
-              <p className="text-13 text-ink-3">
-                {COPY.notWorth}{' '}
-                <Button variant="link" disabled={busy !== null} onClick={() => verdict('skip')}>
-                  {COPY.reject}
-                </Button>
-              </p>
+              {!isDecided && (
+                <p className="text-13 text-ink-3">
+                  {COPY.notWorth}{' '}
+                  <Button variant="link" disabled={busy !== null} onClick={() => verdict('skip')}>
+                    {COPY.reject}
+                  </Button>
+                </p>
+              )}
             </div>
           </div>
           {script && <SpokenWords script={script} live={live} />}
         </ViewSide>
       </ViewBody>
+    </>
+  )
+}
+
+interface ApproveButtonsProps {
+  busy: ReturnType<typeof useReview>['busy']
+  /** A change is written down and not sent. */
+  hasNote: boolean
+  /** The video has the shape that the text editor takes. */
+  takesText: boolean
+  onApprove: () => void
+  onAddText: () => void
+}
+
+function ApproveButtons({ busy, hasNote, takesText, onApprove, onAddText }: ApproveButtonsProps) {
+  const state = {
+    disabled: hasNote || busy !== null,
+    title: hasNote ? COPY.noteFirst : undefined,
+  }
+  return (
+    <>
+      <Button variant="primary" size="lg" onClick={onApprove} {...state}>
+        {busy === 'approve' ? <Spinner size="sm" tone="current" /> : <Icon name="check" />}
+        {COPY.approve}
+        <ShortcutHint label="A" />
+      </Button>
+      {takesText && (
+        <Button onClick={onAddText} {...state}>
+          {busy === 'text' ? <Spinner size="sm" /> : <Icon name="scissors" />}
+          {COPY.addText}
+        </Button>
+      )}
     </>
   )
 }

@@ -13,5 +13,8 @@ export const REVIEW_COPY = {
   after: (count: number) => `${count} more after this`,
   sent: (name: string) => `Your change to “${name}” is on its way`,
   goneAlready: 'That video was decided already',
+  decided: 'Decided already',
+  next: 'Next video',
+  close: 'Back to the Library',
   rejected: (name: string) => `“${name}” was rejected`,
 }

@@ -9,6 +9,7 @@ import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-ev
 import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { reviewVideo } from '../card/review-video.ts'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
+import { showChangeFailure } from '../items/show-change-failure.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
@@ -26,13 +27,11 @@ export type AddText = (
 
 interface ReviewSteps {
   onAddText: AddText
-  /** A verdict is on its way, after which the video no longer waits. */
-  onSend: () => void
   onVerdict: () => void
 }
 
-/** Sends the verdicts of the review window, one at a time. */
-export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: ReviewSteps) {
+/** Sends the verdicts of the review window, one at a time. After a verdict the video leaves. */
+export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSteps) {
   const [busy, setBusy] = useState<ReviewVerdict | 'text' | null>(null)
   const { ticketId, variantId, name } = video
   const step = VARIANT_STEPS.find((known) => known === video.step) ?? 'video'
@@ -44,7 +43,6 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: 
     const { tickets } = usePlivan.getState()
     const saved = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved
     setBusy(kind)
-    onSend()
     try {
       const snapshot = await reviewVideo(ticketId, kind, variantId, step, message)
       reviewGateDecided(decision, true)
@@ -52,10 +50,10 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: 
       if (!announceSaved(named)) toast.success(DONE[kind](name))
       onVerdict()
     } catch (error) {
-      showFailure(error, 'library_review_verdict', LIBRARY_COPY.review.failed)
+      showChangeFailure(error, 'library_review_verdict', LIBRARY_COPY.review.failed)
       reviewGateDecided(decision, false, errorCodeOf(error))
+      setBusy(null)
     }
-    setBusy(null)
   }
 
   async function approveAndAddText() {
@@ -66,7 +64,6 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: 
     }
     let isApproved = false
     async function approve() {
-      onSend()
       try {
         await reviewVideo(ticketId, 'approve', variantId, step)
       } catch (error) {
@@ -86,12 +83,17 @@ export function useReview(video: ReviewVideo, { onAddText, onSend, onVerdict }: 
       const end = await onAddText(video, approve)
       if (end === 'opened') toast.success(COPY.approvedForText(name))
       else if (end === 'not listed') notListed()
-      else showFailure(EDITING_COPY.chat.otherFrame(name), 'library_review_other_frame')
+      else {
+        showFailure(EDITING_COPY.chat.otherFrame(name), 'library_review_other_frame')
+        setBusy(null)
+      }
     } catch (error) {
       if (isApproved) notListed()
-      else showFailure(error, 'library_review_add_text', LIBRARY_COPY.review.failed)
+      else {
+        showChangeFailure(error, 'library_review_add_text', LIBRARY_COPY.review.failed)
+        setBusy(null)
+      }
     }
-    setBusy(null)
   }
 
   return {

@@ -117,7 +117,7 @@ test('the week stays while the question why fails, and is asked again', async ()
   await expect.element(page.getByText('Too many questions')).toBeVisible()
   await expect.element(page.getByText('$105', { exact: true }).first()).toBeVisible()
   isBusy = false
-  await press('Retry')
+  await press('Try again')
   await expect.element(page.getByText('Rain')).toBeVisible()
 })
 
