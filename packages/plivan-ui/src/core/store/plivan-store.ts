@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { setSessionContext } from '../analytics/track.ts'
 import { createEventActions } from '../events/event-actions.ts'
-import { forgetUnsent, onSignOut, resetLocalState } from '../sign-out.ts'
+import { forgetUnsent, onSignOut, onUserLeft, resetLocalState } from '../sign-out.ts'
 import { forgetUsersExcept } from '../storage/user-keys.ts'
 import { createBoardActions } from './board-actions.ts'
 import { INITIAL_DATA, NO_ACCOUNT, type PlivanState } from './plivan-state.ts'
@@ -17,7 +17,9 @@ export const usePlivan = create<PlivanState>()((_set, _get, store) => ({
   ...createEventActions(store),
 }))
 
-onSignOut(() => usePlivan.setState(NO_ACCOUNT))
+// An answer that was begun is kept as long as other words that are not sent.
+onSignOut(() => usePlivan.setState(({ walks }) => ({ ...NO_ACCOUNT, walks })))
+onUserLeft(() => usePlivan.setState({ walks: {} }))
 
 usePlivan.subscribe(({ session }, before) => {
   if (session !== before.session) setSessionContext(session)
@@ -39,8 +41,10 @@ export function installSignOutReset() {
       expected = sessionEnded ? before.user.id : undefined
     }
     if (!session || expected === undefined) return
-    if (session.user.id !== expected) forgetUnsent()
+    const isOther = session.user.id !== expected
+    // Before this store changes again.
     expected = undefined
+    if (isOther) forgetUnsent()
   })
   uninstall = () => {
     unsubscribe()

@@ -86,6 +86,8 @@ test('each change of user empties the stores once', async () => {
   expect(state().sessionStatus).toBe('signed-in')
   expect(state().tickets).toEqual({})
 
+  const walk = { questionId: 'q', answers: {}, done: ['light'] }
+  state().setWalk('a', walk)
   state().endSession('desktop_main')
   expect(reset).toHaveBeenCalledTimes(2)
   expect(state()).toMatchObject({ sessionStatus: 'signed-out', sessionEnded: true })
@@ -95,10 +97,12 @@ test('each change of user empties the stores once', async () => {
   expect(forget).toHaveBeenCalledTimes(1)
   await state().boot()
   expect(forget).toHaveBeenCalledTimes(1)
+  expect(state().walks).toEqual({ a: walk })
   state().endSession('desktop_main')
   user = 'cleo'
   await state().boot()
   expect(forget).toHaveBeenCalledTimes(2)
+  expect(state().walks).toEqual({})
   stopForgetting()
   stop()
   failing()

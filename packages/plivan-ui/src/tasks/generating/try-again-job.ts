@@ -11,6 +11,7 @@ import { taskEvents } from '../../work/reading/chat-events.ts'
 import { sendPaid } from '../../work/start/send-paid.ts'
 import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
 import { creditsToRun } from '../plan/execute-plan.ts'
+import { hasPlanAsShown } from '../plan/plan-as-shown.ts'
 
 /** What another try costs, in credits. A run that was paid for goes on at no cost. */
 export function tryAgainCost(snapshot: TicketSnapshot | undefined) {
@@ -41,8 +42,10 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
   }
   try {
     // Without a run it was the planning that failed.
-    if (tickets[id]?.execution.status === 'failed') await runAgain(id)
-    else usePlivan.getState().setSnapshot(await api.tickets.retryAnalysis(id))
+    if (tickets[id]?.execution.status === 'failed') {
+      if (!(await hasPlanAsShown(id))) return false
+      await runAgain(id)
+    } else usePlivan.getState().setSnapshot(await api.tickets.retryAnalysis(id))
   } catch (error) {
     told('refused', error)
     throw error

@@ -58,7 +58,7 @@ function Line({ line, number, uploads }: LineProps) {
       <div className="flex min-w-0 flex-1 flex-col gap-1.5">
         <div>
           <div className="text-13 text-ink-3">{question}</div>
-          <div className="wrap-anywhere text-ink-1">
+          <div dir="auto" className="text-left wrap-anywhere text-ink-1">
             {skipped ? (entry ? COPY.youPick : COPY.answerSkipped) : answer}
           </div>
         </div>

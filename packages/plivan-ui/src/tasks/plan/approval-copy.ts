@@ -16,6 +16,7 @@ export const APPROVAL_COPY = {
   allowAlways: 'Approve, and always from now on',
   paid: 'Already paid for',
   started: 'It is on its way',
+  changed: 'The plan has just been changed, so nothing was started. Look at the new one first.',
   notEnough: (credits: number) =>
     `This needs ${num(credits)} credits, which is more than you have.`,
 }

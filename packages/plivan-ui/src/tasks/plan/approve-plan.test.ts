@@ -34,7 +34,10 @@ function serve(balance: number, answers: Record<string, ReturnType<typeof answer
       return answer({ source: 'zorvel', balance, prices: { image: 90, video: 300 }, rows: [] })
     }
     if (request.startsWith('POST')) asked.push(action)
-    return answers[action] ?? answer(chat(action === 'execute' ? runOf('queued') : undefined, 2))
+    // Until something is asked for, the chat is as the page shows it.
+    else if (asked.length === 0) return answers.before ?? answer(chat())
+    const isRunning = asked.includes('execute') && !answers.execute
+    return answers[action] ?? answer(chat(isRunning ? runOf('queued') : undefined, 2))
   })
   return asked
 }
@@ -83,4 +86,25 @@ test('a run that may have started without an answer is looked up, not started ag
 
   serve(1000, { execute: lost })
   expect(await runPlan('a', PLAN, 'run_it')).toBe('No answer')
+})
+
+test('an approval that the server took without an answer starts the run', async () => {
+  const lost = refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  const approved = { ...chat(runOf('idle'), 3), plans: [{ ...PLAN, status: 'approved' }] }
+  const asked = serve(1000, { approve: lost, a: answer(approved) })
+  expect(await approveAndRun('a', PLAN)).toBeNull()
+  expect(asked).toEqual(['approve', 'execute'])
+
+  const untouched = serve(1000, { approve: lost })
+  expect(await approveAndRun('a', PLAN)).toBe('No answer')
+  expect(untouched).toEqual(['approve'])
+})
+
+test('a plan that was changed meanwhile is shown before anything is approved or paid', async () => {
+  const newer = { ...PLAN, id: 'newer' }
+  const before = answer({ ...chat(runOf('idle'), 2), plans: [PLAN, newer] })
+  const asked = serve(1000, { before })
+  expect(await approveAndRun('a', PLAN)).toBeNull()
+  expect(await runPlan('a', newer, 'run_it')).toBeNull()
+  expect(asked).toEqual(['execute'])
 })

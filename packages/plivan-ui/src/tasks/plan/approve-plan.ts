@@ -9,7 +9,10 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
 import { approveTaskPlan, unapproveTaskPlan } from '../../work/record/task-changes.ts'
+import { sendPaid } from '../../work/start/send-paid.ts'
+import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
 import { canExecute, creditsToRun, executePlan } from './execute-plan.ts'
+import { hasPlanAsShown } from './plan-as-shown.ts'
 
 /** Approvals and runs, one at a time for each chat. */
 const presses = createOneAtATime()
@@ -69,6 +72,7 @@ async function press(
   action: (snapshot: TicketSnapshot) => Promise<Failure>,
 ): Promise<Failure> {
   const result = await presses.run(ticketId, async () => {
+    if (!(await hasPlanAsShown(ticketId))) return null
     const snapshot = usePlivan.getState().snapshots[ticketId]
     if (!snapshot) return null
     const { ticket, requests } = snapshot
@@ -85,7 +89,11 @@ const isInFlight = (snapshot: TicketSnapshot | undefined) =>
 async function approve(ticketId: string, { id, requestId }: Plan) {
   approveTaskPlan(ticketId, id, requestId)
   try {
-    usePlivan.getState().setSnapshot(await api.tickets.approvePlan(ticketId))
+    await sendPaid(
+      ticketId,
+      () => api.tickets.approvePlan(ticketId),
+      ({ plans }) => latestApprovedPlan(plans)?.id === id,
+    )
   } catch (error) {
     // An older server knows only runs.
     if (isPlivanApiError(error) && error.status === 404) return

@@ -36,7 +36,11 @@ export function PlanBody({
         <ThreadCardHead aside={approved && <Badge tone="green">{COPY.approved}</Badge>}>
           {title?.trim() || COPY.untitled}
         </ThreadCardHead>
-        {brief?.trim() && <p className="whitespace-pre-wrap text-ink-2">{brief.trim()}</p>}
+        {brief?.trim() && (
+          <p dir="auto" className="whitespace-pre-wrap text-ink-2">
+            {brief.trim()}
+          </p>
+        )}
       </div>
       {steps.length > 0 && (
         <StepsStrip

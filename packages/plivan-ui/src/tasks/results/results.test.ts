@@ -1,10 +1,11 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
-import { cardOf } from '../../testing/records.ts'
-import { runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { cardOf, snapshotOf } from '../../testing/records.ts'
+import { requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
 import type { JobState } from '../../work/reading/job-rows.ts'
 import { type ResultCard, resultCards } from '../../work/results/result-cards.ts'
+import { runEnd } from '../model/results/run-end.ts'
 import { notMadeLines } from './again/make-again.ts'
 import { resultTasks } from './cards/result-tasks.ts'
 import { countParts, finalCounts } from './final-counts.ts'
@@ -91,4 +92,14 @@ test('a result is divided among its tasks, in their order', () => {
     [1, 1],
     [3, 2],
   ])
+})
+
+test('what a run came to stands above the request that ended it', () => {
+  const [begun, asked, ended] = [0, 1, 2].map((hour) => `2026-03-02T1${hour}:00:00Z`)
+  const chat = snapshotOf('a')
+  const execution = runOf('done', { startedAt: begun, finishedAt: ended })
+  const endOf = (createdAt: string | undefined) =>
+    runEnd({ ticket: { ...chat.ticket, execution }, requests: [requestOf({ createdAt })] })
+  expect(endOf(begun)).toBe(Date.parse(ended ?? ''))
+  expect(endOf(asked)).toBeLessThan(Date.parse(asked ?? ''))
 })

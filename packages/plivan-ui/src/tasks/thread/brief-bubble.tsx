@@ -1,6 +1,6 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { asksAboutFiles } from '../../work/questions/pending-question.ts'
-import { ownProductNames } from '../../work/start/request-lines.ts'
+import { ownProductNames, withoutSlugs } from '../../work/start/request-lines.ts'
 import { AttachmentGallery } from '../compose/attachments/attachment-gallery.tsx'
 import { QuotedVariant } from '../compose/attachments/quoted-variant.tsx'
 import { initialMessage } from '../model/messages/message-kinds.ts'
@@ -44,7 +44,7 @@ export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
       </MeMessage>
     )
   }
-  const { title, body } = briefWords(ticket.title, request?.text ?? '')
+  const { title, body } = briefWords(ticket.title, withoutSlugs(request?.text ?? ''))
   return (
     <MeMessage>
       <MeBubble className="flex flex-col gap-2.5">

@@ -24,7 +24,7 @@ import type { ThreadEntry } from './assembly/thread-entry.ts'
 import { ChatQuestion } from './chat-question.tsx'
 import { COLUMN } from './column.ts'
 import { useEditRequest } from './edit-request.ts'
-import { forgetTarget } from './forget-target.ts'
+import { useTargetOfWords } from './forget-target.ts'
 import { ChatProductChips } from './products/product-chips.tsx'
 import { placeRun, RUN_KEY } from './run/place-run.tsx'
 import { TaskThread } from './task-thread.tsx'
@@ -73,7 +73,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   const { body, content } = useThreadScroll(ticket.id, resumeAt)
   useMarkRead(ticket.id)
   useEditRequest(source)
-  useEffect(() => () => void forgetTarget(), [])
+  useTargetOfWords(ticket.id)
 
   const isArchived = ticket.archivedAt !== null
   const { status } = thread

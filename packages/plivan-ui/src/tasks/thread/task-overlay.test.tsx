@@ -7,8 +7,10 @@ import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { messageOf, requestOf } from '../../testing/ticket-parts.ts'
+import { messageOf, requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { setPinDraft } from '../../work/record/task-mock-store.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
+import { REVIEW_COPY } from '../review/review-copy.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
 const options = ['Warm', 'Cold', 'Neither'].map((label) => ({ id: label.toLowerCase(), label }))
@@ -131,6 +133,32 @@ test('words meant as an answer stay in the message box when a colleague answers 
     },
   })
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Like a candle')
+})
+
+test('words for one result are still for it when the operator comes back to the chat', async () => {
+  const picture = variantOf('x', { media: 'image', step: 'images', url: 'https://a.example/1' })
+  const { ticket, ...chat } = snapshotOf('a')
+  const execution = runOf('waiting_review', { gate: 'images' })
+  const snapshots = { a: { ...chat, ticket: { ...ticket, execution, variants: [picture] } } }
+  usePlivan.setState({ snapshots })
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  const sheet = <TaskOverlay ticketId="a" onClose={() => {}} />
+  const box = page.getByRole('textbox', { name: 'Message' })
+  const opened = await render(sheet, { wrapper: MemoryRouter })
+  const placeholder = REVIEW_COPY.target.pin
+  setPinDraft({ ticketId: 'a', variantId: 'x', x: 10, y: 20 })
+  await expect.element(page.getByPlaceholder(placeholder)).toBeVisible()
+  await box.fill('Darker')
+  await opened.unmount()
+
+  const again = await render(sheet, { wrapper: MemoryRouter })
+  await expect.element(page.getByPlaceholder(placeholder)).toHaveValue('Darker')
+  // Without words nothing is left to finish.
+  await box.fill('')
+  await again.unmount()
+  await render(sheet, { wrapper: MemoryRouter })
+  await expect.element(box).toBeVisible()
+  await expect.element(page.getByPlaceholder(placeholder)).not.toBeInTheDocument()
 })
 
 test('what was being written in a chat that is deleted meanwhile begins a new one', async () => {

@@ -6,6 +6,7 @@ import {
   withKind,
   withTypeToggled,
 } from '../scripts/change-draft.ts'
+import { lookSoundPairs } from '../scripts/look-sound.ts'
 import { slotsOf } from '../scripts/script-slots.ts'
 import { editScriptLine, EMPTY_SCRIPT_STATE as NONE, withScripts } from '../scripts/script-state.ts'
 import { compileBrief } from './brief.ts'
@@ -72,6 +73,8 @@ Layout: Portrait, 4:5`)
 })
 
 test('the summary names what is still missing', () => {
+  const said = ['full sentences in the scene in use', 'few words in the close-up']
+  expect(lookSoundPairs(TWO)).toEqual(said)
   const gap = withCustomTheme(withTypeToggled(TWO, 'macro', NONE), 'Summer', NONE)
   expect(draftSummary(gap)).toMatchObject({
     chosen: '1 scene in use',

@@ -38,14 +38,15 @@ export function watchPlan(saved: string) {
   }
 
   const unsubscribe = usePlivanWizard.subscribe(check)
-  // Whoever loads the window again right after a change finds that change too.
-  window.addEventListener('pagehide', flush)
+  // Whoever loads the window again right after a change finds that change too. This is the last moment
+  // at which the main process still hears the page.
+  window.addEventListener('beforeunload', flush)
   check()
   return {
     flush,
     stop() {
       unsubscribe()
-      window.removeEventListener('pagehide', flush)
+      window.removeEventListener('beforeunload', flush)
       clearTimeout(timer)
       timer = undefined
     },

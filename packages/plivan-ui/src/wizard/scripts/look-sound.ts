@@ -1,11 +1,13 @@
 import { creativeCopy } from '../creative-copy.ts'
+import { videoKindById } from '../entry/video-kinds.ts'
 import { type CreativeDraft, CUSTOM_TYPE } from '../plan/draft.ts'
 import { type ScriptSlot, slotsOf } from './script-slots.ts'
 
-/** What a sentence calls the type of a video. */
-const nameOf = ({ type, ai, label }: ScriptSlot) => {
-  if (ai) return creativeCopy.aiPick.picked(label.toLowerCase())
-  return type === CUSTOM_TYPE ? label : label.toLowerCase()
+/** What a sentence calls the type of a video: "the scene in use", not "the in use". */
+function nameOf({ type, kind, ai, label }: ScriptSlot) {
+  if (type === CUSTOM_TYPE) return label
+  const name = videoKindById(kind)?.nouns[0] ?? label.toLowerCase()
+  return ai ? creativeCopy.aiPick.picked(name) : name
 }
 
 /** How much the videos say: "full sentences in 3", "few words in the close-up". */

@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { onSignOut } from '../../core/sign-out.ts'
+import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { EMPTY_TASK, type TaskRecord, type TaskRecords, TaskRecordsSchema } from './task-record.ts'
@@ -61,9 +61,10 @@ export const useTaskMockStore = create<TaskMockState>(() => EMPTY)
 /** The notes, approvals and verdicts must survive a restart of the window. */
 const storage = createUserStorage('tasks', TaskRecordsSchema)
 
-const readAnew = () => useTaskMockStore.setState({ ...EMPTY, tasks: storage.read() ?? {} })
+const readAnew = () => useTaskMockStore.setState({ tasks: storage.read() ?? {}, syncError: null })
 readAnew()
 onSignOut(readAnew)
+onUserLeft(() => useTaskMockStore.setState({ draft: null, editing: null }))
 // The first sign-in after the start runs no resets.
 usePlivan.subscribe(({ session }, { session: before }) => {
   if (session && !before) readAnew()

@@ -1,22 +1,33 @@
 import type { ReviewVariants } from '@plivan/contract/records/ticket-actions.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { api } from '../../core/api/api.ts'
-import { isNetworkError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { sendPaid } from '../start/send-paid.ts'
+
+type Verdict = 'approve' | 'decline' | 'skip'
 
 /** Sends one verdict. The store then holds the ticket as the answer tells it. */
-export async function sendVerdict(
-  ticketId: string,
-  verdict: 'approve' | 'decline' | 'skip',
-  body: ReviewVariants,
-) {
-  const { setSnapshot, loadTicket } = usePlivan.getState()
-  try {
-    const answer = await api.tickets.variants[verdict](ticketId, body)
-    setSnapshot(answer)
-    return answer
-  } catch (error) {
-    // The server may have taken it without an answer. Then the chat shows it.
-    if (isNetworkError(error)) loadTicket(ticketId).catch(() => {})
-    throw error
-  }
+export function sendVerdict(ticketId: string, verdict: Verdict, body: ReviewVariants) {
+  const { snapshots } = usePlivan.getState()
+  const before = (snapshots[ticketId]?.ticket.variants ?? []).filter(({ id }) =>
+    body.variantIds.includes(id),
+  )
+  return sendPaid(
+    ticketId,
+    () => api.tickets.variants[verdict](ticketId, body),
+    ({ ticket }) =>
+      before.length > 0 &&
+      before.every((held) => {
+        const now = ticket.variants.find(({ id }) => id === held.id)
+        return now !== undefined && isTaken(now, held, verdict, body)
+      }),
+  )
+}
+
+/** Whether the result has this verdict now. An approved one may be at its next step already. */
+function isTaken(now: Variant, before: Variant, verdict: Verdict, { message }: ReviewVariants) {
+  if (verdict === 'skip') return now.status === 'skipped'
+  if (verdict === 'approve') return now.status === 'approved' || now.step !== before.step
+  const notes = now.feedback.slice(before.feedback.length)
+  return notes.some((note) => note.message === (message ?? ''))
 }

@@ -19,6 +19,12 @@ function ownProductIn(line: string) {
 export const ownProductNames = (request: string | null | undefined) =>
   new Set((request ?? '').split('\n').flatMap((line) => ownProductIn(line) || []))
 
+/** How a line of the message box or of the wizard tells the service which product of the account it means. */
+const PRODUCT_SLUG = /^(Product: .+) (?:\(slug \S+\)|\[\S+\])$/gm
+
+/** A request as the operator reads it. */
+export const withoutSlugs = (request: string) => request.replace(PRODUCT_SLUG, '$1')
+
 /** The operator's own words, without the added lines. */
 export const writtenWords = (request: string) =>
   request

@@ -3,6 +3,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { cardOf, snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { deleteChat } from './head-actions.ts'
+import { saveEdit } from './save-edit.ts'
 
 test('a deleted chat takes its jobs along, and a refused deletion leaves all', async () => {
   const chat = cardOf('chat', { remoteId: 'remote' })
@@ -20,4 +21,20 @@ test('a deleted chat takes its jobs along, and a refused deletion leaves all', a
   expect(await deleteChat(chat)).toBe(true)
   const { tickets: left, snapshots } = usePlivan.getState()
   expect([Object.keys(left), Object.keys(snapshots)]).toEqual([['other'], []])
+})
+
+test('an edit that was saved without an answer is not asked for again', async () => {
+  const base = cardOf('a', { title: 'Mugs' })
+  const edit = { title: 'Cups ', priority: base.priority, labels: '' }
+  const { ticket, ...chat } = snapshotOf('a', 2)
+  const serve = (title: string) =>
+    installServer((request) =>
+      request.startsWith('PATCH')
+        ? refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
+        : answer({ ...chat, ticket: { ...ticket, title } }),
+    )
+  serve('Cups')
+  expect(await saveEdit(base, edit)).toBeNull()
+  serve('Mugs')
+  expect(await saveEdit(base, edit)).toBe('No answer')
 })

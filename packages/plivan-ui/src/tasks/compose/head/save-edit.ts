@@ -1,6 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { api } from '../../../core/api/api.ts'
-import { errorMessage, isPlivanApiError } from '../../../core/errors/api-error.ts'
+import { errorMessage, isNetworkError, isPlivanApiError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { showFailure } from '../../../work/answers/show-result.ts'
@@ -17,24 +17,46 @@ type Edited = Pick<Ticket, 'title' | 'priority'> & {
  * Saves what was edited of the chat as it stood in `base`. Gives the reason when it can be tried again,
  * else null: an edit that another member's change overtook is dropped, and a notice says so.
  */
-export async function saveEdit(base: Ticket, { title, priority, labels }: Edited) {
+export async function saveEdit(base: Ticket, edited: Edited) {
   const { id, revision } = base
+  const change = {
+    title: edited.title.trim(),
+    priority: edited.priority,
+    labels: parseLabels(edited.labels),
+  }
   try {
     const card = await api.tickets.update(id, {
       revision,
-      title: title.trim(),
-      priority,
-      labels: parseLabels(labels),
+      ...change,
       base: { title: base.title, priority: base.priority, labels: base.labels },
     })
     usePlivan.getState().upsertTicket(card)
     toast.success(EDIT_COPY.updated(card.number))
   } catch (error) {
-    if (!isPlivanApiError(error) || error.code !== 'REVISION_CONFLICT') return errorMessage(error)
-    showFailure(error, 'ticket_edit_revision_conflict', () => ARCHIVE_COPY.changedElsewhere)
+    const isOvertaken = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
+    // What overtook it may be the same edit, whose answer got lost.
+    const isSaved = (isOvertaken || isNetworkError(error)) && (await holds(id, change))
+    if (isSaved) toast.success(EDIT_COPY.updated(base.number))
+    else if (!isOvertaken) return errorMessage(error)
+    else showFailure(error, 'ticket_edit_revision_conflict', () => ARCHIVE_COPY.changedElsewhere)
   }
   readAgainWhenOpen(id)
   return null
+}
+
+type Change = Pick<Ticket, 'title' | 'priority' | 'labels'>
+
+/** Whether the server has the chat as it was edited. */
+async function holds(id: string, { title, priority, labels }: Change) {
+  const chat = await usePlivan
+    .getState()
+    .loadTicket(id)
+    .catch(() => null)
+  return (
+    chat?.ticket.title === title &&
+    chat.ticket.priority === priority &&
+    chat.ticket.labels.join() === labels.join()
+  )
 }
 
 const parseLabels = (line: string) =>

@@ -5,6 +5,7 @@ import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { formatDateTime } from '../../../lib/format-time.ts'
 import { useOpenChatMedia } from '../../../library/entry/open-chat-media.ts'
+import { runEnd } from '../../model/results/run-end.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { AiMessage } from '../../parts/agent-row.tsx'
 import { ThreadCard } from '../../parts/thread-card.tsx'
@@ -36,7 +37,7 @@ export const placeAnswers: PlacePieces = ({ snapshot }) => {
   if (ticket.variants.length > 0 && owesVideos(ticket)) {
     pieces.push({
       key: 'not-made',
-      at: timeOf(execution.finishedAt),
+      at: runEnd(snapshot),
       element: (
         <AiMessage wide>
           <ThreadCard>

@@ -8,9 +8,10 @@ import { groupBy } from '../../../lib/group-by.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { addVerdict, sendNotes } from '../../../work/record/task-changes.ts'
-import { useTaskMockStore } from '../../../work/record/task-mock-store.ts'
+import { setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { verdictTaken } from '../../../work/record/task-record.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
+import { followupWordsNow } from '../../compose/followup/followup-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import {
   nextVersion,
@@ -80,8 +81,16 @@ export async function makeVersion(desk: ReviewDesk, sheets: readonly TicketSnaps
       ...verdictTaken({ ticket: sent.at(-1)?.answer ?? ticket }, judged),
     })
   }
+  stopEditing(desk.chatId, landed)
   desk.state.setState(({ judging }) => ({ judging: judging.filter((id) => !ids.includes(id)) }))
   reviewGateDecided(decision, failure === null, errorCodeOf(failure))
+}
+
+/** The message box need not ask for a change that has just been sent. */
+function stopEditing(chatId: string, landed: readonly Landed[]) {
+  const { editing } = useTaskMockStore.getState()
+  const isSent = landed.some(({ variant }) => variant.id === editing?.variantId)
+  if (isSent && !followupWordsNow(chatId).trim()) setTaskEdit(null)
 }
 
 function isRefused(open: readonly OpenNotes[]) {

@@ -7,7 +7,7 @@ import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { addNote } from '../../../work/record/task-changes.ts'
-import { taskMockNow, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
+import { setTaskEdit, taskMockNow, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
 import { dropHeld, holdApprove, sendHeldApprovals } from './held-approvals.ts'
 import { judge } from './judge.ts'
@@ -112,6 +112,36 @@ test('one call names one category, and a ticket that fails does not undo another
   await judge(desk, approving, samples)
   onFailureToast(() => {})
   expect(told.mock.calls).toMatchObject([[{ source: 'ticket_review_afterwards' }]])
+})
+
+test('a verdict that the server took without an answer has landed', async () => {
+  const { desk } = atReview({ a: [picture('x'), picture('y')] })
+  const { a: chat = snapshotOf('a') } = usePlivan.getState().snapshots
+  const note = { step: 'images', version: 1, message: '1. Darker', at: chat.ticket.createdAt }
+  const variants = [
+    picture('x', { status: 'approved' }),
+    picture('y', { version: 2, status: 'rendering', feedback: [note] }),
+  ]
+  const taken = { ...chat, ticket: { ...chat.ticket, revision: 2, variants } }
+  installServer((request) =>
+    request.startsWith('GET') ? answer(taken) : refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer'),
+  )
+  desk.isOpen = true
+  addNote('a', 'y', NOTE)
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'y' })
+  await makeVersion(desk, [chat])
+  expect(taskMockNow('a').notes.y ?? []).toEqual([])
+  expect(useTaskMockStore.getState().editing).toBeNull()
+
+  usePlivan.setState({ snapshots: { a: chat } })
+  const approving = { verdict: 'approve', press: 'approve' } as const
+  expect([...(await judge(desk, approving, [picture('x')]))]).toEqual(['x'])
+  expect(desk.state.getState().failure).toBeNull()
+
+  // Of the second result the server knows no approval.
+  usePlivan.setState({ snapshots: { a: chat } })
+  expect((await judge(desk, approving, [picture('y')])).size).toBe(0)
+  expect(desk.state.getState().failure).toBe('No answer')
 })
 
 test('notes that could not be sent go on waiting', async () => {

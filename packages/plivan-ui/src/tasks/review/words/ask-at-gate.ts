@@ -5,6 +5,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
+import { sendWords } from '../../../work/start/send-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import type { GateTarget } from '../../model/jobs/round-jobs.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
@@ -110,11 +111,9 @@ async function sendNote(
 
 async function startNewRound(chatId: string, { text, attachmentIds }: Words): Promise<Sent> {
   try {
-    const started = await api.tickets.round.start(chatId, {
-      text,
-      attachmentIds: [...attachmentIds],
-    })
-    usePlivan.getState().setSnapshot(started)
+    await sendWords(chatId, { text }, () =>
+      api.tickets.round.start(chatId, { text, attachmentIds: [...attachmentIds] }),
+    )
     return { sent: true, intent: 'new_round' }
   } catch (error) {
     const say = isRouteMissing(error) ? () => COPY.noNewRound : COPY.notSent

@@ -7,6 +7,7 @@ import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { sendNotes } from '../../../work/record/task-changes.ts'
 import { setTaskEdit, taskMockNow } from '../../../work/record/task-mock-store.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
+import { sendWords } from '../../../work/start/send-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadWords } from '../../parts/thread-parts.ts'
@@ -76,16 +77,17 @@ export function editFinished(
   { text, attachmentIds }: ThreadWords,
 ): Promise<Sent> {
   const { variantId } = quoted
-  return sendEdit(desk, { text: text.trim(), quoted }, async () => {
-    const answer = await api.tickets.message(desk.chatId, {
-      text: text.trim(),
-      attachmentIds: [...attachmentIds],
-      quote: { variantId, version },
-      referenceAssetId: assetId,
-    })
-    usePlivan.getState().setSnapshot(answer)
-    return answer
-  })
+  const saying = { text: text.trim(), quoted }
+  return sendEdit(desk, saying, () =>
+    sendWords(desk.chatId, saying, () =>
+      api.tickets.message(desk.chatId, {
+        text: saying.text,
+        attachmentIds: [...attachmentIds],
+        quote: { variantId, version },
+        referenceAssetId: assetId,
+      }),
+    ),
+  )
 }
 
 /** The chat shows the words while they are on their way. */

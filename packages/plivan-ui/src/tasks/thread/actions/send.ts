@@ -1,9 +1,9 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
-import { isNetworkError } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
+import { sendWords } from '../../../work/start/send-words.ts'
 import { withDraftUploads } from '../../compose/attachments/message-thumbs.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadDesk } from './thread-desk.ts'
@@ -21,14 +21,11 @@ export async function send(
   state.setState({ sending: true })
   show(desk, local)
   try {
-    const answer = await request()
-    usePlivan.getState().setSnapshot(answer)
+    await sendWords(ticketId, local, request)
     return { sent: true, intent }
   } catch (error) {
     takeBack(ticketId, local.id)
     showFailure(error, 'ticket_send', THREAD_TOASTS.notSent)
-    // The server may have taken it without an answer. Then the chat shows it.
-    if (isNetworkError(error)) readAgain(ticketId)
     return { sent: false, intent, errorKind: errorCodeOf(error) }
   } finally {
     state.setState({ sending: false })
@@ -50,11 +47,3 @@ const takeBack = (ticketId: string, localId: string) =>
     ...snapshot,
     messages: snapshot.messages.filter(({ id }) => id !== localId),
   }))
-
-function readAgain(ticketId: string) {
-  // The next event reads the chat again.
-  usePlivan
-    .getState()
-    .loadTicket(ticketId)
-    .catch(() => {})
-}

@@ -160,6 +160,21 @@ test('a message shows at once, goes out once, and leaves when it is refused', as
   expect(await submit(desk, { text: ' ', attachmentIds: [] })).toBe(false)
 })
 
+test('a message that arrived without an answer is not sent again', async () => {
+  const desk = openChat()
+  const words = { text: 'One more video', attachmentIds: [] }
+  const said = messageOf('m', { role: 'user', text: words.text })
+  const arrived = { ...snapshotOf('a', 2), messages: [said] }
+  installServer((request) =>
+    request.startsWith('GET') ? answer(arrived) : refusal(0, 'UPSTREAM_UNAVAILABLE'),
+  )
+  expect(await submit(desk, words)).toBe(true)
+  expect(chatNow()?.messages).toHaveLength(1)
+
+  // The same words from before are no proof of the new ones.
+  expect(await submit(desk, words)).toBe(false)
+})
+
 test('a stop that fails takes back its own marks and keeps what came meanwhile', async () => {
   const desk = openChat(ask())
   const { updateSnapshot } = usePlivan.getState()
