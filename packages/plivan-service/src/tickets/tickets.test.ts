@@ -171,6 +171,23 @@ test('a failed result can be made again or skipped', async () => {
   expect(waiting(await read(id))).toHaveLength(2)
 })
 
+test('a video that was left out before it was filmed is paid for', async () => {
+  const { put, read, act, hurry, service } = await openShopOf()
+  const id = await put('frames', { request: 'Two videos of the Dusk lamp' })
+  const [first, second] = waiting(await read(id))
+  await act(id, 'variants/skip', { variantIds: [second] })
+  await act(id, 'variants/approve', { variantIds: [first] })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  const { videos } = (await read(id)).ticket.execution
+  expect(videos?.[1]).toMatchObject({ state: 'not_made', creditsAgain: 0 })
+  const balance = () => creditsOf(service.store, 'organization-paying').balance
+  const before = balance()
+  await act(id, 'make-again', { videos: [2] })
+  expect(balance()).toBe(before)
+})
+
 test('a chat’s fields can be set to values that no story leads to', async () => {
   const { put, read } = await openShopOf()
   const line = await put('behind-own-runs', { run: { queuePosition: 12 } })

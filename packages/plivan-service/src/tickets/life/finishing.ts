@@ -96,6 +96,9 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const frame = file.variants.find(({ position }) => position === index)
   const isOut = result?.status === 'failed' || result?.status === 'skipped'
   const state = result?.url && !isOut ? 'made' : isOver || isOut ? 'not_made' : 'making'
+  const price = priceOfOne(work.media, work.seconds)
+  // A run that failed gives back the price of all that it should have made.
+  const isReturned = Boolean(file.execution.creditsReturned)
   return [
     {
       index,
@@ -109,11 +112,9 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       ticketRemoteId: file.remoteId,
       ...(state === 'not_made' && {
         reasonCode: reasonOf(file.execution, result?.status),
-        creditsAgain: priceOfOne(work.media, work.seconds),
-        // A run that failed gives back the price of all that it should have made.
-        ...(file.execution.creditsReturned && {
-          creditsReturned: priceOfOne(work.media, work.seconds),
-        }),
+        // What is paid for and was never made costs nothing more.
+        creditsAgain: isReturned || result?.url ? price : 0,
+        ...(isReturned && { creditsReturned: price }),
       }),
     },
   ]
