@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { showChangeFailure } from '../items/show-change-failure.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.card
@@ -18,7 +18,7 @@ export function useAddProduct({ id, name }: LibraryItem, onChanged: (item: Libra
       onChanged(await api.library.setProduct(id, product.slug))
       toast.success(COPY.productAdded(name, product.name))
     } catch (error) {
-      showChangeFailure(error, 'library_add_product', COPY.productFailed)
+      showFailure(error, 'library_add_product', COPY.productFailed)
     }
     setAdding(false)
   }

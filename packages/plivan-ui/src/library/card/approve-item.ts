@@ -3,9 +3,9 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-events.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
-import { showChangeFailure } from '../items/show-change-failure.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
 import { reviewVideo } from './review-video.ts'
@@ -46,7 +46,7 @@ async function approve(
     onChanged({ ...item, verdict: 'approved', name })
     if (!announceSaved(saved)) toast.success(LIBRARY_COPY.review.approved(item.name))
   } catch (error) {
-    showChangeFailure(error, 'library_card_approve', LIBRARY_COPY.review.failed)
+    showFailure(error, 'library_card_approve', LIBRARY_COPY.review.failed)
     reviewGateDecided(decision, false, errorCodeOf(error))
   }
 }

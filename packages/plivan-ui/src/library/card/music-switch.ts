@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { toast } from '../../kit/layers/toast.tsx'
-import { showChangeFailure } from '../items/show-change-failure.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.music
@@ -27,7 +27,7 @@ export function useMusicSwitch(item: LibraryItem, onChanged: (item: LibraryItem)
       onChanged({ ...item, ...changed })
       toast.success((removed ? COPY.restored : COPY.removed)(changed.name))
     } catch (error) {
-      showChangeFailure(error, 'library_music_switch', COPY.failed)
+      showFailure(error, 'library_music_switch', COPY.failed)
     } finally {
       setBusy(false)
     }

@@ -2,7 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
-import { showChangeFailure } from '../items/show-change-failure.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 
 /** Has a text drawn again that could not be drawn. `source` names the place for reports. */
@@ -22,7 +22,7 @@ export function useTextRetry(
       if (isPlivanApiError(error) && error.status === 409) {
         await api.library.asset(item.id).then(onChanged, () => {})
       } else {
-        showChangeFailure(error, source, LIBRARY_COPY.text.retryFailed)
+        showFailure(error, source, LIBRARY_COPY.text.retryFailed)
       }
     }
     setRetrying(false)

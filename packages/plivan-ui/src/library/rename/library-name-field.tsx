@@ -4,7 +4,7 @@ import { type KeyboardEvent, useEffect, useEffectEvent, useId, useRef, useState 
 import { Input } from '../../kit/fields/input.tsx'
 import { takeEscape } from '../../kit/layers/take-escape.ts'
 import { cn } from '../../lib/cn.ts'
-import { showChangeFailure } from '../items/show-change-failure.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { RENAME_COPY } from './rename-copy.ts'
 import { fitsLibraryName, givenLibraryName, renameLibraryItem } from './rename-item.ts'
 
@@ -51,7 +51,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
       await renameLibraryItem(item.id, name)
       end(byKey)
     } catch (error) {
-      showChangeFailure(error, 'library_rename', RENAME_COPY.failed)
+      showFailure(error, 'library_rename', RENAME_COPY.failed)
       setSaving(false)
       requestAnimationFrame(() => field.current?.focus())
     }

@@ -5,7 +5,7 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
-import { showChangeFailure } from '../items/show-change-failure.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { RENAME_COPY } from './rename-copy.ts'
 import {
   fitsLibraryName,
@@ -67,7 +67,7 @@ function NameForm({ target, saving, onSavingChange }: NameFormProps) {
     if (!canSave) return
     onSavingChange(true)
     await renameLibraryItem(target.id, name).catch((error: unknown) =>
-      showChangeFailure(error, 'library_rename', RENAME_COPY.failed),
+      showFailure(error, 'library_rename', RENAME_COPY.failed),
     )
     onSavingChange(false)
   }

@@ -9,7 +9,6 @@ import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-ev
 import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { reviewVideo } from '../card/review-video.ts'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
-import { showChangeFailure } from '../items/show-change-failure.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
@@ -50,7 +49,7 @@ export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSt
       if (!announceSaved(named)) toast.success(DONE[kind](name))
       onVerdict()
     } catch (error) {
-      showChangeFailure(error, 'library_review_verdict', LIBRARY_COPY.review.failed)
+      showFailure(error, 'library_review_verdict', LIBRARY_COPY.review.failed)
       reviewGateDecided(decision, false, errorCodeOf(error))
       setBusy(null)
     }
@@ -90,7 +89,7 @@ export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSt
     } catch (error) {
       if (isApproved) notListed()
       else {
-        showChangeFailure(error, 'library_review_add_text', LIBRARY_COPY.review.failed)
+        showFailure(error, 'library_review_add_text', LIBRARY_COPY.review.failed)
         setBusy(null)
       }
     }

@@ -24,11 +24,13 @@ export function showResult(
 
 /**
  * Tells the operator why an action came to nothing: a request that failed, or a reason in words.
- * `say` makes a sentence of the reason.
+ * `say` makes a sentence of the reason. It tells what stayed as it was, which nobody knows when no
+ * answer came.
  */
 export function showFailure(failure: unknown, source: string, say = (reason: string) => reason) {
   const result = refusalOf(failure)
-  showResult('message' in result ? { ...result, message: say(result.message) } : result, source)
+  const isKnown = result.why === 'refused'
+  showResult(isKnown ? { ...result, message: say(result.message) } : result, source)
 }
 
 type Done = Extract<ActionResult<{ partly?: boolean }>, { ok: true }>

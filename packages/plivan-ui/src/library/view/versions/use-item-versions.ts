@@ -2,13 +2,13 @@ import type { LibraryItem, LibraryVersion } from '@plivan/contract/records/libra
 import { useRef, useState } from 'react'
 import { api } from '../../../core/api/api.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import {
   libraryItemAtVersion,
   libraryVersionInUse,
   libraryVersionShown,
   libraryVersionsOf,
 } from '../../items/item-versions.ts'
-import { showChangeFailure } from '../../items/show-change-failure.ts'
 import { VIEW_COPY } from '../view-copy.ts'
 
 const COPY = VIEW_COPY.versions
@@ -42,7 +42,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
       onChanged(changed)
       toast.success(COPY.nowInUse(now))
     } catch (error) {
-      showChangeFailure(error, 'library_view_version_use', COPY.failed)
+      showFailure(error, 'library_view_version_use', COPY.failed)
     }
     setUsing(null)
   }
