@@ -7,6 +7,7 @@ import { toast } from '../../../kit/layers/toast.tsx'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import { sendPaid } from '../../../work/start/send-paid.ts'
+import { hasPlanAsShown } from '../../plan/plan-as-shown.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
 
 const COPY = RESULTS_COPY.retry
@@ -33,6 +34,7 @@ async function retry(id: string, again: number | null) {
     report('task_execute_pressed', { button: 'retry_failed_jobs', outcome })
   if (lockHolds('make', 'job_retry')) return tell('paywall')
   try {
+    if (!(await hasPlanAsShown(id))) return tell('refused')
     await sendPaid(
       id,
       () => api.tickets.execute(id),
