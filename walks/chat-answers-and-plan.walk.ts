@@ -147,3 +147,33 @@ test('a stop that fails leaves the question to be answered', async ({ page, appl
   await chat.getByRole('button', { name: 'Stop' }).click()
   await expect(chat.getByText('You stopped the planning.')).toBeVisible()
 })
+
+test('a plan is approved by keys alone, but not by the press that opens its chat', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  await application.control('tickets/state', {
+    title: TITLE,
+    state: 'plan',
+    request: 'A video of the Hearth candle',
+  })
+  await page.getByTestId('nav-tasks').click()
+  await row(page).focus()
+  for (let press = 0; press < 4; press += 1) await page.keyboard.press('Enter')
+  await expect(page.locator('[data-approval-bar]')).toBeFocused()
+  await page.keyboard.press('Enter')
+  await settled(page)
+  await expect(approve(page)).toBeEnabled()
+  await expect(credits(page)).toContainText('4,460')
+
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  await expect(approve(page)).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(credits(page)).toContainText('4,235')
+  // The button has gone, and the chat keeps the focus.
+  await expect(page.getByRole('dialog', { name: TITLE })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(row(page)).toBeFocused()
+})

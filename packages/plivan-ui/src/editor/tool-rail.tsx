@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useState } from 'react'
 import { Icon, type IconName } from '../kit/look/icon.tsx'
+import { nextPlace } from '../kit/watch/next-place.ts'
 import { cn } from '../lib/cn.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 
@@ -35,10 +36,11 @@ export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: 
 
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const buttons = [...event.currentTarget.querySelectorAll('button')]
-    const next = buttonFor(event, buttons)
-    if (!next || event.altKey || event.ctrlKey || event.metaKey) return
+    const place = buttons.findIndex((button) => button === event.target)
+    const next = nextPlace(event.key, place, buttons.length)
+    if (next === undefined || event.altKey || event.ctrlKey || event.metaKey) return
     event.preventDefault()
-    next.focus()
+    buttons[next]?.focus()
   }
 
   return (
@@ -73,14 +75,4 @@ export function ToolRail({ tool, onTool, panelId, inert, tools = VIDEO_TOOLS }: 
       ))}
     </div>
   )
-}
-
-/** The button that a key leads to, round either end. */
-function buttonFor({ key, target }: KeyboardEvent, buttons: HTMLButtonElement[]) {
-  const at = buttons.findIndex((button) => button === target)
-  if (key === 'Home') return buttons[0]
-  if (key === 'End') return buttons.at(-1)
-  if (key === 'ArrowUp' || key === 'ArrowLeft') return buttons.at(at - 1)
-  if (key === 'ArrowDown' || key === 'ArrowRight') return buttons[(at + 1) % buttons.length]
-  return undefined
 }

@@ -1,6 +1,7 @@
 /** The texts of the frame around every page. */
 export const SHELL_COPY = {
   product: 'Zorvel Marketing',
+  skip: 'Skip to the page',
   logoTitle: 'Zorvel Marketing, to Home',
   sessionEnded: 'Your session has ended. Please sign in again.',
   stream: {

@@ -14,6 +14,7 @@ import { cn } from '../lib/cn.ts'
 import { AssistantColumn } from './assistant-column.tsx'
 import { Hosts } from './hosts.tsx'
 import { NavRail } from './rail/nav-rail.tsx'
+import { SkipToPage } from './skip-to-page.tsx'
 import { TopBar } from './top-bar/top-bar.tsx'
 import './plivan-shell.css'
 
@@ -39,6 +40,7 @@ export function PlivanShell({ children }: { children: ReactNode }) {
         looking && 'top-10',
       )}
     >
+      <SkipToPage page={mainArea} />
       <NavRail />
       <TopBar />
       <main

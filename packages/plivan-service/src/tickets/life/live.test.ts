@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { DEMO_SHOP as shop } from '../../testing/demo-shop.ts'
 import { newChat } from '../new-chat.ts'
 import { restOf } from '../schedule.ts'
-import { openQuestion, type TicketFile, withRun } from '../ticket-file.ts'
+import { freshPlan, openQuestion, type TicketFile, withRun } from '../ticket-file.ts'
 import { type Input, live, restBefore } from './live.ts'
 
 const ids = { id: 'ticket-1', number: 1, organizationId: 'shop', userId: 'mara' }
@@ -149,6 +149,8 @@ test('a new request replaces a plan that waits for approval', () => {
   file = live(file, { do: 'write', said: { text: 'Make it two videos' } }, at(3), shop).file
   expect(file.plans.map(({ status }) => status)).toEqual(['superseded'])
   expect(file.requests.map(({ analysisState }) => analysisState)).toEqual(['superseded', 'pending'])
+  const stopped = live(file, { do: 'stop planning' }, at(4), shop).file
+  expect(freshPlan(stopped)).toMatchObject({ id: file.plans[0]?.id, status: 'proposed' })
 
   for (const input of [goOn, goOn, { do: 'plan again' } as const, goOn, goOn]) {
     file = live(file, input, at(4), shop).file

@@ -173,11 +173,19 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>): 
   )
 }
 
-export const stopPlanning = (file: TicketFile, at: string): Turn =>
-  turn(withRequest(file, at, { analysisState: 'cancelled' }), {
-    type: 'analysis.cancelled',
-    message: 'You stopped the planning',
-  })
+/** The plan that was to be changed waits for the operator again. */
+export function stopPlanning(file: TicketFile, at: string): Turn {
+  const news = { type: 'analysis.cancelled', message: 'You stopped the planning' } as const
+  const kept = file.plans.at(-1)
+  if (kept?.status !== 'superseded') {
+    return turn(withRequest(file, at, { analysisState: 'cancelled' }), news)
+  }
+  const plan = { ...kept, requestId: latestRequest(file).id, status: 'proposed' as const }
+  const ready = withRequest(file, at, { analysisState: 'ready', analysisWait: null })
+  const text = 'I stopped. The plan stays as it was.'
+  const told = withMessage(ready, at, { role: 'agent', text })
+  return turn({ ...told, plans: [...file.plans.slice(0, -1), plan] }, news)
+}
 
 export const planAgain = (file: TicketFile, at: string): Turn =>
   turn(

@@ -5,6 +5,9 @@ interface FocusHandlers {
 
 /** What had the focus when a layer opened, by the layer's element. */
 const openers = new WeakMap<EventTarget, Element | null>()
+/** The layer in which an opener stood, which may leave it. */
+const homes = new WeakMap<Element, Element>()
+const LAYER = '[role=dialog], [role=alertdialog]'
 
 /**
  * Gives the focus back to what had it when a layer opened. The primitives only know a trigger of
@@ -32,7 +35,11 @@ function isTaken(opener: HTMLElement) {
 
 /** For layers that return the focus by themselves but may be replaced by one that they open. */
 export function rememberOpener({ currentTarget }: Pick<Event, 'currentTarget'>) {
-  if (currentTarget) openers.set(currentTarget, outsideMenus(document.activeElement))
+  if (!currentTarget) return
+  const opener = outsideMenus(document.activeElement)
+  const home = opener?.closest(LAYER)
+  openers.set(currentTarget, opener)
+  if (opener && home) homes.set(opener, home)
 }
 
 /**
@@ -55,9 +62,12 @@ function outsideMenus(element: Element | null): Element | null {
   return opener ? outsideMenus(opener) : element
 }
 
-/** When the opener's own layer closed meanwhile, what had opened that one takes its place. */
+/**
+ * When the opener has gone meanwhile, the layer in which it stood takes its place, or what had opened
+ * that one.
+ */
 function stillThere(element?: Element | null): Element | null | undefined {
   if (!element || element.isConnected) return element
-  const layer = element.closest('[role=dialog], [role=alertdialog]')
-  return layer && stillThere(openers.get(layer))
+  const layer = homes.get(element) ?? element.closest(LAYER)
+  return layer?.isConnected ? layer : layer && stillThere(openers.get(layer))
 }

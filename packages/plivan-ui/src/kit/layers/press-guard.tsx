@@ -67,7 +67,27 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
   return { takesPress, region }
 }
 
-function drop(event: SyntheticEvent) {
+/**
+ * For a key press that leads the focus to another control, which neither the rest of that press nor
+ * an impatient second one may press. Ends with the first other key.
+ */
+export function guardKeys(momentMs = MOMENT_MS) {
+  const watching = new AbortController()
+  let opensAt = performance.now() + momentMs
+  function onKeyDown(event: globalThis.KeyboardEvent) {
+    const now = performance.now()
+    const isPress = event.key === 'Enter' || event.key === ' '
+    if (!isPress || (now >= opensAt && !event.repeat)) {
+      watching.abort()
+      return
+    }
+    opensAt = Math.max(opensAt, now + MOMENT_MS)
+    drop(event)
+  }
+  window.addEventListener('keydown', onKeyDown, { capture: true, signal: watching.signal })
+}
+
+function drop(event: Pick<Event, 'preventDefault' | 'stopPropagation'>) {
   event.preventDefault()
   event.stopPropagation()
 }

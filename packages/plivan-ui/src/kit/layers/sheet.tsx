@@ -12,7 +12,7 @@ import { WindowContent } from './window-open.tsx'
 /** Open it as modal for an overlay sheet and as not modal for an inline one. */
 export const Sheet = Primitive.Root
 
-const COLUMN = 'flex min-w-0 flex-col overflow-hidden text-14 outline-none'
+const COLUMN = 'flex min-w-0 flex-col overflow-hidden text-14'
 
 type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
   placement?: 'overlay' | 'inline'
@@ -47,7 +47,7 @@ function OverlaySheet({
         onInteractOutside={keepWindowOpen(onInteractOutside)}
         className={cn(
           COLUMN,
-          'fixed inset-y-2 right-2 z-50 w-[calc(100vw-16px)] max-w-modal-lg rounded-lg bg-bg-4 shadow-modal [--surface:var(--color-bg-4)]',
+          'fixed inset-y-2 right-2 z-50 w-[calc(100vw-16px)] max-w-modal-lg rounded-lg bg-bg-4 shadow-modal outline-none [--surface:var(--color-bg-4)]',
           'data-[state=closed]:animate-[drawer-out_150ms_both] data-[state=open]:animate-slide',
           className,
         )}
@@ -79,7 +79,9 @@ function InlineSheet({
         data-running={running || undefined}
         className={cn(
           COLUMN,
-          'absolute inset-0 bg-bg-2 data-[state=open]:animate-fade-in',
+          'absolute inset-0 bg-bg-2 outline-none data-[state=open]:animate-fade-in',
+          // Its focus ring lies over all that it holds.
+          'after:pointer-events-none after:absolute after:inset-0 after:z-2 after:rounded-14 after:-outline-offset-2 focus-visible:after:outline-2 focus-visible:after:outline-focus',
           className,
         )}
         {...rest}

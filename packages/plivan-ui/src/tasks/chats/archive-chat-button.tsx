@@ -1,5 +1,5 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
-import { useRef, useState } from 'react'
+import { type ComponentProps, useRef, useState } from 'react'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -10,14 +10,13 @@ import { neighbourLink } from './neighbour-link.ts'
 
 const COPY = CHAT_COPY.side.archived
 
-interface ArchiveChatButtonProps {
+interface ArchiveChatButtonProps extends Pick<ComponentProps<'button'>, 'tabIndex' | 'className'> {
   ticket: TicketSummary
   title: string
-  className?: string
 }
 
 /** Archives a chat, and asks first when something in it is not finished. */
-export function ArchiveChatButton({ ticket, title, className }: ArchiveChatButtonProps) {
+export function ArchiveChatButton({ ticket, title, ...rest }: ArchiveChatButtonProps) {
   const button = useRef<HTMLButtonElement>(null)
   const page = useChatPageName()
   const [busy, setBusy] = useState(false)
@@ -48,7 +47,7 @@ export function ArchiveChatButton({ ticket, title, className }: ArchiveChatButto
         title={COPY.archive}
         disabled={busy}
         onClick={press}
-        className={className}
+        {...rest}
       >
         <Icon name="archive" />
       </Button>

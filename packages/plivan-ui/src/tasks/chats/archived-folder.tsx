@@ -1,10 +1,12 @@
 import { useEffect, useRef } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
+import { PIECES_COPY } from '../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { showArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { ArchivedChatRow } from './archived-row.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
+import { useRowWalk } from './row-walk.ts'
 import { RowsLoading } from './rows-loading.tsx'
 
 const COPY = CHAT_COPY.side.archived
@@ -21,6 +23,10 @@ export function ArchivedFolder({ activeId, member, onBack }: ArchivedFolderProps
   const back = useRef<HTMLButtonElement>(null)
   const { status, error, errorCode, chats } = useArchivedStore()
   useEffect(() => back.current?.focus(), [])
+  const walk = useRowWalk(
+    chats.map(({ id }) => id),
+    activeId,
+  )
 
   return (
     <>
@@ -44,21 +50,29 @@ export function ArchivedFolder({ activeId, member, onBack }: ArchivedFolderProps
             title={COPY.loadFailed}
             message={error}
             code={errorCode}
+            retryLabel={PIECES_COPY.notice.retry}
             onRetry={() => void showArchivedOf(member, { force: true })}
           />
         )}
         {status === 'ready' && chats.length === 0 && (
           <p className="px-2.5 text-13 text-ink-3">{COPY.empty}</p>
         )}
-        {status === 'ready' &&
-          chats.map((ticket) => (
-            <ArchivedChatRow
-              key={ticket.id}
-              ticket={ticket}
-              active={ticket.id === activeId}
-              onRestored={(next) => (next?.isConnected ? next : back.current)?.focus()}
-            />
-          ))}
+        {status === 'ready' && chats.length > 0 && (
+          <div {...walk.region}>
+            <ul aria-label={COPY.row}>
+              {chats.map((ticket) => (
+                <li key={ticket.id} data-row={ticket.id}>
+                  <ArchivedChatRow
+                    ticket={ticket}
+                    active={ticket.id === activeId}
+                    tabIndex={ticket.id === walk.stop ? 0 : -1}
+                    onRestored={(next) => (next?.isConnected ? next : back.current)?.focus()}
+                  />
+                </li>
+              ))}
+            </ul>
+          </div>
+        )}
       </div>
     </>
   )

@@ -9,6 +9,7 @@ import { cn } from '../../lib/cn.ts'
 import { restoreChat } from '../../work/archive/archive-actions.ts'
 import { archivedDay } from '../../work/archive/archived-chats.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
+import { followPress } from '../thread/key-entry.ts'
 import { CHAT_COPY } from './chats-copy.ts'
 import { neighbourLink } from './neighbour-link.ts'
 import { rowClass, rowLinkClass, rowWaysClass } from './row-class.ts'
@@ -18,11 +19,12 @@ const COPY = CHAT_COPY.side.archived
 interface ArchivedChatRowProps {
   ticket: TicketSummary
   active: boolean
+  tabIndex: number
   /** Is given the link on which the focus goes on. */
   onRestored: (next: HTMLElement | null) => void
 }
 
-export function ArchivedChatRow({ ticket, active, onRestored }: ArchivedChatRowProps) {
+export function ArchivedChatRow({ ticket, active, tabIndex, onRestored }: ArchivedChatRowProps) {
   const { id, title, archivedAt } = ticket
   const [busy, setBusy] = useState(false)
   const day = archivedDay(archivedAt ?? '', useNow())
@@ -41,6 +43,8 @@ export function ArchivedChatRow({ ticket, active, onRestored }: ArchivedChatRowP
         state={taskSourceState('tasks_list')}
         aria-current={active ? 'page' : undefined}
         data-row-link
+        tabIndex={tabIndex}
+        onClick={(event) => followPress(id, event)}
         className={rowLinkClass}
       >
         <Icon name="archive" size={16} className="text-ink-4" />
@@ -55,6 +59,7 @@ export function ArchivedChatRow({ ticket, active, onRestored }: ArchivedChatRowP
       </Link>
       <Button
         type="button"
+        tabIndex={tabIndex}
         variant="ghost"
         size="icon-xs"
         aria-label={COPY.restoreLabel(title)}

@@ -2,7 +2,7 @@ import type { Project } from '@plivan/contract/records/project.ts'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { cardOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -34,7 +34,8 @@ beforeEach(async () => {
       return server.choice === 'kept' ? answer({ key: 'k', ...Object(body) }) : refused()
     }
     if (!request.startsWith('GET /api/tickets')) return refusal(404, 'NOT_FOUND')
-    if (!request.includes('member=nils')) return answer({ tickets: [cardOf('own')], cursor: 1 })
+    if (!request.includes('member=nils'))
+      return answer({ tickets: [cardOf('own'), cardOf('other')], cursor: 1 })
     return server.colleague === 'empty' ? answer({ tickets: [], cursor: 1 }) : refused()
   })
   await usePlivan.getState().loadBoard()
@@ -74,4 +75,24 @@ test('folded projects stay folded, unless the server refuses to note it', async 
   await page.getByRole('button', { name: 'Show the projects' }).click()
   await expect.poll(() => server.writes).toBe(2)
   await expect.element(project).not.toBeInTheDocument()
+})
+
+test('the rows are one stop for the keyboard, which a row that leaves hands on', async () => {
+  const other = page.getByRole('link', { name: /Chat other/ })
+  await expect.element(other).toBeVisible()
+  whose.element().focus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(page.getByRole('link', { name: 'Projects' })).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(project).toHaveFocus()
+  await userEvent.keyboard('{End}')
+  const last = document.activeElement?.textContent?.includes('own') ? 'own' : 'other'
+  await userEvent.keyboard('{Tab}')
+  await expect.element(page.getByRole('button', { name: `Archive Chat ${last}` })).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(page.getByRole('button', { name: 'Archived' })).toHaveFocus()
+
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{/Shift}{End}')
+  usePlivan.getState().removeTicket(last)
+  await expect.element(last === 'own' ? other : own).toHaveFocus()
 })

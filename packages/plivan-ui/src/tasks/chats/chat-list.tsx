@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { type Ref, useEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -25,8 +26,19 @@ export function ChatList({ activeId }: { activeId: string | null }) {
   const [isArchiveOpen, setArchiveOpen] = useState(false)
   /** Null while nobody searches. */
   const [search, setSearch] = useState<string | null>(null)
+  const searchButton = useRef<HTMLButtonElement>(null)
+  const archivedEntry = useRef<HTMLButtonElement>(null)
   useEffect(watchStream, [])
   useEffect(() => void showArchivedOf(member), [member])
+
+  function endSearch() {
+    flushSync(() => setSearch(null))
+    searchButton.current?.focus()
+  }
+  function closeArchive() {
+    flushSync(() => setArchiveOpen(false))
+    archivedEntry.current?.focus()
+  }
 
   return (
     <aside
@@ -43,6 +55,7 @@ export function ChatList({ activeId }: { activeId: string | null }) {
           <>
             <h2 className="flex-1 truncate text-16 font-semibold">{page}</h2>
             <Button
+              ref={searchButton}
               type="button"
               variant="ghost"
               size="icon-sm"
@@ -63,31 +76,37 @@ export function ChatList({ activeId }: { activeId: string | null }) {
             </Button>
           </>
         ) : (
-          <ChatSearch words={search} onWords={setSearch} onEnd={() => setSearch(null)} />
+          <ChatSearch words={search} onWords={setSearch} onEnd={endSearch} />
         )}
       </header>
       <MemberPicker onMemberName={setMemberName} />
       {isArchiveOpen ? (
-        <ArchivedFolder activeId={activeId} member={member} onBack={() => setArchiveOpen(false)} />
+        <ArchivedFolder activeId={activeId} member={member} onBack={closeArchive} />
       ) : (
         <>
           <ListedChats
             activeId={activeId}
             memberName={memberName}
             search={search ?? ''}
-            onSearchEnd={() => setSearch(null)}
+            onSearchEnd={endSearch}
           />
-          <ArchivedEntry onOpen={() => setArchiveOpen(true)} />
+          <ArchivedEntry ref={archivedEntry} onOpen={() => setArchiveOpen(true)} />
         </>
       )}
     </aside>
   )
 }
 
-function ArchivedEntry({ onOpen }: { onOpen: () => void }) {
+interface ArchivedEntryProps {
+  ref: Ref<HTMLButtonElement>
+  onOpen: () => void
+}
+
+function ArchivedEntry({ ref, onOpen }: ArchivedEntryProps) {
   const { status, chats } = useArchivedStore()
   return (
     <button
+      ref={ref}
       type="button"
       onClick={onOpen}
       className="flex h-12 shrink-0 items-center gap-2.5 px-5 text-13 text-ink-2 shadow-hairline-t -outline-offset-2 transition-colors duration-micro hover:bg-glass-1 hover:text-ink-1"

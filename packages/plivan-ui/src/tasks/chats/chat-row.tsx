@@ -11,6 +11,7 @@ import { type ChatRowData, chatRowData } from '../../work/reading/chat-status.ts
 import { useSharedTaskState } from '../../work/record/shared-task.ts'
 import type { TaskRecords } from '../../work/record/task-record.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
+import { followPress } from '../thread/key-entry.ts'
 import { ArchiveChatButton } from './archive-chat-button.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
 import { rowClass, rowLinkClass, rowWaysClass } from './row-class.ts'
@@ -22,6 +23,8 @@ interface ChatRowProps {
   approvals: TaskRecords
   /** Its chat is open. */
   active: boolean
+  /** That of its controls, where the rows are one stop for the keyboard. */
+  tabIndex?: number
   /** Stands at the end of the row. */
   children?: ReactNode
 }
@@ -31,6 +34,7 @@ export const ChatRow = memo(function ChatRow({
   ticket,
   approvals,
   active,
+  tabIndex,
   children,
 }: ChatRowProps) {
   const { savedToData } = useSharedTaskState(ticket.id)
@@ -44,6 +48,8 @@ export const ChatRow = memo(function ChatRow({
         state={taskSourceState('tasks_list')}
         aria-current={active ? 'page' : undefined}
         data-row-link
+        tabIndex={tabIndex}
+        onClick={(event) => followPress(id, event)}
         className={cn(rowLinkClass, needsYou && 'pr-8')}
       >
         <span className="flex size-4 shrink-0 items-center justify-center">
@@ -68,7 +74,12 @@ export const ChatRow = memo(function ChatRow({
           className="absolute right-2.5 transition-opacity duration-micro group-focus-within:opacity-0 group-hover:opacity-0"
         />
       )}
-      <ArchiveChatButton ticket={ticket} title={title} className={rowWaysClass} />
+      <ArchiveChatButton
+        ticket={ticket}
+        title={title}
+        tabIndex={tabIndex}
+        className={rowWaysClass}
+      />
     </div>
   )
 })

@@ -16,17 +16,20 @@ interface ProjectRowProps {
   need: boolean
   /** Its page is open. */
   active: boolean
+  tabIndex: number
 }
 
 export const ProjectRow = memo(function ProjectRow({
   project: { id, name },
   need,
   active,
+  tabIndex,
 }: ProjectRowProps) {
   return (
     <Link
       to={ROUTES.project(id)}
       data-row-link
+      tabIndex={tabIndex}
       aria-current={active ? 'page' : undefined}
       className={rowLinkClass}
     >

@@ -12,7 +12,7 @@ const PROJECTS_SHOWN = createMemberChoice('chats-projects-shown')
 export const useProjectsShown = () => useMemberChoice(PROJECTS_SHOWN)
 
 /** Leads to all projects, and folds them away for those who never look at them here. */
-export function ProjectsHeading() {
+export function ProjectsHeading({ tabIndex }: { tabIndex: number }) {
   const { pathname } = useLocation()
   const { on, set } = useProjectsShown()
   const toggle = () =>
@@ -26,6 +26,8 @@ export function ProjectsHeading() {
     <h3 className="group/fold flex items-center gap-0.5 px-2.5 pt-4 text-12 font-medium text-ink-4">
       <Link
         to={ROUTES.tasksProjects}
+        data-row-link
+        tabIndex={tabIndex}
         aria-current={pathname === ROUTES.tasksProjects ? 'page' : undefined}
         className="rounded-4 hover:text-ink-2 aria-[current=page]:text-ink-1"
       >
@@ -33,6 +35,7 @@ export function ProjectsHeading() {
       </Link>
       <button
         type="button"
+        tabIndex={tabIndex}
         aria-expanded={on}
         aria-label={label}
         title={label}

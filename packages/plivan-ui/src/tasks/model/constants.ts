@@ -1,5 +1,7 @@
 /** The longest note of a change request, and of words at a review, in characters. */
 export const NOTE_MAX = 2000
+/** Nobody reads what is bought, and what it costs, in less time. */
+export const READING_MS = 1000
 /** How long an approval can be taken back before it is sent. */
 export const APPROVE_UNDO_MS = 5000
 /** When held approvals are tried again while another verdict is on its way. */

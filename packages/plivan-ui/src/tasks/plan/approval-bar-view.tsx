@@ -44,7 +44,12 @@ export const ApprovalBarView = ({
   onApprove,
   more,
 }: ApprovalBarViewProps) => (
-  <section data-approval-bar aria-label={sentence} className="flex flex-col gap-2 p-3 pl-4">
+  <section
+    data-approval-bar
+    tabIndex={-1}
+    aria-label={sentence}
+    className="flex flex-col gap-2 rounded-t-lg p-3 pl-4 -outline-offset-2"
+  >
     <div className="flex flex-wrap items-center gap-3">
       {pictures.length > 0 && (
         <span className="flex shrink-0 -space-x-4">

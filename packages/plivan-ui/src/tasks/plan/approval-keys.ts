@@ -1,10 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 import { isLayerOver } from '../../kit/layers/open-layers.ts'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
+import { READING_MS } from '../model/constants.ts'
 import { chatAt, isComposing, isControl } from '../questions/key-rules.ts'
-
-/** Nobody reads what is bought, and what it costs, in less time. */
-const READING_MS = 1000
 
 /** Whether Enter approves, or belongs to what has the focus. */
 function enterApproves(event: KeyboardEvent, bar: Element) {

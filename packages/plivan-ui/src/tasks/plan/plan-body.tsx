@@ -31,7 +31,7 @@ export function PlanBody({
   const likes = madeLikeLines(plan, undecided)
   const words = inYourWords.filter((text) => text.trim())
   return (
-    <div className="flex flex-wrap gap-4 [&>ol]:grow-3 [&>ol]:basis-75">
+    <div className="flex flex-wrap gap-x-4 gap-y-3 [&>ol]:grow-3 [&>ol]:basis-75">
       <div className="flex w-full flex-col gap-1">
         <ThreadCardHead aside={approved && <Badge tone="green">{COPY.approved}</Badge>}>
           {title?.trim() || COPY.untitled}
@@ -45,6 +45,7 @@ export function PlanBody({
       {steps.length > 0 && (
         <StepsStrip
           variant="plan"
+          className="gap-1"
           steps={steps.map((label, place) => ({
             label: <StepLabel tag={stepKindTag(plan, place)}>{label}</StepLabel>,
           }))}
@@ -87,7 +88,7 @@ function PlanFoot({ plan, kind }: { plan: Plan; kind: string | null }) {
   const isFree = amount === 0 && planReadsNumbersFree(plan, kind)
   if (amount === 0 && !isFree && !willDo) return null
   return (
-    <div className="flex w-full flex-wrap items-center gap-x-6 gap-y-1">
+    <>
       {amount > 0 && (
         <CreditLine cost={amount}>
           <b className="font-semibold text-ink-1">
@@ -101,7 +102,7 @@ function PlanFoot({ plan, kind }: { plan: Plan; kind: string | null }) {
           {COPY.free}
         </CreditLine>
       )}
-      {willDo}
-    </div>
+      {willDo && <p>{willDo}</p>}
+    </>
   )
 }

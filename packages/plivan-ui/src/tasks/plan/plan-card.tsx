@@ -52,7 +52,7 @@ export function PlanCard({
       return (
         <AiMessage wide>
           {!approved && <p>{round > 1 ? COPY.revised(round) : COPY.lead}</p>}
-          <ThreadCard>
+          <ThreadCard className="py-4">
             <PlanBody plan={plan} approved={approved} kind={kind} undecided />
           </ThreadCard>
           {!approved && <p className="text-12 text-ink-3">{COPY.after}</p>}

@@ -3,6 +3,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 import { ChatRow } from '../chats/chat-row.tsx'
+import { useRowWalk } from '../chats/row-walk.ts'
 import { RowsLoading } from '../chats/rows-loading.tsx'
 import { useNewestCreatives } from './newest-creatives.ts'
 import { chatsInOrder, remoteIdsOf, ticketsOfProject, useOwnTickets } from './project-chats.ts'
@@ -18,6 +19,10 @@ export function ProjectChats({ projectId }: { projectId: string }) {
   const records = useTaskMockStore(({ tasks }) => tasks)
   const creatives = useNewestCreatives()
   const chats = chatsInOrder(ticketsOfProject(tickets, projectId), records)
+  const walk = useRowWalk(
+    chats.map(({ id }) => id),
+    null,
+  )
 
   return (
     <section className="mt-8">
@@ -29,15 +34,22 @@ export function ProjectChats({ projectId }: { projectId: string }) {
       </h2>
       {!isRead && <RowsLoading label={COPY.chats} />}
       {isRead && chats.length === 0 && <p className="px-2.5 text-13 text-ink-3">{COPY.empty}</p>}
-      <ul data-rows>
-        {chats.map((chat) => (
-          <li key={chat.id} className="h-12">
-            <ChatRow ticket={chat} approvals={records} active={false}>
-              <Posters posters={chatPosters(creatives, remoteIdsOf(withJobs(chat, tickets)))} />
-            </ChatRow>
-          </li>
-        ))}
-      </ul>
+      <div {...walk.region}>
+        <ul data-rows>
+          {chats.map((chat) => (
+            <li key={chat.id} data-row={chat.id} className="h-12">
+              <ChatRow
+                ticket={chat}
+                approvals={records}
+                active={false}
+                tabIndex={chat.id === walk.stop ? 0 : -1}
+              >
+                <Posters posters={chatPosters(creatives, remoteIdsOf(withJobs(chat, tickets)))} />
+              </ChatRow>
+            </li>
+          ))}
+        </ul>
+      </div>
     </section>
   )
 }

@@ -3,6 +3,7 @@ import { type KeyboardEvent, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { nextPlace } from '../../kit/watch/next-place.ts'
 import { OptionRow } from './option-row.tsx'
 import { QUESTION_COPY as COPY } from './question-copy.ts'
 import { shownOptions } from './step-rules.ts'
@@ -48,10 +49,11 @@ export function OptionRows({ step, chosen, disabled, onPick, onContinue }: Optio
       else onPick(id)
       return
     }
-    const target = shown[targetOf(event.key, place, shown.length)]
+    const next = nextPlace(event.key, place, shown.length)
+    const target = next !== undefined && shown[next]
     if (!target) return
     event.preventDefault()
-    focusRow(shown.indexOf(target))
+    focusRow(next)
     if (!multiSelect) onPick(target.id)
   }
 
@@ -86,21 +88,4 @@ export function OptionRows({ step, chosen, disabled, onPick, onContinue }: Optio
       )}
     </div>
   )
-}
-
-function targetOf(key: string, place: number, count: number) {
-  switch (key) {
-    case 'ArrowDown':
-    case 'ArrowRight':
-      return (place + 1) % count
-    case 'ArrowUp':
-    case 'ArrowLeft':
-      return (place - 1 + count) % count
-    case 'Home':
-      return 0
-    case 'End':
-      return count - 1
-    default:
-      return -1
-  }
 }

@@ -25,6 +25,7 @@ import { ChatQuestion } from './chat-question.tsx'
 import { COLUMN } from './column.ts'
 import { useEditRequest } from './edit-request.ts'
 import { useTargetOfWords } from './forget-target.ts'
+import { useKeyEntry } from './key-entry.ts'
 import { ChatProductChips } from './products/product-chips.tsx'
 import { placeRun, RUN_KEY } from './run/place-run.tsx'
 import { TaskThread } from './task-thread.tsx'
@@ -72,6 +73,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   )
   const { body, content } = useThreadScroll(ticket.id, resumeAt)
   useMarkRead(ticket.id)
+  useKeyEntry(ticket.id)
   useEditRequest(source)
   useTargetOfWords(ticket.id)
 

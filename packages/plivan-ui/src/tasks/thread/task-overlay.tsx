@@ -3,6 +3,7 @@ import { Sheet, SheetContent } from '../../kit/layers/sheet.tsx'
 import { taskStatus } from '../../work/reading/task-status.ts'
 import { CHAT, isComposing } from '../questions/key-rules.ts'
 import { forgetTarget } from './forget-target.ts'
+import { keepFocus, takeLostFocus } from './kept-focus.ts'
 import { LoadedTask } from './loaded-task.tsx'
 import { TaskLoader } from './task-loader.tsx'
 
@@ -41,8 +42,9 @@ export function TaskOverlay({
         container={container}
         running={!isInline && snapshot !== undefined && taskStatus(snapshot).glyph === 'run'}
         aria-describedby={undefined}
-        onOpenAutoFocus={keepFocus}
-        onCloseAutoFocus={isInline ? keepFocus : undefined}
+        ref={keepFocus}
+        onOpenAutoFocus={takeLostFocus}
+        onCloseAutoFocus={isInline ? leaveFocus : undefined}
         onEscapeKeyDown={onEscapeKeyDown}
         {...{ [CHAT]: ticketId }}
       >
@@ -56,13 +58,15 @@ export function TaskOverlay({
   )
 }
 
-const keepFocus = (event: Event) => event.preventDefault()
+const leaveFocus = (event: Event) => event.preventDefault()
 
 /** Whether an Escape only leaves a field or a card, so that the chat stays open. */
 function leavesFocus(event: KeyboardEvent) {
   const focused = document.activeElement
   if (event.repeat || isComposing(event)) return true
   if (!(focused instanceof HTMLElement) || !focused.closest(KEEPERS)) return false
-  focused.blur()
+  const chat = focused.closest<HTMLElement>(`[${CHAT}]`)
+  if (chat) chat.focus({ preventScroll: true })
+  else focused.blur()
   return true
 }

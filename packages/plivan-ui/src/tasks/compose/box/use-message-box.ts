@@ -1,6 +1,7 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { type KeyboardEvent, type RefObject, useEffect, useEffectEvent } from 'react'
 import { useUiStore } from '../../../frame/ui-store.ts'
+import { focusArea } from '../../../kit/layers/focus-area.ts'
 import type { TaskSource } from '../../../work/start/task-source.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { useStartChat } from '../../entry/use-start-chat.ts'
@@ -46,7 +47,7 @@ export function useMessageBox(
   function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
     if (event.key === 'Escape') {
       if (compose.edit) compose.stopEditing()
-      else event.currentTarget.blur()
+      else leaveField(event.currentTarget)
     } else if (sendsMessage(event)) {
       event.preventDefault()
       if (isReady && !useUiStore.getState().tourActive) void send()
@@ -54,6 +55,12 @@ export function useMessageBox(
   }
 
   return { compose, attachments, send, sending, isReady, over, focusField, onKeyDown }
+}
+
+/** The keyboard goes on from the box around it. */
+function leaveField(field: HTMLElement) {
+  const box = field.closest<HTMLElement>('[data-slot=compose-box], [data-slot=prompt-box]')
+  if (box) focusArea(box)
 }
 
 /** Other parts of the page may ask the operator to write. */

@@ -83,11 +83,17 @@ test.each<[string, Partial<Plan>, string | null, string]>([
   ['proposed', {}, null, 'card'],
   ['approved', { status: 'approved' }, null, 'waiting'],
   ['run', { status: 'approved' }, at(9), 'line'],
-  ['replaced', { status: 'superseded' }, at(9), 'replaced'],
+  ['being changed', { status: 'superseded' }, null, 'waiting'],
 ])('a plan that is %s is shown as "%s"', (_, more, startedAt, view) => {
   const snapshot = chat([], [planOf({ createdAt: at(4), ...more })])
   const execution = runOf('idle', { startedAt })
   const ticket = { ...snapshot.ticket, execution }
   const { items } = buildTaskThread(sourceOf({ ...snapshot, ticket }))
   expect(items.at(-1)).toMatchObject({ kind: 'plan', view })
+})
+
+test('a plan that a later one has replaced is only a note', () => {
+  const first = planOf({ id: 'first', createdAt: at(2), status: 'superseded' })
+  const { items } = buildTaskThread(sourceOf(chat([], [first, planOf({ createdAt: at(4) })])))
+  expect(items.slice(1)).toMatchObject([{ view: 'replaced' }, { view: 'card' }])
 })

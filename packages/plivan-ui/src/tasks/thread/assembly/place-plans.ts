@@ -15,7 +15,8 @@ export const placePlans = ({ ticket, plans }: TicketSnapshot, record: TaskRecord
     const hasRun = approved && startedAt >= madeAt
     const times = [madeAt, timeOf(plan.approvedAt), hasRun ? startedAt : 0]
     const at = Math.min(...times.filter((time) => time > 0))
-    const view = viewOf(plan, approved, hasRun || plan !== plans.at(-1))
+    const isLast = plan === plans.at(-1)
+    const view = viewOf(plan, approved, { isLast, isPast: hasRun || !isLast })
     const said = view === 'replaced' ? null : changeSaid(plan.change)
     const key = `plan-${plan.id}`
     return [
@@ -29,8 +30,14 @@ export const placePlans = ({ ticket, plans }: TicketSnapshot, record: TaskRecord
 const isApproved = ({ id, status }: Plan, { approvedPlanId }: TaskRecord) =>
   status === 'approved' || (status === 'proposed' && id === approvedPlanId)
 
-function viewOf({ status }: Plan, approved: boolean, isPast: boolean): PlanView {
-  if (status === 'superseded' || status === 'rejected') return 'replaced'
+interface PlanPlace {
+  isLast: boolean
+  isPast: boolean
+}
+
+function viewOf({ status }: Plan, approved: boolean, { isLast, isPast }: PlanPlace): PlanView {
+  // While a plan is changed, and when that was stopped, it is still the only one to read.
+  if (status === 'superseded' || status === 'rejected') return isLast ? 'waiting' : 'replaced'
   if (!approved) return 'card'
   return isPast ? 'line' : 'waiting'
 }

@@ -1,0 +1,30 @@
+/**
+ * What has the focus in a chat may leave it, or be switched off once it was pressed. The chat itself
+ * then takes the focus, so that the keys go on from there.
+ */
+export function keepFocus(chat: HTMLElement | null) {
+  if (!chat) return undefined
+  let held: EventTarget | null = null
+  const follow = ({ target }: FocusEvent) => void (held = target)
+  const look = () => {
+    const now = document.activeElement
+    if (!(held instanceof Element) || (now !== document.body && now !== held)) return
+    if (!held.isConnected || held.matches(':disabled')) chat.focus({ preventScroll: true })
+  }
+  const changes = new MutationObserver(look)
+  changes.observe(chat, { subtree: true, childList: true, attributeFilter: ['disabled'] })
+  chat.addEventListener('focusin', follow)
+  return () => {
+    changes.disconnect()
+    chat.removeEventListener('focusin', follow)
+  }
+}
+
+/** For a chat that opens. It leaves the focus where it is, unless that has gone with another page. */
+export function takeLostFocus(event: Event) {
+  event.preventDefault()
+  const { currentTarget: chat } = event
+  if (document.activeElement === document.body && chat instanceof HTMLElement) {
+    chat.focus({ preventScroll: true })
+  }
+}
