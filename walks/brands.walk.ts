@@ -25,7 +25,8 @@ test('a project is made, holds its chat, and leaves it behind', async ({ page, a
   await application.control('tickets/state', { ticket: chat, state: 'done' })
 
   await main(page).getByRole('link', { name: 'Projects', exact: true }).click()
-  const card = main(page).getByRole('listitem').filter({ hasText: 'Autumn sale' })
+  const cards = page.getByRole('tabpanel').getByRole('listitem')
+  const card = cards.filter({ hasText: 'Autumn sale' })
   // Its cover shows what the chat has made.
   await expect(card.locator('img').first()).toBeVisible()
   await card.hover()
@@ -33,7 +34,7 @@ test('a project is made, holds its chat, and leaves it behind', async ({ page, a
   await page.getByRole('menuitem', { name: 'Rename' }).click()
   await name.fill('Winter sale')
   await page.getByRole('button', { name: 'Save' }).click()
-  const renamed = main(page).getByRole('listitem').filter({ hasText: 'Winter sale' })
+  const renamed = cards.filter({ hasText: 'Winter sale' })
   await renamed.hover()
   await renamed.getByRole('button', { name: 'More' }).click()
   await page.getByRole('menuitem', { name: 'Delete' }).click()
