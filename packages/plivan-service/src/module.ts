@@ -1,15 +1,4 @@
 import type { HttpBindings } from '@hono/node-server'
-/**
- * The service is made of modules, one for each feature. To add one:
- *
- * 1. Write `create…(service: Service): ServiceModule` in a folder of its own.
- * 2. Enter its records in `store/tables.ts` (the type, and the empty table) and in its own `records`.
- * 3. Add it to the list in `modules.ts`.
- *
- * Routes are named as in the contract's table; what they answer is JSON unless they give a
- * `Response`. They read with `service.store.get` and `all`, refuse with `refuse`, and write with
- * `service.store.commit`, which also sends the events.
- */
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { RouteName, RouteParams } from '@plivan/contract/routes.ts'
 import type { Hono } from 'hono'
@@ -47,6 +36,17 @@ export interface Service {
   startAgain: () => Promise<void>
 }
 
+/**
+ * The service is made of modules, one for each feature. To add one:
+ *
+ * 1. Write `create…(service: Service): ServiceModule` in a folder of its own.
+ * 2. Enter its records in `store/tables.ts` (the type, and the empty table) and in its own `records`.
+ * 3. Add it to the list in `modules.ts`.
+ *
+ * Routes are named as in the contract's table; what they answer is JSON unless they give a
+ * `Response`. They read with `service.store.get` and `all`, refuse with `refuse`, and write with
+ * `service.store.commit`, which also sends the events.
+ */
 export interface ServiceModule {
   /** Names the module in the store, which makes its first records only once. */
   name: string

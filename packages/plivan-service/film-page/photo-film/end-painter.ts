@@ -83,17 +83,13 @@ function offerPainter(
       ? Math.max(0, (box.h - rest - (named.bottom - named.top)) / 2)
       : 0
   let y = named.bottom + 0.12 * small
-  const line = (text: string, height: number) => {
-    const set = setText(
-      context,
-      text,
-      plain,
-      { ...box, y, h: 1.2 * height },
-      { size: height, align, stands: 'top' },
-    )
-    return set
-  }
-  const priced = line(price, 1.12 * small)
+  const priced = setText(
+    context,
+    price,
+    plain,
+    { ...box, y, h: 1.34 * small },
+    { size: 1.12 * small, align, stands: 'top' },
+  )
   y += heights.price + 0.45 * small
   const called = setText(
     context,

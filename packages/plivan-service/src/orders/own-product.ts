@@ -79,72 +79,92 @@ interface Settling {
  * The plan settles all that the ads are made from, so that they stay as they are when somebody changes
  * or deletes the product. Only what the shop has in its shelves already needs no order.
  */
-export function settled(
-  work: Work,
-  {
-    shop,
-    unlisted,
-    wishes: said,
-    labels,
-    before,
-    offer,
-    photo: sent,
-    logo,
-    opening: idea,
-  }: Settling,
-): Work {
-  const { product: slug, media, order, count } = work
-  const known = slug === null ? unlisted : shop.product(slug)
-  const isPriced = Boolean(offer.price ?? offer.oldPrice)
-  const product = known && {
-    ...known,
-    ...(sent && { photo: sent }),
-    ...(isPriced && { price: priceWords(offer, known.price) }),
-  }
-  const ready = shop.creatives(media, slug).filter((creative) => creative.product === slug)
+export function settled(work: Work, settling: Settling): Work {
+  const { shop, labels, offer, logo } = settling
+  const { product: slug, media, order } = work
+  const product = productOf(slug, settling)
   const example = shop.isPast || order ? undefined : exampleFor(labels, product ?? { name: 'this' })
   const { lines: story = [], ...manner } = example ?? {}
-  const opening = idea ?? (offer.saved && headlineOf(offer))
+  const price = isPriced(offer) ? (product?.price ?? '') : ''
   const wishes: Wishes = {
     ...manner,
-    ...said,
-    ...withOffer(said, media, [headlineOf(offer), isPriced ? (product?.price ?? '') : '']),
+    ...settling.wishes,
+    ...withOffer(settling.wishes, media, [headlineOf(offer), price]),
   }
-  const isOpened = media === 'video' && opening !== undefined
-  const isReady =
-    shop.isStocked(slug) &&
-    !example &&
-    !order &&
-    !sent &&
-    !isPriced &&
-    !logo &&
-    (shop.isPast || (!isSpecial(wishes) && !isOpened && count <= ready.length))
+  const idea = settling.opening ?? (offer.saved && headlineOf(offer))
+  const opening = media === 'video' ? idea : undefined
+  const isReady = !example && isInShelves(work, { ...settling, wishes, opening })
   if (isReady || (!product && shop.isStocked(slug))) return work
-  const shown = product ?? {
+
+  const shown: Described = product ?? {
     name: shop.house.name || NO_NAME,
     facts: [],
     price: '',
     photo: null,
-    kind: 'any' as const,
+    kind: 'any',
   }
-  const { name, price, photo } = shown
-  const shape = wishes.shape ?? (media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE)
-  const side = before?.side ?? USUAL_SIDE
   const seconds = wishes.seconds ?? work.seconds
-  const ideas = ideasAbout(media, shown, { seconds, theme: offer.occasion })
-  const chosen = [...ideas, ...ready.map(takeOf)].filter(({ name: title }) => title === work.idea)
+  return {
+    ...work,
+    seconds,
+    order: order ?? orderFor({ ...work, seconds }, shown, { ...settling, wishes, opening, story }),
+    shown: {
+      name: shown.name,
+      price: shown.price,
+      photo: shown.photo,
+      ...(logo && { logo }),
+    },
+  }
+}
+
+const isPriced = ({ price, oldPrice }: Offer) => Boolean(price ?? oldPrice)
+
+/** What is shown, with the photo and the price that the request has for it. */
+function productOf(slug: string | null, { shop, unlisted, photo, offer }: Settling) {
+  const known: Described | undefined = slug === null ? unlisted : shop.product(slug)
+  return (
+    known && {
+      ...known,
+      ...(photo && { photo }),
+      ...(isPriced(offer) && { price: priceWords(offer, known.price) }),
+    }
+  )
+}
+
+const readyFor = ({ media, product }: Work, shop: Shop) =>
+  shop.creatives(media, product).filter((creative) => creative.product === product)
+
+/** Whether the shop has all that is asked for, just as it is asked for. */
+function isInShelves(work: Work, { shop, wishes, offer, photo, logo, opening }: Settling) {
+  if (!shop.isStocked(work.product) || work.order || photo || logo || isPriced(offer)) return false
+  if (shop.isPast) return true
+  return !isSpecial(wishes) && opening === undefined && work.count <= readyFor(work, shop).length
+}
+
+/** An order of as many different takes as are asked for. The operator's own idea comes first. */
+function orderFor(
+  work: Work,
+  product: Described,
+  { shop, wishes, before, offer, opening, story }: Settling & { story: readonly string[] },
+): Order {
+  const { media, count, seconds } = work
+  const ideas = ideasAbout(media, product, { seconds, theme: offer.occasion })
+  const isChosen = ({ name }: OrderedTake) => name === work.idea
+  const chosen = [...ideas, ...readyFor(work, shop).map(takeOf)].filter(isChosen)
   const takes = [
-    ...storyOf(story, shown),
-    ...(isOpened ? openedWith(opening, ideas, name, seconds) : chosen.slice(0, 1)),
-    ...ideas.filter(({ name: title }) => title !== work.idea),
+    ...storyOf(story, product),
+    ...(opening === undefined
+      ? chosen.slice(0, 1)
+      : openedWith(opening, ideas, product.name, seconds)),
+    ...ideas.filter((idea) => !isChosen(idea)),
   ]
-  const made = order ?? {
-    shape,
-    side,
+  const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
+  return {
+    shape: wishes.shape ?? usual,
+    side: before?.side ?? USUAL_SIDE,
     words: '',
     takes: takes.slice(0, Math.max(1, count)).map(saying(wishes)),
   }
-  return { ...work, seconds, order: made, shown: { name, price, photo, ...(logo && { logo }) } }
 }
 
 /** A picture says what it offers. So does a film that says nothing but somebody's own words. */

@@ -1,6 +1,7 @@
 import { BRIEF_LABELS as LABELS } from '@plivan/contract/brief-labels.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import type { Media } from '../tickets/shop.ts'
+import { escaped } from '../word-patterns.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 
@@ -56,8 +57,6 @@ export function readBrief(request: string): Brief | undefined {
     },
   }
 }
-
-const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 
 function productIn(named: string) {
   const [, name = named, slug] = /^(.*) \[([^\]]+)\]$/.exec(named) ?? []

@@ -1,19 +1,26 @@
 import { STRUCK } from '../films/film-job.ts'
+import { anyOf, firstNamed, says } from '../word-patterns.ts'
 import { withoutQuotes } from './quotes.ts'
 
+/** "$1,200.50", whole */
 const PRICE = String.raw`([$€£¥₪]\s?\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
-const OLD = new RegExp(
-  String.raw`${PRICE} (?:is |should be )?(?:struck|crossed|strike)|\b(?:was|instead of|old price|before|down from|strike through|cross out)(?: the price)?:? ${PRICE}`,
+const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)'
+const OLD_PRICE = [
+  `${PRICE} ${IS_STRUCK}`,
+  String.raw`\b${anyOf('was, instead of, old price, before, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
+].map((pattern) => new RegExp(pattern, 'i'))
+const NEW_PRICE = new RegExp(
+  String.raw`\b${anyOf('price(?: tag)?(?: of| is)?, costs?, now, only, just, at, for, to')}:? (?:only |just )?${PRICE}(?! ${IS_STRUCK})`,
   'i',
 )
-const NEW = new RegExp(
-  String.raw`\b(?:price(?: tag)?(?: of| is)?|costs?|now|only|just|at|for|to):? (?:only |just )?${PRICE}(?! (?:is |should be )?(?:struck|crossed))`,
-  'i',
-)
-const SAVED = /\b(\d{1,2})\s?%(?:\s(?:off|discount|less|cheaper|reduction))|\bsave (\d{1,2})\s?%/i
+const SAVED = [
+  /\b(\d{1,2})\s?%\s(?:off|discount|less|cheaper|reduction)/i, // "30% off"
+  /\bsave (\d{1,2})\s?%/i,
+]
 
-const OCCASIONS =
-  /\b(?:Black Friday|Cyber Monday|Christmas|Valentine['’]s Day|Mother['’]s Day|Father['’]s Day|Halloween|Easter|New Year|(?:summer|winter|spring|autumn) sale)\b/i
+const OCCASION = says(
+  "Black Friday, Cyber Monday, Christmas, Valentine['’]s Day, Mother['’]s Day, Father['’]s Day, Halloween, Easter, New Year, (?:summer|winter|spring|autumn) sale",
+)
 
 /** What a product costs now, and why. */
 export interface Offer {
@@ -26,13 +33,13 @@ export interface Offer {
 
 export function readOffer(request: string): Offer {
   const text = withoutQuotes(request)
-  const percent = SAVED.exec(text)?.slice(1).find(Boolean)
-  const occasion = OCCASIONS.exec(text)?.[0].replace("'", '’')
+  const percent = firstNamed(SAVED, text)
+  const occasion = OCCASION.exec(text)?.[0].replace("'", '’')
   return {
     occasion: occasion && occasion.charAt(0).toUpperCase() + occasion.slice(1),
     saved: percent && `${percent}% off`,
-    price: NEW.exec(text)?.[1],
-    oldPrice: OLD.exec(text)?.slice(1).find(Boolean),
+    price: NEW_PRICE.exec(text)?.[1],
+    oldPrice: firstNamed(OLD_PRICE, text),
   }
 }
 

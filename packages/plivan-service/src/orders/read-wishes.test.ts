@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readWishes, whyUndone } from './read-wishes.ts'
+import { readWishes } from './read-wishes.ts'
 
 test.each([
   ['Put the words ‘Room for the whole day’ on it', { lines: ['Room for the whole day'] }],
@@ -14,13 +14,4 @@ test.each([
   ['Brighter and faster', { tone: 'light', pace: 'fast' }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
-})
-
-test.each([
-  ['Make it square', true],
-  ['I don’t like it, try something else', true],
-  ['Let a horse jump over it', false],
-  ['Another one, in a hand', false],
-])('whether “%s” can be done: %s', (text, can) => {
-  expect(whyUndone(text) === undefined).toBe(can)
 })

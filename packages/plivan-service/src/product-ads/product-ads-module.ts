@@ -5,8 +5,7 @@ import {
   type ProductAdsView,
 } from '@plivan/contract/records/product-ads.ts'
 import { z } from 'zod'
-import type { Organization } from '../accounts/account.ts'
-import { findAccount } from '../accounts/account.ts'
+import { findAccount, type Organization } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS } from '../accounts/demo-accounts.ts'
 import { expectLivePlan, planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
@@ -53,6 +52,27 @@ const STATES: Record<'progress' | 'review' | 'known', readonly string[]> = {
   known: ['known'],
 }
 
+/** The rows that one tab of the page shows, and how many each tab has. */
+function tabOf(
+  rows: readonly ProductAdRow[],
+  { tab, search, limit }: z.output<typeof QuerySchema>,
+): Pick<ProductAdsView, 'items' | 'counts'> {
+  const rowsIn = (name: keyof typeof STATES) =>
+    rows.filter(({ state }) => STATES[name].includes(state))
+  const words = search.trim().toLowerCase()
+  return {
+    items: (tab === 'all' ? rows : rowsIn(tab))
+      .filter(({ title }) => title.toLowerCase().includes(words))
+      .slice(0, limit),
+    counts: {
+      all: rows.length,
+      progress: rowsIn('progress').length,
+      review: rowsIn('review').length,
+      known: rowsIn('known').length,
+    },
+  }
+}
+
 /** Plays the marketplace, and makes ads for each product that goes live there. */
 export function createProductAdsModule(office: TicketOffice): ServiceModule {
   const { service, work } = office
@@ -88,10 +108,10 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
       .all('accounts')
       .find((account) => account.organizationId === organizationId && account.ownsOrganization)?.id
 
-  function start(change: Change, product: StoredProductAd, media: 'image' | 'video', by?: string) {
+  function start(change: Change, product: StoredProductAd, kind: 'image' | 'video', by?: string) {
     const userId = by ?? product.startedByUserId ?? ownerOf(product.organizationId) ?? null
-    const id = work(change, (desk) => startAds(desk, change, product, media, userId))
-    const ticket = media === 'image' ? { imageTicketId: id } : { videoTicketId: id }
+    const id = work(change, (desk) => startAds(desk, change, product, kind, userId))
+    const ticket = kind === 'image' ? { imageTicketId: id } : { videoTicketId: id }
     return change.put('productAds', { ...product, ...ticket, ...(by && { startedByUserId: by }) })
   }
 
@@ -158,20 +178,8 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
       .filter(({ standing }) => standing !== null)
       .map((product) => rowOf(store, product))
       .sort((a, b) => (b.liveAt ?? '').localeCompare(a.liveAt ?? ''))
-    const isIn = (tab: typeof asked.tab, { state }: ProductAdRow) =>
-      tab === 'all' || STATES[tab].includes(state)
-    const count = (tab: typeof asked.tab) => rows.filter((row) => isIn(tab, row)).length
-    const words = asked.search.trim().toLowerCase()
     return {
-      items: rows
-        .filter((row) => isIn(asked.tab, row) && row.title.toLowerCase().includes(words))
-        .slice(0, asked.limit),
-      counts: {
-        all: rows.length,
-        progress: count('progress'),
-        review: count('review'),
-        known: count('known'),
-      },
+      ...tabOf(rows, asked),
       lastCheck:
         lastCheckAt === null
           ? null
@@ -221,12 +229,12 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
         const product = find(call)
         expectLivePlan(call.organization, now())
         if (rowOf(store, product).state !== 'failed') refuse('CONFLICT', 'This is at work already.')
-        const media = product.videoTicketId === null ? 'image' : 'video'
+        const kind = product.videoTicketId === null ? 'image' : 'video'
         const id = product.videoTicketId ?? product.imageTicketId ?? ''
         const stopped = store.get('tickets', id)
         const changed = store.commit((change) => {
           // A deleted chat, and one of which nothing was approved, cannot go on.
-          if (!stopped || stopped.execution.status === 'done') return start(change, product, media)
+          if (!stopped || stopped.execution.status === 'done') return start(change, product, kind)
           work(change, (desk) => desk.run(id))
           return product
         })

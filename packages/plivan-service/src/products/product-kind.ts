@@ -1,3 +1,5 @@
+import { says } from '../word-patterns.ts'
+
 /** What one can say of a product depends on what it is. */
 export const PRODUCT_KINDS = ['home', 'care', 'kitchen', 'wear', 'food', 'any'] as const
 export type ProductKind = (typeof PRODUCT_KINDS)[number]
@@ -5,23 +7,33 @@ export type ProductKind = (typeof PRODUCT_KINDS)[number]
 const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
   [
     'wear',
-    /\b(?:bags?|handbags?|satchels?|totes?|wallets?|purses?|backpacks?|pouch(?:es)?|belts?|shirts?|t-?shirts?|tees?|hoodies?|sweaters?|jumpers?|dress(?:es)?|skirts?|trousers|pants|jeans|jackets?|coats?|hats?|caps?|beanies?|scar(?:f|ves)|gloves?|socks?|shoes?|boots?|sneakers?|sandals?|rings?|earrings?|necklaces?|bracelets?|pendants?|jewel(?:le)?ry|watch(?:es)?|glasses|sunglasses|clothes|clothing|leather)\b/i,
+    says(
+      'bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, coats?, hats?, caps?, beanies?, scar(?:f|ves), gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, glasses, sunglasses, clothes, clothing, leather',
+    ),
   ],
   [
     'food',
-    /\b(?:coffee|tea|teas|honey|jams?|chocolates?|cookies?|cakes?|bread|sauces?|wines?|beers?|gins?|juices?|snacks?|nuts|granola|spices?|olive oil|pasta|cheeses?)\b/i,
+    says(
+      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?',
+    ),
   ],
   [
     'care',
-    /\b(?:soaps?|balms?|creams?|lotions?|serums?|shampoos?|oils?|wash|perfumes?|scrubs?|masks?|lipsticks?|deodorants?)\b/i,
+    says(
+      'soaps?, balms?, creams?, lotions?, serums?, shampoos?, oils?, wash, perfumes?, scrubs?, masks?, lipsticks?, deodorants?',
+    ),
   ],
   [
     'kitchen',
-    /\b(?:mugs?|cups?|teapots?|bowls?|plates?|pans?|pots?|knife|knives|boards?|jars?|bottles?|aprons?|carafes?|glass)\b/i,
+    says(
+      'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, aprons?, carafes?, glass',
+    ),
   ],
   [
     'home',
-    /\b(?:candles?|lamps?|vases?|diffusers?|prints?|posters?|cushions?|pillows?|blankets?|rugs?|chairs?|tables?|shel(?:f|ves)|ferns?|plants?|planters?|frames?|mirrors?|towels?)\b/i,
+    says(
+      'candles?, lamps?, vases?, diffusers?, prints?, posters?, cushions?, pillows?, blankets?, rugs?, chairs?, tables?, shel(?:f|ves), ferns?, plants?, planters?, frames?, mirrors?, towels?',
+    ),
   ],
 ]
 

@@ -22,3 +22,12 @@ test.each<[string[], string[], string[], number]>([
   expect(asked.media.map((entry) => `${entry.count} ${entry.media}`)).toEqual(media)
   expect([asked.products, asked.seconds]).toEqual([products, seconds])
 })
+
+test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star'])(
+  'a product may be called “%s”',
+  (name) => {
+    const products = shop.products.map((product, at) => (at === 0 ? { ...product, name } : product))
+    const asked = readWords([`Two videos of the ${name}, please`], { ...shop, products })
+    expect(asked.products).toEqual([products[0]?.slug])
+  },
+)

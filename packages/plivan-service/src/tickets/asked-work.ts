@@ -8,6 +8,7 @@ import {
   type Shown,
   ShownSchema,
 } from '../orders/order.ts'
+import { escaped } from '../word-patterns.ts'
 import type { Media, Shop } from './shop.ts'
 
 /** One job of a plan: a number of videos or pictures of one product. */
@@ -110,7 +111,9 @@ function mediaOf(words: string): Asked['media'] {
   return only?.count === 1 && !another ? [{ ...only, count: versions }] : asked
 }
 
-const has = (words: string, nouns: string) => new RegExp(`\\b(?:${nouns})\\b`, 'i').test(words)
+/** Names need not end in a letter, as that of a "Mug (blue)". */
+const has = (words: string, nouns: string) =>
+  new RegExp(String.raw`(?<!\w)(?:${nouns})(?!\w)`, 'i').test(words)
 
 function countOf(words: string, nouns: string): number | undefined {
   const number = String.raw`\d+|${Object.keys(NUMBERS).join('|')}`
@@ -130,7 +133,7 @@ function productsOf(words: string, { products }: Shop, isBesidePhoto: boolean) {
     const thing = thingOf(name)
     const isOnly =
       !isBesidePhoto && products.filter((other) => thingOf(other.name) === thing).length === 1
-    return has(words, isOnly ? `${name}|${thing}s?` : name)
+    return has(words, isOnly ? `${escaped(name)}|${escaped(thing)}s?` : escaped(name))
   })
   return named.map(({ slug }) => slug)
 }

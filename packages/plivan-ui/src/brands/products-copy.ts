@@ -86,7 +86,8 @@ export const PRODUCTS_COPY = {
   remove: {
     button: 'Delete',
     title: (name: string) => `Delete ${name}?`,
-    about: 'It leaves your products. Ads that were made for it stay in the Library.',
+    body: 'It leaves your products. Ads that were made for it stay in the Library.',
+    cancel: 'Cancel',
     confirm: 'Delete product',
     deleting: 'Deleting…',
     done: (name: string) => `${name} is deleted`,

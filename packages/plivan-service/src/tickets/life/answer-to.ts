@@ -1,4 +1,4 @@
-import { whyUndone } from '../../orders/read-wishes.ts'
+import { whyUndone } from '../../orders/why-undone.ts'
 import { readWords } from '../asked-work.ts'
 import { isQuestion } from '../read-round.ts'
 import type { Shop } from '../shop.ts'

@@ -10,7 +10,8 @@ import {
   type Wishes,
 } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
-import { readWishes, wishesInWords } from '../../orders/read-wishes.ts'
+import { readWishes } from '../../orders/read-wishes.ts'
+import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'

@@ -1,6 +1,7 @@
 import { nameInAddress } from '../../media/public-files.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { kindOf } from '../../products/product-kind.ts'
+import { anyOf } from '../../word-patterns.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
 import { productPhoto, withPhotoRoles } from './photo-roles.ts'
@@ -8,18 +9,23 @@ import { productPhoto, withPhotoRoles } from './photo-roles.ts'
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
 
-const ARTICLE = '(?:my|our|the|an?)'
+const ARTICLE = anyOf('my, our, the, an?')
 /** These words stand for a product, or for something that is none. */
-const NO_PRODUCT =
-  '(?!(?:my|our|the|an?|this|these|that|it|them|us|me|products?|photos?|pictures?|shop|store|business|brand|company|website|page|ads?|videos?|customers?|instagram|facebook|tiktok)\\b)'
-const NAME = `(${NO_PRODUCT}\\p{L}[\\p{L}\\d’'-]*(?: [\\p{L}\\d’'-]+){0,3}?)`
-const END =
-  "(?=$|[^\\p{L}\\d ’'-]| (?:with|in|on|for|and|that|as|to|from|at|by|of|which|who|before|after|so|but|please|says?|saying)\\b)"
+const NO_PRODUCT = anyOf(
+  'my, our, the, an?, this, these, that, it, them, us, me, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, customers?, instagram, facebook, tiktok',
+)
+/** Up to four words in any alphabet. */
+const NAME = String.raw`((?!${NO_PRODUCT}\b)\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
+/** The name ends with the sentence, at a mark, or before one of these words. */
+const END = String.raw`(?=$|[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and, that, as, to, from, at, by, of, which, who, before, after, so, but, please, says?, saying')}\b)`
 /**
  * "Two videos of my blue mug, quiet ones" and "for my Rowan tote" name a product. "A video of this" and
  * "for people who cook" name none.
  */
-const NAMED = new RegExp(`\\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}`, 'iu')
+const NAMED = new RegExp(
+  String.raw`\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}`,
+  'iu',
+)
 
 const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
 

@@ -20,40 +20,8 @@ import { workOfPlan } from './work-of.ts'
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
   const asked = workAsked(file, shop)
-  // A chat that ordered square videos goes on with them.
-  const before = file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order
   const edited = editedResult(file)
-  const wishes = isOrdered(file, shop) ? {} : wishesIn(file, asked[0]?.seconds ?? 0)
-  const unlisted = unlistedProduct(file, shop)
-  const wishesFor = ({ product }: Work) => ({
-    ...bansIn(shop.rules(shop.product(product)?.name ?? null)),
-    ...wishes,
-  })
-  const offer = isOrdered(file, shop)
-    ? {}
-    : readOffer(
-        openRequests(file)
-          .map(({ text }) => besidesExample(text, file.labels))
-          .join('\n'),
-      )
-  const photo = photoOfRequest(file)
-  const isOneProduct = new Set(asked.map(({ product }) => product)).size === 1
-  const work =
-    edited === undefined
-      ? asked.map((job) =>
-          settled(job, {
-            shop,
-            unlisted,
-            wishes: wishesFor(job),
-            labels: file.labels,
-            before,
-            offer,
-            logo: logoOfRequest(file),
-            photo: isOneProduct ? photo : undefined,
-            opening: openingIn(file, shop),
-          }),
-        )
-      : asked.map((job) => editOf(file, job, edited, shop))
+  const work = workSettled(file, asked, shop)
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   const words = {
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
@@ -90,6 +58,30 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   }
 }
 
+/** What is asked for, with all that it is made from. */
+function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
+  const edited = editedResult(file)
+  if (edited !== undefined) return asked.map((job) => editOf(file, job, edited, shop))
+  const isOrder = isOrdered(file, shop)
+  const wishes = isOrder ? {} : wishesIn(file, asked[0]?.seconds ?? 0)
+  const isOneProduct = new Set(asked.map(({ product }) => product)).size === 1
+  const common = {
+    shop,
+    unlisted: unlistedProduct(file, shop),
+    labels: file.labels,
+    // A chat that ordered square videos goes on with them.
+    before: file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order,
+    offer: isOrder ? {} : readOffer(ownTexts(file).join('\n')),
+    logo: logoOfRequest(file),
+    photo: isOneProduct ? photoOfRequest(file) : undefined,
+    opening: openingIn(file, shop),
+  }
+  return asked.map((job) => {
+    const bans = bansIn(shop.rules(shop.product(job.product)?.name ?? null))
+    return settled(job, { ...common, wishes: { ...bans, ...wishes } })
+  })
+}
+
 /** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
 function assumptionsOf(asked: Work[], work: Work[]) {
   if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
@@ -100,12 +92,16 @@ function assumptionsOf(asked: Work[], work: Work[]) {
   return [...(isTall ? ['Tall, 9:16'] : []), isSilent ? 'Without music' : 'With music']
 }
 
+/** What the open requests say, without the words of an example that they follow. */
+const ownTexts = (file: TicketFile) =>
+  openRequests(file).map(({ text }) => besidesExample(text, file.labels))
+
 /** "Make it square" does not take back what was said before. */
 const wishesIn = (file: TicketFile, seconds: number) =>
-  openRequests(file).reduce<Wishes>(
-    (before, { text }) => ({
+  ownTexts(file).reduce<Wishes>(
+    (before, text) => ({
       ...before,
-      ...readWishes(besidesExample(text, file.labels), { seconds: before.seconds ?? seconds }),
+      ...readWishes(text, { seconds: before.seconds ?? seconds }),
     }),
     {},
   )

@@ -1,5 +1,6 @@
 import type { CreditPriceList } from '@plivan/contract/records/credits.ts'
 import { num } from '../../lib/figures.ts'
+import { plural } from '../../lib/words.ts'
 import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { planName, resetDay } from './plan-catalogue.ts'
 
@@ -65,9 +66,8 @@ export function makesWords(balance: number, prices: CreditPriceList) {
   const images = countOf(balance, prices.image)
   const videos = countOf(balance, prices.video)
   if (images === 0 && videos === 0) return makesNothing
-  const imageWords = `${num(images)} ${images === 1 ? 'picture' : 'pictures'}`
-  if (videos === 0) return makesImages(imageWords)
-  return makes(`${num(videos)} ${videos === 1 ? 'video' : 'videos'}`, imageWords)
+  const imageWords = plural(images, 'picture')
+  return videos === 0 ? makesImages(imageWords) : makes(plural(videos, 'video'), imageWords)
 }
 
 export const countOf = (credits: number, price: number) =>

@@ -4,6 +4,7 @@ import { BRANDS_POLL_MS, isBrandRead, useBrandsStore } from '../../brands/entry/
 import { startTimer } from '../../core/analytics/timer.ts'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { pause } from '../../lib/pause.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { domainOfWebsite, nameOfDomain } from './addresses.ts'
 import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts'
@@ -123,5 +124,3 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
     },
   }
 }
-
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))

@@ -10,7 +10,7 @@ import { useCredits } from '../entry/credits.ts'
 import { isPaymentDue } from '../entry/payment-due.ts'
 import { type Cycle, isPaidPlan } from '../entry/plan-catalogue.ts'
 import { useSale } from '../entry/sale.ts'
-import { useBilling } from '../entry/use-billing.ts'
+import { useBilling, visibleBilling } from '../entry/use-billing.ts'
 import { GATE_COPY } from '../gate/gate-copy.ts'
 import { readOnboarding } from '../gate/onboarding-record.ts'
 import { PlansPicker } from './cards/plans-picker.tsx'
@@ -29,7 +29,7 @@ const ENDED = ['canceled', 'incomplete_expired']
 export function PlanStep() {
   const { read, reload } = useBilling()
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
-  const billing = read.status === 'ready' && read.billing.visible ? read.billing : null
+  const billing = visibleBilling(read)
   const status = sessionStatus ?? billing?.status
   const due = isPaymentDue(status)
   usePaidElsewhere()

@@ -7,7 +7,7 @@ import { creditsAdapter } from '../entry/credits.ts'
 import { isPaymentDue } from '../entry/payment-due.ts'
 import { scheduledLine } from '../entry/plan-catalogue.ts'
 import { useLookAround } from '../entry/plan-lock.ts'
-import { useBilling } from '../entry/use-billing.ts'
+import { useBilling, visibleBilling } from '../entry/use-billing.ts'
 import { PaymentDue } from './payment-due-face.tsx'
 import { PlansChoice } from './plans-choice.tsx'
 import { PLANS_COPY } from './plans-copy.ts'
@@ -27,7 +27,7 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
   const looking = useOnceTrue(useLookAround())
   const { read, reload } = useBilling()
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
-  const billing = read.status === 'ready' && read.billing.visible ? read.billing : null
+  const billing = visibleBilling(read)
   const due = useOnceTrue(looking && isPaymentDue(sessionStatus ?? billing?.status))
 
   useEffect(() => void creditsAdapter.get().refresh(), [])

@@ -4,7 +4,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { planName } from '../../account/entry/plan-catalogue.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { onUserLeft } from '../../core/sign-out.ts'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
 import { useNow } from '../../kit/watch/now.ts'
 import { clockTime } from '../../lib/format-time.ts'
@@ -81,19 +81,17 @@ function Bubble({ message }: { message: SupportMessage }) {
   )
 }
 
-/** What was typed into each conversation and not sent, until the window closes. */
-const unsent = new Map<string, string>()
-onUserLeft(() => unsent.clear())
+/** By the id of the conversation. */
+const useUnsentReply = createUnsent('')
 
 function Reply({ id }: { id: string }) {
   const field = useRef<HTMLTextAreaElement>(null)
   useEffect(() => field.current?.focus(), [])
-  const [text, setText] = useState(unsent.get(id) ?? '')
+  const [text, changeText] = useUnsentReply(id)
   const [sending, setSending] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
   const write = (words: string) => {
-    unsent.set(id, words)
-    setText(words)
+    changeText(() => words)
     setFailure(null)
   }
 

@@ -13,6 +13,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
@@ -30,9 +31,7 @@ interface BrandEditDialogProps {
 }
 
 export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
-  // What was shown last stays in sight while the dialog closes.
-  const [shown, setShown] = useState(brand)
-  if (brand && brand !== shown) setShown(brand)
+  const shown = useLastShown(brand)
   return (
     <Dialog open={brand !== null} onOpenChange={(open) => !open && onClose()}>
       {shown && (

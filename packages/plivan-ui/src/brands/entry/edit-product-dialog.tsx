@@ -6,6 +6,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { ownEvents } from '../../kit/layers/own-events.ts'
 import { EditProductForm } from '../product-form/edit-product-form.tsx'
 import type { EditableProduct } from '../product-form/product-patch.ts'
@@ -24,9 +25,7 @@ interface EditProductDialogProps {
 export function EditProductDialog(props: EditProductDialogProps) {
   const { product, products, onClose } = props
   const [busy, setBusy] = useState(false)
-  // What was shown last stays in sight while the dialog closes.
-  const [shown, setShown] = useState(product)
-  if (product && product !== shown) setShown(product)
+  const shown = useLastShown(product)
   return (
     <Dialog open={product !== null} onOpenChange={() => !busy && onClose()}>
       {shown && (

@@ -10,6 +10,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { PRODUCT_ADS_COPY } from './product-ads-copy.ts'
 import { ProductPhoto } from './product-photo.tsx'
@@ -29,9 +30,7 @@ interface MakeAdsDialogProps {
 /** Says what is made, and what it costs, before the ads of a product begin. */
 export function MakeAdsDialog({ row, per, onMake, onClose }: MakeAdsDialogProps) {
   const [busy, setBusy] = useState(false)
-  // What was shown last stays in sight while the dialog closes.
-  const [shown, setShown] = useState(row)
-  if (row && row !== shown) setShown(row)
+  const shown = useLastShown(row)
 
   async function make(asked: ProductAdRow) {
     if (busy) return

@@ -1,20 +1,7 @@
 import type { Product } from '@plivan/contract/records/product.ts'
 import { useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
-import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
-import {
-  AlertDialog,
-  AlertDialogAction,
-  AlertDialogCancel,
-  AlertDialogContent,
-  AlertDialogDescription,
-  AlertDialogFooter,
-  AlertDialogHeader,
-  AlertDialogTitle,
-  AlertDialogTrigger,
-} from '../../kit/layers/alert-dialog.tsx'
-import { toast } from '../../kit/layers/toast.tsx'
-import { showFailure } from '../../work/answers/show-result.ts'
+import { DeleteDialog } from '../../work/answers/delete-dialog.tsx'
 import { useProductsStore } from '../entry/products-store.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 
@@ -29,52 +16,36 @@ interface RemoveProductProps {
 
 /** Deletes the product once the operator has confirmed it. */
 export function RemoveProduct({ product, busy, onBusy, onRemoved }: RemoveProductProps) {
-  const [confirming, setConfirming] = useState(false)
   const { slug, name } = product
+  const [asked, setAsked] = useState<{ id: string; name: string } | null>(null)
 
-  async function remove() {
-    if (busy) return
+  async function remove(id: string) {
     onBusy(true)
     try {
-      await useProductsStore.getState().remove(slug)
-      toast.success(COPY.done(name))
-      setConfirming(false)
-      onRemoved()
-    } catch (error) {
-      showFailure(error, 'settings_product_delete', COPY.failed)
+      await useProductsStore.getState().remove(id)
+    } finally {
+      onBusy(false)
     }
-    onBusy(false)
   }
 
   return (
-    <AlertDialog open={confirming} onOpenChange={(open) => !busy && setConfirming(open)}>
-      <AlertDialogTrigger asChild>
-        <Button type="button" variant="danger" disabled={busy}>
-          {COPY.button}
-        </Button>
-      </AlertDialogTrigger>
-      <AlertDialogContent>
-        <AlertDialogHeader>
-          <AlertDialogTitle>{COPY.title(name)}</AlertDialogTitle>
-          <AlertDialogDescription>{COPY.about}</AlertDialogDescription>
-        </AlertDialogHeader>
-        <AlertDialogFooter>
-          <AlertDialogCancel disabled={busy}>{PRODUCTS_COPY.cancel}</AlertDialogCancel>
-          <AlertDialogAction
-            variant="danger-solid"
-            disabled={busy}
-            onClick={(event) => {
-              // It closes once the product is gone.
-              event.preventDefault()
-              void remove()
-            }}
-          >
-            <LoadingButton isLoading={busy} loadingText={COPY.deleting}>
-              {COPY.confirm}
-            </LoadingButton>
-          </AlertDialogAction>
-        </AlertDialogFooter>
-      </AlertDialogContent>
-    </AlertDialog>
+    <>
+      <Button
+        type="button"
+        variant="danger"
+        disabled={busy}
+        onClick={() => setAsked({ id: slug, name })}
+      >
+        {COPY.button}
+      </Button>
+      <DeleteDialog
+        thing={asked}
+        copy={COPY}
+        source="settings_product_delete"
+        remove={remove}
+        onClose={() => setAsked(null)}
+        onDeleted={onRemoved}
+      />
+    </>
   )
 }

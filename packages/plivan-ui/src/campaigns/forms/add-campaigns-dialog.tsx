@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -20,18 +21,21 @@ interface AddCampaignsDialogProps {
 }
 
 /** Files campaigns that have no group. */
-export const AddCampaignsDialog = ({ group, data, onClose }: AddCampaignsDialogProps) => (
-  <TitledDialog
-    open={group !== null}
-    size="sm"
-    showClose={false}
-    title={COPY.addTitle}
-    sub={group && COPY.addSub(group.name)}
-    onClose={onClose}
-  >
-    {group && <LooseCampaigns group={group} data={data} onAdded={onClose} />}
-  </TitledDialog>
-)
+export function AddCampaignsDialog({ group, data, onClose }: AddCampaignsDialogProps) {
+  const shown = useLastShown(group)
+  return (
+    <TitledDialog
+      open={group !== null}
+      size="sm"
+      showClose={false}
+      title={COPY.addTitle}
+      sub={shown && COPY.addSub(shown.name)}
+      onClose={onClose}
+    >
+      {shown && <LooseCampaigns key={shown.id} group={shown} data={data} onAdded={onClose} />}
+    </TitledDialog>
+  )
+}
 
 type LooseCampaignsProps = { group: GroupView; data: CampaignsData; onAdded: () => void }
 

@@ -6,6 +6,7 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { showResult } from '../../work/answers/show-result.ts'
 import { partsOf } from '../checks/addresses.ts'
@@ -25,16 +26,17 @@ interface GroupDialogProps {
 }
 
 export function GroupDialog({ group, data, onClose }: GroupDialogProps) {
-  const isNew = group === 'new'
+  const shown = useLastShown(group)
+  const edited = shown === 'new' ? null : shown
   return (
     <TitledDialog
       open={group !== null}
       size="sm"
-      title={isNew ? COPY.newTitle : COPY.editTitle}
-      sub={isNew ? COPY.newSub : COPY.editSub}
+      title={edited ? COPY.editTitle : COPY.newTitle}
+      sub={edited ? COPY.editSub : COPY.newSub}
       onClose={onClose}
     >
-      {group && <GroupForm group={isNew ? null : group} data={data} onClose={onClose} />}
+      {shown && <GroupForm key={edited?.id} group={edited} data={data} onClose={onClose} />}
     </TitledDialog>
   )
 }

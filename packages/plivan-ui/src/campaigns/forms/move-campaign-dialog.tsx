@@ -4,6 +4,7 @@ import { useProducts } from '../../brands/entry/use-products.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { RadioCard, RadioCardGroup } from '../../kit/fields/radio-card.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -25,20 +26,21 @@ interface MoveCampaignDialogProps {
   onClose: () => void
 }
 
-export const MoveCampaignDialog = ({ campaign, data, onClose }: MoveCampaignDialogProps) => (
-  <TitledDialog
-    open={campaign !== null}
-    size="sm"
-    showClose={false}
-    title={COPY.moveTitle}
-    sub={campaign && COPY.moveSub(campaign.name)}
-    onClose={onClose}
-  >
-    {campaign && (
-      <OtherGroups key={campaign.id} campaign={campaign} data={data} onMoved={onClose} />
-    )}
-  </TitledDialog>
-)
+export function MoveCampaignDialog({ campaign, data, onClose }: MoveCampaignDialogProps) {
+  const shown = useLastShown(campaign)
+  return (
+    <TitledDialog
+      open={campaign !== null}
+      size="sm"
+      showClose={false}
+      title={COPY.moveTitle}
+      sub={shown && COPY.moveSub(shown.name)}
+      onClose={onClose}
+    >
+      {shown && <OtherGroups key={shown.id} campaign={shown} data={data} onMoved={onClose} />}
+    </TitledDialog>
+  )
+}
 
 type OtherGroupsProps = { campaign: CampaignView; data: CampaignsData; onMoved: () => void }
 

@@ -1,9 +1,10 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { isUnanswered } from '../../core/actions/action-result.ts'
 import { type EventProperties, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
@@ -33,13 +34,7 @@ export function useSaveAsNew(options: SaveAsNew) {
   const underWay = useRef(false)
   /** What was sent without an answer. */
   const unanswered = useRef<string>(null)
-  const isShown = useRef(true)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isShown = useStillShown()
 
   const check = () => saveCheck(editor.now().doc, sourceDuration, fullPicture)
 

@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../kit/buttons/button.tsx'
 import { DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
@@ -23,9 +23,7 @@ export function TurnOnDialog({ flowId, onClose, onTurnOn }: TurnOnDialogProps) {
   const { confirm, isLive } = useRetargeting()
   const navigate = useNavigate()
   const asked = confirm(flowId)
-  // Stays in sight while the dialog closes.
-  const [last, setLast] = useState(asked)
-  if (asked && asked !== last) setLast(asked)
+  const last = useLastShown(asked)
   if (!last) return null
   const { title, sub, first, rows, route } = last
 

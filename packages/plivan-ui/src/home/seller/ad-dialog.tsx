@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useCallback } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import {
   Dialog,
@@ -7,6 +7,7 @@ import {
   DialogTitle,
   focusDialog,
 } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { tryPlay } from '../../kit/player/clip-player.ts'
 import { cn } from '../../lib/cn.ts'
@@ -27,9 +28,7 @@ interface AdDialogProps {
 
 /** An example ad with the words that it was made from. */
 export function AdDialog({ ad, onClose, onRecreate, onClosed }: AdDialogProps) {
-  // It is still seen while it fades out.
-  const [shown, setShown] = useState(ad)
-  if (ad && ad !== shown) setShown(ad)
+  const shown = useLastShown(ad)
   return (
     <Dialog open={ad !== null} onOpenChange={(open) => !open && onClose()}>
       {shown && (

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import type { ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { LIGHTBOX_COPY } from '../copy/lightbox-copy.ts'
 import {
@@ -8,6 +8,7 @@ import {
   DialogTitle,
   focusDialog,
 } from '../layers/dialog.tsx'
+import { useLastShown } from '../layers/last-shown.ts'
 import { FullSizeMedia } from './full-size-media.tsx'
 import type { LightboxMedia } from './lightbox.ts'
 
@@ -19,9 +20,7 @@ type MediaLightboxProps = {
 }
 
 export function MediaLightbox({ media, onClose, actions }: MediaLightboxProps) {
-  // Stays in the viewer while that fades out.
-  const [shown, setShown] = useState(media)
-  if (media && media !== shown) setShown(media)
+  const shown = useLastShown(media)
 
   return (
     <Dialog open={media !== null} onOpenChange={onClose}>

@@ -1,11 +1,5 @@
-import { useState } from 'react'
-import {
-  Dialog,
-  DialogContent,
-  DialogDescription,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EditDialog } from './edit-dialog.tsx'
 import { REUSE_COPY } from './reuse-copy.ts'
 import { useLibraryEdit } from './reused-item.ts'
@@ -15,20 +9,19 @@ const COPY = REUSE_COPY.edit
 /** Asks for a new version of a video or picture of the Library. */
 export function LibraryEditDialog() {
   const { item, close } = useLibraryEdit()
-  // What was shown last stays in sight while the dialog closes.
-  const [shown, setShown] = useState(item)
-  if (item && item !== shown) setShown(item)
+  const shown = useLastShown(item)
   return (
-    <Dialog open={item !== null} onOpenChange={close}>
-      {shown && (
-        <DialogContent size="lg" data-testid="library-edit">
-          <DialogHeader>
-            <DialogTitle>{COPY.title}</DialogTitle>
-            <DialogDescription className="truncate">{COPY.about(shown.name)}</DialogDescription>
-          </DialogHeader>
-          <EditDialog key={shown.id} item={shown} onClose={close} />
-        </DialogContent>
-      )}
-    </Dialog>
+    shown && (
+      <TitledDialog
+        open={item !== null}
+        onClose={close}
+        size="lg"
+        data-testid="library-edit"
+        title={COPY.title}
+        sub={<span className="block truncate">{COPY.about(shown.name)}</span>}
+      >
+        <EditDialog key={shown.id} item={shown} onClose={close} />
+      </TitledDialog>
+    )
   )
 }

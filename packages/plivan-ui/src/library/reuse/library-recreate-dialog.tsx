@@ -1,11 +1,5 @@
-import { useState } from 'react'
-import {
-  Dialog,
-  DialogContent,
-  DialogDescription,
-  DialogHeader,
-  DialogTitle,
-} from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
+import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { RecreateForm } from './recreate-form.tsx'
 import { REUSE_COPY } from './reuse-copy.ts'
 import { useRecreate } from './reused-item.ts'
@@ -15,20 +9,19 @@ const COPY = REUSE_COPY.recreate
 /** Makes a video of the Library again for another product. */
 export function LibraryRecreateDialog() {
   const { item, close } = useRecreate()
-  // What was shown last stays in sight while the dialog closes.
-  const [shown, setShown] = useState(item)
-  if (item && item !== shown) setShown(item)
+  const shown = useLastShown(item)
   return (
-    <Dialog open={item !== null} onOpenChange={close}>
-      {shown && (
-        <DialogContent size="md" data-testid="recreate">
-          <DialogHeader>
-            <DialogTitle>{COPY.title}</DialogTitle>
-            <DialogDescription className="truncate">{COPY.about(shown.name)}</DialogDescription>
-          </DialogHeader>
-          <RecreateForm key={shown.id} item={shown} onClose={close} />
-        </DialogContent>
-      )}
-    </Dialog>
+    shown && (
+      <TitledDialog
+        open={item !== null}
+        onClose={close}
+        size="md"
+        data-testid="recreate"
+        title={COPY.title}
+        sub={<span className="block truncate">{COPY.about(shown.name)}</span>}
+      >
+        <RecreateForm key={shown.id} item={shown} onClose={close} />
+      </TitledDialog>
+    )
   )
 }

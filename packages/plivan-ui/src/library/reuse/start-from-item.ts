@@ -1,6 +1,6 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
-import { useEffect, useRef } from 'react'
 import type { EventProperties } from '../../core/analytics/track.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
@@ -18,13 +18,7 @@ interface Start {
  * start; null means that the dialog can go.
  */
 export function useStartFromItem() {
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isShown = useStillShown()
   const startLanding = useStartLanding()
 
   return async function start({ body, facts, failed }: Start): Promise<string | null> {

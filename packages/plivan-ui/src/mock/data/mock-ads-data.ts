@@ -5,6 +5,7 @@ import { DATA_COPY } from '../../data/data-copy.ts'
 import { mockNow, useMockClock } from '../../data/entry/page-clock.ts'
 import { useAdsViewStore } from '../../data/entry/view-state.ts'
 import { isFlowLive } from '../../flows/entry/snapshot.ts'
+import { pause } from '../../lib/pause.ts'
 import { useCampaignsStore } from '../campaigns/campaigns-store.ts'
 import { useRetargetingStore } from '../retargeting/retargeting-store.ts'
 import { findAnswer, mockCreativeRows } from './answers.ts'
@@ -101,7 +102,7 @@ export function createMockAdsDataAdapter(): Adapters['adsData'] {
       const answer = findAnswer(question, mockNow())
       if (!answer) return null
       useDataBoardStore.setState({ asked: answer.question })
-      await new Promise((resolve) => setTimeout(resolve, ASK_THINKING_MS))
+      await pause(ASK_THINKING_MS)
       return answer
     },
     clearAsked: () => useDataBoardStore.setState({ asked: null }),

@@ -11,6 +11,7 @@ import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { submitOn } from '../parts/form.ts'
 import { notify } from '../parts/notify.tsx'
@@ -28,9 +29,7 @@ interface EmailCheckDialogProps {
 
 /** Asks for the digits that were mailed to a new address. */
 export function EmailCheckDialog({ change, onClose, onChanged }: EmailCheckDialogProps) {
-  // The address stays in sight while the dialog closes.
-  const [shown, setShown] = useState(change)
-  if (change && change !== shown) setShown(change)
+  const shown = useLastShown(change)
   return (
     <TitledDialog
       open={change !== null}

@@ -4,6 +4,7 @@ import { useOrganization } from '../../frame/use-organization.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { Avatar } from '../../kit/look/avatar.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -25,9 +26,7 @@ interface LoginDialogProps {
 /** Stands for the login of a platform in a sample shop. Nothing leaves the window. */
 export function LoginDialog({ connection, ...rest }: LoginDialogProps) {
   const organization = useOrganization()
-  // Stays in sight while the dialog closes.
-  const [last, setLast] = useState(connection)
-  if (connection && connection !== last) setLast(connection)
+  const last = useLastShown(connection)
   if (!last) return null
   return (
     <TitledDialog

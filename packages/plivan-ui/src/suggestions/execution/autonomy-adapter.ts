@@ -223,7 +223,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     }))
 
   const isKnown = (id: string) =>
-    [...getSnapshot().daily].some((item) => item.id === id) || ruleOf(id) !== undefined
+    getSnapshot().daily.some((item) => item.id === id) || ruleOf(id) !== undefined
 
   const tellFailure = (result: ActionNotDone) => {
     if ('message' in result) usePicks.setState({ error: result.message })

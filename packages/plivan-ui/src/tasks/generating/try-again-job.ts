@@ -1,4 +1,3 @@
-import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
@@ -8,7 +7,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
-import { sendPaid } from '../../work/start/send-paid.ts'
+import { startRun } from '../../work/start/start-run.ts'
 import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
 import { creditsToRun } from '../plan/execute-plan.ts'
 import { hasPlanAsShown } from '../plan/plan-as-shown.ts'
@@ -44,7 +43,7 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
     // Without a run it was the planning that failed.
     if (tickets[id]?.execution.status === 'failed') {
       if (!(await hasPlanAsShown(id))) return false
-      await runAgain(id)
+      await startRun(id)
     } else usePlivan.getState().setSnapshot(await api.tickets.retryAnalysis(id))
   } catch (error) {
     told('refused', error)
@@ -55,10 +54,3 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
   void markRead(id)
   return true
 }
-
-const runAgain = (id: string) =>
-  sendPaid(
-    id,
-    () => api.tickets.execute(id),
-    ({ ticket }) => EXECUTION_IN_FLIGHT.includes(ticket.execution.status),
-  )

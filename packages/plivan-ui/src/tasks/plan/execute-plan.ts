@@ -7,10 +7,9 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
-import { api } from '../../core/api/api.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ranTaskPlan } from '../../work/record/task-changes.ts'
-import { sendPaid } from '../../work/start/send-paid.ts'
+import { startRun } from '../../work/start/start-run.ts'
 import { planCost, planCredits } from '../model/plans/plan-cost.ts'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { shortOfCredits } from './short-of-credits.ts'
@@ -44,11 +43,7 @@ export async function executePlan(
 ): Promise<'accepted' | 'short_of_credits'> {
   if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
   const cost = creditsToRun(plan, execution)
-  await sendPaid(
-    id,
-    () => api.tickets.execute(id),
-    ({ ticket }) => EXECUTION_IN_FLIGHT.includes(ticket.execution.status),
-  )
+  await startRun(id)
   ranTaskPlan(id, plan.id, plan.requestId)
   void creditsAdapter.get().spend(cost, title)
   toast.success(COPY.started)

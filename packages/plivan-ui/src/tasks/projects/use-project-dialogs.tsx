@@ -1,6 +1,7 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { useState } from 'react'
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { DeleteDialog } from '../../work/answers/delete-dialog.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
@@ -58,9 +59,7 @@ interface RenameProjectDialogProps {
 function RenameProjectDialog({ project, onClose }: RenameProjectDialogProps) {
   const [saving, setSaving] = useState(false)
   const isShown = useStillShown()
-  // What was shown last stays in sight while the dialog closes.
-  const [shown, setShown] = useState(project)
-  if (project && project !== shown) setShown(project)
+  const shown = useLastShown(project)
 
   async function rename(id: string, name: string) {
     setSaving(true)

@@ -1,6 +1,6 @@
-import { useEffect, useRef } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { usePlivanWizard } from '../state/wizard-store.ts'
@@ -8,13 +8,7 @@ import { usePlivanWizard } from '../state/wizard-store.ts'
 /** Sends the plan, and leads to the Library once its work has begun. */
 export function useGenerate() {
   const startLanding = useStartLanding()
-  const isShown = useRef(false)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isShown = useStillShown()
 
   return async () => {
     const land = startLanding()

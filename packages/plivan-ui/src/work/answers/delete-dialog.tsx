@@ -10,6 +10,7 @@ import {
   AlertDialogHeader,
   AlertDialogTitle,
 } from '../../kit/layers/alert-dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from './show-result.ts'
 
@@ -42,9 +43,7 @@ export function DeleteDialog<Thing extends { id: string; name: string }>({
   onDeleted,
 }: DeleteDialogProps<Thing>) {
   const [deleting, setDeleting] = useState(false)
-  // What was shown last stays in sight while the dialog closes.
-  const [shown, setShown] = useState(thing)
-  if (thing && thing !== shown) setShown(thing)
+  const shown = useLastShown(thing)
 
   async function confirm({ id, name }: Thing) {
     setDeleting(true)

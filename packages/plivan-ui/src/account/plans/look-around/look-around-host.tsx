@@ -7,6 +7,7 @@ import { ROUTES } from '../../../core/routes.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { onApiError } from '../../../core/transport/call.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
+import { pause } from '../../../lib/pause.ts'
 import { MINUTE } from '../../../lib/times.ts'
 import { checkoutReturnOf, useCheckoutReturn } from '../../entry/checkout-return.ts'
 import { creditsAdapter } from '../../entry/credits.ts'
@@ -88,6 +89,6 @@ async function awaitLivePlan() {
     const { session } = usePlivan.getState()
     if (!session || elapsed() >= RETURN_WAIT_MS) return null
     if (hasLivePlan(session)) return session
-    await new Promise((resolve) => setTimeout(resolve, RETURN_POLL_MS))
+    await pause(RETURN_POLL_MS)
   }
 }

@@ -2,6 +2,7 @@ import { startTimer } from '../../../core/analytics/timer.ts'
 import { track } from '../../../core/analytics/track.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { openInBrowser } from '../../../core/transport/browser-pages.ts'
+import { pause } from '../../../lib/pause.ts'
 import { MINUTE } from '../../../lib/times.ts'
 import { hideAwaited, showAwaited } from './awaited-payments.ts'
 import { settleCheckouts } from './settle-checkouts.ts'
@@ -34,7 +35,7 @@ export async function awaitPayment(kind: Kind) {
   const { signal } = wait
   const elapsed = startTimer()
   while (elapsed() < PAYMENT_WAIT_MS) {
-    await new Promise((resolve) => setTimeout(resolve, PAYMENT_POLL_MS))
+    await pause(PAYMENT_POLL_MS)
     if (signal.aborted) return
     await settleCheckouts()
     if (signal.aborted || !startedCheckout(kind)) return

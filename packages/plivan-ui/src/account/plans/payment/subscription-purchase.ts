@@ -4,6 +4,7 @@ import { getAnalyticsConfig } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { DEFAULT_CURRENCY, majorUnits } from '../../../lib/affixes.ts'
+import { pause } from '../../../lib/pause.ts'
 import { MINUTE } from '../../../lib/times.ts'
 
 const PURCHASE_WAIT_MS = 2 * MINUTE
@@ -59,7 +60,7 @@ async function awaitPaidSubscription() {
     const billing = await api.billing().catch(() => null)
     if (billing && isPaid(billing)) return billing
     if (Date.now() >= deadline) return null
-    await new Promise((resolve) => setTimeout(resolve, PURCHASE_POLL_MS))
+    await pause(PURCHASE_POLL_MS)
   }
 }
 

@@ -5,6 +5,7 @@ import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { Combobox } from '../../../kit/fields/combobox.tsx'
 import { Field } from '../../../kit/fields/field.tsx'
 import { DialogClose, DialogFooter } from '../../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
@@ -20,17 +21,20 @@ interface CopyAdDialogProps {
   onClose: () => void
 }
 
-export const CopyAdDialog = ({ ad, data, onClose }: CopyAdDialogProps) => (
-  <TitledDialog
-    open={ad !== null}
-    size="sm"
-    title={COPY.title}
-    sub={ad && COPY.sub(ad.name)}
-    onClose={onClose}
-  >
-    {ad && <CopyForm ad={ad} data={data} onCopied={onClose} />}
-  </TitledDialog>
-)
+export function CopyAdDialog({ ad, data, onClose }: CopyAdDialogProps) {
+  const shown = useLastShown(ad)
+  return (
+    <TitledDialog
+      open={ad !== null}
+      size="sm"
+      title={COPY.title}
+      sub={shown && COPY.sub(shown.name)}
+      onClose={onClose}
+    >
+      {shown && <CopyForm key={shown.id} ad={shown} data={data} onCopied={onClose} />}
+    </TitledDialog>
+  )
+}
 
 type CopyFormProps = { ad: AdView; data: CampaignsData; onCopied: () => void }
 

@@ -3,6 +3,7 @@ import { errorMessage } from '../../../core/errors/api-error.ts'
 import { queryClient } from '../../../core/reads/query-client.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { DialogClose, DialogFooter, focusDialog } from '../../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
 import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
@@ -21,23 +22,26 @@ interface PlacementsDialogProps {
 }
 
 /** Shows how an ad looks in each place where Meta shows it. */
-export const PlacementsDialog = ({ ad, onClose }: PlacementsDialogProps) => (
-  <TitledDialog
-    open={ad !== null}
-    size="xl"
-    title={COPY.title}
-    sub={ad?.name}
-    onClose={onClose}
-    onOpenAutoFocus={focusDialog}
-  >
-    {ad && <PlacementsBody key={ad.id} ad={ad} />}
-    <DialogFooter>
-      <DialogClose asChild>
-        <Button variant="ghost">{COPY.close}</Button>
-      </DialogClose>
-    </DialogFooter>
-  </TitledDialog>
-)
+export function PlacementsDialog({ ad, onClose }: PlacementsDialogProps) {
+  const shown = useLastShown(ad)
+  return (
+    <TitledDialog
+      open={ad !== null}
+      size="xl"
+      title={COPY.title}
+      sub={shown?.name}
+      onClose={onClose}
+      onOpenAutoFocus={focusDialog}
+    >
+      {shown && <PlacementsBody key={shown.id} ad={shown} />}
+      <DialogFooter>
+        <DialogClose asChild>
+          <Button variant="ghost">{COPY.close}</Button>
+        </DialogClose>
+      </DialogFooter>
+    </TitledDialog>
+  )
+}
 
 function PlacementsBody({ ad }: { ad: AdView }) {
   const read = useQuery(

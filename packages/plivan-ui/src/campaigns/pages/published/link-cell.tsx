@@ -1,18 +1,15 @@
-import { useEffect, useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { OutLink } from '../../../kit/buttons/out-link.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Icon, type IconName } from '../../../kit/look/icon.tsx'
 import { Td } from '../../../kit/tables/table.tsx'
-import { copyText } from '../../../lib/copy-text.ts'
+import { useCopy } from '../../../kit/watch/use-copy.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { hrefOf } from '../../rows/safe-link.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 
 const COPY = ARRANGE_COPY.published
-
-const COPIED_MS = 2000
 
 interface LinkCellProps {
   /** Undefined until the account lists it. */
@@ -24,20 +21,11 @@ interface LinkCellProps {
 export function LinkCell({ ad, onPlacements }: LinkCellProps) {
   const preview = hrefOf(ad?.previewLink)
   const link = preview ?? hrefOf(ad?.permalink)
-  const [copied, setCopied] = useState(false)
-  useEffect(() => {
-    if (!copied) return
-    const timer = setTimeout(() => setCopied(false), COPIED_MS)
-    return () => clearTimeout(timer)
-  }, [copied])
+  const { copied, copy } = useCopy()
 
-  async function copy(address: string) {
-    if (!(await copyText(address))) {
-      showFailure(COPY.copyFailed, 'ad_link_copy')
-      return
-    }
-    setCopied(true)
-    toast.success(preview ? COPY.linkCopied : COPY.postCopied)
+  async function copyLink(address: string) {
+    if (await copy(address)) toast.success(preview ? COPY.linkCopied : COPY.postCopied)
+    else showFailure(COPY.copyFailed, 'ad_link_copy')
   }
 
   return (
@@ -55,7 +43,7 @@ export function LinkCell({ ad, onPlacements }: LinkCellProps) {
           icon={copied ? 'check' : 'copy'}
           word={copied ? COPY.copied : COPY.copyLink}
           title={link ? COPY.copyLink : COPY.noLink}
-          {...(link && { onPress: () => void copy(link) })}
+          {...(link && { onPress: () => void copyLink(link) })}
         />
         <Quiet
           icon="eye"

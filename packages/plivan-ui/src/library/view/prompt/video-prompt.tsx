@@ -1,5 +1,4 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { ROUTES } from '../../../core/routes.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
@@ -7,7 +6,7 @@ import { Disclosure } from '../../../kit/layout/disclosure.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
 import { ClampedText } from '../../../kit/text/clamped-text.tsx'
-import { copyText } from '../../../lib/copy-text.ts'
+import { useCopy } from '../../../kit/watch/use-copy.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { newChatState } from '../../../work/start/chat-arrival.ts'
 import { libraryIsUpload } from '../../items/item-kind.ts'
@@ -19,7 +18,6 @@ import { useVideoPrompt } from './use-video-prompt.ts'
 import type { VideoPrompt } from './video-prompt-of.ts'
 
 const COPY = VIEW_COPY.prompt
-const COPIED_RESET_MS = 2000
 
 /** How a video was asked for. The chat is read once somebody wants to know. */
 export const LibraryVideoPrompt = ({ item }: { item: LibraryItem }) =>
@@ -69,22 +67,14 @@ const PromptPart = ({ label, text }: { label: string; text: string }) => (
 )
 
 function CopyPrompt({ prompt }: { prompt: VideoPrompt }) {
-  const [copied, setCopied] = useState(false)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const { copied, copy } = useCopy()
 
-  async function copy() {
-    if (!(await copyText(promptText(prompt)))) {
-      showFailure(COPY.copyFailed, 'library_prompt_copy')
-      return
-    }
-    setCopied(true)
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => setCopied(false), COPIED_RESET_MS)
+  async function copyPrompt() {
+    if (!(await copy(promptText(prompt)))) showFailure(COPY.copyFailed, 'library_prompt_copy')
   }
 
   return (
-    <Button size="sm" onClick={() => void copy()}>
+    <Button size="sm" onClick={() => void copyPrompt()}>
       <Icon name={copied ? 'check' : 'copy'} />
       {copied ? COPY.copied : COPY.copy}
     </Button>

@@ -1,12 +1,11 @@
-import { doneWithIssues, EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import { doneWithIssues } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
-import { api } from '../../../core/api/api.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
-import { sendPaid } from '../../../work/start/send-paid.ts'
+import { startRun } from '../../../work/start/start-run.ts'
 import { hasPlanAsShown } from '../../plan/plan-as-shown.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
 
@@ -35,11 +34,7 @@ async function retry(id: string, again: number | null) {
   if (lockHolds('make', 'job_retry')) return tell('paywall')
   try {
     if (!(await hasPlanAsShown(id))) return tell('refused')
-    await sendPaid(
-      id,
-      () => api.tickets.execute(id),
-      (chat) => EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status),
-    )
+    await startRun(id)
     toast.success(again === null ? COPY.retrying : COPY.makingAgain(again))
     tell('accepted')
   } catch (error) {

@@ -1,0 +1,25 @@
+import type { Wishes } from './order.ts'
+
+const SHAPE_WORDS = { '1:1': 'square', '16:9': 'wide', '4:5': 'portrait', '9:16': 'upright' }
+const TONE_WORDS = {
+  light: 'brighter',
+  dark: 'darker',
+  warm: 'in warmer light',
+  cool: 'in cooler light',
+}
+const PACE_WORDS = { slow: 'slower', fast: 'faster' }
+
+/** "square, 10 seconds" */
+export function wishesInWords({ lines, place, seconds, shape, music, tone, pace, isNear }: Wishes) {
+  const told = [
+    lines && (lines.length > 0 ? lines.map((line) => `“${line}”`).join(' ') : 'no words'),
+    place && `words ${place === 'middle' ? 'in' : 'at'} the ${place}`,
+    shape && SHAPE_WORDS[shape],
+    seconds && `${seconds} seconds`,
+    music === null ? 'no music' : music && `${music} music`,
+    tone && TONE_WORDS[tone],
+    pace && PACE_WORDS[pace],
+    isNear && 'closer',
+  ]
+  return told.filter(Boolean).join(', ')
+}

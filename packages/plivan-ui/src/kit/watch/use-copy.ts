@@ -1,0 +1,25 @@
+import { useEffect, useRef, useState } from 'react'
+import { copyText } from '../../lib/copy-text.ts'
+
+/** How long a button says that it has copied. */
+const COPIED_RESET_MS = 2000
+
+/** Copies texts. `copied` is true for a moment after that. */
+export function useCopy() {
+  const [copied, setCopied] = useState(false)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  /** Returns false when the clipboard did not take the text. */
+  async function copy(text: string) {
+    const worked = await copyText(text)
+    if (worked) {
+      setCopied(true)
+      clearTimeout(timer.current)
+      timer.current = setTimeout(() => setCopied(false), COPIED_RESET_MS)
+    }
+    return worked
+  }
+
+  return { copied, copy }
+}
