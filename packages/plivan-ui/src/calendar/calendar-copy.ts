@@ -15,6 +15,11 @@ export const CALENDAR_COPY = {
     text: 'What the calendar shows may be old.',
     retry: 'Try again',
   },
+  noMeta: {
+    title: 'Meta is not connected.',
+    text: 'Once it is, your campaigns stand here day by day.',
+    connect: 'Connect Meta',
+  },
   tentpoles: {
     plan: 'Plan creatives',
     send: 'Schedule a send',

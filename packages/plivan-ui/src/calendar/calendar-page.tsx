@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useLocation, useNavigate, useParams } from 'react-router'
+import { Link, useLocation, useNavigate, useParams } from 'react-router'
 import { FEATURE_LATER } from '../core/feature-later.ts'
 import { ROUTES } from '../core/routes.ts'
 import { useSession } from '../core/store/use-session.ts'
@@ -11,6 +11,7 @@ import { toast } from '../kit/layers/toast.tsx'
 import { Banner } from '../kit/layout/banner.tsx'
 import { PageInner } from '../kit/layout/page-frame.tsx'
 import { Icon } from '../kit/look/icon.tsx'
+import { useConnections } from '../settings/entry/connections.ts'
 import { useMissions } from '../wizard/entry/missions.ts'
 import { openGenerateWith } from '../work/start/chat-arrival.ts'
 import { CALENDAR_COPY as COPY } from './calendar-copy.ts'
@@ -58,20 +59,7 @@ export function CalendarPage() {
   return (
     <PageInner width="wide">
       <CalendarHead view={view} onView={adapter.setView} />
-      {status === 'error' && (
-        <Banner
-          tone="red"
-          title={COPY.unread.title}
-          className="mb-4"
-          action={
-            <Button size="sm" onClick={() => void adapter.load()}>
-              {COPY.unread.retry}
-            </Button>
-          }
-        >
-          {error ?? COPY.unread.text}
-        </Banner>
-      )}
+      {status === 'error' && <Unread error={error} onRetry={() => void adapter.load()} />}
       {occasionsCalendar && (
         <Tentpoles
           tentpoles={calendar.tentpoles}
@@ -199,3 +187,34 @@ function showResultToast(result: CalendarResult) {
     toast.error(result.message, { source: 'calendar', error: result.error })
   }
 }
+
+type UnreadProps = { error: string | null | undefined; onRetry: () => void }
+
+/** Why no campaigns can be shown. Without Meta there are none, which is no failure. */
+const Unread = ({ error, onRetry }: UnreadProps) =>
+  useConnections()?.meta.status === 'disconnected' ? (
+    <Banner
+      title={COPY.noMeta.title}
+      className="mb-4"
+      action={
+        <Button asChild size="sm">
+          <Link to={ROUTES.settingsMetaConnect}>{COPY.noMeta.connect}</Link>
+        </Button>
+      }
+    >
+      {COPY.noMeta.text}
+    </Banner>
+  ) : (
+    <Banner
+      tone="red"
+      title={COPY.unread.title}
+      className="mb-4"
+      action={
+        <Button size="sm" onClick={onRetry}>
+          {COPY.unread.retry}
+        </Button>
+      }
+    >
+      {error ?? COPY.unread.text}
+    </Banner>
+  )

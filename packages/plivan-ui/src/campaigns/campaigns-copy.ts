@@ -69,6 +69,7 @@ export const CAMPAIGNS_COPY = {
     roas: 'ROAS',
     roasHint: 'Sales that Meta counts for each unit of money spent',
     cost: 'Cost per purchase',
+    costShort: 'Cost',
   },
 
   groups: {

@@ -53,7 +53,11 @@ export function BrandsPage() {
                 setQuery(next === 'list' ? { view: next } : {}, { replace: true })
               }
             />
-            <Button variant="primary" onClick={() => setAdding(true)}>
+            {/* Without brands, the page itself offers the first one. */}
+            <Button
+              variant={status === 'ready' && brands.length === 0 ? 'secondary' : 'primary'}
+              onClick={() => setAdding(true)}
+            >
               <Icon name="plus" />
               {COPY.newBrand}
             </Button>

@@ -130,3 +130,16 @@ const barOf = ({ id, name, from, to, route }: CampaignSpan, key: DateKey): Campa
   hint: to ? COPY.campaignUntil(name, formatCalendarDate(to)) : COPY.campaignRunning(name),
   route: route ?? ROUTES.campaigns,
 })
+
+const WEEK = 7
+
+/** A lane on which no campaign runs in a whole week would only be a gap between the others. */
+export const withoutEmptyLanes = (cells: readonly DayCell[]) =>
+  cells.map((cell, place) => {
+    const monday = place - (place % WEEK)
+    const week = cells.slice(monday, monday + WEEK)
+    const taken = new Set(
+      week.flatMap(({ bars }) => bars.flatMap(({ lane, bar }) => (bar ? lane : []))),
+    )
+    return { ...cell, bars: cell.bars.filter(({ lane }) => taken.has(lane)) }
+  })

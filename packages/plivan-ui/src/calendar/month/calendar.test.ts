@@ -3,7 +3,7 @@ import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { useMockClock } from '../../data/entry/page-clock.ts'
 import { calendarDetail } from './calendar-detail.ts'
 import { EMPTY_CALENDAR } from './calendar-item.ts'
-import { calendarMonth, campaignLanes } from './calendar-month.ts'
+import { calendarMonth, campaignLanes, withoutEmptyLanes } from './calendar-month.ts'
 import { createCalendarStore } from './calendar-store.ts'
 import { campaignSpans } from './campaign-span.ts'
 import { whenToKey } from './dates.ts'
@@ -39,6 +39,22 @@ describe('the month', () => {
     expect(linesOn('2026-11-10')).toEqual([null, 'B'])
     expect(linesOn('2026-11-13')).toEqual(['C'])
     expect(campaignLanes(SPANS, '2026-12-01', '2026-12-31')).toEqual(new Map([['c', 0]]))
+  })
+
+  test('a lane leaves with the week in which its campaign ended', () => {
+    const campaigns = [
+      { id: 'a', name: 'A', from: '2026-11-02', to: '2026-11-04' },
+      { id: 'b', name: 'B', from: '2026-11-02', to: null },
+    ]
+    const month = calendarMonth({ items: [], campaigns }, 2026, 10, NOW)
+    const lines = new Map(
+      withoutEmptyLanes(month.cells).map(({ key, bars }) => [
+        key,
+        bars.map(({ bar }) => bar?.name),
+      ]),
+    )
+    expect(lines.get('2026-11-05')).toEqual([undefined, 'B'])
+    expect(lines.get('2026-11-09')).toEqual(['B'])
   })
 
   test('a name stands at the start, on Mondays and on the first of a month', () => {

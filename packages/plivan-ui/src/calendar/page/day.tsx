@@ -110,7 +110,8 @@ const Bar = ({ bar, lit, onLight, onOpen }: BarProps) => (
           className={cn(
             'h-[3px] min-w-3 flex-1 transition-colors duration-micro',
             lit ? 'bg-blue' : 'bg-blue/45',
-            bar.labelled && 'rounded-l-pill',
+            // Covers the line between the days.
+            bar.labelled ? 'rounded-l-pill' : '-ml-px',
             bar.end && 'rounded-r-pill',
           )}
         />

@@ -5,7 +5,12 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { toneFillClass } from '../../kit/look/tones.ts'
 import { cn } from '../../lib/cn.ts'
 import { CALENDAR_COPY } from '../calendar-copy.ts'
-import type { CalendarMonth, CampaignBar, DayCell } from '../month/calendar-month.ts'
+import {
+  type CalendarMonth,
+  type CampaignBar,
+  type DayCell,
+  withoutEmptyLanes,
+} from '../month/calendar-month.ts'
 import { LEGEND } from '../month/gates.ts'
 import { Day } from './day.tsx'
 
@@ -53,7 +58,7 @@ export function MonthGrid({ month, canGo, onGo, ...day }: MonthGridProps) {
         ))}
       </div>
       <div className="grid auto-rows-[minmax(99px,auto)] grid-cols-7">
-        {month.cells.map((cell) => (
+        {withoutEmptyLanes(month.cells).map((cell) => (
           <Day key={cell.key} cell={cell} lit={lit} onLight={setLit} {...day} />
         ))}
       </div>

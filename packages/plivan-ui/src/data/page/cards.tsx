@@ -29,7 +29,7 @@ export const PerformanceCard = ({ chart, onMetric, onAdd }: PerformanceCardProps
         onValueChange={onMetric}
         className="print:hidden"
       />
-      <AddToBoardButton section="performance" onAdd={onAdd} className="-mr-2 print:hidden" />
+      <AddToBoardButton section="performance" onAdd={onAdd} className="-mr-3 print:hidden" />
     </CardHeader>
     <CardContent className="gap-4">
       <div className="flex flex-wrap items-baseline gap-x-2.5 gap-y-1">
@@ -51,7 +51,7 @@ export const SourcesCard = ({ sources, onAdd }: SourcesCardProps) => (
   <Card className="break-inside-avoid">
     <CardHeader>
       <CardTitle className="mr-auto">{COPY.sources.title}</CardTitle>
-      <AddToBoardButton section="sources" onAdd={onAdd} className="-mr-2 print:hidden" />
+      <AddToBoardButton section="sources" onAdd={onAdd} className="-mr-3 print:hidden" />
     </CardHeader>
     <CardContent className="gap-5">
       <div>

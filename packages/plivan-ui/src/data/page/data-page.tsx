@@ -80,7 +80,8 @@ export function DataPage() {
     <PageInner width="wide" data-page="data" className="@container">
       <PageHead
         title={COPY.title}
-        sub={!isOff && status === 'ready' && dashboard.sub}
+        // As high as the line that comes, so that nothing moves then.
+        sub={!isOff && <span className="block min-h-5">{status === 'ready' && dashboard.sub}</span>}
         className="mb-4"
         actions={
           <div className="flex flex-wrap items-center gap-2 print:hidden">

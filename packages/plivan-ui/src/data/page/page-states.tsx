@@ -6,15 +6,15 @@ import { DATA_COPY } from '../data-copy.ts'
 
 const COPY = DATA_COPY.states
 
-/** Has the size of the numbers that are coming. */
+/** Has the size of the numbers that are coming, which leave no room below them in the window. */
 export function Waiting({ text, onRetry }: { text: string; onRetry: () => void }) {
   const slow = useSlow(true)
   return (
-    <div role="status" aria-label={text} className="print:hidden">
+    <div role="status" aria-label={text} className="min-h-dvh pt-7.5 print:hidden">
       {slow ? (
         <LoadNotice role="none" icon="clock" {...COPY.slow} onRetry={onRetry} />
       ) : (
-        <p className="mb-3 text-13 text-ink-3">{text}</p>
+        <p className="mb-4.5 text-13 text-ink-3">{text}</p>
       )}
       <Skeleton className="h-24 rounded-14" />
       <div className="mt-3 grid grid-cols-[minmax(0,2.2fr)_minmax(0,1fr)] gap-3 @max-[812px]:grid-cols-1">

@@ -18,8 +18,8 @@ export const BreakdownTable = ({ breakdown, bare = false }: BreakdownTableProps)
     <Table>
       <Thead>
         <tr>
-          <Th className="min-w-36">{breakdown.head}</Th>
-          <Th className="w-full min-w-36">{SHARE}</Th>
+          <Th className="w-full min-w-36">{breakdown.head}</Th>
+          <Th>{SHARE}</Th>
           {NUMBERS.map((title) => (
             <Th key={title} num>
               {title}
@@ -33,7 +33,7 @@ export const BreakdownTable = ({ breakdown, bare = false }: BreakdownTableProps)
             <Td className="font-medium whitespace-nowrap">{row.name}</Td>
             <Td>
               <span className="flex items-center gap-3 text-13 tabular-nums">
-                <span className="h-1 min-w-12 flex-1 overflow-hidden rounded-pill bg-glass-3">
+                <span className="h-1 w-24 shrink-0 overflow-hidden rounded-pill bg-glass-3">
                   <span
                     className="block h-full rounded-pill bg-ink-1"
                     style={{ width: `${row.share}%` }}

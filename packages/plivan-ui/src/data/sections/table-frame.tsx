@@ -6,7 +6,9 @@ export const TableFrame = ({ bare, children }: { bare: boolean; children: ReactN
   <div
     className={cn(
       'min-w-0 overflow-auto print:max-h-none print:overflow-visible print:text-12',
-      bare ? '-mx-(--card-pad) max-h-96' : 'rounded-14 bg-bg-3 shadow-card',
+      bare
+        ? '-mx-(--card-pad) max-h-96 [&_tr>:first-child]:pl-(--card-pad)'
+        : 'rounded-14 bg-bg-3 shadow-card',
     )}
   >
     {children}

@@ -29,7 +29,7 @@ export const PopupCard = ({ headline, offer, sms }: PopupCardProps) => (
     <button
       type="button"
       onClick={() => notify(COPY.toast, 'info')}
-      className="h-7 truncate rounded-6 bg-[#24342c] px-2 text-11 font-semibold text-white"
+      className="h-7 truncate rounded-6 bg-[#24342c] px-2 text-center text-11 font-semibold text-white"
     >
       {OFFER_BUTTONS[offer]}
     </button>

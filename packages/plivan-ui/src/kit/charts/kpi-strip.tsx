@@ -84,7 +84,7 @@ export const KpiStripItem = ({
       </dd>
     ) : (
       <>
-        <dd className={cn('truncate text-18 font-semibold tabular-nums', KEY_FIGURE_SPACING)}>
+        <dd className={cn('truncate text-20 font-semibold tabular-nums', KEY_FIGURE_SPACING)}>
           {value}
         </dd>
         {change && <Change {...change} />}

@@ -48,7 +48,7 @@ export const SegmentedItem = ({ className, ...rest }: ComponentProps<typeof Prim
   <Primitive.Item
     data-slot="segmented-item"
     className={cn(
-      'inline-flex h-[30px] items-center justify-center gap-1.5 rounded-sm px-[13px] text-13 whitespace-nowrap text-ink-2 transition-colors duration-micro select-none hover:text-ink-1',
+      'inline-flex h-8 items-center justify-center gap-1.5 rounded-sm px-[13px] text-13 whitespace-nowrap text-ink-2 transition-colors duration-micro select-none hover:text-ink-1',
       'group-data-[size=sm]/segmented:h-[26px] group-data-[size=sm]/segmented:rounded-6 group-data-[size=sm]/segmented:px-2.5 group-data-[size=sm]/segmented:text-12',
       'data-[state=checked]:bg-glass-3 data-[state=checked]:font-medium data-[state=checked]:text-ink-1',
       'light:data-[state=checked]:bg-white light:data-[state=checked]:shadow-[0_1px_3px_rgb(17_19_32/14%)]',

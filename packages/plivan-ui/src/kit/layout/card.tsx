@@ -33,7 +33,7 @@ export const Card = ({
     className={cn(
       'flex min-w-0 flex-col rounded-14 text-14 [--surface:var(--color-bg-3)]',
       VARIANTS[variant],
-      padded ? 'p-6 [--card-pad:0px]' : '[--card-pad:22px]',
+      padded ? 'p-5 [--card-pad:0px]' : '[--card-pad:20px]',
       selectable && 'cursor-pointer transition-shadow duration-micro hover:shadow-edge-strong',
       selected && 'shadow-ring-select hover:shadow-ring-select',
       className,

@@ -22,8 +22,9 @@ export const EmptyState = ({
     data-slot="empty-state"
     data-size={size}
     className={cn(
-      'flex flex-col items-center px-6 text-center inset-shadow-edge',
-      size === 'compact' ? 'rounded-md py-5' : 'rounded-14 py-8',
+      'flex flex-col items-center px-6 text-center',
+      // The compact one stands in a card or a dialog, which has an edge of its own.
+      size === 'compact' ? 'py-5' : 'rounded-14 py-8 inset-shadow-edge',
       className,
     )}
     {...rest}

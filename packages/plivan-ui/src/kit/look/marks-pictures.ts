@@ -24,13 +24,23 @@ export const tiktokMark = picture(
   '<path fill="#fff" d="M16 2.5h-3.5v13.2a2.7 2.7 0 1 1-2.7-2.7c.3 0 .6 0 .8.1V9.5a6.2 6.2 0 1 0 5.4 6.2V9a7.7 7.7 0 0 0 4.5 1.4V6.9A4.5 4.5 0 0 1 16 2.5Z"/>',
 )
 
+const FACEBOOK_DISC =
+  'M24 12a12 12 0 1 0-13.9 11.9v-8.4H7.1V12h3V9.4c0-3 1.8-4.7 4.5-4.7 1.3 0 2.7.2 2.7.2v3h-1.5c-1.5 0-2 .9-2 1.9V12h3.4l-.5 3.5h-2.8v8.4A12 12 0 0 0 24 12Z'
+
 const facebookMark = picture(
   '0 0 24 24',
-  `<circle cx="12" cy="12" r="11.5" fill="#fff"/>
-  <path fill="#1877f2" d="M24 12a12 12 0 1 0-13.9 11.9v-8.4H7.1V12h3V9.4c0-3 1.8-4.7 4.5-4.7 1.3 0 2.7.2 2.7.2v3h-1.5c-1.5 0-2 .9-2 1.9V12h3.4l-.5 3.5h-2.8v8.4A12 12 0 0 0 24 12Z"/>`,
+  `<circle cx="12" cy="12" r="11.5" fill="#fff"/><path fill="#1877f2" d="${FACEBOOK_DISC}"/>`,
 )
 
-export const MARKS = { instagram: instagramMark, tiktok: tiktokMark, facebook: facebookMark }
+/** Its letter shows the blue button on which it stands. */
+const facebookOnBlue = picture('0 0 24 24', `<path fill="#fff" d="${FACEBOOK_DISC}"/>`)
+
+export const MARKS = {
+  instagram: instagramMark,
+  tiktok: tiktokMark,
+  facebook: facebookMark,
+  'facebook-on-blue': facebookOnBlue,
+}
 
 /** The application's own icon: two wedges that interlock into a Z. */
 export const MARKETING_ICON_SVG = picture(

@@ -6,7 +6,7 @@ export const List = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="list"
     className={cn(
-      'flex min-w-0 flex-col py-[calc(var(--card-pad,0px)*0.8)] not-first:pt-1',
+      'flex min-w-0 flex-col py-[calc(var(--card-pad,0px)*0.4)] not-first:pt-1',
       className,
     )}
     {...rest}

@@ -73,7 +73,7 @@ export function LibraryGeneratingTile({
         wait && (
           <MediaButton
             asChild
-            look={calls ? 'amber' : 'glass'}
+            look={calls ? 'amber' : 'frost'}
             className="flex-1"
             aria-label={COPY.waiting.actionLabel(wait.action, name)}
           >

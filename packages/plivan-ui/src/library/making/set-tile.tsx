@@ -66,7 +66,7 @@ export function SetTile({ set, ratio, faint, calls, onFrameSize }: SetTileProps)
       action={
         <MediaButton
           asChild
-          look={calls ? 'amber' : 'glass'}
+          look={calls ? 'amber' : 'frost'}
           className="flex-1"
           aria-label={waiting.actionLabel(waiting.action.frames, name)}
         >

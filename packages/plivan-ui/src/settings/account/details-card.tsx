@@ -107,7 +107,7 @@ export function DetailsCard({ user }: { user: SessionUser }) {
             variant="primary"
             disabled={saving || !(renamed || moved)}
             data-testid="account-save"
-            className="mt-[26px] @max-[640px]:mt-0 @max-[640px]:justify-self-start"
+            className="mt-6 @max-[640px]:mt-0 @max-[640px]:justify-self-start"
           >
             <LoadingButton isLoading={saving} loadingText={COPY.saving}>
               {COPY.save}

@@ -7,7 +7,7 @@ export function BillingQuestion({ billing: { status } }: { billing: BillingVisib
   // Without a way to the support the question would lead nowhere.
   if (!useContactUs()) return null
   return (
-    <div className="flex items-center gap-2 pr-2.5 pl-5.5 text-13 text-ink-2">
+    <div className="flex items-center gap-2 pr-2 pl-5 text-13 text-ink-2">
       <span className="grow whitespace-nowrap">{BILLING_COPY.question}</span>
       <ContactUsSlot code={paymentDueCode(status)} />
     </div>

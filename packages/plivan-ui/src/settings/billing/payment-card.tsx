@@ -27,6 +27,7 @@ export function PaymentCard({ billing, portal }: PaymentCardProps) {
       </CardHeader>
       <List>
         <ListRow
+          className="**:data-[slot=list-row-sub]:whitespace-normal"
           leading={
             <TileIcon>
               <Icon name="card" />

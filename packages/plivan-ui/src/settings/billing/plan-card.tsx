@@ -78,7 +78,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
         </Facts>
         {!billing.configured && <Note className="mt-3">{COPY.notConfigured}</Note>}
         {billing.configured && !billing.selfServe && (
-          <Note className="mt-3 flex items-center gap-2">
+          <Note className="mt-3 -mr-3 flex items-center gap-2 text-pretty">
             {COPY.byHand}
             <ContactUsSlot code={paymentDueCode(billing.status)} />
           </Note>

@@ -94,7 +94,11 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
             disabled={starting}
             onClick={() => void start()}
           >
-            {starting ? <Spinner tone="current" /> : <SocialMark name="facebook" size={20} />}
+            {starting ? (
+              <Spinner tone="current" />
+            ) : (
+              <SocialMark name="facebook-on-blue" size={20} />
+            )}
             {message ? COPY.again : COPY.go}
           </Button>
           <p className="text-13 text-ink-3">{COPY.opens}</p>

@@ -104,7 +104,7 @@ export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps)
           </li>
         ))}
       </ul>
-      <footer className="flex justify-between gap-3">
+      <footer className="mt-2 flex justify-between gap-3">
         <Button variant="ghost" className="-ml-4" onClick={onClose}>
           {COPY.cancel}
         </Button>

@@ -40,7 +40,7 @@ export function MemberPicker({ onMemberName }: MemberPickerProps) {
         disabled={members === null}
         onValueChange={(id) => void showChatsOf(id === MINE ? undefined : id)}
       >
-        <SelectTrigger variant="ghost" aria-label={COPY.label} className="text-13">
+        <SelectTrigger variant="ghost" aria-label={COPY.label} className="px-2.5 text-13">
           <span className="flex min-w-0 items-center gap-2.5">
             <Icon name="user" size={16} className="text-ink-3" />
             <span className="truncate">

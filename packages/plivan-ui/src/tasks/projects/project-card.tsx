@@ -22,7 +22,7 @@ export const ProjectCard = ({ project, covers, need, ...actions }: ProjectCardPr
   <li className="group relative min-w-0">
     <Link to={ROUTES.project(project.id)} className="block rounded-md">
       <Cover covers={covers} />
-      <span className="mt-2 flex items-center gap-2 px-0.5">
+      <span className="mt-2 flex items-center gap-2">
         <span className="truncate text-14 text-ink-1" title={project.name}>
           {project.name}
         </span>
@@ -62,6 +62,6 @@ const Cover = ({ covers }: { covers: readonly string[] }) => (
 export const ProjectCardSkeleton = () => (
   <li aria-hidden>
     <Skeleton className="aspect-4/3 rounded-md" />
-    <Skeleton className="mx-0.5 mt-3 mb-1 h-2.5 w-28 rounded-pill" />
+    <Skeleton className="mt-3 mb-1 h-2.5 w-28 rounded-pill" />
   </li>
 )

@@ -24,7 +24,7 @@ import {
 } from './project-chats.ts'
 import { projectCovers } from './project-pictures.ts'
 import { PROJECTS_COPY as COPY } from './projects-copy.ts'
-import { useFreshProjects } from './projects-store.ts'
+import { useFreshProjects, useProjectsStore } from './projects-store.ts'
 import { useProjectDialogs } from './use-project-dialogs.tsx'
 
 const PROJECTS_TABS = ['all', 'private', 'shared'] as const
@@ -39,6 +39,8 @@ export function ProjectsPage() {
   const [tab, setTab] = useState<ProjectsTab>('all')
   const [search, setSearch] = useState('')
   const [naming, setNaming] = useState(false)
+  // Without projects, the page itself offers the first one.
+  const none = useProjectsStore(({ status, projects }) => status === 'ready' && !projects.length)
 
   return (
     <div className="flex h-full">
@@ -50,7 +52,7 @@ export function ProjectsPage() {
             sub={COPY.sub}
             className="mb-3"
             actions={
-              <Button variant="primary" onClick={() => setNaming(true)}>
+              <Button variant={none ? 'secondary' : 'primary'} onClick={() => setNaming(true)}>
                 <Icon name="plus" />
                 {COPY.newProject}
               </Button>

@@ -56,7 +56,9 @@ export const ProductsDialog = ({
         }}
       />
       <DialogFooter>
-        <Button onClick={onClose}>{COPY.cancel}</Button>
+        <Button variant="ghost" onClick={onClose}>
+          {COPY.cancel}
+        </Button>
       </DialogFooter>
     </DialogContent>
   </Dialog>
@@ -101,7 +103,7 @@ function AllProducts({ products, selected, photos, onChoose, onAdd }: AllProduct
           ))}
         </RadioChips>
       )}
-      <div className="-m-1 grid h-[440px] grid-cols-5 content-start gap-x-3.5 gap-y-4 overflow-y-auto p-1 [--surface:var(--color-bg-4)] max-md:grid-cols-3">
+      <div className="-m-1 grid h-[min(440px,calc(100vh-374px))] min-h-60 grid-cols-5 content-start gap-x-3.5 gap-y-4 overflow-y-auto p-1 [--surface:var(--color-bg-4)] max-md:grid-cols-3">
         <Chip
           dashed
           icon={<Icon name="plus" />}

@@ -35,12 +35,16 @@ export function ActivityLine({ row, data }: { row: ActivityRow; data: CampaignsD
         </TileIcon>
       }
       title={
-        <>
-          <span className="font-normal text-ink-2">{deedWords(row)}</span> {row.ad.name}
-        </>
+        <span className="flex items-baseline gap-3">
+          <span className="min-w-0 flex-1">
+            <span className="font-normal text-ink-2">{deedWords(row)}</span> {row.ad.name}
+          </span>
+          <span className="shrink-0 text-12 font-normal text-ink-3 tabular-nums">
+            {whenWords(row.at, now)}
+          </span>
+        </span>
       }
       sub={text}
-      right={<span className="text-12 text-ink-3 tabular-nums">{whenWords(row.at, now)}</span>}
     />
   )
 }

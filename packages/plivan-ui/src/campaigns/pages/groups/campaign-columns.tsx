@@ -1,6 +1,5 @@
 import { Icon } from '../../../kit/look/icon.tsx'
 import type { TableColumn } from '../../../kit/tables/data-table-column.ts'
-import { cn } from '../../../lib/cn.ts'
 import { usdShort, usd } from '../../../lib/figures.ts'
 import { CampaignStatus } from '../../campaign-status.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
@@ -23,9 +22,10 @@ export const costWords = (totals: Totals, currency: string) => {
 export const budgetWords = (budget: number, currency: string) =>
   budget > 0 ? COPY.aDay(usdShort(budget, currency)) : COPY.none
 
-const WIDTHS = { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 84 }
+const WIDTHS = { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 48 }
 /** Leave the names whole in a small window. */
-const SMALL_WIDTHS = { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 80 }
+const SMALL_WIDTHS = { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 48 }
+const TIGHT_WIDTHS = { status: 104, budget: 92, spend: 88, purchases: 104, cost: 92, open: 48 }
 
 interface ColumnsInput {
   /** What stands above the names. */
@@ -34,6 +34,8 @@ interface ColumnsInput {
   campaigns: readonly CampaignRow[]
   data: CampaignsData
   small: boolean
+  /** Even smaller: short heads, and groups without their states. */
+  tight: boolean
 }
 
 export function campaignColumns({
@@ -41,9 +43,10 @@ export function campaignColumns({
   campaigns,
   data,
   small,
+  tight,
 }: ColumnsInput): TableColumn<TableRow>[] {
   const { currency } = data
-  const widths = small ? SMALL_WIDTHS : WIDTHS
+  const widths = tight ? TIGHT_WIDTHS : small ? SMALL_WIDTHS : WIDTHS
   const { columns } = COPY
   const sum = sumTotals(campaigns.map(({ totals }) => totals))
   const running = campaigns.filter(({ campaign }) => campaign.status !== 'paused')
@@ -65,17 +68,16 @@ export function campaignColumns({
       width: widths.status,
       cell: (row) => (
         <span className="flex flex-wrap gap-1">
-          {row.kind === 'group' ? (
-            row.statuses.map((status) => <CampaignStatus key={status.status} {...status} />)
-          ) : (
-            <CampaignStatus status={row.campaign.status} />
-          )}
+          {row.kind === 'campaign' && <CampaignStatus status={row.campaign.status} />}
+          {row.kind === 'group' &&
+            !tight &&
+            row.statuses.map((status) => <CampaignStatus key={status.status} {...status} />)}
         </span>
       ),
     },
     {
       id: 'budget',
-      head: columns.dailyBudget,
+      head: tight ? columns.budget : columns.dailyBudget,
       width: widths.budget,
       num: true,
       cell: (row) =>
@@ -102,7 +104,8 @@ export function campaignColumns({
     },
     {
       id: 'cost',
-      head: columns.cost,
+      head: tight ? columns.costShort : columns.cost,
+      hint: tight ? columns.cost : undefined,
       width: widths.cost,
       num: true,
       cell: (row) => figure(row, costWords(row.totals, currency)),
@@ -113,7 +116,12 @@ export function campaignColumns({
       id: 'open',
       head: '',
       width: widths.open,
-      cell: (row) => <ActionsCell row={row} data={data} />,
+      cell: (row) => (
+        // The menus' buttons are wider than their glyph, which stands where the arrow would.
+        <span className="flex min-w-0 flex-1 justify-center">
+          <ActionsCell row={row} data={data} />
+        </span>
+      ),
     },
   ]
 }
@@ -121,20 +129,9 @@ export function campaignColumns({
 function ActionsCell({ row, data }: { row: TableRow; data: CampaignsData }) {
   if (row.kind === 'group') {
     const isOwn = row.id !== ALL_CAMPAIGNS_GROUP
-    return (
-      <span className={cn('ml-auto flex', isOwn && '-mr-[7px]')}>
-        {isOwn ? <GroupMenu group={row.group} data={data} /> : <GoIn />}
-      </span>
-    )
+    return isOwn ? <GroupMenu group={row.group} data={data} /> : <GoIn />
   }
-  return (
-    <span className="ml-auto flex items-center gap-1">
-      <span className="opacity-0 transition-opacity duration-micro group-hover/row:opacity-100 focus-within:opacity-100 has-data-[state=open]:opacity-100">
-        <CampaignMenu campaign={row.campaign} data={data} />
-      </span>
-      <GoIn />
-    </span>
-  )
+  return <CampaignMenu campaign={row.campaign} data={data} />
 }
 
 /** Shows that a press on the row leads further. */

@@ -33,8 +33,8 @@ export function CampaignsTable({
   message,
 }: CampaignsTableProps) {
   const navigate = useNavigate()
-  const { frame, small } = useSmallTable()
-  const columns = campaignColumns({ head, campaigns, data, small })
+  const { frame, small, tight } = useSmallTable()
+  const columns = campaignColumns({ head, campaigns, data, small, tight })
   return (
     <div ref={frame} className="@container">
       <DataTable

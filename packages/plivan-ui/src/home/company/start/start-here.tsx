@@ -59,7 +59,12 @@ export function StartHere({ firstRun, creditsBalance }: StartHereProps) {
             <span className="text-13 text-ink-3">
               <b className="text-ink-1">{done}</b> {COPY.done(steps.length)}
             </span>
-            <Button size="sm" variant="ghost" className="ml-auto" onClick={() => startTour('home')}>
+            <Button
+              size="sm"
+              variant="ghost"
+              className="-mr-3 ml-auto"
+              onClick={() => startTour('home')}
+            >
               <Icon name="flag" />
               {COPY.tour}
             </Button>

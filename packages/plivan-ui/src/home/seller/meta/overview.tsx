@@ -32,10 +32,10 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
           <Icon name="chevron-right" />
         </Link>
       </Button>
-      <h3 className="mt-1 truncate text-28 font-semibold tabular-nums">
+      <h3 className="mt-2 truncate text-28 font-semibold tabular-nums">
         {COPY.sales(overview.sales)}
       </h3>
-      <p className={cn('text-13', TRENDS[overview.salesDelta.trend])}>
+      <p className={cn('mt-0.5 text-13', TRENDS[overview.salesDelta.trend])}>
         {salesLine(overview.salesDelta)}
       </p>
       <dl className="mt-auto flex justify-between gap-3">

@@ -34,44 +34,45 @@ export function ViewActions(props: ViewActionsProps) {
   const upload = useCampaignUpload(({ open }) => open)
   const { copied, copy } = useCopyLink(item, 'preview')
   return (
-    <div className="grid grid-cols-2 gap-2 [&>button]:px-2">
+    <div className="flex flex-col gap-2">
       {libraryIsAd(item) && isDownloadable(item) && (
         <Button
           variant={deciding ? 'secondary' : 'primary'}
-          className="col-span-2"
           onClick={() => upload({ items: [item], surface: 'video_view', listed: items })}
         >
           <Icon name="megaphone" />
           {LIBRARY_COPY.upload}
         </Button>
       )}
-      {!deciding && (
-        <Button size="sm" onClick={() => openLibraryEdit(item)}>
-          <Icon name="edit" />
-          <span className="truncate">{REUSE_COPY.edit.action}</span>
+      <div className="grid grid-cols-2 gap-2 [&>button]:px-2 [&>button:last-child:nth-child(odd)]:col-span-2">
+        {!deciding && (
+          <Button size="sm" onClick={() => openLibraryEdit(item)}>
+            <Icon name="edit" />
+            <span className="truncate">{REUSE_COPY.edit.action}</span>
+          </Button>
+        )}
+        {canRecreate(item) && (
+          <Button
+            size="sm"
+            title={REUSE_COPY.recreate.actionTitle}
+            onClick={() => openRecreate(item)}
+          >
+            <Icon name="refresh" />
+            {REUSE_COPY.recreate.action}
+          </Button>
+        )}
+        <Button size="sm" disabled={downloading} onClick={download}>
+          <LoadingButton isLoading={downloading} loadingText={VIEW_COPY.extra.downloading}>
+            <Icon name="download" />
+            {LIBRARY_COPY.download}
+          </LoadingButton>
         </Button>
-      )}
-      {canRecreate(item) && (
-        <Button
-          size="sm"
-          title={REUSE_COPY.recreate.actionTitle}
-          onClick={() => openRecreate(item)}
-        >
-          <Icon name="refresh" />
-          {REUSE_COPY.recreate.action}
+        <Button size="sm" onClick={() => void copy()}>
+          <Icon name={copied ? 'check' : 'link'} className={copied ? 'text-green-text' : ''} />
+          {LIBRARY_COPY.copyLink}
         </Button>
-      )}
-      <Button size="sm" disabled={downloading} onClick={download}>
-        <LoadingButton isLoading={downloading} loadingText={VIEW_COPY.extra.downloading}>
-          <Icon name="download" />
-          {LIBRARY_COPY.download}
-        </LoadingButton>
-      </Button>
-      <Button size="sm" onClick={() => void copy()}>
-        <Icon name={copied ? 'check' : 'link'} className={copied ? 'text-green-text' : ''} />
-        {LIBRARY_COPY.copyLink}
-      </Button>
-      {music === undefined ? <MusicTool item={item} onChanged={onChanged} /> : music}
+        {music === undefined ? <MusicTool item={item} onChanged={onChanged} /> : music}
+      </div>
     </div>
   )
 }

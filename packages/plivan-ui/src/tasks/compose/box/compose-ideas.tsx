@@ -22,8 +22,8 @@ export function ComposeIdeas({ disabled, onPick }: ComposeIdeasProps) {
         aria-label={COPY.ideasLabel}
         className={cn(
           'flex [scrollbar-width:none] gap-2 overflow-x-auto',
-          before && 'mask-l-from-[calc(100%-64px)]',
-          after && 'mask-r-from-[calc(100%-64px)]',
+          before && 'mask-l-from-[calc(100%-88px)] mask-l-to-[calc(100%-36px)]',
+          after && 'mask-r-from-[calc(100%-88px)] mask-r-to-[calc(100%-36px)]',
         )}
       >
         {COPY.ideas.map(({ icon, text }) => (

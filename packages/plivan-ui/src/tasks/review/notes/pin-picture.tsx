@@ -91,7 +91,8 @@ export function PinPicture({
           aria-label={openLabel}
           title={openLabel}
           onClick={onOpen}
-          className="absolute top-2 right-2"
+          // In a narrow frame the label needs the whole line.
+          className="absolute top-2 right-2 @max-[130px]:top-8.5"
         >
           <Icon name="maximize" />
         </MediaButton>
