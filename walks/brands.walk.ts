@@ -64,10 +64,10 @@ test('a brand keeps its picture when its new website does not answer', async ({
   await expect(page.getByRole('alertdialog', { name: 'Discard this brand?' })).toBeVisible()
   await page.getByRole('button', { name: 'Keep editing' }).click()
   await page.getByRole('button', { name: 'Add brand' }).click()
-  const picture = page.getByRole('img', { name: 'The home page of mugs.example’s website' })
+  const picture = page.getByRole('img', { name: 'The home page of Mugs’s website' })
   await expect(picture).toBeVisible({ timeout: 15_000 })
 
-  await page.getByRole('button', { name: 'mugs.example', exact: true }).click()
+  await page.getByRole('button', { name: 'Mugs', exact: true }).click()
   await website.fill('https://offline.example')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(page.getByText('Couldn’t read the website')).toBeVisible({ timeout: 15_000 })

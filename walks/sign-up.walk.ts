@@ -81,6 +81,12 @@ test('somebody of a company that a colleague has just set up joins it', async ({
   await expect(page.getByText('You joined Taken')).toBeVisible()
   await page.getByRole('button', { name: 'Start' }).click()
   await expect(rail(page).getByText('Brands')).toBeVisible()
+
+  // The offer of the tour lies where a chat's plan is approved.
+  const welcome = page.getByRole('dialog', { name: 'Welcome, Ola' })
+  await expect(welcome).toBeVisible()
+  await page.evaluate(`location.hash = '#/generate/a-chat'`)
+  await expect(welcome).toBeHidden()
 })
 
 test('a personal account proves a work address to join a company', async ({

@@ -85,7 +85,6 @@ const WORDS = [
 function screenFor(message: string, screens: AskedQuestion['screens']) {
   // Whoever looks for something that exists looks in the Library.
   if (LOST.test(message)) return screens.find(({ id }) => id === 'library')
-  if (WAITS.test(message)) return screens.find(({ id }) => id === 'home')
   const asked = wordsOf(message)
   const shared = (text: string) => wordsOf(text).filter((word) => asked.includes(word)).length
   const [best] = screens
@@ -96,8 +95,6 @@ function screenFor(message: string, screens: AskedQuestion['screens']) {
 }
 
 const LOST = /\b(?:where|find|download)\b.*\b(?:videos?|reels?|pictures?|photos?|images?|files?)\b/i
-
-const WAITS = /\b(?:waits?|waiting|to do|needs? me|should i do)\b/i
 
 const COMMON =
   'with your what when does where that this from have which should could would want need more much left'.split(

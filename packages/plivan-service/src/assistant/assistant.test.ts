@@ -77,6 +77,17 @@ test('without credits the next plan is offered, and without Meta its connection'
   expect(await ask('What did my ads sell?')).toMatchObject({ actions: [{ kind: 'connect_meta' }] })
 })
 
+const OPEN_CHAT = { card: { kind: 'facts', actions: [{ kind: 'open_chat' }] } }
+
+test.each([
+  ['paying@mail.example', 'What should I do next?', OPEN_CHAT],
+  ['paying@mail.example', 'What waits for me?', OPEN_CHAT],
+  ['lena@pineandsalt.example', 'what now? what should I do', { openScreens: ['plivan'] }],
+])('%s, who asks “%s”, is led there', async (email, message, answer) => {
+  const { post, token } = await openShopOf(email)
+  expect(await post('/api/assistant/ask', { message }, token)).toMatchObject(answer)
+})
+
 test('the next answer can be set, and an empty question is refused', async () => {
   const { post, control, token } = await openShopOf()
   const ask = (message: string) => post('/api/assistant/ask', { message }, token)

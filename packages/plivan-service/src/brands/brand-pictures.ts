@@ -27,7 +27,8 @@ export function brandPictures(app: App) {
   })
 }
 
-const nameOf = (host: string) => {
+/** What a website would call itself. */
+export const nameOf = (host: string) => {
   const name = /([^.]+)(\.(co|com|net|org))?\.[^.]+$/.exec(host)?.[1] ?? host
   return name.charAt(0).toUpperCase() + name.slice(1).replaceAll('-', ' ')
 }

@@ -13,7 +13,7 @@ import { logoId } from '../stickers/stickers-module.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { expectUpload } from '../uploads/stored-upload.ts'
-import { brandPictures, pictureOf } from './brand-pictures.ts'
+import { brandPictures, nameOf, pictureOf } from './brand-pictures.ts'
 import { brandProfilePage } from './brand-profile-page.ts'
 import { seedBrands } from './demo-brands.ts'
 import { QUEUED_MS, READING_MS, readWebsite } from './read-website.ts'
@@ -69,7 +69,7 @@ export function createBrandsModule(service: Service): ServiceModule {
           return change.put('brands', {
             id,
             organizationId: organization.id,
-            name: name ?? new URL(link).hostname,
+            name: name ?? nameOf(new URL(link).hostname),
             link,
             logoUrl: null,
             heroUrl: null,

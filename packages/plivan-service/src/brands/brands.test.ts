@@ -19,7 +19,7 @@ test('a website is read within seconds, unless its name asks for a failure', asy
   await expect.poll(statuses).toEqual(['ready', 'failed'])
 
   const [mugs, away] = await brands()
-  expect(mugs).toMatchObject({ name: 'mugs.example', analysedLink: 'https://mugs.example' })
+  expect(mugs).toMatchObject({ name: 'Mugs', analysedLink: 'https://mugs.example' })
   const picture = await get(new URL(mugs?.logoUrl ?? '').pathname)
   expect(picture.headers.get('content-type')).toBe('image/svg+xml')
   expect(away).toMatchObject({ logoUrl: null, analysisError: expect.stringContaining('offline') })

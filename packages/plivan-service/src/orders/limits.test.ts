@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { limitsIn } from './limits.ts'
+import { ownWordsIn } from './read-brief.ts'
 
 test.each([
   ['A video with a voice-over', [/^Nobody speaks/]],
@@ -14,3 +15,11 @@ test.each([
 ])('“%s”', (request, told) => {
   expect(limitsIn(request, false)).toEqual(told.map((words) => expect.stringMatching(words)))
 })
+
+test.each(['סדנה.jpg (in the attached photo)', 'שרשרת (slug שרשרת)'])(
+  'a product that is called “%s” makes an English request no other',
+  (product) => {
+    const request = ownWordsIn(`A video for my workshop\n\nProduct: ${product}`)
+    expect(limitsIn(request, false)).toEqual([])
+  },
+)

@@ -37,7 +37,8 @@ function creativeOf(
     product: work.product,
     title: take.name,
     line,
-    script: take.script,
+    // Own words take the place of all that was written.
+    script: take.wishes?.lines?.join(' ') ?? take.script,
     hasWords: false,
     ...drawnCreative(shown, { work, take, order, look }, shop),
   }

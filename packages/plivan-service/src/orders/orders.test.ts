@@ -105,3 +105,11 @@ Layout: Portrait, 4:5`
     /^I cannot add the model, .*“Picture from close by” and “Studio picture”/,
   )
 })
+
+test('the script of a film with somebody’s own words has no others', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const request = 'A video of the Hearth candle that says “Winter is over”'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  expect((await read(id)).ticket.variants.map(({ script }) => script)).toEqual(['Winter is over'])
+})

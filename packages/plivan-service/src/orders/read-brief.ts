@@ -18,13 +18,19 @@ const PICTURE_SECONDS = 15
 
 /** What somebody wrote themselves: notes and types of their own, or all of a request that is no brief. */
 export function ownWordsIn(request: string) {
-  if (!readBrief(request)) return request
+  if (!readBrief(request)) return request.replace(CHOSEN_PRODUCT, '')
   const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
   const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
     [...line.matchAll(/“([^”]*)”/g)].map(([, type]) => type),
   )
   return [...types, ...notes].join('\n')
 }
+
+/** The message box names the chosen product, or its photo's file, in a line of its own. */
+const CHOSEN_PRODUCT = new RegExp(
+  `^${LABELS.product}: .* \\((?:slug \\S+|in the attached photo)\\)$`,
+  'gm',
+)
 
 const TYPES = new RegExp(`^(?:${LABELS.videoTypes}|${LABELS.imageScenes}): .*$`, 'gm')
 

@@ -32,9 +32,6 @@ export function readProductPage(url: string, catalogue: readonly MediaEntry[]): 
   const known = catalogue.find(({ kind, product }) => kind === 'product' && product === words)
   if (known) return { name: known.title, description: known.script.join(' '), sizes: [] }
   const name = words.replace(/[^\p{L}\p{N}]+/gu, ' ').trim()
-  return {
-    name: name.charAt(0).toUpperCase() + name.slice(1),
-    description: 'Made in small batches, and packed by the people who made it.',
-    sizes: ['Small', 'Large'],
-  }
+  // Whatever else stood here would be said in the product's ads.
+  return { ...NOTHING, name: name.charAt(0).toUpperCase() + name.slice(1) }
 }

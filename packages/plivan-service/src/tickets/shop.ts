@@ -161,10 +161,12 @@ export function openShop(
   const sketchedIdeas = (media: Media, product: Described, slug: string | null) =>
     ideasAbout(media, product)
       .slice(0, IDEAS_MAX)
-      .map(({ name: title, line, scene }, look): Idea => {
+      .map(({ name: title, line, script, scene }, look): Idea => {
         const words = scene ? '' : line
         const still = { photo: product.photo, shape: '9:16' as const, look, words }
-        return { product: slug, title, line, poster: orderedAddress(still) }
+        // A film is called by its first line. The others tell more of it.
+        const about = scene ? line : script.slice(line.length).trim()
+        return { product: slug, title, line: about, poster: orderedAddress(still) }
       })
 
   return {

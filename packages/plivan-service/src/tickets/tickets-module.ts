@@ -1,5 +1,6 @@
 import type { FilmStudio } from '../films/film-studio.ts'
 import type { ServiceModule } from '../module.ts'
+import { answerAboutNext } from './answer-about-next.ts'
 import { ticketControls } from './controls.ts'
 import { resultDrawing } from './draw-results.ts'
 import { boardRoutes } from './routes/board-routes.ts'
@@ -16,6 +17,7 @@ export function createTicketsModule(office: TicketOffice, studio?: FilmStudio): 
     name: 'tickets',
     records: { edition: 3, tables: ['tickets', 'ticketReads'] },
     seed: (change) => seedTickets(office, change),
+    answerQuestion: (question, call) => answerAboutNext(office.service, question, call),
     routes: {
       ...boardRoutes(office),
       ...talkRoutes(office),

@@ -285,7 +285,7 @@ export const DATA_COPY = {
     vsShort: {
       today: (weekday: string) => `vs last ${weekday} at this hour`,
       yesterday: (weekday: string) => `vs last ${weekday}`,
-      days: 'vs same days last week',
+      days: 'vs the days before',
     },
     sharedByMeta: 'From Meta ads · other channels not connected',
     sharedByMetaAndFlows: 'From Meta ads and flows · other channels not connected',

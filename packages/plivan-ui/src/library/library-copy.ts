@@ -96,7 +96,7 @@ export const LIBRARY_COPY = {
     busyAgain: (name: string) => `“${name}” is being drawn again`,
   },
 
-  from: { chat: 'From your chat', plivan: 'From the Plivan' },
+  from: { chat: 'From your chat', plivan: 'From Plivan' },
   openChat: 'Open its chat',
   making: {
     more: (count: number) => `+${count}`,

@@ -2,6 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useEffect } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { useProductsStore } from '../brands/entry/products-store.ts'
+import { useFreshProducts } from '../brands/entry/use-products.ts'
 import { ROUTES } from '../core/routes.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { Button } from '../kit/buttons/button.tsx'
@@ -66,6 +67,8 @@ const WAITING: LibraryFilter = { ...NO_FILTER, status: ['review'] }
 
 /** Everything that was ever made, in one grid, with what is being made before it. */
 function Library({ TextEditor }: LibraryPageProps) {
+  // An approved photo brings its product into the catalogue.
+  useFreshProducts()
   const creators = useLibraryCreatedBy()
   const adsOnly = useLibraryAdsOnly()
   const { filter, update, latest } = useLibraryFilter(creators.by)

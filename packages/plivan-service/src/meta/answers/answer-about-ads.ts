@@ -72,7 +72,7 @@ export function answerAboutAds(
 const lastSaid = (conversation: AskedQuestion['conversation']) =>
   conversation.findLast(({ role }) => role === 'user')?.text ?? ''
 
-const NOT_CONNECTED: AskAnswer = {
+export const NOT_CONNECTED: AskAnswer = {
   text: 'I can only see your ads once Meta is connected.',
   card: {
     kind: 'facts',

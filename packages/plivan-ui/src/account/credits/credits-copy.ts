@@ -88,7 +88,7 @@ export const CREDITS_COPY = {
   low: {
     title: 'Credits are running low',
     titleOut: 'Not enough credits for an ad',
-    out: 'Buy some to make your next one.',
+    out: 'Buy some to make one.',
     left: (balance: string, one: boolean) => `${balance} ${one ? 'credit' : 'credits'} left.`,
     oneMore: ' Enough for one more video.',
     noVideo: (images: string, one: boolean) =>

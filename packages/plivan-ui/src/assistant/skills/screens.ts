@@ -37,7 +37,7 @@ const screensOf = (platform: Platform): Screen[] => [
   {
     id: 'library',
     name: 'Library',
-    text: 'Everything that was made or uploaded. Open a video and press “Add text” to put text, captions or stickers on it, or to cut and crop it. Select several to download them or to send them to a campaign.',
+    text: 'Everything that was made or uploaded. Open a video and press “Open editor” to put text, captions or stickers on it, or to cut and crop it. Select several to download them or to send them to a campaign.',
     route: ROUTES.library,
   },
   {

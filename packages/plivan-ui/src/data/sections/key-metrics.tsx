@@ -15,8 +15,10 @@ interface KeyMetricsProps {
 export const KeyMetrics = ({ cells, compact = false, onSelect }: KeyMetricsProps) => (
   <KpiStrip
     className={cn(
-      compact &&
-        'grid grid-cols-[repeat(auto-fill,minmax(112px,1fr))] gap-y-2 bg-transparent p-0 shadow-none *:px-0 *:before:hidden!',
+      compact
+        ? 'grid grid-cols-[repeat(auto-fill,minmax(112px,1fr))] gap-y-2 bg-transparent p-0 shadow-none *:px-0 *:before:hidden!'
+        : // The assistant beside it leaves too little room for all of them in a row.
+          '@max-[800px]:grid @max-[800px]:grid-cols-4 @max-[800px]:*:before:hidden!',
     )}
   >
     {cells.map((cell) => (

@@ -95,7 +95,9 @@ function Morning({ metrics, hasMeta }: MorningProps) {
           !lacksNumbers && 'grid-cols-[minmax(0,1fr)_minmax(0,580px)] @max-[1052px]:grid-cols-1',
         )}
       >
-        {!lacksNumbers && <MetricChartCard chart={analytics.chart} />}
+        {!lacksNumbers && (
+          <MetricChartCard chart={analytics.chart} loading={metrics.status !== 'ready'} />
+        )}
         <Attention
           className="@max-[1052px]:order-first"
           tickets={tasks.need}

@@ -53,7 +53,7 @@ export const BILLING_COPY = {
   payment: {
     title: 'Payment',
     none: 'No card yet',
-    note: 'You add one when you pay for the first time.',
+    note: 'You add one when you pay',
     update: 'Update card',
     add: 'Add a card',
     card: (brand: string, last4: string) => `${brand} ending in ${last4}`,

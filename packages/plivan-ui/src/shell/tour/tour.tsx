@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { useOnboardingGate } from '../../account/gate/gate-store.ts'
+import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { activeNavKey } from '../../frame/pages.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
@@ -50,9 +51,13 @@ export function Tour() {
   )
 }
 
-/** Whoever has just finished the start steps lands on the chats page, which then counts as Home. */
+/**
+ * Whoever has just finished the start steps lands on the chats page, which then counts as Home. A chat
+ * does not: its plan is approved where the card would lie.
+ */
 function useOnHome() {
-  const area = activeNavKey(useLocation().pathname)
+  const { pathname } = useLocation()
   const finishedHere = useOnboardingGate((gate) => gate.finishedHere)
-  return area === 'home' || (finishedHere && area === 'tasks')
+  const isLanding = pathname === ROUTES.tasks || pathname === ROUTES.tasksNew
+  return activeNavKey(pathname) === 'home' || (finishedHere && isLanding)
 }

@@ -18,7 +18,7 @@ export interface Fact {
 }
 
 const FACTS = {
-  seconds: (seconds: number) => `${seconds} s each`,
+  seconds: (seconds: number, videos: number) => `${seconds} s${videos === 1 ? '' : ' each'}`,
   perVideo: (credits: number) => `${num(credits)} credits a video`,
   perImage: (credits: number) => `${num(credits)} credits a picture`,
   noNewCredits: 'no new credits',
@@ -31,7 +31,7 @@ export function approvalFacts({ parts }: PlanCost, price: Price): Fact[] {
   const images = countIn(parts, 'image')
   if (videos.length > 0) {
     facts.push({ key: 'videos', text: plural(countIn(videos, 'video'), 'video') })
-    facts.push(...secondsFact({ parts: videos }))
+    facts.push(...secondsFact({ parts: videos }, countIn(videos, 'video')))
     const each = shared(videos.map(({ seconds }) => price('video', 1, seconds)))
     if (each) facts.push({ key: 'per-video', text: FACTS.perVideo(each) })
   }
@@ -46,13 +46,13 @@ export function approvalFacts({ parts }: PlanCost, price: Price): Fact[] {
 /** What is made of the results that wait at a review. It is paid for already. */
 export const gateFacts = (videos: number, { parts }: Pick<PlanCost, 'parts'>): Fact[] => [
   { key: 'videos', text: plural(videos, 'video') },
-  ...secondsFact({ parts }),
+  ...secondsFact({ parts }, videos),
   { key: 'no-new-credits', text: FACTS.noNewCredits },
 ]
 
-function secondsFact({ parts }: Pick<PlanCost, 'parts'>): Fact[] {
+function secondsFact({ parts }: Pick<PlanCost, 'parts'>, videos: number): Fact[] {
   const seconds = shared(parts.filter(({ kind }) => kind === 'video').map((part) => part.seconds))
-  return seconds ? [{ key: 'seconds', text: FACTS.seconds(seconds) }] : []
+  return seconds ? [{ key: 'seconds', text: FACTS.seconds(seconds, videos) }] : []
 }
 
 /** The value that all have in common. */

@@ -19,6 +19,8 @@ test.each<[number | undefined, JobStatus, number, boolean, number]>([
   [30, 'frames', 10, false, 30],
   [30, 'frames', 10, true, 30],
   [30, 'writing', 2, false, 2],
+  [100, 'ready', 100, false, 100],
+  [100, 'rendering', 46, false, 46],
 ])(
   'a bar at %s of work that is "%s" and at %i goes on to %4$i',
   (shown, status, target, snap, next) => {

@@ -21,7 +21,7 @@ interface ShownProgress {
   shown: ById<number>
 }
 
-/** The values that the progress bars show. They only rise. */
+/** The values that the progress bars show. They only rise until the work is finished. */
 export const useProgressStore = create<ShownProgress>(() => ({ shown: {} }))
 
 onSignOut(() => useProgressStore.setState({ shown: {} }))
@@ -42,7 +42,9 @@ export function nextProgress(
   snap = false,
 ) {
   const floor = progressFloor(status)
-  if (shown === undefined) return Math.max(floor, target)
+  // Only finished work has a full bar. When it goes on, another version is made.
+  const isAnew = shown === undefined || (shown === 100 && status !== 'ready')
+  if (isAnew) return Math.max(floor, target)
   // The planner starts anew with each message.
   if (status === 'writing') return target
   const raised = Math.max(shown, floor)

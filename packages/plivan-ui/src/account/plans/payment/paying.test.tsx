@@ -127,9 +127,12 @@ test('a double press buys once, and the new credits are announced once', async (
   await buy()
   expect(storedKey()).toBe(first)
 
+  const { billingChanged } = useUiStore.getState()
   shop.credits = { source: 'zorvel', balance: 1050, bought: 1050 }
   await Promise.all([settleCheckouts(), settleCheckouts()])
   await expect.element(page.getByText('You have 1,050 now.')).toBeVisible()
+  // Billing reads the card that has paid.
+  expect(useUiStore.getState().billingChanged).toBe(billingChanged + 1)
   expect(localStorage).toHaveLength(0)
 })
 

@@ -35,6 +35,8 @@ export async function settleCheckouts() {
   if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.bought)) {
     forgetCheckout('credits')
     hideAwaited('credits')
+    // The payment page may have kept a card, too.
+    useUiStore.getState().markBillingChanged()
     // The page of an earlier amount may have been paid, so the toast names only the balance.
     toast.success(CREDITS_COPY.added(credits.balanceText))
   }

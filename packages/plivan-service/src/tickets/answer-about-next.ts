@@ -1,0 +1,65 @@
+import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { NOT_CONNECTED } from '../meta/answers/answer-about-ads.ts'
+import { isRefused } from '../meta/connection/meta-link.ts'
+import type { Call, Service } from '../module.ts'
+import { productsOf } from '../products/stored-product.ts'
+import { boardOf } from './answers.ts'
+
+const NEXT =
+  /\b(?:should|can|do|must) i (?:do|start|begin)(?: with)?(?: next| now| first| today)?\W*$|\bwhat(?:[’']s| is|) next\b|\b(?:to do|waits?|waiting|needs? me)\b/i
+
+/** Answers "What should I do next?" with the one thing that gets the shop furthest. */
+export function answerAboutNext(
+  service: Service,
+  { message }: AskedQuestion,
+  call: Call,
+): AskAnswer | undefined {
+  if (!NEXT.test(message)) return undefined
+  const { store } = service
+  const { organization } = call
+  const { tickets } = boardOf(service, call)
+  const waiting = tickets.find(({ reviewCount }) => reviewCount > 0)
+  if (waiting) return openChat(waiting, tickets)
+
+  const [product] = productsOf(store, organization.id)
+  if (!product) {
+    return {
+      text: 'Add your first product. Every video and picture is made from its photo.',
+      openScreens: ['plivan'],
+    }
+  }
+  const { name } = product
+  if (!store.all('libraryItems').some((item) => item.organizationId === organization.id)) {
+    return { text: `Make a first video of ${name}.`, card: { kind: 'product', name } }
+  }
+  const link = store.get('metaLinks', organization.id)
+  if (!link || isRefused(link, service.now())) {
+    return { ...NOT_CONNECTED, text: 'Connect Meta. Then what is in your Library can become ads.' }
+  }
+  return {
+    text: 'Nothing waits for you. See which ad sells best, and make another one like it.',
+    nextSteps: ['What did my ads sell last week?', `Make a video of ${name}`],
+  }
+}
+
+function openChat(waiting: TicketSummary, tickets: readonly TicketSummary[]): AskAnswer {
+  // What a job waits for is answered in its chat.
+  const { id, title } = tickets.find((chat) => chat.id === waiting.parentId) ?? waiting
+  return {
+    text: 'This chat waits for you.',
+    card: {
+      kind: 'facts',
+      topic: 'chat',
+      title: title.replace(/\.$/, ''),
+      rows: [{ label: 'It needs', value: neededBy(waiting), strong: true }],
+      actions: [{ kind: 'open_chat', ticketId: id, primary: true }],
+    },
+  }
+}
+
+function neededBy({ needsInput, planReady, execution }: TicketSummary) {
+  if (needsInput) return 'Your answer'
+  if (planReady) return 'Your yes to its plan'
+  return execution.status === 'failed' ? 'Another try' : 'Your review'
+}
