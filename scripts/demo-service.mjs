@@ -21,16 +21,24 @@ export async function startDemoService({ onFirstMail } = {}) {
   const url = `http://127.0.0.1:${port}`
   const program = join(projectFolder, 'dist/service/main.js')
   const options = ['--data', join(DATA, 'service'), '--port', port]
-  const service = spawn(process.execPath, [program, ...options], {
-    stdio: ['ignore', 'pipe', 'inherit'],
-  })
-  service.on('exit', (code) => code && stop('The demo service could not go on.'))
-  // The first line repeats the address; each later one is a mail that it would have sent.
-  const lines = createInterface(service.stdout)
-  lines.once('line', () => {
-    lines.once('line', () => onFirstMail?.())
-    lines.on('line', (line) => console.log(line))
-  })
+  let service
+  function run() {
+    service = spawn(process.execPath, [program, ...options], {
+      stdio: ['ignore', 'pipe', 'inherit'],
+    })
+    service.on('exit', (code, signal) => {
+      if (code) stop('The demo service could not go on.')
+      // Somebody, or a system short of memory, has killed it. It lost nothing.
+      if (signal === 'SIGKILL') run()
+    })
+    // The first line repeats the address; each later one is a mail that it would have sent.
+    const lines = createInterface(service.stdout)
+    lines.once('line', () => {
+      lines.once('line', () => onFirstMail?.())
+      lines.on('line', (line) => console.log(line))
+    })
+  }
+  run()
 
   mkdirSync(DATA, { recursive: true })
   writeFileSync(ADDRESS, url)

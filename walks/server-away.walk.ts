@@ -20,3 +20,23 @@ test('what happens while the server is away shows when it is back', async ({
   await expect(page.getByTestId('notifications-menu')).toContainText(CHAT)
   await expect(page.getByText('Connecting…')).toBeHidden()
 })
+
+test('a window that opened without the server, and what it could not read, come by themselves', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  await page.evaluate(`location.hash = '#/settings/billing'`)
+  await application.control('fault', { kind: 'page', route: 'GET /api/session', times: 3 })
+  await application.control('fault', { kind: 'page', route: 'GET /api/billing' })
+  await page.reload()
+  await expect(page.getByText('We cannot reach Zorvel right now')).toBeVisible()
+  await expect(page.getByText('Couldn’t load your billing')).toBeVisible()
+
+  await application.control('fault/clear')
+  // The window may not have had a connection yet that can break off.
+  await expect(async () => {
+    await application.control('drop', { route: STREAM })
+    await expect(page.getByText('$99 a month').first()).toBeVisible({ timeout: 4000 })
+  }).toPass()
+})

@@ -9,6 +9,9 @@ import { ownPagesOnly } from './http/own-pages-only.ts'
 import { failure } from './http/refuse.ts'
 import type { Service, ServiceModule } from './module.ts'
 import { callerOf, renewToken } from './session/account-session.ts'
+import { isDiskFull } from './store/journal.ts'
+
+const DISK_FULL = 'The server’s disk is full. Make room on it and try again.'
 
 /** Builds the HTTP application from all modules. */
 export function createApp(service: Service, modules: ServiceModule[]) {
@@ -31,6 +34,7 @@ export function createApp(service: Service, modules: ServiceModule[]) {
   app.notFound(() => failure('NOT_FOUND', 'There is nothing at this address.'))
   app.onError((error) => {
     if (error instanceof HTTPException) return error.getResponse()
+    if (isDiskFull(error)) return failure('INTERNAL', DISK_FULL)
     console.error(error)
     return failure('INTERNAL', 'Something went wrong in the demo service.')
   })

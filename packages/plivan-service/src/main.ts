@@ -2,6 +2,7 @@ import { join } from 'node:path'
 import { parseArgs } from 'node:util'
 import { hiddenBrowsers } from './films/hidden-browser.ts'
 import { createService } from './service.ts'
+import { isDiskFull } from './store/journal.ts'
 
 const { values } = parseArgs({
   options: {
@@ -22,6 +23,10 @@ const service = await createService({
   ...(seed && { seed }),
   print: (line) => console.log(line),
   ...(!values['no-films'] && { openHidden: hiddenBrowsers(join(data, 'browser')) }),
+}).catch((error: unknown) => {
+  if (!isDiskFull(error)) throw error
+  console.error(`The demo service cannot keep its data in ${data}: the disk is full.`)
+  process.exit(1)
 })
 // Programs that start the service read its address from this line.
 console.log(JSON.stringify({ url: service.url }))

@@ -8,6 +8,7 @@ import { EXIT_COMPUTER, runNewerVersion } from './start-version.ts'
 test.each([
   ['kept when its page has come', "process.send('works', () => process.exit(1))", true],
   ['kept when the computer fails it', `process.exit(${EXIT_COMPUTER})`, true],
+  ['kept when somebody kills it', "process.kill(process.pid, 'SIGKILL')", true],
   ['given up when it ends before its page has come', 'process.exit(1)', false],
 ])('a new version is %s', async (_, program, kept) => {
   onTestFinished(() => void (process.exitCode = undefined))

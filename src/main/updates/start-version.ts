@@ -73,10 +73,12 @@ function tryOut(program: string) {
   for (const signal of SIGNALS) process.on(signal, stop)
 
   return new Promise<boolean>((resolve) => {
-    trial.on('exit', (code) => {
+    trial.on('exit', (code, signal) => {
       clearTimeout(tooLate)
       for (const signal of SIGNALS) process.off(signal, stop)
-      const isSound = works || code === 0 || code === EXIT_COMPUTER
+      // Somebody, or a system short of memory, has ended it. That says nothing about the version.
+      const isKilled = signal === 'SIGKILL'
+      const isSound = works || code === 0 || code === EXIT_COMPUTER || isKilled
       if (isSound) process.exitCode = code ?? 1
       resolve(isSound)
     })

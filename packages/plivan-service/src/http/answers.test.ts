@@ -18,7 +18,8 @@ import { SessionSchema } from '@plivan/contract/records/session.ts'
 import { StateEntriesSchema } from '@plivan/contract/records/state.ts'
 import { BoardSchema } from '@plivan/contract/records/ticket.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { NotStored } from '../store/journal.ts'
 import { startTestService, temporaryFolder } from '../testing/test-service.ts'
 import { readRange } from './file-answer.ts'
 
@@ -129,4 +130,14 @@ test.each([
   ['bytes=-', undefined],
 ])('the range %s of ten bytes', (range, part) => {
   expect(readRange(range, 10)).toEqual(part)
+})
+
+test('a change that the full disk did not take is refused with that reason', async () => {
+  const service = await startTestService()
+  const token = await service.signIn()
+  vi.spyOn(service.service.store, 'commit').mockImplementation(() => {
+    throw new NotStored('The disk took no more.')
+  })
+  const answer = await service.post('/api/projects', { name: 'Winter' }, token)
+  expect(answer.error).toMatchObject({ message: expect.stringContaining('disk is full') })
 })

@@ -19,6 +19,11 @@ const LONG_BYTES = 32 * 1024 * 1024
 /** The disk took no more. Nothing of the change is stored, and it can be made again later. */
 export class NotStored extends Error {}
 
+/** Whether somebody has to make room on the disk. Files that arrive fail with the system's error. */
+export const isDiskFull = (error: unknown) =>
+  error instanceof NotStored ||
+  (error instanceof Error && 'code' in error && error.code === 'ENOSPC')
+
 /**
  * A file that gets one line for each change, so that a change costs the same however much is
  * stored. When the process was killed during a write, the incomplete last line is removed.

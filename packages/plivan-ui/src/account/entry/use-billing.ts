@@ -4,6 +4,7 @@ import { errorCodeOf } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { useReadWhenBack } from '../../core/reads/use-read-when-back.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 
@@ -41,6 +42,7 @@ export function useBilling(wanted = true) {
     return () => leaving.abort()
   }, [wanted, changes, resyncs, attempt])
 
+  useReadWhenBack(read.status === 'failed', reload)
   return { read, reload }
 }
 

@@ -11,6 +11,7 @@ import { type GateView, gateView, type GateWindow } from './gate-view.ts'
 import { loadOnboarding, useOnboarding } from './onboarding-record.ts'
 import { rememberSignedInHere } from './signed-in-here.ts'
 import { Booting, Stopped } from './start-screens.tsx'
+import { useServerReturn } from './use-server-return.ts'
 import { graceDeadlineOf, useSubscriptionRecheck } from './use-subscription-recheck.ts'
 
 interface OnboardingGateProps {
@@ -87,6 +88,7 @@ function useHeldWindow(view: GateView) {
 
 function Unreachable() {
   const { error, retry } = useSession()
+  useServerReturn(retry)
   return <Stopped title={GATE_COPY.unreachable} reason={error} onRetry={retry} />
 }
 

@@ -8,7 +8,7 @@ import { usePlatform } from '../../frame/use-face.ts'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { StatusDot } from '../../kit/progress/status-dot.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { cn } from '../../lib/cn.ts'
 import { formatRelativeTime } from '../../lib/format-time.ts'
 import { SUPPORT_DOOR } from './open-conversation.ts'
@@ -24,7 +24,7 @@ export function SupportHome() {
   const conversations = useSupportStore((state) => state.conversations)
   const { pathname } = useLocation()
   const platform = usePlatform()
-  const now = useNow()
+  const now = useServerNow()
   const { open, contactUs, openSupport, closeSupport, startTour } = useUiStore.getState()
 
   const choose = (item: string, action: () => void) => () => {

@@ -6,7 +6,7 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { clockTime } from '../../lib/format-time.ts'
 import { PanelHead } from './panel-head.tsx'
 import { SUPPORT_COPY } from './support-copy.ts'
@@ -19,7 +19,7 @@ const COPY = SUPPORT_COPY.thread
 /** One conversation with our team. Opening it marks it as read. */
 export function SupportThread({ conversation }: { conversation: SupportConversation }) {
   const { id, title, unread, messages } = conversation
-  const now = useNow()
+  const now = useServerNow()
   const list = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (unread) void markRead(id)

@@ -9,6 +9,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { onServerBack } from '../../core/transport/server-news.ts'
 import { productAdKey } from './product-ad-row.ts'
 import { PRODUCT_ADS_COPY as COPY } from './product-ads-copy.ts'
 import { pageGone } from './product-ads-news.ts'
@@ -182,3 +183,6 @@ function resetProductAds() {
   setState(EMPTY, true)
 }
 onSignOut(resetProductAds)
+onServerBack(() => {
+  if (getState().status === 'error') void loadProductAds()
+})

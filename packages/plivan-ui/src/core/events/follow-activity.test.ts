@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cardOf, eventOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { usePlivan } from '../store/plivan-store.ts'
-import { subscribeCreditsChanges } from '../transport/server-news.ts'
+import { onServerBack, subscribeCreditsChanges } from '../transport/server-news.ts'
 import { STREAM_BACKOFF_MIN_MS, STREAM_BATCH_MS } from './event-times.ts'
 import { followActivity } from './follow-activity.ts'
 
@@ -24,6 +24,8 @@ test('the stream starts at the board’s cursor and continues after the last eve
   const streams = installServer(() => answer({ tickets: [cardOf('a')], cursor: 40 }))
   const credits = vi.fn<() => void>()
   const stopCredits = subscribeCreditsChanges(credits)
+  const back = vi.fn<() => void>()
+  const stopBack = onServerBack(back)
   const stop = followActivity()
   expect(streams).toHaveLength(0)
   await vi.advanceTimersByTimeAsync(0)
@@ -34,17 +36,20 @@ test('the stream starts at the board’s cursor and continues after the last eve
   streams[0]?.send({ kind: 'closed', reason: 'Cut', retryInMs: null })
   expect(state()).toMatchObject({ stream: 'closed', cursor: 41 })
   expect(credits).not.toHaveBeenCalled()
+  expect(back).not.toHaveBeenCalled()
 
   await vi.advanceTimersByTimeAsync(STREAM_BACKOFF_MIN_MS)
   streams[1]?.send({ kind: 'open' })
   expect(streams[1]?.cursor).toBe(41)
   expect(credits).toHaveBeenCalledOnce()
+  expect(back).toHaveBeenCalledOnce()
 
   streams[1]?.send(eventMessage(42))
   stop()
   await vi.advanceTimersByTimeAsync(STREAM_BATCH_MS)
   expect(state()).toMatchObject({ stream: 'closed', cursor: 41 })
   stopCredits()
+  stopBack()
 })
 
 test('a failed resync is repeated until it succeeds', async () => {

@@ -1,7 +1,7 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { isNewer } from '../store/ticket-age.ts'
-import { emitCreditsChange } from '../transport/server-news.ts'
+import { emitCreditsChange, emitServerBack } from '../transport/server-news.ts'
 import { getTransport, type StreamStatus } from '../transport/transport.ts'
 import { createBackoff } from './backoff.ts'
 import { STREAM_BATCH_MS } from './event-times.ts'
@@ -16,6 +16,7 @@ export function followActivity() {
   const retryResync = createBackoff(runResync)
   let stopped = false
   let wasOpen = false
+  let attempts = 0
   let unsubscribe: (() => void) | undefined
   let batch: PlivanEvent[] = []
   let batchTimer: ReturnType<typeof setTimeout> | undefined
@@ -45,6 +46,7 @@ export function followActivity() {
     if (stopped) return
     switch (status) {
       case 'connecting':
+        attempts += 1
         return setStream('connecting')
       case 'open':
         reconnect.reset()
@@ -52,6 +54,7 @@ export function followActivity() {
         if (wasOpen) emitCreditsChange({})
         wasOpen = true
         void catchUp()
+        if (attempts > 1) emitServerBack()
         return setStream('open')
       case 'resync':
         retryResync.reset()
@@ -74,6 +77,8 @@ export function followActivity() {
     }
   }
 
+  // A slow answer does not mean that the server is away.
+  setStream('connecting')
   void loadBoard().then(() => {
     if (!stopped) connect()
   })

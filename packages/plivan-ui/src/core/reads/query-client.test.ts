@@ -2,6 +2,7 @@ import { focusManager } from '@tanstack/react-query'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { resetLocalState } from '../sign-out.ts'
+import { emitServerBack } from '../transport/server-news.ts'
 import { createQuerySource, keepQuery, queryClient, readAnew } from './query-client.ts'
 
 let requests: ReturnType<typeof deferred<string>>[] = []
@@ -63,5 +64,18 @@ test('old data is read again when the window comes back, and nothing of it outli
   requests[1]?.resolve('of the former user')
   await expect.poll(() => listener.mock.calls.length).toBeGreaterThan(0)
   expect(held()).toBeUndefined()
+  close()
+})
+
+test('what a page could not read is read when the server is back, and nothing else', async () => {
+  const close = source.subscribe(() => {})
+  requests[0]?.reject(new Error('Away'))
+  await expect.poll(() => source.getState()?.status).toBe('error')
+  emitServerBack()
+  expect(requests).toHaveLength(2)
+  requests[1]?.resolve('a')
+  await expect.poll(held).toBe('a')
+  emitServerBack()
+  expect(requests).toHaveLength(2)
   close()
 })

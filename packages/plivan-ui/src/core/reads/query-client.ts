@@ -7,6 +7,7 @@ import {
 } from '@tanstack/react-query'
 import { MINUTE } from '../../lib/times.ts'
 import { onSignOut } from '../sign-out.ts'
+import { onServerBack } from '../transport/server-news.ts'
 
 /**
  * Holds what was read from the server by a key, such as a range of days, an account or an id.
@@ -41,6 +42,12 @@ focusManager.setEventListener((onFocus) => {
 })
 // From now on old data is read again when the window gets the focus.
 queryClient.mount()
+onServerBack(() => {
+  void queryClient.refetchQueries({
+    type: 'active',
+    predicate: ({ state }) => state.status === 'error',
+  })
+})
 
 onSignOut(() => {
   // Removed queries would leave their data on the pages that still show them.

@@ -3,6 +3,7 @@ import { createStore } from 'zustand/vanilla'
 import { deferred } from '../../testing/deferred.ts'
 import { PlivanApiError } from '../errors/api-error.ts'
 import { resetLocalState } from '../sign-out.ts'
+import { emitServerBack } from '../transport/server-news.ts'
 import { createStoreRead, type ReadState, UNREAD } from './store-read.ts'
 
 interface Shelf extends ReadState {
@@ -74,6 +75,18 @@ test('a failed read stores its message and keeps the data', async () => {
   requests[2]?.reject(new Error('Out of order'))
   await third
   expect(store.getState()).toEqual({ status: 'ready', error: 'Out of order', books: ['a'] })
+})
+
+test('a failed read is repeated when the server is back', async () => {
+  const { store, requests, request, answer, read } = shelf()
+  emitServerBack()
+  expect(request).not.toHaveBeenCalled()
+  const first = read.load()
+  requests[0]?.reject(new Error('Away'))
+  await first
+  emitServerBack()
+  answer(1, 'a')
+  await expect.poll(() => store.getState().books).toEqual(['a'])
 })
 
 test('a sign-out empties the store and drops late answers and waiting reads', async () => {

@@ -2,6 +2,7 @@ import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import { withSignal } from '../errors/abort.ts'
 import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
+import { onServerBack } from '../transport/server-news.ts'
 import { createSharedRead } from './shared-read.ts'
 
 /** Every store that is read from the server holds this beside its data. */
@@ -64,6 +65,9 @@ export function createStoreRead<State extends ReadState>(
     store.setState(store.getInitialState())
   }
   onSignOut(reset)
+  onServerBack(() => {
+    if (store.getState().error !== null) void shared.join()
+  })
 
   return {
     load,

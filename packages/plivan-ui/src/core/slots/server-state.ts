@@ -2,10 +2,12 @@ import type { StateScope } from '@plivan/contract/records/state.ts'
 import { useCallback, useEffect, useSyncExternalStore } from 'react'
 import { api } from '../api/api.ts'
 import { onSignOut } from '../sign-out.ts'
+import { onServerBack } from '../transport/server-news.ts'
 import { createStateStore } from './state-store.ts'
 
 const store = createStateStore(api)
 onSignOut(() => store.reset())
+onServerBack(() => store.readFailed())
 
 /** The page's only store of the values that the server keeps for it. */
 export const getStateStore = () => store

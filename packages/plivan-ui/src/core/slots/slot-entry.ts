@@ -1,7 +1,9 @@
+import type { StateScope } from '@plivan/contract/records/state.ts'
 import { type StateSlot, UNREAD_SLOT } from './state-slot.ts'
 
 /** A slot, with what the store needs to keep its reads and writes in order. */
 export interface SlotEntry {
+  readonly scope: StateScope
   readonly key: string
   slot: StateSlot
   /** The last value that the server confirmed. A refused write puts it back. */
@@ -14,7 +16,8 @@ export interface SlotEntry {
   updated: Promise<unknown>
 }
 
-export const newEntry = (key: string): SlotEntry => ({
+export const newEntry = (scope: StateScope, key: string): SlotEntry => ({
+  scope,
   key,
   slot: UNREAD_SLOT,
   confirmed: UNREAD_SLOT,

@@ -107,6 +107,17 @@ test('the page keeps its own values when the server has no state routes', async 
   expect(store.slot('user', 'a').value).toBe(true)
 })
 
+test('only what could not be read is read again', async () => {
+  const { store, list } = storeOver({ a: 1, b: 2 })
+  await store.load('org', 'b')
+  list.mockRejectedValueOnce(refused)
+  await store.load('org', 'a')
+  expect(store.slot('org', 'a').status).toBe('error')
+  store.readFailed()
+  await expect.poll(() => store.slot('org', 'a').value).toBe(1)
+  expect(list.mock.calls.map(([, keys]) => keys)).toEqual([['b'], ['a'], ['a']])
+})
+
 test('a reset releases everybody who waits and ignores late answers', async () => {
   const { store, list, set } = storeOver()
   const answer = deferred<{ entries: StateEntry[] }>()

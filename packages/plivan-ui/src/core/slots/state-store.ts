@@ -29,7 +29,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
 
   function entryOf(scope: StateScope, key: string) {
     const id = `${scope}\0${key}`
-    const entry = entries.get(id) ?? newEntry(key)
+    const entry = entries.get(id) ?? newEntry(scope, key)
     entries.set(id, entry)
     return entry
   }
@@ -125,6 +125,12 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     async load(scope: StateScope, key: string, force?: boolean) {
       await read(scope, key, force)
       return entryOf(scope, key).slot.value
+    },
+    /** Reads those values again that could not be read. */
+    readFailed() {
+      for (const { scope, key, slot } of entries.values()) {
+        if (slot.status === 'error') void read(scope, key, true)
+      }
     },
     /** Replaces the value. Use `update` when other members write it too. */
     async set(scope: StateScope, key: string, value: Json) {

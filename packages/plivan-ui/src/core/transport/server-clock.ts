@@ -1,10 +1,13 @@
 /** How far the server's clock is ahead of this computer's, which may be set wrongly. */
 let aheadMs = 0
 
+/** Answers tell whole seconds and take their time. Smaller changes would only make clocks jump. */
+const UNSURE_MS = 3000
+
 /** Learns the server's time from the headers of an answer. */
 export function followServerClock({ date = '' }: Readonly<Record<string, string>>) {
-  const at = Date.parse(date)
-  if (Number.isFinite(at)) aheadMs = at - Date.now()
+  const ahead = Date.parse(date) - Date.now()
+  if (Math.abs(ahead - aheadMs) > UNSURE_MS) aheadMs = ahead
 }
 
 /**

@@ -7,3 +7,6 @@ export const { subscribe: subscribeLibraryAssetChanges, emit: emitLibraryAssetCh
 
 export const { subscribe: subscribeCreditsChanges, emit: emitCreditsChange } =
   createSignal<CreditsChange>()
+
+/** The server was away and answers again. What could not be read is read anew then. */
+export const { subscribe: onServerBack, emit: emitServerBack } = createSignal()

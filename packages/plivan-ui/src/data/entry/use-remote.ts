@@ -1,6 +1,7 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
 import { useCallback, useEffect, useMemo, useState } from 'react'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { useReadWhenBack } from '../../core/reads/use-read-when-back.ts'
 
 export type Remote<Data> =
   | { state: 'loading' }
@@ -38,5 +39,7 @@ export function useRemote<Data extends object>(
     return () => ending.abort()
   }, [run])
   const remote: Remote<Data> = settled?.run === run ? settled.remote : LOADING
-  return { remote, reload: useCallback(() => setAttempt((count) => count + 1), []) }
+  const reload = useCallback(() => setAttempt((count) => count + 1), [])
+  useReadWhenBack(remote.state === 'error', reload)
+  return { remote, reload }
 }

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react'
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { formatAge } from '../../lib/format-time.ts'
 import { MINUTE } from '../../lib/times.ts'
 
@@ -52,8 +53,11 @@ const DEFAULT_PERIOD_MS = MINUTE / 2
 export const useNow = (intervalMs = DEFAULT_PERIOD_MS) =>
   useSyncExternalStore(subscribeWith(intervalMs), clockOf(intervalMs).read)
 
-/** "5m", kept current; redraws only when the text changes. */
+/** The same by the server's clock, for the age of what the server has dated. */
+export const useServerNow = (intervalMs?: number) => serverTime(useNow(intervalMs))
+
+/** How old something on the server is, such as "5m"; redraws only when the text changes. */
 export const useAge = (time: string) =>
   useSyncExternalStore(subscribeWith(DEFAULT_PERIOD_MS), () =>
-    formatAge(time, clockOf(DEFAULT_PERIOD_MS).read()),
+    formatAge(time, serverTime(clockOf(DEFAULT_PERIOD_MS).read())),
   )

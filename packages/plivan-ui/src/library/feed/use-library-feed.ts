@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
+import { onServerBack } from '../../core/transport/server-news.ts'
 import { type LibraryFeedFilter, libraryFeedKey } from './feed-filter.ts'
 import type { FeedSupport } from './feed-state.ts'
 import { createLibraryFeed, type LibraryFeed } from './library-feed.ts'
@@ -13,6 +14,7 @@ export function useLibraryFeed(filter: LibraryFeedFilter) {
   if (current !== held) setHeld(current)
   const { feed } = current
   useEffect(() => feed.start(), [feed])
+  useEffect(() => onServerBack(() => feed.store.getState().failed && feed.retry()), [feed])
   return { ...useStore(feed.store), feed }
 }
 

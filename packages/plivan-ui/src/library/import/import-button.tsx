@@ -1,6 +1,8 @@
+import { useEffect } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { tellBrokenOff } from './broken-off.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import { importPending } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
@@ -8,6 +10,7 @@ import { importActions, useLibraryImport } from './import-store.ts'
 /** Opens the import, and counts what still runs while its window is closed. */
 export function ImportButton() {
   const pending = useLibraryImport(({ open, rows }) => (open ? 0 : importPending(rows)))
+  useEffect(() => tellBrokenOff(useLibraryImport.getState().rows), [])
   return (
     <Button title={COPY.buttonTitle} onClick={importActions.open}>
       {pending > 0 ? <Spinner /> : <Icon name="upload" />}

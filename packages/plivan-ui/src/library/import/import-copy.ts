@@ -32,4 +32,8 @@ export const IMPORT_COPY = {
   settled: (added: number) => `${plural(added, 'file')} joined the Library`,
   settledFailed: (failed: number) =>
     `${plural(failed, 'file')} did not join the Library. Open the import to try again.`,
+  brokenOff: ([first = '', ...others]: readonly string[]) =>
+    others.length === 0
+      ? `“${first}” did not join the Library, because the application closed. Choose it again.`
+      : `“${first}” and ${plural(others.length, 'other file')} did not join the Library, because the application closed. Choose them again.`,
 }

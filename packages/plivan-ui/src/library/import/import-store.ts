@@ -6,6 +6,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { mediaSize } from '../../kit/media/media-size.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { noteUnderWay } from './broken-off.ts'
 import { importFilesAdded, importTypeOf } from './import-checks.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import {
@@ -30,6 +31,8 @@ const NOTHING: LibraryImport = { rows: [], open: false, finished: false }
 
 /** The files on their way into the Library. They go on while the operator is on other pages. */
 export const useLibraryImport = create<LibraryImport>()(() => NOTHING)
+
+useLibraryImport.subscribe(({ rows }) => noteUnderWay(rows))
 
 let lastId = 0
 const nextId = () => (lastId += 1)

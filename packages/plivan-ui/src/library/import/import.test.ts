@@ -1,10 +1,15 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { resetLocalState } from '../../core/sign-out.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { onFailureToast } from '../../kit/layers/toast.tsx'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
+import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { noteUnderWay, tellBrokenOff } from './broken-off.ts'
 import { IMPORT_IMAGE_MAX_BYTES, importFilesAdded, importRefusal } from './import-checks.ts'
+import { importRows } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
 
 test.each([
@@ -146,4 +151,24 @@ test('four files upload at once, and a sign-out ends them all', async () => {
   await Promise.resolve()
   expect(statuses()).toEqual([])
   expect(server).not.toHaveBeenCalled()
+})
+
+test('the next start says once which files did not join', () => {
+  usePlivan.setState({ session: sessionOf('ada') })
+  const told: unknown[] = []
+  onFailureToast(({ error }) => told.push(error))
+  const startAfter = (...files: File[]) => {
+    noteUnderWay(importRows(files, () => 1))
+    tellBrokenOff([])
+    tellBrokenOff([])
+  }
+  const refused = new File([], 'empty.png')
+  startAfter(refused)
+  startAfter(picture('cup.png'), refused)
+  startAfter(picture('cup.png'), picture('mug.png'), picture('jar.png'))
+  onFailureToast(() => {})
+  expect(told).toEqual([
+    expect.stringContaining('“cup” did not join'),
+    expect.stringContaining('“cup” and 2 other files did not join'),
+  ])
 })

@@ -10,7 +10,7 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../../kit/layers/popover.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { NotificationItem } from './notification-item.tsx'
@@ -26,7 +26,7 @@ import { useSystemNotifications } from './use-system-notifications.ts'
 /** The bell with the menu of news behind it. */
 export function NotificationsMenu() {
   useSystemNotifications()
-  const now = useNow()
+  const now = useServerNow()
   const rows = useNotifications(now)
   const navigate = useNavigate()
   const { pathname } = useLocation()

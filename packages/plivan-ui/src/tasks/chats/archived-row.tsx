@@ -4,7 +4,7 @@ import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { cn } from '../../lib/cn.ts'
 import { restoreChat } from '../../work/archive/archive-actions.ts'
 import { archivedDay } from '../../work/archive/archived-chats.ts'
@@ -27,7 +27,7 @@ interface ArchivedChatRowProps {
 export function ArchivedChatRow({ ticket, active, tabIndex, onRestored }: ArchivedChatRowProps) {
   const { id, title, archivedAt } = ticket
   const [busy, setBusy] = useState(false)
-  const day = archivedDay(archivedAt ?? '', useNow())
+  const day = archivedDay(archivedAt ?? '', useServerNow())
 
   async function restore(button: HTMLElement) {
     const next = neighbourLink(button)

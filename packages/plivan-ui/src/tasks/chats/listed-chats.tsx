@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { useBoard } from '../../work/reading/board.ts'
 import { sideProjects } from '../../work/reading/side-projects.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
@@ -32,7 +32,7 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
   const records = useTaskMockStore(({ tasks }) => tasks)
   const projects = useProjects()
   const { on: areProjectsShown } = useProjectsShown()
-  const now = useNow()
+  const now = useServerNow()
   const chats = useMemo(() => listedChats(tickets), [tickets])
   const shownProjects = useMemo(
     // The operator's projects hold nothing of a colleague's.

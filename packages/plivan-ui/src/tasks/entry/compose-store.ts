@@ -1,5 +1,7 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { onUserLeft } from '../../core/sign-out.ts'
+import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import type { NewChatEdit } from '../../work/start/chat-arrival.ts'
 import { createAttachmentDrafts } from '../compose/drafts/attachment-drafts.ts'
 import type { ReferenceAd } from './brand-ad-words.ts'
@@ -90,6 +92,13 @@ function ownWords({ words, template, idea }: Pick<ComposeState, 'words' | 'templ
 }
 
 onUserLeft(() => useComposeStore.setState(useComposeStore.getInitialState(), true))
+keepUnsent(useComposeStore, {
+  name: 'new-chat',
+  schema: z.string(),
+  // What is to be edited or made again is not kept, and without it the words would mislead.
+  written: (state) => (state.edit ? null : ownWords(state).trim() || null),
+  putBack: (words) => ({ words }),
+})
 
 /** The files beside the words, which stay as long as they do. */
 export const composeFiles = createAttachmentDrafts()

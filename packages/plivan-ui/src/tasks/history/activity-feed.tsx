@@ -4,7 +4,7 @@ import { DisclosureLine } from '../../kit/layout/disclosure.tsx'
 import { Milestone, Timeline } from '../../kit/layout/timeline.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { formatUsd } from '../../lib/figures.ts'
 import { formatDateTime } from '../../lib/format-time.ts'
 import { HISTORY_CLOCK_MS, HISTORY_EVENTS_MAX } from '../model/constants.ts'
@@ -41,7 +41,7 @@ export function ActivityFeed({
   jobs = [],
 }: ActivityFeedProps) {
   // Running steps count up.
-  const now = useNow(HISTORY_CLOCK_MS)
+  const now = useServerNow(HISTORY_CLOCK_MS)
   const rows = buildTimeline(events.slice(-HISTORY_EVENTS_MAX), execution, now)
   const steps = rows.filter((row) => row.kind === 'step')
   const moments = milestones ? rows.filter((row) => row.kind === 'milestone') : []

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { useReadWhenBack } from '../../core/reads/use-read-when-back.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import {
   SheetActions,
@@ -49,6 +50,8 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
       wanted = false
     }
   }, [id, attempt])
+  const readAgain = useCallback(() => setAttempt((count) => count + 1), [])
+  useReadWhenBack(loading.phase === 'failed', readAgain)
 
   return (
     <>
@@ -73,7 +76,7 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
               title={COPY.loadFailed}
               message={loading.reason}
               retryLabel={COPY.retry}
-              onRetry={() => setAttempt(attempt + 1)}
+              onRetry={readAgain}
             />
           )}
         </div>

@@ -6,7 +6,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { Markdown } from '../../kit/text/markdown.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../work/constants.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import type { JobRow } from '../../work/reading/job-rows.ts'
@@ -37,7 +37,7 @@ interface ThreadNowProps {
 /** What goes on in a chat now, or why it stopped, below all that was said. */
 export function ThreadNow(props: ThreadNowProps) {
   const { snapshot, status, roundJobs, rows, runIsTold, aborting, onStop } = props
-  const now = useNow()
+  const now = useServerNow()
   const { ticket, requests } = snapshot
   const { state, text } = status
   const request = latestRequest(requests)

@@ -1,6 +1,6 @@
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { GENERATING_CLOCK_MS } from '../constants.ts'
 import { useTaskMockStore } from '../record/task-mock-store.ts'
 import type { TaskRecords } from '../record/task-record.ts'
@@ -13,7 +13,7 @@ export const useGeneratingCounts = () =>
   sharedCounts(
     usePlivan(({ tickets }) => tickets),
     useTaskMockStore(({ tasks }) => tasks),
-    useNow(GENERATING_CLOCK_MS),
+    useServerNow(GENERATING_CLOCK_MS),
   )
 
 export const generatingCounts = (

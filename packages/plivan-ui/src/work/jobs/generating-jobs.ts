@@ -1,7 +1,7 @@
 import { onSignOut } from '../../core/sign-out.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { GENERATING_CLOCK_MS } from '../constants.ts'
 import { NO_QUESTIONS, openQuestions } from '../questions/open-question.ts'
 import { useTaskMockStore } from '../record/task-mock-store.ts'
@@ -19,7 +19,7 @@ export function useGeneratingJobs(products: JobContext['products']) {
   const snapshots = usePlivan((state) => state.snapshots)
   const walks = usePlivan((state) => state.walks)
   const records = useTaskMockStore(({ tasks }) => tasks)
-  const now = useNow(GENERATING_CLOCK_MS)
+  const now = useServerNow(GENERATING_CLOCK_MS)
   return sharedJobs(tickets, records, sharedQuestions(snapshots, walks), products, now)
 }
 

@@ -1,9 +1,20 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { onUserLeft } from '../../../core/sign-out.ts'
+import { keepUnsent } from '../../../core/storage/keep-unsent.ts'
 
 /** What is written in the chats and not sent yet, by ticket. Looking at another page keeps it. */
 const useWords = create<Readonly<Record<string, string>>>(() => ({}))
 onUserLeft(() => useWords.setState({}, true))
+keepUnsent(useWords, {
+  name: 'chat-messages',
+  schema: z.record(z.string(), z.string()),
+  written(words) {
+    const begun = Object.entries(words).filter(([, text]) => text.trim())
+    return begun.length > 0 ? Object.fromEntries(begun) : null
+  },
+  putBack: (words) => words,
+})
 
 export const useFollowupWords = (ticketId: string) => useWords((words) => words[ticketId] ?? '')
 export const followupWordsNow = (ticketId: string) => useWords.getState()[ticketId] ?? ''

@@ -4,7 +4,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { Progress } from '../../../kit/progress/progress.tsx'
-import { useNow } from '../../../kit/watch/now.ts'
+import { useServerNow } from '../../../kit/watch/now.ts'
 import { GENERATING_CLOCK_MS } from '../../../work/constants.ts'
 import { runRead } from '../../../work/jobs/run-read.ts'
 import { useShownProgress } from '../../../work/jobs/shown-progress.ts'
@@ -19,7 +19,7 @@ const PICTURES_MAX = 4
 /** The results of one run that are being made, and how far the run is. */
 export function MakingRow({ ticket, cards }: { ticket: Ticket; cards: readonly PanelCard[] }) {
   const percent = useRunPercent(ticket.id)
-  const now = useNow(GENERATING_CLOCK_MS)
+  const now = useServerNow(GENERATING_CLOCK_MS)
   // What a chat does itself stands below all that was said.
   const isJob = isJobTicket(ticket)
   const names = cards.map(({ variant }) => resultName(variant)).join(', ')
@@ -65,7 +65,7 @@ export function MakingRow({ ticket, cards }: { ticket: Ticket; cards: readonly P
 /** Null while the board does not hold the run, or while the run makes nothing. */
 function useRunPercent(ticketId: string) {
   const card = usePlivan(({ tickets }) => tickets[ticketId])
-  const now = useNow(GENERATING_CLOCK_MS)
+  const now = useServerNow(GENERATING_CLOCK_MS)
   const read = card && runRead(card)
   const target = read ? progressTarget(card, read.status, now) : 0
   const shown = useShownProgress(ticketId, target)

@@ -2,6 +2,7 @@ import type { ExecutionStatus } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useEffect, useMemo, useState } from 'react'
 import { useTicketActivity } from '../../../core/events/use-ticket-activity.ts'
+import { serverTime } from '../../../core/transport/server-clock.ts'
 import { AiMark } from '../../../kit/look/ai-mark.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
@@ -110,16 +111,16 @@ function WorkedLine({ time, lines }: WorkedLineProps) {
 
 /** The time that a run has worked, redrawn exactly when its seconds turn over. */
 function useSecondsOf({ workedMs, since }: WorkingTime) {
-  const [now, setNow] = useState(Date.now)
+  const [now, setNow] = useState(serverTime)
   useEffect(() => {
     if (since === null) return undefined
     let timer: ReturnType<typeof setTimeout> | undefined
     const wait = () => {
-      const shown = workedMs + Math.max(Date.now() - since, 0)
+      const shown = workedMs + Math.max(serverTime() - since, 0)
       timer = setTimeout(tick, SECOND_MS - (shown % SECOND_MS))
     }
     const tick = () => {
-      setNow(Date.now())
+      setNow(serverTime())
       wait()
     }
     /** Timers are late while the window cannot be seen. */

@@ -1,0 +1,26 @@
+import { useEffect } from 'react'
+import { api } from '../../core/api/api.ts'
+import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { createBackoff } from '../../core/events/backoff.ts'
+
+/** Goes on as soon as the server answers again. Until then the screen stays as it is. */
+export function useServerReturn(goOn: () => Promise<unknown>) {
+  useEffect(() => {
+    let stopped = false
+    const look = createBackoff(async () => {
+      const isBack = await api.session().then(() => true, isAnswer)
+      if (stopped) return
+      if (isBack) void goOn()
+      else look.schedule()
+    })
+    look.schedule()
+    return () => {
+      stopped = true
+      look.reset()
+    }
+  }, [goOn])
+}
+
+/** The server may also answer that the session has ended. */
+const isAnswer = (error: unknown) =>
+  isPlivanApiError(error) && (error.status === 401 || error.status === 403)

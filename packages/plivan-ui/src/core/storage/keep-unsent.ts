@@ -1,0 +1,39 @@
+import type { z } from 'zod'
+import { usePlivan } from '../store/plivan-store.ts'
+import { createUserStorage } from './user-storage.ts'
+
+interface Store<State> {
+  getState: () => State
+  setState: (change: Partial<State>) => void
+  subscribe: (listener: (state: State) => void) => void
+}
+
+interface Unsent<State, Value> {
+  name: string
+  schema: z.ZodType<Value>
+  /** What its user has written; null while that is nothing. */
+  written: (state: State) => Value | null
+  putBack: (value: Value) => Partial<State>
+}
+
+/**
+ * Keeps what somebody has written and not sent for the next start too: the window may close, or the
+ * computer stop, in the middle of a sentence.
+ */
+export function keepUnsent<State, Value>(store: Store<State>, unsent: Unsent<State, Value>) {
+  const { name, schema, written, putBack } = unsent
+  const storage = createUserStorage(name, schema)
+  let writer: string | undefined
+
+  function putBackOnce() {
+    const { session } = usePlivan.getState()
+    if (!session || session.user.id === writer) return
+    writer = session.user.id
+    const kept = storage.read()
+    if (kept !== null && written(store.getState()) === null) store.setState(putBack(kept))
+  }
+
+  putBackOnce()
+  usePlivan.subscribe(putBackOnce)
+  store.subscribe((state) => storage.write(written(state)))
+}
