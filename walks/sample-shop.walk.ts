@@ -18,6 +18,8 @@ async function signOutAndIn(page: Page) {
   await page.keyboard.press('End')
   await page.keyboard.press('Enter')
   await logIn(page)
+  // It begins at Home, whatever was open before.
+  await expect(page).toHaveURL(/#\/$/)
 }
 
 const CAMPAIGN = 'Pet lovers · Reels'

@@ -109,3 +109,12 @@ test('a quoted video is shown by its key frame, and a picture by the quoted vers
   expect(quotedResult(picture, 1).picture).toBe('https://a.example/1')
   expect(quotedResult(picture, 2, at('10:40')).picture).toBe('https://a.example/2')
 })
+
+test('a message keeps the still that it quoted, also when the video has a newer one', () => {
+  const quote = { variantId: 'third', version: 1, pictureUrl: 'https://a.example/then' }
+  const picture = (version: number) => {
+    const ticket = { ...chat.ticket, variants: [{ ...third, version }] }
+    return noteQuote({ ...chat, ticket }, said(2, '10:30', quote))?.picture
+  }
+  expect([picture(1), picture(2)]).toEqual(['https://a.example/3', 'https://a.example/then'])
+})

@@ -31,13 +31,21 @@ export function noteQuote(
     if (!variant) continue
     const quoted = { version: quote.version, step: variant.step }
     const shown = shownVersion(quoted, roundShift(rounds, pool.revision))
-    return quotedResult(variant, quote.version, createdAt, shown)
+    return asItWas(quotedResult(variant, quote.version, createdAt, shown), variant, quote)
   }
   return quoteAlone(quote)
 }
 
 const editRoundQuote = ({ quoted, quote, shift }: EditRound, at: string) =>
-  quoted ? quotedResult(quoted, quote.version, at, shift.by) : quoteAlone(quote)
+  quoted
+    ? asItWas(quotedResult(quoted, quote.version, at, shift.by), quoted, quote)
+    : quoteAlone(quote)
+
+/** A video knows only its present still, so that the message keeps the one that was quoted. */
+const asItWas = (quoted: Quoted, { media, version }: Variant, quote: MessageQuote): Quoted =>
+  media === 'video' && version !== quote.version && quote.pictureUrl
+    ? { ...quoted, picture: quote.pictureUrl }
+    : quoted
 
 const quoteAlone = ({ variantId, name, version, pictureUrl }: MessageQuote): Quoted => ({
   variantId,
