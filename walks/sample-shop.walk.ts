@@ -16,6 +16,7 @@ async function signOutAndIn(page: Page) {
   await page.getByTestId('account-menu').press('Enter')
   await expect(page.getByRole('menuitem', { name: 'Account settings' })).toBeFocused()
   await page.keyboard.press('End')
+  await expect(page.getByRole('menuitem', { name: 'Sign out' })).toBeFocused()
   await page.keyboard.press('Enter')
   await logIn(page)
   // It begins at Home, whatever was open before.

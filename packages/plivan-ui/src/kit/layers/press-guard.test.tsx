@@ -51,6 +51,38 @@ test('impatient presses are ignored for as long as they follow each other', asyn
   expect(pressed.mock.calls).toEqual([[1]])
 })
 
+test('a choice counts at once, and whoever chooses has seen it', async () => {
+  const pressed = vi.fn<() => void>()
+  await render(
+    <PressGuard>
+      <label>
+        <input type="checkbox" /> Lamp
+      </label>
+      <button type="button" onClick={pressed}>
+        Add
+      </button>
+    </PressGuard>,
+  )
+  document.querySelector('label')?.click()
+  await expect.element(page.getByRole('checkbox')).toBeChecked()
+  document.querySelector('button')?.click()
+  expect(pressed).toHaveBeenCalledOnce()
+})
+
+test('presses at a new place do not prolong the wait', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const pressed = vi.fn<(step: number) => void>()
+  await render(<Steps onPress={pressed} />)
+  for (let times = 0; times < 3; times += 1) {
+    const target = document.querySelector('button')
+    target?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, clientX: 500 }))
+    target?.click()
+    flushSync(() => vi.advanceTimersByTime(200))
+  }
+  expect(pressed.mock.calls).toEqual([[1]])
+})
+
 test('a double click on its button leaves a dialog open', async () => {
   await render(
     <Dialog>

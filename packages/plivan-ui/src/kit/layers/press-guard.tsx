@@ -6,14 +6,28 @@ import {
   useRef,
   useState,
 } from 'react'
-import { takesText } from '../watch/key-targets.ts'
+import { takesChoice, takesText } from '../watch/key-targets.ts'
 import './press-guard.css'
 
 /** Nobody sees, understands and presses something new in less time. */
 const MOMENT_MS = 400
+/** Presses that are nearer to each other are meant for the same thing. */
+const SAME_PLACE_PX = 24
+
+/** Where the pointer is pressed, and since when it has been pressed nowhere else. */
+const pressing = { x: 0, y: 0, since: -Infinity }
+globalThis.window?.addEventListener(
+  'mousedown',
+  ({ clientX: x, clientY: y }) => {
+    if (Math.hypot(x - pressing.x, y - pressing.y) < SAME_PLACE_PX) return
+    Object.assign(pressing, { x, y, since: performance.now() })
+  },
+  { capture: true },
+)
 
 /**
- * Keeps presses away from what has just appeared: they were meant for what stood there before.
+ * Keeps presses away from what has just appeared: they were meant for what stood there before. A choice
+ * counts at once, since another press takes it back.
  * `meaning` names what a press does and, in a list, its place; each change begins the moment anew.
  * Put `region` on the element around the buttons. A key that works without the focus asks
  * `takesPress` first.
@@ -21,6 +35,7 @@ const MOMENT_MS = 400
 export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
   const [known, setKnown] = useState<string | null>(null)
   const opensAt = useRef(0)
+  const appearedAt = useRef(0)
   const isFresh = known !== meaning
 
   useLayoutEffect(() => {
@@ -30,7 +45,8 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
       if (left > 0) timer = setTimeout(wait, left)
       else setKnown(meaning)
     }
-    opensAt.current = performance.now() + momentMs
+    appearedAt.current = performance.now()
+    opensAt.current = appearedAt.current + momentMs
     wait()
     return () => {
       clearTimeout(timer)
@@ -38,9 +54,11 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
     }
   }, [meaning, momentMs])
 
-  function takesPress() {
-    // Whoever presses impatiently goes on for a while.
-    if (isFresh) opensAt.current = Math.max(opensAt.current, performance.now() + MOMENT_MS)
+  function takesPress(isImpatient = true) {
+    // Whoever has pressed impatiently since before goes on for a while.
+    if (isFresh && isImpatient) {
+      opensAt.current = Math.max(opensAt.current, performance.now() + MOMENT_MS)
+    }
     return !isFresh
   }
 
@@ -51,18 +69,23 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
       if (isFresh && !takesText(event.target)) event.preventDefault()
     },
     onClickCapture(event: SyntheticEvent) {
-      if (!takesText(event.target) && !takesPress()) drop(event)
+      if (takesText(event.target) || takesChoice(event.target)) return
+      if (!takesPress(pressing.since < appearedAt.current)) drop(event)
     },
     onKeyDownCapture(event: KeyboardEvent) {
       const isInText = takesText(event.target)
-      if (event.key !== 'Enter' && (event.key !== ' ' || isInText)) return
+      if (event.key !== 'Enter' && (event.key !== ' ' || isInText || takesChoice(event.target)))
+        return
       if ((event.repeat && !isInText) || !takesPress()) drop(event)
     },
     /**
-     * Whoever types has seen it. Not as it goes down to the field: drawing anew then, before the field
-     * has told what was typed, would take the letter back.
+     * Whoever types or chooses has seen it. Not as it goes down to the field: drawing anew then, before
+     * the field has told what was typed, would take the letter back.
      */
     onInput: () => setKnown(meaning),
+    onClick(event: SyntheticEvent) {
+      if (takesChoice(event.target)) setKnown(meaning)
+    },
   }
   return { takesPress, region }
 }

@@ -20,6 +20,8 @@ const MOVED_BY_ARROWS = [
   '[role=toolbar][aria-orientation=vertical] *',
 ]
 
+const CHOICES = '[role=checkbox], [role=radio], [type=checkbox], [type=radio]'
+
 const within = (selectors: string[]) => {
   const selector = selectors.join()
   return (target: EventTarget | null) =>
@@ -29,3 +31,10 @@ const within = (selectors: string[]) => {
 export const takesText = within(TEXT_FIELDS)
 export const takesSpace = within([...TEXT_FIELDS, ...PRESSED_BY_SPACE])
 export const takesArrows = within([...TEXT_FIELDS, ...MOVED_BY_ARROWS])
+
+/** A choice that another press takes back, or the words beside it. */
+export function takesChoice(target: EventTarget | null) {
+  if (!(target instanceof Element)) return false
+  const control = target.closest('label')?.control ?? target
+  return control.closest(CHOICES) !== null
+}
