@@ -18,6 +18,7 @@ export function answerAboutMaking(
   message: string,
   products: readonly Pick<StoredProduct, 'name'>[],
 ): AskAnswer | undefined {
+  if (/^\W*make it\b.*\d/i.test(message)) return undefined
   if (!MAKES.test(message) || OTHERS.test(message) || QUESTION.test(message)) return undefined
   const words = message.toLowerCase()
   const product = products

@@ -30,6 +30,15 @@ export function answerAboutAds(
   call: Call,
 ): AskAnswer | undefined {
   const { message, lanes } = question
+  const held = service.store.get('metaLinks', call.organization.id)
+  if (held && !isRefused(held, service.now()) && lanes.includes('campaign_change')) {
+    const known = insightsFor(service, call, LAST_WEEK.query)
+    const isNamed = known.campaigns.some(({ name }) =>
+      message.toLowerCase().includes(name.toLowerCase()),
+    )
+    const change = isNamed && answerAboutChanges(service, question, call, known)
+    if (change) return change
+  }
   if (FLOWS.test(message)) {
     const text = 'Retargeting is coming soon. It will write to people who left without buying.'
     return lanes.includes('flow') ? { text, lane: 'flow' } : { text }

@@ -25,7 +25,14 @@ const REPLY_WORDS_MAX = 8
 const namedIn = (text: string, { campaigns }: Insights) =>
   campaigns.find(({ name }) => text.toLowerCase().includes(name.toLowerCase()))
 
-function isChangeAsked(message: string, insights: Insights) {
+/** "Can you raise it to $50?" is an order. */
+const POLITE = /^\W*(?:can|could|would|will) you (?:please )?/i
+
+function isChangeAsked(asked: string, insights: Insights) {
+  const polite = asked.replace(POLITE, '')
+  const name = namedIn(polite, insights)?.name
+  // Its name may hold any words.
+  const message = name ? polite.toLowerCase().replace(name.toLowerCase(), 'campaign') : polite
   if (QUESTION.test(message) || EDITING.test(message)) return false
   if (BUDGET.test(message)) return true
   const isAboutAds = CREATIVE.test(message) || namedIn(message, insights) !== undefined

@@ -34,7 +34,7 @@ export async function askServer(ask: Ask): Promise<AssistantAnswer> {
       ...(page && { page }),
       ...(support && { support }),
     })
-    if (answer.lane === 'campaign_change') await readShop()
+    if (answer.lane === 'campaign_change') await readShop(answer.laneCampaignId)
     const earlier = conversation.filter(({ role }) => role === 'user').map(({ text }) => text)
     // The shop may have changed while the server thought.
     return answerOf(answer, { message, earlier, mediaAssetId }, assistantState(path))
@@ -44,7 +44,12 @@ export async function askServer(ask: Ask): Promise<AssistantAnswer> {
 }
 
 /** A change is worked out from what the shop has now. What cannot be read is told in the answer. */
-const readShop = () => Promise.allSettled([getAdapters().campaigns.load(), loadAssistantRenders()])
+async function readShop(campaignId: string | null | undefined) {
+  const { campaigns } = getAdapters()
+  const [read] = await Promise.allSettled([campaigns.load(), loadAssistantRenders()])
+  const known = read.status === 'fulfilled' ? (read.value.data?.campaigns ?? []) : []
+  if (campaignId && known.every(({ id }) => id !== campaignId)) await campaigns.reload()
+}
 
 function askRefusal(
   error: unknown,

@@ -63,6 +63,8 @@ export function campaignReply(
 
   const byId = (id: string | null | undefined) => campaigns.find((campaign) => campaign.id === id)
   const meant = byId(asked.meant.campaignId)
+  // The server knows a campaign that this account does not show: no other one is meant.
+  if (asked.meant.campaignId && !meant) return null
   const open = byId(openCampaignId)
   if (match.kind === 'unsure') {
     const { candidates } = match
@@ -70,7 +72,14 @@ export function campaignReply(
       (campaign) => campaign && candidates.includes(campaign),
     )
     return chosen
-      ? replyOf(intent, { said, message, rest, campaign: chosen, facts, asked })
+      ? replyOf(intent, {
+          said,
+          message,
+          rest: without(message, chosen.name),
+          campaign: chosen,
+          facts,
+          asked,
+        })
       : askWhich(candidates, ASSISTANT_COPY[intent].whichCampaign)
   }
   const onPage = namesNoCampaign(message, renders) ? open : undefined
@@ -80,7 +89,7 @@ export function campaignReply(
 
 /** "50" or "$50 a day" alone. */
 const AMOUNT_ALONE =
-  /^\W*(?:(?:make|set) it )?(?:to |at )?([$€£]? ?\d[\d.,]*)(?: ?(?:[$€£]|dollars?|euros?|usd|eur))?(?: (?:a|per) day)?[\s.!]*$/i
+  /^\W*(?:(?:make|set) it )?(?:to |at )?([$€£]? ?\d[\d.,]*)(?: ?(?:[$€£]|dollars?|euros?|usd|eur))?(?: (?:a|per) day)?(?: instead)?[\s.!]*$/i
 
 /** A reply to a question of ours, such as a name or an amount, goes on with what was asked before. */
 function withRequest(said: string, earlier: readonly string[]) {

@@ -38,6 +38,25 @@ const BUDGET_WORDS = listed(
 )
 const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
 
+const PLAIN_WORDS = new Set([
+  ...SMALL_WORDS,
+  ...BUDGET_WORDS,
+  ...listed(
+    'put add double doubling twice halve halving raising lowering adding instead then so let lets hi hey hello thanks ok okay yes give',
+  ),
+])
+
+/**
+ * Whether a message about a budget holds nothing but what is understood here. Any other word, such as
+ * "never", "week" or "if", may turn its meaning round.
+ */
+export const isPlain = (rest: string) =>
+  normalised(rest)
+    .split(' ')
+    .every(
+      (word) => /^\p{N}*$/u.test(word) || PLAIN_WORDS.has(word) || PLAIN_WORDS.has(singular(word)),
+    )
+
 /** Finds the render that a message names, with the campaign's name left out of it first. */
 export function renderMatch<Render extends AssistantRender>(
   renders: readonly Render[],

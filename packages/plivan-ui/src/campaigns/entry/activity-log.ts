@@ -1,5 +1,13 @@
+import { getStateStore } from '../../core/slots/server-state.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
-import { type CampaignsChange, recordChange } from '../state/write-campaigns.ts'
+import { parseCampaignsState } from '../state/campaigns-state.ts'
+import { CAMPAIGNS_STATE_KEY } from '../state/slot-keys.ts'
+import {
+  type CampaignsChange,
+  recordChange,
+  useUnsavedChanges,
+  withChanges,
+} from '../state/write-campaigns.ts'
 
 const isSame = (a: ActivityEntry, b: ActivityEntry) =>
   a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId
@@ -25,3 +33,17 @@ export const unlog = (entry: ActivityEntry) =>
     ...state,
     activity: state.activity.filter((held) => !isSame(entry, held)),
   }))
+
+/** Reads what other members and windows may have noted. Throws when that fails. */
+export async function readActivityAnew() {
+  const store = getStateStore()
+  await store.prefetch('org', [CAMPAIGNS_STATE_KEY], true)
+  const { status, error } = store.slot('org', CAMPAIGNS_STATE_KEY)
+  if (status !== 'ready') throw new Error(error ?? undefined)
+}
+
+/** What happened at Meta, the newest first. */
+export const activityNow = () => {
+  const { value } = getStateStore().slot('org', CAMPAIGNS_STATE_KEY)
+  return withChanges(parseCampaignsState(value), useUnsavedChanges.getState().changes).activity
+}

@@ -24,12 +24,19 @@ test('quick presses go out together, and a switch that is back where it stood do
   const { set, sent } = openQueue()
   set('a', true, false)
   set('b', true, false)
-  set('c', false, true)
+  set('c', true, false)
   set('b', false, false)
   await vi.advanceTimersByTimeAsync(99)
   expect(sent).toEqual([])
   await vi.advanceTimersByTimeAsync(1)
-  expect(sent).toEqual(['+a -c'])
+  expect(sent).toEqual(['+a +c'])
+})
+
+test('a pause does not wait', () => {
+  const { set, sent } = openQueue()
+  set('a', true, false)
+  set('b', false, true)
+  expect(sent).toEqual(['-b'])
 })
 
 test('ten quick presses end in what was pressed last, after two requests at most', async () => {

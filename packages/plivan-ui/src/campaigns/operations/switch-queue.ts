@@ -52,7 +52,13 @@ export function createSwitchQueue({
 
   async function flush() {
     clearTimeout(timer)
-    const wishes = [...waiting].flatMap(([adId, on]) => (sent.has(adId) ? [] : [{ adId, on }]))
+    await sendAll([...waiting.keys()])
+  }
+
+  async function sendAll(adIds: readonly string[]) {
+    const wishes = [...waiting].flatMap(([adId, on]) =>
+      sent.has(adId) || !adIds.includes(adId) ? [] : [{ adId, on }],
+    )
     if (wishes.length === 0) return
     for (const { adId, on } of wishes) {
       waiting.delete(adId)
@@ -71,6 +77,8 @@ export function createSwitchQueue({
   function set(adId: string, on: boolean, stands: boolean) {
     if (on === (sent.get(adId) ?? stands)) waiting.delete(adId)
     else waiting.set(adId, on)
+    // What shall stop spends money until Meta hears of it, and the window may close first.
+    if (!on) void sendAll([adId])
     arm()
     tell()
   }

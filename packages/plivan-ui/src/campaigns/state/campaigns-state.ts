@@ -63,6 +63,8 @@ const CreativeSchema = z.object({
 
 const ActivitySchema = z.object({
   kind: z.enum(ACTIVITY_KINDS),
+  /** The application did it by itself. */
+  by: z.literal('auto').optional().catch(undefined),
   campaignId: needed,
   adId: kept,
   at: needed,

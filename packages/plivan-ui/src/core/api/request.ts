@@ -1,7 +1,7 @@
 import { fillSegments, type RouteName, type RouteParams } from '@plivan/contract/routes.ts'
 import type { z } from 'zod'
 import { isUnanswered } from '../actions/action-result.ts'
-import { isUnreadableAnswer } from '../errors/api-error.ts'
+import { isUnreadableAnswer, PlivanApiError } from '../errors/api-error.ts'
 import { call } from '../transport/call.ts'
 import { queryString, type QueryValue } from './query.ts'
 import { readAnswer } from './read-answer.ts'
@@ -59,6 +59,12 @@ export async function orLook<Value>(
 export const post = (path: string, body?: unknown) =>
   call(path, { method: 'POST', ...(body !== undefined && { body }) })
 
+/** What a sample stands for changes nothing on the server. */
+let played: readonly string[] = []
+export const playRoutes = (areas: readonly string[]) => {
+  played = areas
+}
+
 function send(
   name: string,
   {
@@ -70,6 +76,10 @@ function send(
 ) {
   const [method = '', template = ''] = name.split(' ')
   const path = fillSegments(template, params) + queryString(query)
+  if (method !== 'GET' && played.some((area) => path.startsWith(area))) {
+    const message = 'This is the sample shop, so nothing outside it changes.'
+    return Promise.reject(new PlivanApiError('FORBIDDEN', 0, message))
+  }
   return call(path, {
     method,
     ...(body !== undefined && { body }),

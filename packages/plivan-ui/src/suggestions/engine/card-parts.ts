@@ -21,6 +21,8 @@ export interface EngineOptions {
   /** The account with the figures of the present day. */
   today?: MetaTree | undefined
   now?: Date
+  /** Ads and ad sets of which nothing is proposed. */
+  spared?: ReadonlySet<string>
   /** The address of a campaign's page. */
   campaignRoute?: (campaignId: string) => string
 }
@@ -42,7 +44,9 @@ const REVIEW_ROUTE = ROUTES.campaignsReview
 /** What every card says of the thresholds, as money and rates. */
 export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: EngineOptions) {
   const money = (amount: number) => moneyText(amount, tree.currency)
+  const tierMoney = (amount: number) => money(amount * thresholds.tierUnit)
   return {
+    tierMoney,
     money,
     source: COPY.source(today !== undefined),
     target: fx(thresholds.roasTarget),
@@ -54,8 +58,8 @@ export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: Engi
     multiplier: thresholds.scaleRoasMultiplier,
     top: thresholds.winnerTopPercent,
     significance: thresholds.significanceMinPurchases,
-    minimums: bandWords(money, ({ minCreatives }) => minCreatives),
-    maximums: bandWords(money, ({ maxCreatives }) => maxCreatives),
+    minimums: bandWords(tierMoney, ({ minCreatives }) => minCreatives),
+    maximums: bandWords(tierMoney, ({ maxCreatives }) => maxCreatives),
   }
 }
 

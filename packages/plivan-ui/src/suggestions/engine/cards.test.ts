@@ -35,15 +35,15 @@ test('three losers share a card, which adds up what they cost', () => {
   const [rule] = cardsOf([
     { id: 'a', spend: 60 },
     { id: 'b', spend: 70.5 },
-    { id: 'c', spend: 90, sales: 3 },
+    { id: 'c', spend: 90, sales: 3, basket: 50 },
   ])
   expect(rule?.view).toMatchObject({
     title: 'Pause the 3 ads that lose money',
     why: 'These 3 live ads earned a verdict: 2 spent through the $50 learning window with no sale; 1 cost more than $28 a sale',
-    num: '0.82x',
+    num: '0.68x',
     stats: [
       ['$220.5', 'spent over their lifetime'],
-      ['$180', 'came back in sales'],
+      ['$150', 'came back in sales'],
       ['3', 'sales'],
     ],
     verb: 'Pause all 3',

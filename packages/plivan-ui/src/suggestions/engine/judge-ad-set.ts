@@ -64,7 +64,7 @@ export function judgeAdSet(
     COPY.brief(roas, purchases, usd(spend, currency))
   const about = (creative: CreativeSnapshot) => ({ creative, brief: briefOf(creative) })
 
-  const tier = slotTierFor(adset.dailyBudgetUsd)
+  const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.tierUnit)
   const live = adset.creatives.filter(isLive)
   const paused = adset.creatives.filter((creative) => !isLive(creative))
   const { condemned, fading } = condemn(live, tier, thresholds)
@@ -137,7 +137,9 @@ function condemn(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: 
   const winners = live.filter(({ isWinner }) => isWinner)
   const allFade = winners.every((winner) => bad.includes(winner))
   const fading = allFade ? bestFirst(winners).slice(0, tier.requiredWinners) : []
-  return { condemned: without(bad, fading), fading }
+  // Whatever a sale costs, an ad that brings back what it should loses no money.
+  const losing = bad.filter((ad) => returnOf(ad) < thresholds.roasTarget)
+  return { condemned: without(losing, fading), fading }
 }
 
 interface HelpInput {
@@ -256,9 +258,10 @@ function standoutToCopy(
 function budgetCut(
   { dailyBudgetUsd }: AdSetSnapshot,
   fading: readonly CreativeSnapshot[],
-  { materialBudgetChangeUsd }: Thresholds,
+  { materialBudgetChangeUsd, tierUnit }: Thresholds,
 ) {
-  const carried = fading.length > 0 ? budgetCarriedBy(fading.length) : null
+  const most = fading.length > 0 ? budgetCarriedBy(fading.length) : null
+  const carried = most && most * tierUnit
   const isMaterial = carried !== null && dailyBudgetUsd - carried >= materialBudgetChangeUsd
   return isMaterial ? carried : null
 }

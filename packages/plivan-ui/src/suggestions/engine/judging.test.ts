@@ -22,7 +22,7 @@ const figures = (spend: number, purchases: number, revenue: number, shop: number
 /** What is decided about each ad, in short. */
 function decisions(adSets: readonly ShortAdSet[], now = NOON, options = {}) {
   const tree = adAccountOf(adSets, options)
-  return evaluateTree(tree, { now }).actions.map((action) => {
+  return evaluateTree(tree, { now, today: adAccountOf([]) }).actions.map((action) => {
     if (action.type === 'update_budget')
       return `${action.adset.adsetId} to ${action.newDailyBudget}`
     const cause = 'cause' in action ? action.cause : 'copy'
@@ -139,7 +139,7 @@ describe('snapshots', () => {
 
 describe('an ad set', () => {
   test('loses what costs too much, and never its last winner', () => {
-    const dear = { id: 'dear', spend: 90, sales: 3 }
+    const dear = { id: 'dear', spend: 90, sales: 2 }
     expect(
       decisions([
         adSet([

@@ -16,18 +16,24 @@ export function realSuggestions(
   options: EngineOptions = {},
 ): SuggestionRule[] {
   if (!tree) return []
-  const evaluation = evaluateTree(tree, options)
+  const { actions, ...rest } = evaluateTree(tree, options)
+  const spared = options.spared ?? new Set()
+  const evaluation = { ...rest, actions: actions.filter((action) => !spared.has(objectOf(action))) }
   return [suggestLeak, suggestWin, suggestDuplicate, suggestBudget, suggestTrim].flatMap(
     (suggest) => suggest(evaluation, tree, options) ?? [],
   )
 }
+
+const objectOf = (action: EvaluatedAction) =>
+  'creative' in action ? action.creative.adId : action.adset.adsetId
 
 export function evaluateTree(tree: MetaTree, options: EngineOptions = {}): TreeEvaluation {
   const { thresholds = THRESHOLDS, today, now = new Date() } = options
   const { adsets, ads, notes } = snapshotsOf(tree, today, thresholds)
   const context = {
     currency: tree.currency,
-    hoursIntoToday: hoursIntoDay(now, tree.timeZone),
+    // Without its figures the day may have sold well.
+    hoursIntoToday: today ? hoursIntoDay(now, tree.timeZone) : 0,
   }
   const actions = adsets.flatMap((adset) =>
     judgeAdSet(adset, thresholds, context).map((action): EvaluatedAction => ({

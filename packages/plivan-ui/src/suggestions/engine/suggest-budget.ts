@@ -31,7 +31,7 @@ export function suggestBudget(
   const [step] = steps
   if (!cut || !step) return undefined
 
-  const { money, source, learning, fallback, material } = wordsOf(tree, options)
+  const { money, tierMoney, source, learning, fallback, material } = wordsOf(tree, options)
   const sumOf = (end: 'from' | 'to') => toCents(steps.reduce((sum, one) => sum + one[end], 0))
   const subject = { kind: 'budget', from: sumOf('from'), to: sumOf('to') } as const
   const [from, to] = [money(subject.from), money(subject.to)]
@@ -48,7 +48,7 @@ export function suggestBudget(
       why: count === 1 ? COPY.whyOne(adsetName, cut.brief) : COPY.whyMany,
       how: howOf(
         ...COPY.how(source, learning, fallback),
-        COPY.downTo(money(MID_TIER.to), money(MID_TIER.from - 1), material),
+        COPY.downTo(tierMoney(MID_TIER.to), tierMoney(MID_TIER.from - 1), material),
       ),
       num: `${from} → ${to}`,
       numSub: COPY.aDay,

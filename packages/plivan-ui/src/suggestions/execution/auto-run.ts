@@ -1,19 +1,25 @@
 import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { readActivityAnew } from '../../campaigns/entry/activity-log.ts'
 import {
   type ActionNotDone,
   type ActionResult,
   resultOf,
 } from '../../core/actions/action-result.ts'
-import { objectsOf } from '../engine/change.ts'
 import { autonomyModeFor, DRAFT_SUBJECT } from '../engine/levels.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
-import type { DoneBy, DoneLogState } from '../marks/done-log.ts'
+import type { DoneBy } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID } from '../marks/picks.ts'
-import { chatPage, visible } from './daily-board.ts'
+import { chatPage } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
-import { currentSuggestions, reloadProposals, suggestionsTreeReady } from './proposals.ts'
+import { leftToPeople } from './left-to-people.ts'
+import {
+  reloadProposals,
+  suggestionsTreeReady,
+  suggestionsWithout,
+  treeReady,
+} from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow } from './slots.ts'
 
@@ -23,19 +29,7 @@ interface AutoRunDeps {
   tellFailure: (result: ActionNotDone) => void
 }
 
-/**
- * Whether the log tells that this was changed before. When it is proposed again, somebody has turned
- * it round, by "Undo" or by hand. Then only a person changes it once more.
- */
-const changedBefore = ({ log }: Pick<DoneLogState, 'log'>, rule: SuggestionRule) => {
-  const objects = objectsOf(rule.change)
-  return log.some(
-    (entry) =>
-      entry.rule === rule.id &&
-      entry.change !== null &&
-      objectsOf(entry.change).some((id) => objects.includes(id)),
-  )
-}
+const RULES_ALONE = ['sg-leak', 'sg-win', 'sg-budget', 'sg-trim'] as const
 
 /** Does by itself what the operator allows, one pass at a time. */
 export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) {
@@ -46,7 +40,9 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
   async function pass() {
     const begun = allowed
     const isOver = () => begun !== allowed
-    const read = await resultOf(readSlotsAnew('log', 'marks', 'levels'))
+    const read = await resultOf(
+      Promise.all([readSlotsAnew('log', 'marks', 'levels'), readActivityAnew()]),
+    )
     await reloadProposals()
     if (!read.ok) tellFailure(read)
     if (!read.ok || isOver()) return 0
@@ -57,20 +53,17 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       else tellFailure(result)
     }
 
-    const { rules } = visible(storedDoneLogNow(), undefined)
-    for (const { id } of suggestionsTreeReady() ? rules : []) {
+    for (const id of suggestionsTreeReady() ? RULES_ALONE : []) {
       if (isOver()) return count
       // What was changed before it may have changed this one.
-      const rule = currentSuggestions().find((proposal) => proposal.id === id)
-      const mayRun =
-        rule &&
-        autonomyModeFor(levelsNow(), rule.subject) === 'auto' &&
-        !changedBefore(storedDoneLogNow(), rule)
+      const rule = suggestionsWithout(leftToPeople()).find((proposal) => proposal.id === id)
+      const mayRun = rule && autonomyModeFor(levelsNow(), rule.subject) === 'auto'
       // oxlint-disable-next-line no-await-in-loop -- the next one judges by what this one leaves
       if (mayRun) did(await execute(rule, 'auto'))
     }
 
-    if (!isOver() && autonomyModeFor(levelsNow(), DRAFT_SUBJECT) === 'auto') {
+    const mayDraft = treeReady() && autonomyModeFor(levelsNow(), DRAFT_SUBJECT) === 'auto'
+    if (!isOver() && mayDraft) {
       const force = rendersStore.getState().status === 'error'
       await Promise.all([useProductsStore.getState().load(), loadRenders({ force })])
       const log = storedDoneLogNow()

@@ -8,6 +8,7 @@ import {
   resultOf,
 } from '../../core/actions/action-result.ts'
 import { derive } from '../../core/adapters/derive.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import type { MissionContext, MissionId } from '../../wizard/entry/missions.ts'
 import {
   type AutonomyFamily,
@@ -96,6 +97,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
       usePicks,
       rendersStore,
       useProductsStore,
+      usePlivan,
       ...(flows ? [flows] : []),
     ],
     () => {

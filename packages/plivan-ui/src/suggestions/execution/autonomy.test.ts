@@ -136,7 +136,9 @@ test('of two windows on Autopilot only one makes a change', async () => {
 
 test('a budget is shown before it changes, and a held one tells who may approve it', async () => {
   const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
-  shop = installAds([{ id: 's', budget: 1200, ads: [fading] }])
+  // Its orders are larger than those of the others.
+  const others = { id: 'mugs', budget: 20, ads: [{ id: 'mug', spend: 30, sales: 30, basket: 20 }] }
+  shop = installAds([{ id: 's', budget: 1200, ads: [fading] }, others])
   resetLocalState()
   await autonomy().load()
   expect(await press('sg-budget')).toMatchObject({
@@ -191,4 +193,28 @@ test('a draft that cannot be noted is put away again', async () => {
   expect(await press('draft')).toMatchObject(
     message('task #1 could not be filed (The disk is full) and was archived again.'),
   )
+})
+
+test('a budget that somebody has lowered further stays as it is', async () => {
+  const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
+  const others = { id: 'mugs', budget: 20, ads: [{ id: 'mug', spend: 30, sales: 30, basket: 20 }] }
+  shop = installAds([{ id: 's', budget: 1200, ads: [fading] }, others])
+  resetLocalState()
+  await autonomy().load()
+  for (const adSet of shop.account.adsets) if (adSet.id === 's') adSet.dailyBudget = 300
+  expect(await autonomy().approve('sg-budget')).toMatchObject(message('Somebody has changed this'))
+  expect(shop.asked).toEqual([])
+  expect(board()).toMatchObject({ doing: [], done: [] })
+})
+
+test('what a person has turned on again stays on, and other losers are paused', async () => {
+  await autonomy().setLevel('campaigns', 'act')
+  await autonomy().autoRun()
+  await autonomy().undo('sg-leak')
+  shop.account = adAccountOf([
+    { id: 's', budget: 20, ads: [...LOSERS, { id: 'c', spend: 80 }, SELLER] },
+  ])
+  shop.asked = []
+  expect(await autonomy().autoRun()).toBe(1)
+  expect(shop.asked).toEqual(['c paused'])
 })

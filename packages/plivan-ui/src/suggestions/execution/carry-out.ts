@@ -16,7 +16,7 @@ import { receiptFor } from '../marks/receipts.ts'
 import type { SuggestionMark, SuggestionMarks } from '../marks/suggestion-marks.ts'
 import { markFor } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { noteChange, runStep } from './change-ads.ts'
+import { isOutdated, noteChange, runStep } from './change-ads.ts'
 import { receiptContext, reloadProposals } from './proposals.ts'
 import { saveLog, saveMark } from './slots.ts'
 
@@ -75,14 +75,15 @@ export async function carryOut(run: Run): Promise<Outcome> {
   const ran = ranOf(executed)
   const outcome = { ran, ...(refusal && { refusal }) }
 
-  if (!ran && !waiting && !taskIds && run.by === 'you') {
+  const isOver = refusal !== undefined && isOutdated(refusal)
+  if (!ran && (isOver || (!waiting && !taskIds && run.by === 'you'))) {
     // Nothing has happened, so the proposal is as free as before.
     await saveMark(rule.id, undefined)
     await reloadProposals()
     return outcome
   }
   const fresh = ranOf(executed.filter((unit) => !before.includes(unit)))
-  if (ran && fresh) await Promise.all([note(run, ran), noteChange(fresh)])
+  if (ran && fresh) await Promise.all([note(run, ran), noteChange(fresh, run.by)])
   await saveMark(
     rule.id,
     refusal
@@ -107,7 +108,10 @@ async function runSteps(
     const unit = ticketId ?? step.id
     if (executed.includes(unit)) continue
     /* oxlint-disable no-await-in-loop -- Meta takes an account's changes in their order */
-    const result = await (ticketId && runTicket ? runTicket(ticketId) : runStep(step))
+    const result = await runStep(
+      step,
+      ticketId && runTicket ? () => runTicket(ticketId) : undefined,
+    )
     if (!result.ok) return result
     executed.push(unit)
     await save()

@@ -4,10 +4,18 @@ import type { ActionResult } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
 import { usdShort } from '../../lib/figures.ts'
 import { type ChangeStep, type SuggestionChange, stepsOf } from '../engine/change.ts'
+import type { DoneBy } from '../marks/done-log.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { reloadProposals, suggestionsTree } from './proposals.ts'
 
 const COPY = SUGGESTIONS_COPY.run
+
+/** The account is no longer as it was when a change was decided. */
+class OutdatedError extends Error {
+  override readonly name = 'OutdatedError'
+}
+export const isOutdated = (result: ActionResult) =>
+  !result.ok && 'error' in result && result.error instanceof OutdatedError
 
 /** Changes an account step by step, and stops at the first refusal. What was made before it stays. */
 export async function runChange(change: SuggestionChange): Promise<ActionResult> {
@@ -19,9 +27,21 @@ export async function runChange(change: SuggestionChange): Promise<ActionResult>
   return { ok: true }
 }
 
-/** Makes one step of a change. When the answer gets lost, the account tells what became of it. */
-export async function runStep(step: ChangeStep): Promise<ActionResult> {
-  const result = await sendStep(step)
+/**
+ * Makes one step of a change, while the account still is as it was when the step was decided. When the
+ * answer gets lost, the account tells what became of it.
+ */
+export async function runStep(
+  step: ChangeStep,
+  send: (step: ChangeStep) => Promise<ActionResult> = sendStep,
+): Promise<ActionResult> {
+  await reloadProposals()
+  if (isMade(step)) return { ok: true }
+  if (step.kind !== 'copy' && !isMade({ ...step, to: step.from } as ChangeStep)) {
+    const error = new OutdatedError(COPY.changedSince)
+    return { ok: false, why: 'refused', message: error.message, error }
+  }
+  const result = await send(step)
   if (result.ok || result.why !== 'unknown') return result
   await reloadProposals()
   return isMade(step) ? { ok: true } : result
@@ -62,14 +82,15 @@ export function placeOf(id: string) {
 }
 
 /** Tells Campaigns what was changed. Never fails. */
-export const noteChange = (change: SuggestionChange) => {
+export const noteChange = (change: SuggestionChange, by: DoneBy = 'you') => {
   const at = new Date().toISOString()
   return logActivity(
     stepsOf(change).flatMap((step) => {
       const place = placeOf(step.id)
       if (!place || step.kind === 'copy') return []
       const { campaignId, kind } = place
-      return [{ ...wordsOf(step), campaignId, at, ...(kind === 'ad' && { adId: step.id }) }]
+      const who = by === 'auto' && { by }
+      return [{ ...wordsOf(step), campaignId, at, ...who, ...(kind === 'ad' && { adId: step.id }) }]
     }),
   )
 }

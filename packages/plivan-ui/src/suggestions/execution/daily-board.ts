@@ -56,7 +56,9 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
       !undone && !partial && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
   )
   const drafted = draft.record?.undone ? undefined : draft.record
-  const draftedItem = drafted && draftPickItem(undefined, drafted, chatPage())
+  const failure = drafted && failureOf(drafted)
+  const item = drafted && draftPickItem(undefined, drafted, chatPage())
+  const draftedItem = item && (failure ? { ...item, sub: failure, willDo: null } : item)
   return {
     daily: [
       ...items,
@@ -68,10 +70,16 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
     done: {
       ...Object.fromEntries(log.own.flatMap(({ id }) => (log.done[id] ? [[id, true]] : []))),
       ...Object.fromEntries(entries.map(({ id, by }) => [id, by === 'auto' ? 'auto' : true])),
-      ...(drafted && { [DRAFT_PICK_ID]: drafted.by === 'auto' ? 'auto' : true }),
+      ...(drafted && !failure && { [DRAFT_PICK_ID]: drafted.by === 'auto' ? 'auto' : true }),
     } as Readonly<Record<string, true | 'auto'>>,
     doing: doing.map(({ id }) => id),
   }
+}
+
+/** Why the videos were not made. */
+function failureOf({ id }: { id: string }) {
+  const { execution } = usePlivan.getState().tickets[id] ?? {}
+  return execution?.status === 'failed' ? (execution.error ?? '') : undefined
 }
 
 export const ownItem = ({ id, task, sub, cta }: OwnTask): DailyItem => ({

@@ -11,9 +11,9 @@ import { whereOf } from '../../campaigns/entry/where.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { ROUTES } from '../../core/routes.ts'
-import { currencyExponent } from '../../lib/affixes.ts'
 import { realSuggestions } from '../engine/real-suggestions.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
+import { thresholdsFor } from '../engine/thresholds.ts'
 import type { ReceiptContext } from '../marks/receipts.ts'
 
 /** The days that the rules judge. The first window ends yesterday, so that no day counts twice. */
@@ -33,12 +33,18 @@ const proposed = derive([history, today, arranged], () =>
   proposalsOver(suggestionsTree(), heldTree(SUGGESTIONS_RANGES.today)),
 )
 
-function proposalsOver(tree: MetaTree | undefined, ofToday: MetaTree | undefined) {
-  // The amounts by which ads are judged are dollars or their like. Taken as yen they condemn all.
-  if (!tree || currencyExponent(tree.currency) === 0) return []
+function proposalsOver(
+  tree: MetaTree | undefined,
+  ofToday: MetaTree | undefined,
+  spared?: ReadonlySet<string>,
+) {
+  const thresholds = tree && thresholdsFor(tree)
+  if (!thresholds) return []
   const data = arranged.getState()
   return realSuggestions(tree, {
+    thresholds,
     today: ofToday,
+    ...(spared && { spared }),
     campaignRoute: (campaignId) => (data ? whereOf(data, { campaignId }).route : ROUTES.campaigns),
   })
 }
@@ -50,9 +56,17 @@ export const proposalsSource = {
 }
 export const currentSuggestions = proposalsSource.getSnapshot
 
+/** The same without some ads. */
+export const suggestionsWithout = (spared: ReadonlySet<string>) =>
+  proposalsOver(suggestionsTree(), heldTree(SUGGESTIONS_RANGES.today), spared)
+
 /** Whether all figures that the rules need have been read. */
 export const suggestionsTreeReady = () =>
   [history, today].every((source) => treeReading(source.getState()).status === 'ready')
+
+const shared = createQuerySource(treeFor())
+/** Whether the account itself has been read. */
+export const treeReady = () => treeReading(shared.getState()).status === 'ready'
 
 /** How the reading of these figures goes. Old ones stay while newer ones are read. */
 export const proposalsReading = () => {

@@ -86,11 +86,16 @@ describe('a proposal is taken', () => {
   const doneAt = noon.toISOString()
 
   test.each([
-    ['while it waits, whatever its rule proposes by now', { pending: true, number: 4 }, true],
+    [
+      'while the rest of it waits, whatever its rule proposes by now',
+      { pending: true, number: 4, executed: ['c'] },
+      true,
+    ],
+    ['not by what never began, about other ads', { pending: true, number: 4 }, false],
     ['by a mark about other ads', {}, false],
-  ] as const)('%s', (_, fields, expected) => {
+  ] satisfies [string, Partial<SuggestionMark>, boolean][])('%s', (_, fields, expected) => {
     const st = 'pending' in fields ? 'accepted' : 'dismissed'
-    expect(isTaken({ st, ...fields }, leakOf('c'))).toBe(expected)
+    expect(isTaken({ st, ...fields }, leakOf('c', 'd'))).toBe(expected)
   })
 
   test('for the day on which it was done, and for as long as it stays dismissed', () => {

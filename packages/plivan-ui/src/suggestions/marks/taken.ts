@@ -32,8 +32,10 @@ export function standingOf(mark: SuggestionMark, now = new Date()): Standing {
  */
 function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: string) {
   const standing = standingOf(mark)
-  if (standing === 'running' || standing === 'waiting') return true
   const isMeant = rule !== undefined && sameObjects(mark.objects, objectsOf(rule.change))
+  if (standing === 'running') return true
+  // Of what has begun the rest is done first. What never began keeps no other ads waiting.
+  if (standing === 'waiting') return mark.executed !== undefined || isMeant
   return standing === 'done'
     ? (isMeant || !rule) && isOnDay(mark.doneAt ?? mark.movedAt, today)
     : isMeant

@@ -1,4 +1,6 @@
 import { useState } from 'react'
+import { create } from 'zustand'
+import { onSignOut } from '../../../core/sign-out.ts'
 import { AmountCell } from '../../../kit/tables/amount-cell.tsx'
 import { usdShort } from '../../../lib/figures.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
@@ -7,10 +9,15 @@ import { campaigns } from '../../entry/campaigns.ts'
 import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
 import type { CampaignView } from '../../state/campaigns-data.ts'
 
+/** By the campaign, the amounts on their way. They outlast a look at another page. */
+const useSaving = create<Readonly<Record<string, number | undefined>>>(() => ({}))
+onSignOut(() => useSaving.setState({}, true))
+
 /** What a campaign may spend a day, changed in its place. */
 export function BudgetCell({ campaign, currency }: { campaign: CampaignView; currency: string }) {
   const { id, name, budget } = campaign
-  const [saving, setSaving] = useState<number>()
+  const saving = useSaving((amounts) => amounts[id])
+  const setSaving = (amount?: number) => useSaving.setState({ [id]: amount })
   const [refusal, setRefusal] = useState<string>()
   // One budget for the campaign's whole life has no daily amount.
   if (budget === 0) return COPY.none

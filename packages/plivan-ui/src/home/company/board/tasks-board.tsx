@@ -3,6 +3,7 @@ import { Button } from '../../../kit/buttons/button.tsx'
 import { PressGuard } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { TaskGlyph, type TaskGlyphKind } from '../../../kit/progress/progress-task-glyph.tsx'
+import { InlineError } from '../../../kit/text/inline-error.tsx'
 import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
 import { COMPANY_COPY } from '../company-copy.ts'
 import { HomeSectionHead } from '../home-parts.tsx'
@@ -67,6 +68,7 @@ export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProp
           </Button>
         )}
       </HomeSectionHead>
+      {boardOpen && autonomy.error && <InlineError>{autonomy.error}</InlineError>}
       {boardOpen &&
         (instead || (
           <div className="grid grid-cols-3 items-start gap-4 @max-[932px]:grid-cols-1">
