@@ -155,21 +155,21 @@ test('a change of a finished video is offered, and paid for only at the agreed p
   const chat = await openChat(page, application, { state: 'done', request })
   await say(chat, 'Make it slower')
   const offer = chat.getByRole('group', { name: 'Make version 2 of this video?' })
-  await expect(offer).toContainText('225 credits')
+  await expect(offer).toContainText('150 credits')
   const before = await credits(page).textContent()
 
   await application.control('fault', {
     route: 'POST /api/tickets/:id/delivered/change',
     kind: 'refuse',
     code: 'CONFLICT',
-    details: { cause: 'price_moved', credits: 225, needed: 225 },
+    details: { cause: 'price_moved', credits: 150, needed: 150 },
     times: 1,
   })
   await offer.getByRole('button', { name: 'Make it' }).click()
   await expect(offer).toContainText('Nothing was spent')
   await expect(credits(page)).toHaveText(before ?? '')
   await offer.getByRole('button', { name: 'Make it' }).dblclick()
-  await expect(credits(page)).toContainText('4,235')
+  await expect(credits(page)).toContainText('4,310')
   await expect(chat.getByText('Video · v2', { exact: true })).toBeVisible()
   await expect(chat.getByRole('button', { name: 'Version 2 is below' })).toBeVisible()
 })

@@ -38,6 +38,8 @@ const CreateTicketFieldsSchema = z.object({
   /** What the operator wrote about files of the role "other". */
   attachmentRoleTexts: z.record(UploadIdSchema, UploadRoleTextSchema).optional(),
   autoExecute: z.boolean().default(false),
+  /** Names one order. Sent again, it gives the chat that it has begun. */
+  key: z.string().max(64).optional(),
   adChange: AdChangeSchema.optional(),
   source: z.enum(TICKET_SOURCES).optional(),
   /** The Library item that the ticket changes. */

@@ -1,5 +1,5 @@
 import type { BillingInterval, PaymentMethod } from '@plivan/contract/records/billing.ts'
-import type { Organization } from '../accounts/account.ts'
+import { membersOf, type Organization } from '../accounts/account.ts'
 import type { Step } from '../store/steps.ts'
 import type { Change, Store } from '../store/store.ts'
 import { planNamed } from './catalogue.ts'
@@ -8,7 +8,8 @@ import { enterCredits } from './credits.ts'
 /** How an organisation pays. It has the organisation's id. */
 export interface BillingAccount {
   id: string
-  card: (PaymentMethod & { declines: boolean }) | null
+  /** It belongs to a person, and pays only while that person owns the shop. */
+  card: (PaymentMethod & { declines: boolean; holderId: string }) | null
   running: RunningPlan | null
   invoices: { title: string; cents: number; at: string }[]
 }
@@ -35,13 +36,15 @@ const MONTHS = { month: 1, year: 12 }
 
 export const periodCents = ({ monthCents, interval }: PlanChoice) => monthCents * MONTHS[interval]
 
-export const billingOf = (store: Store, organizationId: string): BillingAccount =>
-  store.get('billingAccounts', organizationId) ?? {
-    id: organizationId,
-    card: null,
-    running: null,
-    invoices: [],
-  }
+export const ownerOf = (store: Store, organizationId: string) =>
+  membersOf(store, organizationId).find(({ ownsOrganization }) => ownsOrganization)
+
+export function billingOf(store: Store, organizationId: string): BillingAccount {
+  const held = store.get('billingAccounts', organizationId)
+  if (!held) return { id: organizationId, card: null, running: null, invoices: [] }
+  const isHers = held.card?.holderId === ownerOf(store, organizationId)?.id
+  return isHers ? held : { ...held, card: null }
+}
 
 interface Payer {
   organization: Organization

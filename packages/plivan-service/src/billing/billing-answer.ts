@@ -17,7 +17,7 @@ export function billingAnswer(service: Service, { account, organization }: Who):
   const { next = null, cancelAtPeriodEnd = false } = live ?? {}
   // While the payment is missing, the start of the next period is unknown.
   const periodEnd = (subscription?.status !== 'past_due' && live?.periodEnd) || null
-  const method = card && { ...card, declines: undefined }
+  const method = card && { ...card, declines: undefined, holderId: undefined }
   const selfServe = organization.platform !== 'enterprise'
 
   return {

@@ -83,13 +83,18 @@ export function createBillingModule(service: Service): ServiceModule {
         return { rows }
       },
       'GET /api/credits/purchase-options': () => ({ options: PURCHASE }),
-      'POST /api/credits/checkout'({ body, organization }) {
+      'POST /api/credits/checkout'({ body, account, organization }) {
         expectLivePlan(organization, now())
         const { credits, key } = body(CreditCheckoutSchema)
         if (credits < PURCHASE.min || credits > PURCHASE.limit) {
           refuse('VALIDATION', 'This many credits cannot be bought at once.', { field: 'credits' })
         }
-        const wish = { organizationId: organization.id, key, cents: purchaseCents(credits) }
+        const wish = {
+          organizationId: organization.id,
+          payerId: account.id,
+          key,
+          cents: purchaseCents(credits),
+        }
         return { url: openCheckout(service, { ...wish, buys: { kind: 'credits', credits } }) }
       },
     },
@@ -128,7 +133,13 @@ export function createBillingModule(service: Service): ServiceModule {
           const { email, balance } = body(WhoSchema.extend({ balance: z.int().min(0) }))
           const { organization } = payerOf(email)
           const spent = creditsOf(store, organization.id).balance - balance
-          store.commit((change) => spendCredits(change, organization.id, spent, 'Ads of this week'))
+          store.commit((change) =>
+            spendCredits(
+              change,
+              { organizationId: organization.id, title: 'Ads of this week' },
+              spent,
+            ),
+          )
         },
       },
     },

@@ -9,12 +9,15 @@ export const CardSchema = z.object({ number: z.string().default('') })
 const DECLINED_END = '0002'
 const BRANDS: Record<string, string> = { 3: 'amex', 4: 'visa', 5: 'mastercard' }
 
-export function cardOf({ number }: z.output<typeof CardSchema>): BillingAccount['card'] {
+export function cardOf(
+  { number }: z.output<typeof CardSchema>,
+  holderId: string,
+): BillingAccount['card'] {
   const digits = number.replace(/\D/g, '')
   if (digits.length < 12) refuse('VALIDATION', 'Type the whole number of the card.')
   if (digits.endsWith(DECLINED_END)) refuse('CONFLICT', 'This card was declined. Use another one.')
   const brand = BRANDS[digits.charAt(0)] ?? 'card'
-  return { brand, last4: digits.slice(-4), expMonth: 8, expYear: 2031, declines: false }
+  return { brand, last4: digits.slice(-4), expMonth: 8, expYear: 2031, declines: false, holderId }
 }
 
 export const cardWords = ({ brand, last4 }: NonNullable<BillingAccount['card']>) =>

@@ -40,7 +40,10 @@ export function changePlan(
     // After a payment the same plan is another purchase.
     const key = `${plan} ${interval} ${cents} ${billing.invoices.length}`
     const buys = { kind: 'plan', ...choice } as const
-    return { kind: 'checkout', url: openCheckout(service, { organizationId, key, buys, cents }) }
+    return {
+      kind: 'checkout',
+      url: openCheckout(service, { organizationId, payerId: account.id, key, buys, cents }),
+    }
   }
   if (organization.subscription?.status === 'past_due') {
     refuse('CONFLICT', 'Your last payment did not go through. Update your card first.')

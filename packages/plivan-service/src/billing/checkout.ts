@@ -1,7 +1,13 @@
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
 import type { Change } from '../store/store.ts'
-import { beginPeriod, type BillingAccount, billingOf, type PlanChoice } from './billing-account.ts'
+import {
+  beginPeriod,
+  type BillingAccount,
+  billingOf,
+  ownerOf,
+  type PlanChoice,
+} from './billing-account.ts'
 import { enterCredits } from './credits.ts'
 
 /** Something that waits to be paid on a page of its own. */
@@ -9,6 +15,8 @@ export interface Checkout {
   /** Part of the page's address, so nobody may guess it. */
   id: string
   organizationId: string
+  /** Who pays. Others than the owner use a card of their own, which is not kept. */
+  payerId: string
   /** Asking again with the same key gives the same purchase. */
   key: string
   buys: ({ kind: 'plan' } & PlanChoice) | { kind: 'credits'; credits: number }
@@ -16,7 +24,7 @@ export interface Checkout {
   state: 'open' | 'cancelled' | 'paid'
 }
 
-type Wish = Pick<Checkout, 'organizationId' | 'key' | 'buys' | 'cents'>
+type Wish = Pick<Checkout, 'organizationId' | 'payerId' | 'key' | 'buys' | 'cents'>
 
 /** The address of the page on which to pay. */
 export function openCheckout({ store, secrets, url }: Service, wish: Wish) {
@@ -41,7 +49,9 @@ export function payCheckout(
   const { organizationId, buys, cents } = checkout
   const organization = store.get('organizations', organizationId)
   if (!organization) return refuse('NOT_FOUND', 'This account is gone.')
-  const billing = { ...billingOf(store, organizationId), card }
+  const held = billingOf(store, organizationId)
+  const isOwner = card?.holderId === ownerOf(store, organizationId)?.id
+  const billing = isOwner ? { ...held, card } : held
   change.put('checkouts', { ...checkout, state: 'paid' })
 
   if (buys.kind === 'plan') {

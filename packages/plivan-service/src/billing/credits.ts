@@ -11,16 +11,15 @@ export interface CreditEntry {
   /** Above 0 credits came in, below they went out. */
   amount: number
   at: string
+  /** The chat that was paid for. What it gets back are the same credits. */
+  chatId?: string | undefined
 }
 
+type Payer = Pick<CreditEntry, 'organizationId' | 'title' | 'chatId'>
+
 /** What a run costs. A negative amount gives credits back. */
-export const spendCredits = (
-  change: Change,
-  organizationId: string,
-  amount: number,
-  what: string,
-  from?: string,
-) => enterCredits(change, { organizationId, kind: 'spent', title: what, amount: -amount }, from)
+export const spendCredits = (change: Change, payer: Payer, amount: number, from?: string) =>
+  enterCredits(change, { ...payer, kind: 'spent', amount: -amount }, from)
 
 export function enterCredits(
   change: Change,
@@ -37,18 +36,24 @@ export const creditsOf = (store: Store, organizationId: string) =>
     store.all('creditEntries').filter((entry) => entry.organizationId === organizationId),
   )
 
-export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount'>[]) {
+export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'chatId'>[]) {
   let monthly = 0
   let monthlyLeft = 0
   let bought = 0
-  for (const { kind, amount } of entries) {
+  /** The bought credits that each chat has taken, and may give back. */
+  const taken = new Map<string, number>()
+  for (const { kind, amount, chatId = '' } of entries) {
     if (kind === 'plan') monthly = monthlyLeft = amount
     else if (kind === 'bought') bought += amount
     else {
-      // The month's credits go first, since they would run out with it.
-      const left = monthlyLeft + amount
+      // The month's credits go first, since they would run out with it. Bought ones come back first.
+      const held = taken.get(chatId) ?? 0
+      const back = Math.min(Math.max(amount, 0), held)
+      const left = monthlyLeft + amount - back
       monthlyLeft = Math.min(Math.max(left, 0), monthly)
-      bought += left - monthlyLeft
+      const moved = back + left - monthlyLeft
+      bought += moved
+      if (chatId) taken.set(chatId, Math.max(0, held - moved))
     }
   }
   return { monthly, monthlyLeft, bought, balance: monthlyLeft + bought }

@@ -14,10 +14,16 @@ const FormSchema = CardSchema.extend({ act: z.enum(['pay', 'cancel']).default('p
 export function payPages(app: App, service: Service) {
   const { store } = service
 
+  /** The saved card pays only for the person whose card it is. */
+  function cardFor({ organizationId, payerId }: Checkout) {
+    const { card } = billingOf(store, organizationId)
+    return card?.holderId === payerId ? card : null
+  }
+
   app.get('/pay/:id', ({ req, html: answer }) => {
     const checkout = store.get('checkouts', req.param('id'))
     if (checkout?.state !== 'open') return answer(closedPage(checkout))
-    return answer(payPage(checkout, billingOf(store, checkout.organizationId).card))
+    return answer(payPage(checkout, cardFor(checkout)))
   })
 
   app.post('/pay/:id', async ({ req, html: answer }) => {
@@ -26,9 +32,9 @@ export function payPages(app: App, service: Service) {
     const form = FormSchema.parse(await req.parseBody())
     // The page can be opened again and paid after all.
     if (form.act === 'cancel') return answer(closedPage(checkout))
-    const { card: held } = billingOf(store, checkout.organizationId)
+    const held = cardFor(checkout)
     try {
-      const card = held && !held.declines && !form.number ? held : cardOf(form)
+      const card = held && !held.declines && !form.number ? held : cardOf(form, checkout.payerId)
       store.commit((change) => payCheckout(service, change, checkout, card))
     } catch (refusal) {
       return answer(payPage(checkout, null, wordsOfRefusal(refusal)))

@@ -9,6 +9,7 @@ import {
   type BillingAccount,
   billingOf,
   nextChoice,
+  ownerOf,
   periodCents,
 } from './billing-account.ts'
 import { cardField, cardOf, CardSchema, cardWords, dollars } from './card.ts'
@@ -41,7 +42,8 @@ export function portalPages(app: App, service: Service) {
     const form = FormSchema.parse(await req.parseBody())
     const billing = billingOf(store, organization.id)
     try {
-      if (form.act === 'card') saveCard(service, organization, cardOf(form))
+      if (form.act === 'card')
+        saveCard(service, organization, cardOf(form, ownerOf(store, organization.id)?.id ?? ''))
       else if (billing.running) {
         const cancelAtPeriodEnd = form.act === 'cancel'
         const running = { ...billing.running, cancelAtPeriodEnd, next: null }

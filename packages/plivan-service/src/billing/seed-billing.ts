@@ -27,10 +27,18 @@ export function seedBilling({ store, now }: Service, change: Change) {
 
   const begun = ago(12)
   const before = addMonths(begun, -1)
-  const card = { brand: 'visa', last4: '4242', expMonth: 8, expYear: 2031, declines: false }
+  const card = {
+    brand: 'visa',
+    last4: '4242',
+    expMonth: 8,
+    expYear: 2031,
+    declines: false,
+    holderId: demoId('account', 'paying@mail.example'),
+  }
   const spend = (from: number, to: number) => {
     for (const [days, amount, what] of SPENT) {
-      if (days <= from && days > to) spendCredits(change, paying.id, amount, what, ago(days))
+      if (days <= from && days > to)
+        spendCredits(change, { organizationId: paying.id, title: what }, amount, ago(days))
     }
   }
   const month = { kind: 'plan', title: 'Plivan, credits of the month' } as const

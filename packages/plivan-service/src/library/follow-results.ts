@@ -106,9 +106,13 @@ interface Made extends ResultOfRun {
 
 function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
   const { file, result, material, versions } = made
+  const verdict = verdictOf(file, result)
+  const approved = verdict === 'approved' && !isOut(result) ? result.version : held?.approved
+  const stands = isOut(result) ? versions.find(({ version }) => version === approved) : undefined
   // A new version replaces the one that an operator chose.
   const isNew = held?.versions.length !== versions.length
-  const used = isNew ? versions.at(-1) : versions.find(({ version }) => version === held.version)
+  const used =
+    stands ?? (isNew ? versions.at(-1) : versions.find(({ version }) => version === held.version))
   const still = used?.thumbnailUrl ?? stillOf(material)
   return {
     ...rowOfResult(made, held),
@@ -121,7 +125,8 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
     url: used?.url ?? still,
     posterUrl: result.media === 'video' ? still : null,
     concept: result.concept,
-    verdict: verdictOf(file, result),
+    verdict: stands ? 'approved' : verdict,
+    approved,
     ...shapeIn(used ?? shapeOf(material)),
     kind: 'ad',
     caption: result.caption ?? 'none',
@@ -131,6 +136,9 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
     made: result.made,
   }
 }
+
+/** Nobody wants the newest version, or it could not be made. */
+const isOut = ({ status }: Variant) => ['declined', 'skipped', 'failed'].includes(status)
 
 /** A stopped run leaves the results that it was still changing as they were. */
 const verdictOf = (file: TicketFile, { status, saved }: Variant) =>
@@ -161,7 +169,7 @@ function versionsOf(
         version: made.version,
         url: made.url,
         thumbnailUrl: material.poster,
-        ...shapeOf(material),
+        ...(known ? shapeIn(known) : shapeOf(material)),
         // A verdict changes the result's own time, so the time of the file comes from here.
         createdAt: known?.createdAt ?? made.at,
         createdBy: null,

@@ -21,6 +21,8 @@ export interface StoredItem extends Omit<
   versions: StoredVersion[]
   /** The chat, by its `remoteId`. `ticketId` may name one of its jobs instead. */
   chatId: string | null
+  /** The version that somebody approved last. It counts until another one is approved. */
+  approved?: number | undefined
   /** The name that the run gave it. */
   runName: string
   /** The name that an operator gave it later. */

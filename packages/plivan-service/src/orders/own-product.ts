@@ -1,4 +1,4 @@
-import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
+import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { writeScripts } from '../scripts/write-scripts.ts'
 import type { Work } from '../tickets/asked-work.ts'
 import { NO_NAME } from '../tickets/life/photographed.ts'
@@ -45,7 +45,8 @@ function takesFor(
 ): OrderedTake[] {
   // Their films have no voice, so the words must be short enough to stand on the picture.
   const asked = { formats: [FORMAT], sounds: ['none' as const], count: TAKES, theme }
-  const request = ScriptsRequestSchema.parse({ product: name, ...asked, seconds })
+  const product = name.slice(0, SCRIPT_PRODUCT_MAX)
+  const request = ScriptsRequestSchema.parse({ product, ...asked, seconds })
   return writeScripts(request, { name, facts, price, kind }).map(
     ({ hook, body, callToAction }) => ({
       name: hook.replace(/[.\s]+$/, ''),

@@ -7,7 +7,12 @@ export type Mood = (typeof MOODS)[number]
 
 /** The words for each kind of music that the service has. */
 const MOOD_WORDS = [
-  ['calm', says('calm, quiet, dreamy, soft, gentle, peaceful, slow, relaxing, ambient')],
+  [
+    'calm',
+    says(
+      'calm, calmer, quiet, quieter, dreamy, soft, softer, gentle, peaceful, slow, relaxing, ambient',
+    ),
+  ],
   ['warm', says('warm, cosy, cozy, tender, romantic, acoustic, piano')],
   ['bright', says('bright, upbeat, happy, cheerful, energetic, fresh, fast, summery, pop')],
   ['playful', says('playful, funny, cheeky, quirky, light-hearted')],
@@ -59,7 +64,7 @@ const PACES = [
   ['slow', says('slow, slower, slowly, calmer, quieter')],
   ['fast', says('fast, faster, quicker, snappier, livelier, more energy')],
 ] as const
-const CLOSER = says('close, closer, close-up, nearer, zoom in, bigger, larger')
+const CLOSER = says('close, closer, close-up, nearer, zoom in, bigger, larger, more of the product')
 
 const found = <Value>(list: readonly (readonly [Value, RegExp])[], text: string) =>
   list.find(([, pattern]) => pattern.test(text))?.[0]

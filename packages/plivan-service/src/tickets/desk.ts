@@ -21,7 +21,7 @@ import { notNow, turn } from './life/turn.ts'
 import { workOfPlan } from './life/work-of.ts'
 import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
-import { priceOf, priceOfPlan } from './price.ts'
+import { priceOf, priceOfPlan, priceOfRun } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import { isInFlight, isPlanning, freshPlan, type TicketFile, withRun } from './ticket-file.ts'
@@ -54,8 +54,14 @@ export function openDesk(
   const balanceFor = ({ organizationId }: TicketFile) =>
     earlier ? Infinity : creditsOf(store, organizationId).balance
 
-  function spend({ organizationId, title }: TicketFile, credits: number) {
-    if (credits !== 0 && !earlier) spendCredits(change, organizationId, credits, title, files.at())
+  /** Whose payment it is: a job's is that of its chat. */
+  function payerOf(file: TicketFile) {
+    const { id: chatId, organizationId, title } = parentOf(file) ?? file
+    return { chatId, organizationId, title }
+  }
+
+  function spend(file: TicketFile, credits: number) {
+    if (credits !== 0 && !earlier) spendCredits(change, payerOf(file), credits, files.at())
   }
 
   /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
@@ -65,12 +71,12 @@ export function openDesk(
     files.happen(id, input)
     const returned = (input.do === 'fail' && input.failure.creditsReturned) || 0
     if (returned === 0) return
-    const { organizationId, title } = parentOf(get(id)) ?? get(id)
+    const payer = payerOf(get(id))
     const at = files.at()
     refunds.push(() => {
       // First records were not charged for, so that both lines are missing.
-      if (earlier) spendCredits(change, organizationId, returned, title, at)
-      spendCredits(change, organizationId, -returned, title, at)
+      if (earlier) spendCredits(change, payer, returned, at)
+      spendCredits(change, payer, -returned, at)
     })
   }
 
@@ -209,6 +215,17 @@ export function openDesk(
       if (waitsToStart(get(id))) leaveQueue(id)
       else if (isInFlight(get(id))) toWorking(id, { do: 'pause' })
       if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
+    },
+
+    /** Gives back what was paid for work that has not begun, and never will. */
+    giveBack(id: string) {
+      const chat = get(id)
+      const jobs = jobsOf(chat)
+      for (const file of jobs.length > 0 ? jobs : [chat]) {
+        const { status, startedAt, creditsReturned } = file.execution
+        const isPaid = status !== 'idle' && startedAt === null && !creditsReturned
+        if (isPaid) spend(file, -priceOfRun(file))
+      }
     },
 
     /** Takes a waiting run out of the queue. */

@@ -49,6 +49,7 @@ export function newChat(asked: NewChat, filing: Filing): TicketFile {
     referenceAsset: null,
     lastChange: 1,
     ...(asked.source && { source: asked.source }),
+    ...(asked.key && { key: asked.key }),
     photoProducts: chatProduct ? [{ key: null, number: null, ...chatProduct, at }] : [],
     requests: [
       {

@@ -1,8 +1,10 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../http/refuse.ts'
+import { itemIdOf } from '../library/stored-item.ts'
 import { readWishes } from '../orders/read-wishes.ts'
 import { whyUndone } from '../orders/why-undone.ts'
+import type { Store } from '../store/store.ts'
 import { workOfRun } from './life/work-of.ts'
 import { priceOfOne } from './price.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
@@ -22,18 +24,29 @@ export function readRound(text: string): RoundReading {
 }
 
 /** In a chat with one finished video, notes are a change of that video. */
-export function readChange(file: TicketFile, text: string): RoundReading {
+export function readChange(store: Store, file: TicketFile, text: string): RoundReading {
   const reading = readRound(text)
   const video = deliveredVideo(file)
-  if (reading.kind !== 'note' || !video) return reading
-  return { kind: 'change', delivered: { variantId: video.id, credits: changePrice(file, text) } }
+  // The planner says why it cannot be done. Nothing is offered at a price.
+  if (reading.kind !== 'note' || !video || whyUndone(text)) return reading
+  return {
+    kind: 'change',
+    delivered: { variantId: video.id, credits: changePrice(file, text, lengthOf(store, video)) },
+  }
 }
 
-/** A change that makes a video longer costs as much as the longer one. */
-export const changePrice = (file: TicketFile, text: string) => {
+/** How long a result is, as the Library knows it too. */
+export function lengthOf(store: Store, result: Variant) {
+  const { durationMs = null } = store.get('libraryItems', itemIdOf(result)) ?? {}
+  return durationMs === null ? undefined : Math.max(1, Math.round(durationMs / 1000))
+}
+
+/** A change costs as much as a new video of its length. */
+export const changePrice = (file: TicketFile, text: string, length: number | undefined) => {
   const work = workOfRun(file)
   if (!work) return 0
-  const { seconds = work.seconds } = readWishes(text, work)
+  const before = { seconds: length ?? work.seconds }
+  const { seconds = before.seconds } = readWishes(text, before)
   return priceOfOne(work.media, seconds)
 }
 

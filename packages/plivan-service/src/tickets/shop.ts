@@ -89,7 +89,8 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
     return {
       product,
       ...wordsOf(entry),
-      script: script.join(' '),
+      // The copy without words says nothing.
+      script: entry.kind === 'video-clean' ? '' : script.join(' '),
       url: addressOf(file),
       poster: posterOf(entry),
       seconds,

@@ -46,7 +46,10 @@ const SketchSchema = z.object({
   words: z.string(),
 })
 
-const OrderSchema = z.union([StandInSchema, DrawnSchema, SketchSchema])
+/** A film of the shop in another length. */
+const CutSchema = z.object({ film: z.string(), seconds: z.number() })
+
+const OrderSchema = z.union([StandInSchema, DrawnSchema, CutSchema, SketchSchema])
 export type OrderedFile = z.infer<typeof OrderSchema>
 
 const FOLDER = 'made/'
@@ -62,7 +65,7 @@ const DRAWN_ENDINGS = { film: '.mp4', poster: '.webp', picture: '.jpg' }
 
 function endingOf(order: OrderedFile) {
   if ('part' in order) return `${DRAWN}${DRAWN_ENDINGS[order.part]}`
-  return 'standIn' in order ? '.mp4' : '.svg'
+  return 'standIn' in order || 'film' in order ? '.mp4' : '.svg'
 }
 
 export const isOrderedFile = (name: string) => name.startsWith(FOLDER)
@@ -83,7 +86,12 @@ export function orderedFile(name: string, places: Places): string {
   const order = orderIn(name)
   // Only a browser can draw these, which takes a while. Runs wait for that where there is one.
   if ('part' in order) return orderedFile(orderedFileName(standInFor(order)), places)
-  const made = 'standIn' in order ? makeStandIn(order, places) : makeSketch(order, places)
+  const made =
+    'standIn' in order
+      ? makeStandIn(order, places)
+      : 'film' in order
+        ? cutFilm(readFileSync(places.pathOf(order.film)), { ...order, from: 0, crop: undefined })
+        : makeSketch(order, places)
   mkdirSync(dirname(path), { recursive: true })
   writeFileSync(path, made)
   return path

@@ -42,7 +42,7 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
   const product =
     products.find((candidate) => candidate.slug === slug) ??
     products.find(({ name }) => name === known.productName)
-  const script = film?.script ?? sentencesOf(item?.script)
+  const script = item?.script ? sentencesOf(item.script) : (film?.script ?? [])
   const others = isDemo
     ? catalogue.filter(({ product: shown, kind }) => shown === product?.slug && kind === 'video')
     : []

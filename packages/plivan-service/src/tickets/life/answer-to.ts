@@ -5,13 +5,17 @@ import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { photoOfRequest } from './photographed.ts'
 
+const isDelivered = ({ execution, variants }: TicketFile) =>
+  execution.status === 'done' && variants.some(({ saved }) => saved)
+
 /** Answers a question about the results of a finished run. Other words get no answer here. */
 export function answerTo(file: TicketFile, shop: Shop) {
   const { text } = latestRequest(file)
   const { media, namesMedia } = readWords([text], shop)
-  // An edit that nobody here can make costs nothing.
-  const isEdit = editedResult(file) !== undefined && photoOfRequest(file) === undefined
-  const why = isEdit ? whyUndone(text) : undefined
+  // A change that nobody here can make costs nothing.
+  const isEdit =
+    editedResult(file) !== undefined || (!namesMedia && !isQuestion(text) && isDelivered(file))
+  const why = isEdit && photoOfRequest(file) === undefined ? whyUndone(text) : undefined
   if (why) return why
   const asksForWork = namesMedia || media.length === 0
   if (file.execution.status !== 'done' || asksForWork || !isQuestion(text)) return undefined

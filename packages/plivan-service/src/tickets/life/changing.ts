@@ -73,6 +73,12 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
 }
 
+/** The next version is as long as the one that it changes. */
+export function withLength(file: TicketFile, seconds: number | undefined, shop: Shop) {
+  const work = workOfRun(file)
+  return work && seconds ? withWork(file, { ...work, seconds }, shop) : file
+}
+
 function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
   const plan = file.plans.at(-1)
   if (!plan) return file

@@ -9,6 +9,7 @@ import {
   type TicketFile,
   withMessage,
 } from '../ticket-file.ts'
+import { withLength } from './changing.ts'
 import { failRun, type Failure, pauseRun } from './failing.ts'
 import { withTally } from './finishing.ts'
 import {
@@ -39,7 +40,7 @@ export type Input =
   | { do: 'review'; review: Review }
   /** Ends the round with what was approved, so that a new one can begin. */
   | { do: 'close round' }
-  | { do: 'change delivered'; variantId: string; message: string }
+  | { do: 'change delivered'; variantId: string; message: string; seconds?: number | undefined }
   /** Gives a video the file with or without its music. */
   | { do: 'switch music'; variantId: string; on: boolean; url: string }
   /** Makes failed or skipped results again. */
@@ -80,7 +81,12 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
     case 'close round':
       return closeRound(file, at, shop)
     case 'change delivered':
-      return changeDelivered(file, at, input.variantId, input.message)
+      return changeDelivered(
+        withLength(file, input.seconds, shop),
+        at,
+        input.variantId,
+        input.message,
+      )
     case 'switch music':
       return switchMusic(file, input, shop)
     case 'retry':

@@ -1,3 +1,4 @@
+import { nameInAddress } from '../../media/public-files.ts'
 import { drawnCreative } from '../../orders/drawn-creative.ts'
 import { orderedCreatives } from '../../orders/ordered-creatives.ts'
 import type { Work } from '../asked-work.ts'
@@ -7,9 +8,15 @@ import type { Creative, Shop } from '../shop.ts'
 export const materialFor = (work: Work, shop: Shop, media = work.media): Creative[] => [
   ...(work.order && media === work.media
     ? orderedCreatives(work, work.order, shop)
-    : shop.creatives(media, work.product)),
+    : shop.creatives(media, work.product).map((film) => inLength(film, work.seconds, shop))),
   ...changedCreatives(work, shop, media),
 ]
+
+/** A ready film is as long as the one that was paid for. */
+const inLength = (film: Creative, seconds: number, shop: Shop): Creative =>
+  film.seconds === null || shop.isPast
+    ? film
+    : { ...film, seconds, url: shop.orderedAddress({ film: nameInAddress(film.url), seconds }) }
 
 const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
   (work.changed ?? [])
@@ -19,7 +26,7 @@ const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
         product: work.product,
         title: take.name,
         line: take.line,
-        script: take.script,
+        script: take.wishes?.lines?.join(' ') ?? take.script,
         hasWords: false,
         ...drawnCreative(shown, { work: { media, seconds }, take, order, look }, shop),
       })),

@@ -43,7 +43,7 @@ function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
 
 /** Answers without a plan. */
 function reply(file: TicketFile, at: string, words: string): Turn {
-  const told = withMessage(file, at, { role: 'agent', text: words })
+  const told = withMessage({ ...file, autoExecute: false }, at, { role: 'agent', text: words })
   return turn(withRequest(told, at, { analysisState: 'ready' }), {
     type: 'agent.replied',
     message: words,

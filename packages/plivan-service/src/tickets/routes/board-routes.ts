@@ -6,6 +6,7 @@ import { expectLivePlan } from '../../billing/live-plan.ts'
 import { expectRevision, refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
+import { whyUndone } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
@@ -68,11 +69,20 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       if (!asked.request.trim())
         refuse('VALIDATION', 'Write something first.', { field: 'request' })
       const { account, organization } = call
+      const begun =
+        asked.key &&
+        store
+          .all('tickets')
+          .find(({ key, createdByUserId }) => key === asked.key && createdByUserId === account.id)
+      if (begun) return cardOf(service, call, begun.id)
       const project = asked.projectId ? store.get('projects', asked.projectId) : undefined
       if (asked.projectId && project?.createdByUserId !== account.id) {
         refuse('NOT_FOUND', 'This project is not there any more.', { field: 'projectId' })
       }
       if (asked.autoExecute) expectLivePlan(organization, now())
+      const isChange = asked.referenceAssetId && !asked.recreate && asked.attachmentIds.length === 0
+      const why = isChange && asked.autoExecute && whyUndone(asked.request)
+      if (why) refuse('CONFLICT', why)
       const product = orderedProduct(asked, productsOf(store, organization.id))
       const attachments = attachmentsOf(service, organization.id, asked.attachmentIds, asked)
       const id = store.commit((change) =>
@@ -113,7 +123,10 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
 
     'DELETE /api/tickets/:id'(call) {
       const file = find(call)
-      store.commit((change) => removeChat(store, change, file))
+      store.commit((change) => {
+        work(change, (desk) => desk.giveBack(file.id))
+        removeChat(store, change, file)
+      })
     },
 
     'POST /api/tickets/:id/archive': (call) => shelve(call, true),

@@ -9,7 +9,7 @@ import { refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Review } from '../life/reviewing.ts'
-import { changePrice, deliveredVideo, expectDoable } from '../read-round.ts'
+import { changePrice, deliveredVideo, expectDoable, lengthOf } from '../read-round.ts'
 import { withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
@@ -71,17 +71,24 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
         expectDoable(file, message, true)
-        const price = changePrice(file, message)
+        const video = deliveredVideo(file)
+        const seconds = video && lengthOf(store, video)
+        const price = changePrice(file, message, seconds)
         const { balance } = creditsOf(store, file.organizationId)
         const refuseFor = (cause: string, why: string) =>
           refuse('CONFLICT', why, { cause, credits: price, needed: price })
-        if (deliveredVideo(file)?.id !== variantId) {
+        if (video?.id !== variantId) {
           refuseFor('not_available', 'This video cannot be changed any more.')
         }
         if (price !== credits) refuseFor('price_moved', `This costs ${price} credits now.`)
         if (balance < price) refuseFor('not_enough_credits', 'There are not enough credits.')
         desk.expectCredits(file.id, price)
-        desk.happen(file.id, { do: 'change delivered', variantId, message: message.trim() })
+        desk.happen(file.id, {
+          do: 'change delivered',
+          variantId,
+          message: message.trim(),
+          seconds,
+        })
       }),
   }
 }

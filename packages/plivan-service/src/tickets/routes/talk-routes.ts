@@ -89,7 +89,7 @@ export function talkRoutes({ service, work, act }: TicketOffice): ServiceModule[
       const file = expectTicket(store.get('tickets', call.param('id')), call)
       const { text, delivered } = call.body(ReadRoundSchema)
       // The pages repeat a question about a finished video as a message, which is answered then.
-      if (delivered) return readChange(file, text)
+      if (delivered) return readChange(store, file, text)
       const reading = readRound(text)
       if (reading.kind === 'explain') answerInThread(file, text)
       return reading

@@ -36,7 +36,7 @@ export const REUSE_COPY = {
       video: [
         'Another opening',
         'Other words on screen',
-        'Another voice',
+        'Other music',
         'Calmer pace',
         'More of the product',
         'Another place',

@@ -27,11 +27,10 @@ beforeEach(() => {
   installServer((request, body): PlivanResponse => {
     if (weather === 'nothing gets through') return lost
     if (request === 'GET /api/tickets') return answer({ tickets: chats, cursor: 1 })
-    const made = chatOf(
-      `chat-${chats.length + 1}`,
-      z.object({ request: z.string() }).parse(body).request,
-    )
-    chats.push(made)
+    const { request: text, key } = z.object({ request: z.string(), key: z.string() }).parse(body)
+    const begun = chats.find((chat) => chat.key === key)
+    const made = begun ?? { ...chatOf(`chat-${chats.length + 1}`, text), key }
+    if (!begun) chats.push(made)
     if (weather === 'fair') return answer(made)
     // The connection is down from now on.
     weather = 'nothing gets through'

@@ -7,7 +7,6 @@ import { errorCodeOf, type EventProperties, track } from '../../core/analytics/t
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isNetworkError } from '../../core/errors/api-error.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
-import { isFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { HOUR } from '../../lib/times.ts'
 
@@ -42,19 +41,14 @@ export const startFailure = (error: unknown, failed = (reason: string) => reason
 
 const MAY_HAVE_BEGUN = 'No answer came. Try again: what has begun is not made or paid for twice.'
 
-const TrySchema = z.object({
-  request: z.string(),
-  /** The chats that were there before it. */
-  before: z.array(z.string()),
-  at: z.number(),
-})
+const TrySchema = z.object({ key: z.string(), at: z.number() })
 type Try = z.infer<typeof TrySchema>
 
 /** Later the same words are a new order. */
 const TRY_LASTS_MS = HOUR
 
 /**
- * By what was sent, the tries of which nobody knows what became. They outlive the window, which may
+ * By what was sent, the orders of which nobody knows what became. They outlive the window, which may
  * be loaded again while an order is on its way.
  */
 const storage = createUserStorage('started-work', z.record(z.string(), TrySchema))
@@ -72,48 +66,28 @@ const unsure = {
 
 async function fileOnce(body: CreateTicket): Promise<TicketSummary> {
   const sent = JSON.stringify(body)
-  const earlier = unsure.get(sent)
-  const attempt = earlier ?? { request: body.request, before: await ownChats(), at: Date.now() }
-  const made = earlier && (await findOnServer(earlier))
-  const board = watchBoard(attempt)
+  const attempt = unsure.get(sent) ?? { key: crypto.randomUUID(), at: Date.now() }
+  const order = { ...body, key: attempt.key }
+  const board = watchBoard(attempt.key)
   unsure.set(sent, attempt)
   try {
-    const card = made ?? (await Promise.race([api.tickets.create(body), board.shown]))
+    const card = await Promise.race([api.tickets.create(order), board.shown])
     unsure.delete(sent)
     return card
   } catch (error) {
-    const found = isUnanswered(error) && (await findOnServer(attempt).catch(() => undefined))
-    // Without an answer this chat or that of an earlier try may still be on its way, so the next try
-    // looks for it again.
-    if (found || !(isUnanswered(error) || isNetworkError(error))) unsure.delete(sent)
-    if (found) return found
+    // Without an answer it may still be on its way, so the next try is the same order.
+    if (!(isUnanswered(error) || isNetworkError(error))) unsure.delete(sent)
     throw error
   } finally {
     board.stop()
   }
 }
 
-/** The ids of the operator's chats. The page may not know them, or show those of a colleague. */
-async function ownChats() {
-  const { tickets, boardLoaded, boardFilter } = usePlivan.getState()
-  const isOwn = boardLoaded && !isFiltered(boardFilter)
-  // A board that cannot be read now is no reason to start nothing.
-  const read = isOwn ? null : await api.tickets.list().catch(() => null)
-  return read ? read.tickets.map(({ id }) => id) : Object.keys(tickets)
-}
-
-const findOnServer = async (attempt: Try) => chatOf(attempt, (await api.tickets.list()).tickets)
-
-function chatOf({ request, before }: Try, tickets: readonly TicketSummary[]) {
-  const known = new Set(before)
-  return tickets.find(({ id, latestRequest }) => !known.has(id) && latestRequest?.text === request)
-}
-
-function watchBoard(attempt: Try) {
+function watchBoard(key: string) {
   let stop = () => {}
   const shown = new Promise<TicketSummary>((resolve) => {
     stop = usePlivan.subscribe(({ tickets }) => {
-      const made = chatOf(attempt, Object.values(tickets))
+      const made = Object.values(tickets).find((ticket) => ticket.key === key)
       if (made) resolve(made)
     })
   })

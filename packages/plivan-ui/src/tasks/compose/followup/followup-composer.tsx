@@ -1,6 +1,6 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react'
+import { type KeyboardEvent, type MouseEvent, type ReactNode, useRef, useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { charactersLeft } from '../../../kit/fields/characters-left.ts'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -9,6 +9,7 @@ import { NOTE_MAX } from '../../model/constants.ts'
 import { unclearAnswer } from '../../model/questions/unclear-answer.ts'
 import type { LockReason } from '../../model/status/lock-reason.ts'
 import type { WordsSubject } from '../../parts/thread-parts.ts'
+import { isControl } from '../../questions/key-rules.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { messageFiles } from '../drafts/kept-drafts.ts'
 import { missesFile } from '../drafts/misses-file.ts'
@@ -43,6 +44,13 @@ interface FollowupComposerProps {
   onFiles?: ((files: File[]) => void) | undefined
   /** Tells whether the words were taken. */
   onSubmit: (written: { text: string; attachmentIds: string[] }) => Promise<boolean>
+}
+
+/** A press beside the words is meant for them too. */
+function writeHere(event: MouseEvent<HTMLElement>) {
+  if (isControl(event.target)) return
+  event.preventDefault()
+  event.currentTarget.querySelector('textarea')?.focus()
 }
 
 /** The message box at the foot of a chat. */
@@ -87,7 +95,7 @@ export function FollowupComposer({
 
   async function send() {
     if (!canSend || missesFile(files.drafts)) return
-    const isAnswer = mode === 'answer' && selectedCount === 0
+    const isAnswer = mode === 'answer' && selectedCount === 0 && !edit
     if (isAnswer && text !== hinted && unclearAnswer(text, question?.question ?? null)) {
       setHinted(text)
       return
@@ -122,7 +130,11 @@ export function FollowupComposer({
     >
       {head}
       {/* The head may turn out to be empty, and then needs no line below it. */}
-      <div className="flex flex-col gap-2 p-2 pl-4 not-first:shadow-hairline-t">
+      <div
+        role="presentation"
+        className="flex cursor-text flex-col gap-2 p-2 pl-4 not-first:shadow-hairline-t"
+        onMouseDown={writeHere}
+      >
         {edit && <EditStrip quoted={edit.quoted} disabled={sending} onCancel={edit.onCancel} />}
         {choices && <WordsChoices {...choices} disabled={sending} />}
         <FollowupFiles drafts={files.drafts} disabled={sending} onRemove={files.remove} />

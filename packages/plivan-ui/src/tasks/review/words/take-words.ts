@@ -1,3 +1,4 @@
+import { pendingQuestion } from '../../../work/questions/pending-question.ts'
 import { useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { gateNoteTargets } from '../../model/jobs/round-jobs.ts'
 import type { Sent } from '../../model/messages/sent.ts'
@@ -24,6 +25,7 @@ export function takeWords(words: ThreadWords): Promise<Sent> | null {
       return editFinished(desk, target, words)
     case undefined:
   }
+  if (pendingQuestion(snapshot)) return null
   const targets = gateNoteTargets(snapshot, jobs)
   if (targets.length > 0) return askAtGate(desk, targets, words)
   const video = attachmentIds.length === 0 ? deliveredVideo(snapshot) : null

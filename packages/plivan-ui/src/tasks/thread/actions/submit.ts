@@ -18,12 +18,9 @@ import { stepAnswer, walkNow } from './walk.ts'
 /** Sends written words to where they belong. Tells whether they were sent. */
 export async function submit(desk: ThreadDesk, written: Written) {
   const snapshot = usePlivan.getState().snapshots[desk.ticketId]
-  const question = snapshot && pendingQuestion(snapshot)?.question
-  if (question) {
-    const isForm = (question.questions ?? []).length > 0
-    return isForm ? answerForm(desk, written) : answerWithWords(desk, written)
-  }
-  if (!snapshot || lockHolds('ad', 'task_send')) return false
+  if (!snapshot) return false
+  const question = pendingQuestion(snapshot)?.question
+  if (!question && lockHolds('ad', 'task_send')) return false
   const report = reporter(desk, written)
   const plain = () => sendMessage(desk, written)
   const taken = desk.takeWords({
@@ -33,6 +30,10 @@ export async function submit(desk: ThreadDesk, written: Written) {
     attachmentIds: written.attachmentIds,
     sendMessage: plain,
   })
+  if (!taken && question) {
+    const isForm = (question.questions ?? []).length > 0
+    return isForm ? answerForm(desk, written) : answerWithWords(desk, written)
+  }
   if (!taken) return report(await plain())
   desk.state.setState({ reviewing: true })
   const sent = await taken
