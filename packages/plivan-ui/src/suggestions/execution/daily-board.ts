@@ -17,7 +17,7 @@ const DAILY_PICKS = 3
 export const chatPage = () => chatPageName(faceOf(usePlivan.getState().session))
 
 /** What the day offers: at most three picks, and the operator's own tasks. */
-export function visible(log: DoneLogState, flow: FlowPick | undefined) {
+function visible(log: DoneLogState, flow: FlowPick | undefined) {
   // A copy cannot be made from here.
   const proposals = currentSuggestions().filter(({ change }) => change.kind !== 'copy')
   const taken = takenIds(storedMarksNow(), log, proposals)
