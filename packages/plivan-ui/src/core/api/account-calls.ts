@@ -22,6 +22,7 @@ import {
   type SessionUser,
   SessionUserSchema,
 } from '@plivan/contract/records/session.ts'
+import { holds } from './holds.ts'
 import { ask, orLook, request } from './request.ts'
 
 const session = () => ask(SessionSchema, 'GET /api/session')
@@ -92,12 +93,20 @@ export const accountCalls = {
   settings: {
     spendApproval,
     setSpendApproval: (body: SpendApproval) =>
-      orLook(ask(SpendApprovalSchema, 'PUT /api/settings/spend-approval', { body }), spendApproval),
+      orLook(
+        ask(SpendApprovalSchema, 'PUT /api/settings/spend-approval', { body }),
+        spendApproval,
+        ({ ask: stored }) => stored === body.ask,
+      ),
   },
   approvals: {
     policy,
     setPolicy: (changes: Partial<ApprovalPolicy>) =>
-      orLook(ask(ApprovalPolicySchema, 'PATCH /api/approvals', { body: changes }), policy),
+      orLook(
+        ask(ApprovalPolicySchema, 'PATCH /api/approvals', { body: changes }),
+        policy,
+        (stored) => holds(stored, changes),
+      ),
     approve: (body: ApproveChange) => request('POST /api/approvals/approve', { body }),
   },
 }

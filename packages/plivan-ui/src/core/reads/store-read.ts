@@ -1,8 +1,9 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
-import { withSignal } from '../errors/abort.ts'
+import { isAbortError, withSignal } from '../errors/abort.ts'
 import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { onServerBack } from '../transport/server-news.ts'
+import { createShownWrites } from '../writes/shown-writes.ts'
 import { createSharedRead } from './shared-read.ts'
 
 /** Every store that is read from the server holds this beside its data. */
@@ -21,27 +22,31 @@ export const UNREAD: ReadState = { status: 'idle', error: null }
 interface Store<State> {
   getState: () => State
   getInitialState: () => State
-  setState: (
-    change: Partial<State> | Partial<ReadState> | ((state: State) => Partial<State>),
-  ) => void
+  setState: (state: State) => void
 }
 
 /**
- * Fills a store from the server. `request` returns the part of the state that it has read. Callers
- * share a running request, reads never fail their caller, and a sign-out empties the store.
+ * Fills a store from the server, and writes to the server what the operator changes in it. `request`
+ * returns the part of the state that it has read. Callers share a running request, reads never fail
+ * their caller, and a sign-out empties the store.
  */
 export function createStoreRead<State extends ReadState>(
   store: Store<State>,
   request: (signal: AbortSignal) => Promise<Partial<State>>,
 ) {
+  const newWrites = () => createShownWrites({ get: store.getState, set: store.setState })
+  let writes = newWrites()
+  const land = (change: Partial<State> | Partial<ReadState>) =>
+    writes.confirm((state) => ({ ...state, ...change }))
+
   const shared = createSharedRead(async (signal) => {
     const isHeld = store.getState().status === 'ready'
-    if (!isHeld) store.setState({ status: 'loading' })
+    if (!isHeld) land({ status: 'loading' })
     const change = await withSignal(request(signal), signal).then(
       (answer) => ({ ...answer, status: 'ready', error: null, errorCode: undefined }) as const,
       (error: unknown) => ({ status: isHeld ? 'ready' : 'error', ...failureOf(error) }) as const,
     )
-    if (!signal.aborted) store.setState(change)
+    if (!signal.aborted) land(change)
   })
 
   /** Reads the data unless it is loaded. `force` reads it again, for instance after a change. */
@@ -55,12 +60,40 @@ export function createStoreRead<State extends ReadState>(
    * a running request again, because its answer would be too old.
    */
   function change(next: (state: State) => Partial<State>) {
-    store.setState(next)
+    writes.confirm((state) => ({ ...state, ...next(state) }))
     shared.askAnew()
+  }
+
+  /**
+   * Shows a change of the operator at once and sends it after the ones before it. `send` returns the
+   * part of the state that the server has answered. After a refusal the change no longer shows, the
+   * server is asked what holds, and this fails.
+   */
+  async function write<Answer extends Partial<State>>(
+    next: (state: State) => Partial<State>,
+    send: () => Promise<Answer>,
+  ) {
+    const own = writes
+    try {
+      return await own.write(
+        (state) => ({ ...state, ...next(state) }),
+        async () => {
+          const answer = await send()
+          if (own === writes) change(() => answer)
+          return answer
+        },
+      )
+    } catch (error) {
+      // After a sign-out there is nothing to ask for.
+      if (!isAbortError(error)) void load({ force: true })
+      throw error
+    }
   }
 
   /** Empties the store. */
   function reset() {
+    writes.stop()
+    writes = newWrites()
     shared.stop()
     store.setState(store.getInitialState())
   }
@@ -74,6 +107,7 @@ export function createStoreRead<State extends ReadState>(
     /** Reads the data again, or joins the running request. */
     refresh: shared.join,
     change,
+    write,
     reset,
   }
 }

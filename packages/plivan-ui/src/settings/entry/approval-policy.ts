@@ -1,7 +1,6 @@
 import type { ApprovalPolicy } from '@plivan/contract/records/approval.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
@@ -9,15 +8,14 @@ import { APPROVALS_COPY } from '../../work/answers/approvals-copy.ts'
 
 interface PolicyState extends ReadState {
   policy: ApprovalPolicy | null
-  saving: boolean
 }
 
-const usePolicyStore = create<PolicyState>(() => ({ ...UNREAD, policy: null, saving: false }))
+const usePolicyStore = create<PolicyState>(() => ({ ...UNREAD, policy: null }))
 
 const {
   load: loadApprovalPolicy,
   refresh,
-  change,
+  write,
 } = createStoreRead(usePolicyStore, async () => {
   try {
     return { policy: await api.approvals.policy() }
@@ -28,19 +26,12 @@ const {
   }
 })
 
-/** Fails when the server refuses; the old policy then stays. */
+/** Shows the changes at once. After a refusal the old policy shows again, and this fails. */
 async function saveApprovalPolicy(changes: Partial<ApprovalPolicy>) {
-  usePolicyStore.setState({ saving: true })
-  try {
-    const policy = await orMade(api.approvals.setPolicy(changes), async () => {
-      const now = await api.approvals.policy()
-      return Object.entries(changes).every(([rule, value]) => now[rule] === value) ? now : undefined
-    })
-    change(() => ({ policy }))
-    return policy
-  } finally {
-    usePolicyStore.setState({ saving: false })
-  }
+  await write(
+    ({ policy }) => ({ policy: policy && { ...policy, ...changes } }),
+    async () => ({ policy: await api.approvals.setPolicy(changes) }),
+  )
 }
 
 /** Which changes at Meta wait for an approver. */

@@ -5,11 +5,13 @@ import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { saveSpendApproval, useSpendSetting } from './spend-approval.ts'
 
-test('two refused presses leave the setting as the server has it', async () => {
+test('after refused presses the setting is the one that was saved, even while nothing answers', async () => {
   const writes = [deferred<ReturnType<typeof answer>>(), deferred<ReturnType<typeof answer>>()]
   let sent = 0
   installServer((request) => {
-    if (request.startsWith('GET')) return answer({ ask: true })
+    if (request.startsWith('GET')) {
+      return sent === 0 ? answer({ ask: true }) : refusal(503, 'UPSTREAM_UNAVAILABLE')
+    }
     sent += 1
     return writes[sent - 1]?.promise ?? refusal(500, 'INTERNAL')
   })

@@ -1,9 +1,7 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
-import { onSignOut } from '../../core/sign-out.ts'
 
 /** A later answer would change a plan's card while the operator reads it. */
 const SPEND_APPROVAL_READ_TIMEOUT_MS = 10_000
@@ -23,7 +21,7 @@ const useSpendApprovalStore = create<SpendApprovalState>(() => ({
 const {
   load: loadSpendApproval,
   refresh,
-  change,
+  write,
 } = createStoreRead(useSpendApprovalStore, async (signal) => {
   const timeout = AbortSignal.timeout(SPEND_APPROVAL_READ_TIMEOUT_MS)
   const { ask } = await api.settings.spendApproval(AbortSignal.any([signal, timeout]))
@@ -42,30 +40,15 @@ export function useSpendApproval() {
 /** The account is not asked any more before credits are spent. */
 export const allowSpending = () => saveSpendApproval(false)
 
-/** The last press decides what an answer may still change. */
-let lastPress = {}
-onSignOut(() => {
-  lastPress = {}
-})
-
-/** Shows the new value at once. After a refusal the server says what holds, and this fails. */
+/** Fails when the server refuses. The setting then shows the value that it had. */
 export async function saveSpendApproval(wanted: boolean) {
-  const press = {}
-  lastPress = press
-  useSpendApprovalStore.setState({ ask: wanted, saving: true })
-  try {
-    const { ask } = await orMade(api.settings.setSpendApproval({ ask: wanted }), async () => {
-      const now = await api.settings.spendApproval()
-      return now.ask === wanted ? now : undefined
-    })
-    if (press === lastPress) change(() => ({ status: 'ready', error: null, ask, saving: false }))
-  } catch (error) {
-    if (press === lastPress) {
-      await loadSpendApproval({ force: true })
-      useSpendApprovalStore.setState({ saving: false })
-    }
-    throw error
-  }
+  await write(
+    () => ({ ask: wanted, saving: true }),
+    async () => {
+      const { ask } = await api.settings.setSpendApproval({ ask: wanted })
+      return { status: 'ready', error: null, ask }
+    },
+  )
 }
 
 /** The setting with everything that its own card needs. */

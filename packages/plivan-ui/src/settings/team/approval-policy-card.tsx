@@ -4,6 +4,7 @@ import {
   TEAM_ROLES,
 } from '@plivan/contract/records/approval.ts'
 import { useId } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
 import {
   Select,
   SelectContent,
@@ -12,16 +13,17 @@ import {
   SelectValue,
 } from '../../kit/fields/select.tsx'
 import { Switch } from '../../kit/fields/switch.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { Card, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/layout/card.tsx'
 import type { IconName } from '../../kit/look/icon.tsx'
 import { List } from '../../kit/tables/list.tsx'
 import { useApprover } from '../../work/answers/membership.ts'
+import { useApprovalPolicy } from '../entry/approval-policy.ts'
 import { LoadError } from '../parts/load-error.tsx'
 import { SettingsRow } from '../parts/settings-row.tsx'
 import { BudgetRow } from './budget-row.tsx'
 import { POLICY_COPY as COPY } from './team-copy.ts'
 import { DEFAULT_BUDGET_THRESHOLD } from './threshold.ts'
-import { usePolicyChanges } from './use-policy-changes.ts'
 
 type Rule = (typeof APPROVAL_RULES)[number]
 
@@ -34,11 +36,17 @@ const ICONS = {
 
 /** Which changes at Meta wait until an approver lets them through. */
 export function ApprovalPolicyCard() {
-  const { policy, status, error, errorCode, reload, change } = usePolicyChanges()
+  const { policy, status, error, errorCode, reload, save } = useApprovalPolicy()
   const mayChange = useApprover(policy?.approverRole)
   const whoId = useId()
   const isOn = (rule: Rule) => policy?.[`${rule}NeedsApproval`] === true
   const locked = !policy || mayChange !== true
+
+  const change = (changes: Partial<ApprovalPolicy>) =>
+    void save(changes).catch((failure: unknown) => {
+      const text = errorMessage(failure, COPY.saveFailed)
+      toast.error(text, { source: 'approval_policy_save', error: failure })
+    })
 
   function turn(rule: Rule, on: boolean) {
     // The first time, small steps go on without an approval.

@@ -1,0 +1,38 @@
+import { withSignal } from '../errors/abort.ts'
+import { onSignOut } from '../sign-out.ts'
+
+/** Runs work in the order in which it was asked for, each piece when the one before it has ended. */
+export function createLine() {
+  const life = new AbortController()
+  let last: Promise<unknown> = Promise.resolve()
+
+  return {
+    /** Fails as cancelled when the line is stopped before the work has ended. */
+    run<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+      const running = last.then(() => {
+        life.signal.throwIfAborted()
+        return withSignal(work(), life.signal)
+      })
+      last = running.catch(() => {})
+      return running
+    },
+    /** Settles when all that was asked for until now has ended. */
+    ended: () => last,
+    isStopped: () => life.signal.aborted,
+    stop: () => life.abort(),
+  }
+}
+
+/** One of its kind for each key, such as the id of a chat. A sign-out stops them all. */
+export function forEachKey<One extends { stop: () => void }>(create: (key: string) => One) {
+  const made = new Map<string, One>()
+  onSignOut(() => {
+    for (const one of made.values()) one.stop()
+    made.clear()
+  })
+  return (key: string) => {
+    const one = made.get(key) ?? create(key)
+    made.set(key, one)
+    return one
+  }
+}
