@@ -1,4 +1,6 @@
 import type { StateScope } from '@plivan/contract/records/state.ts'
+import { createLine } from '../writes/line.ts'
+import { createShownWrites } from '../writes/shown-writes.ts'
 import { type StateSlot, UNREAD_SLOT } from './state-slot.ts'
 
 /** A slot, with what the store needs to keep its reads and writes in order. */
@@ -6,22 +8,27 @@ export interface SlotEntry {
   readonly scope: StateScope
   readonly key: string
   slot: StateSlot
-  /** The last value that the server confirmed. A refused write puts it back. */
-  confirmed: StateSlot
+  /** How often the page has written it. */
   writes: number
   reading?: Promise<void> | undefined
-  /** Settles when the last write has ended. */
-  written: Promise<unknown>
-  /** Settles when the last update has ended. */
-  updated: Promise<unknown>
+  readonly changes: ReturnType<typeof createShownWrites<StateSlot>>
+  readonly updates: ReturnType<typeof createLine>
 }
 
-export const newEntry = (scope: StateScope, key: string): SlotEntry => ({
-  scope,
-  key,
-  slot: UNREAD_SLOT,
-  confirmed: UNREAD_SLOT,
-  writes: 0,
-  written: Promise.resolve(),
-  updated: Promise.resolve(),
-})
+export function newEntry(scope: StateScope, key: string, onWrite: () => void) {
+  const entry: SlotEntry = {
+    scope,
+    key,
+    slot: UNREAD_SLOT,
+    writes: 0,
+    changes: createShownWrites<StateSlot>({
+      get: () => entry.slot,
+      set(slot) {
+        entry.slot = slot
+        onWrite()
+      },
+    }),
+    updates: createLine(),
+  }
+  return entry
+}

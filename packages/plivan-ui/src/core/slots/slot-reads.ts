@@ -42,7 +42,6 @@ export function createSlotReads(state: Api['state'], onRead: () => void) {
       // The page has written a newer value since it asked.
       if (entry.writes !== writes) continue
       entry.slot = settle(entry.key, entry.slot)
-      if (entry.slot.status === 'ready' && !entry.slot.local) entry.confirmed = entry.slot
     }
     onRead()
   }
@@ -51,7 +50,7 @@ export function createSlotReads(state: Api['state'], onRead: () => void) {
     /** Settles when the read has ended, well or not. Changes nothing after the signal has fired. */
     read(scope: StateScope, entry: SlotEntry, signal: AbortSignal) {
       const batch = openBatch(scope, signal)
-      batch.asked.push({ entry, writes: entry.writes, written: entry.written })
+      batch.asked.push({ entry, writes: entry.writes, written: entry.changes.ended() })
       entry.reading = batch.done
       // Subscribers are not notified, so that a component may ask while it draws.
       entry.slot = { ...entry.slot, status: 'loading' }

@@ -23,6 +23,13 @@ export const storedSlot = (value: Json, version?: number): StateSlot => ({
   version,
 })
 
+/** What a refused write leaves. A value that was never read still has to be. */
+export const refusedSlot = (slot: StateSlot, error: unknown): StateSlot => ({
+  ...slot,
+  status: slot.status === 'ready' ? 'ready' : 'error',
+  error: errorMessage(error),
+})
+
 /** The server's present value, when a write failed because its version was too old. */
 export function conflictingSlot(error: unknown) {
   if (!isPlivanApiError(error) || error.code !== 'REVISION_CONFLICT') return undefined

@@ -1,12 +1,18 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import type { StateScope } from '@plivan/contract/records/state.ts'
 import type { Api } from '../api/api.ts'
-import { errorMessage } from '../errors/api-error.ts'
+import { isAbortError } from '../errors/abort.ts'
 import { createSignal } from '../signal.ts'
 import { type Merge, mergeIntoSlot } from './merge-into-slot.ts'
 import { newEntry, type SlotEntry } from './slot-entry.ts'
 import { createSlotReads } from './slot-reads.ts'
-import { conflictingSlot, isRouteMissing, type StateSlot, storedSlot } from './state-slot.ts'
+import {
+  conflictingSlot,
+  isRouteMissing,
+  refusedSlot,
+  type StateSlot,
+  storedSlot,
+} from './state-slot.ts'
 
 export type StateStore = ReturnType<typeof createStateStore>
 
@@ -29,7 +35,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
 
   function entryOf(scope: StateScope, key: string) {
     const id = `${scope}\0${key}`
-    const entry = entries.get(id) ?? newEntry(scope, key)
+    const entry = entries.get(id) ?? newEntry(scope, key, notify)
     entries.set(id, entry)
     return entry
   }
@@ -42,36 +48,32 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
 
   /** Shows the value at once. After a refusal, puts the last confirmed one back and throws. */
   async function write(scope: StateScope, entry: SlotEntry, value: Json, expectedVersion?: number) {
-    const { signal } = life
     const own = ++entry.writes
-    const isOvertaken = () => signal.aborted || own !== entry.writes
+    const isOvertaken = () => own !== entry.writes
     const shown: StateSlot = { ...storedSlot(value), local: true }
-    entry.slot = shown
-    notify()
+    const { write: writeShown, confirm } = entry.changes
 
-    const sent = entry.written.then(() =>
-      signal.aborted ? null : state.set(scope, entry.key, value, expectedVersion),
-    )
-    entry.written = sent.catch(() => {})
-    try {
-      const stored = await sent
-      if (stored) entry.confirmed = storedSlot(stored.value, stored.version)
-      if (!stored || isOvertaken()) return shown
-      entry.slot = entry.confirmed
-      notify()
-      return entry.slot
-    } catch (error) {
-      const present = conflictingSlot(error)
-      if (present) entry.confirmed = present
-      else if (isOvertaken() || isRouteMissing(error)) return shown
-      if (!isOvertaken()) {
-        const { confirmed } = entry
-        const status = confirmed.status === 'ready' ? 'ready' : 'error'
-        entry.slot = { ...confirmed, status, error: errorMessage(error) }
-        notify()
+    async function send() {
+      try {
+        const stored = await state.set(scope, entry.key, value, expectedVersion)
+        confirm(() => storedSlot(stored.value, stored.version))
+      } catch (error) {
+        const present = conflictingSlot(error)
+        if (isRouteMissing(error)) confirm(() => shown)
+        else if (present || !isOvertaken()) {
+          confirm((slot) => refusedSlot(present ?? slot, error))
+          throw error
+        }
       }
-      throw error
     }
+
+    try {
+      await writeShown(() => shown, send)
+    } catch (error) {
+      if (!isAbortError(error)) throw error
+      return shown
+    }
+    return isOvertaken() ? shown : entry.slot
   }
 
   /** Reads and writes one slot for an update. Every step fails after a reset. */
@@ -103,9 +105,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
   function update(scope: StateScope, key: string, merge: Merge) {
     const entry = entryOf(scope, key)
     const access = accessTo(scope, entry, life)
-    const updated = entry.updated.then(() => mergeIntoSlot(access, merge))
-    entry.updated = updated.catch(() => {})
-    return updated
+    return entry.updates.run(() => mergeIntoSlot(access, merge))
   }
 
   return {
@@ -140,6 +140,10 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     reset() {
       life.abort()
       life = new AbortController()
+      for (const { changes, updates } of entries.values()) {
+        changes.stop()
+        updates.stop()
+      }
       entries.clear()
       reads.clear()
       notify()

@@ -55,5 +55,8 @@ test('once stopped, what waits is never sent and nothing shows any more', async 
     { reason: { name: 'AbortError' } },
   ])
   expect(sent).toHaveLength(1)
+  sent[0]?.answer.resolve(['late'])
+  await Promise.resolve()
+  writes.confirm(() => ['late'])
   expect(shown()).toEqual(['kept', 'a', 'b'])
 })

@@ -16,32 +16,31 @@ export function createShownWrites<Value>(shown: Shown<Value>) {
   /** The changes that the server has not answered yet. */
   let waiting: readonly { change: Change<Value> }[] = []
   /** The value without them. It counts only while there are some. */
-  let confirmed = shown.get()
+  let confirmed: Value
 
   const show = () => shown.set(waiting.reduce((value, { change }) => change(value), confirmed))
 
-  return {
-    /** Takes over what the server says. Changes that wait still show. */
-    confirm(change: Change<Value>) {
-      confirmed = change(waiting.length > 0 ? confirmed : shown.get())
-      show()
-    },
-
-    /** `send` hands what the server answers to `confirm`. Fails like `send`. */
-    async write<Answer>(change: Change<Value>, send: () => Promise<Answer>): Promise<Answer> {
-      if (waiting.length === 0) confirmed = shown.get()
-      const own = { change }
-      waiting = [...waiting, own]
-      show()
-      try {
-        return await line.run(send)
-      } finally {
-        waiting = waiting.filter((other) => other !== own)
-        if (!line.isStopped()) show()
-      }
-    },
-
-    ended: line.ended,
-    stop: line.stop,
+  /** Takes over what the server says. Changes that wait still show. */
+  function confirm(change: Change<Value>) {
+    // After a sign-out the value belongs to somebody else.
+    if (line.isStopped()) return
+    confirmed = change(waiting.length > 0 ? confirmed : shown.get())
+    show()
   }
+
+  /** `send` hands what the server answers to `confirm`. Fails like `send`. */
+  async function write<Answer>(change: Change<Value>, send: () => Promise<Answer>) {
+    if (waiting.length === 0) confirmed = shown.get()
+    const own = { change }
+    waiting = [...waiting, own]
+    show()
+    try {
+      return await line.run(send)
+    } finally {
+      waiting = waiting.filter((other) => other !== own)
+      if (!line.isStopped()) show()
+    }
+  }
+
+  return { confirm, write, ended: line.ended, stop: line.stop }
 }

@@ -1,5 +1,6 @@
 import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
+import { createLine, forEachKey } from '../../core/writes/line.ts'
 import type { FlowResult } from '../flow-result.ts'
 import { stepsWithText, type TextPatch } from '../records/messages.ts'
 import { isAdsFlow, type PageFlow, type PageStep, type WaitUnit } from '../records/page-flow.ts'
@@ -8,14 +9,29 @@ import { type TriggerChoice, triggerDefOf } from '../records/trigger-def.ts'
 import { delayWords, waitTitle } from '../records/wait-words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { loadPanelPeopleCount } from './panel-store.ts'
-import { after } from './write-chain.ts'
 import { carriedIndex, flowNow, writeFlow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
 
-/** The newest edit of each flow that has not ended, by what it changes. */
-const editing = new Map<string, string>()
+/** Steps are stored all at once, so that the edits of a flow are written one after another. */
+const linesOf = forEachKey(createLine)
+
+/** The newest edit of each flow that has not ended, with what it changes. */
+const editing = new Map<string, { same: string }>()
 onSignOut(() => editing.clear())
+
+/** Fails quietly after a sign-out. */
+async function inTurn(key: string, same: string, write: () => Promise<FlowResult>) {
+  const own = { same }
+  editing.set(key, own)
+  try {
+    return await linesOf(key).run(write)
+  } catch (error) {
+    return refusalOf(error)
+  } finally {
+    if (editing.get(key) === own) editing.delete(key)
+  }
+}
 
 interface StepEdit {
   flow: PageFlow
@@ -29,22 +45,15 @@ interface StepEdit {
 
 async function editStep({ flow, index, same, change, message }: StepEdit): Promise<FlowResult> {
   // Also those that were made while the flow was a template.
-  const key = `steps|${templateOf(flow)}`
-  if (editing.get(key) === same) return NOTHING
-  editing.set(key, same)
-  return after(key, async (isLast) => {
-    try {
-      await writeFlow(flow, (present) => {
-        const steps = change(present.steps, carriedIndex(index, flow, present))
-        if (!steps) throw new Error(COPY.moved)
-        return { steps }
-      })
-      return { ok: true, message }
-    } catch (error) {
-      return refusalOf(error)
-    } finally {
-      if (isLast()) editing.delete(key)
-    }
+  const key = templateOf(flow)
+  if (editing.get(key)?.same === same) return NOTHING
+  return inTurn(key, same, async () => {
+    await writeFlow(flow, (present) => {
+      const steps = change(present.steps, carriedIndex(index, flow, present))
+      if (!steps) throw new Error(COPY.moved)
+      return { steps }
+    })
+    return { ok: true, message }
   })
 }
 
@@ -73,7 +82,7 @@ export async function setStepText(flowId: string, index: number, patch: TextPatc
   const step = flow?.steps[index]
   if (!flow || (step?.t !== 'email' && step?.t !== 'sms')) return NOTHING
   // While another edit is on its way, it may be that one which these words take back.
-  const isWaiting = editing.has(`steps|${templateOf(flow)}`)
+  const isWaiting = editing.has(templateOf(flow))
   if (!isWaiting && !stepsWithText(flow.steps, index, patch)) return NOTHING
   return editStep({
     flow,
@@ -90,22 +99,13 @@ export async function setTrigger(flowId: string, choice: TriggerChoice): Promise
   const flow = flowNow(flowId)
   if (!flow || isAdsFlow(flow)) return NOTHING
   const { title } = choice
-  const key = `steps|${templateOf(flow)}`
-  // An edit that comes after this one is never the same as the one before it.
-  editing.set(key, 'trigger')
-  const result = await after(key, async (isLast): Promise<FlowResult> => {
-    try {
-      await writeFlow(flow, ({ steps, triggerDef }) => ({
-        trigger: title,
-        triggerDef: triggerDefOf(choice, triggerDef),
-        steps: withTrigger(steps, title),
-      }))
-      return { ok: true }
-    } catch (error) {
-      return refusalOf(error)
-    } finally {
-      if (isLast()) editing.delete(key)
-    }
+  const result = await inTurn(templateOf(flow), 'trigger', async () => {
+    await writeFlow(flow, ({ steps, triggerDef }) => ({
+      trigger: title,
+      triggerDef: triggerDefOf(choice, triggerDef),
+      steps: withTrigger(steps, title),
+    }))
+    return { ok: true }
   })
   if (result.ok) await loadPanelPeopleCount(choice)
   return result

@@ -6,6 +6,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails } from '../../core/errors/api-error.ts'
 import { untilSignOut } from '../../core/until-sign-out.ts'
+import { createLine, forEachKey } from '../../core/writes/line.ts'
 import { isStored } from '../entry/snapshot.ts'
 import { type FlowResult, refusedWith } from '../flow-result.ts'
 import { adsPatchOf, isReadyToRun, metaUrlOf } from '../records/flow-ads.ts'
@@ -15,27 +16,28 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { syncAdsInsights } from './ads-sources.ts'
 import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
 import { note } from './shown.ts'
-import { after } from './write-chain.ts'
 import { ensureStored, flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
 const running = createOneAtATime()
 export const useIsRunningAds = running.useIsRunning
 
+const settingsOf = forEachKey(createLine)
+
 /** Stores what the ads show, where and for how much. */
 export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowResult> {
   const flow = flowNow(flowId)
   const ads = adsPatchOf(input)
   if (!flow || !isAdsFlow(flow) || !ads) return NOTHING
-  return after(`ads|${templateOf(flow)}`, async () => {
-    try {
+  try {
+    await settingsOf(templateOf(flow)).run(async () => {
       const { id } = await ensureStored(flow)
       landFlow(await untilSignOut(api.flows.update(id, { ads })))
-      return { ok: true }
-    } catch (error) {
-      return refusalOf(error)
-    }
-  })
+    })
+    return { ok: true }
+  } catch (error) {
+    return refusalOf(error)
+  }
 }
 
 /** Makes the flow's audiences, ad set and ad at Meta, or only rehearses it. */

@@ -1,6 +1,8 @@
 import type { FlowStatus } from '@plivan/contract/records/flow.ts'
 import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
+import { forEachKey } from '../../core/writes/line.ts'
+import { createShownWrites } from '../../core/writes/shown-writes.ts'
 import type { AdsSources } from '../entry/snapshot.ts'
 
 interface Shown {
@@ -35,6 +37,14 @@ export function note<Part extends ByFlow>(part: Part, id: string, value?: Shown[
     return { [part]: value === undefined ? rest : { ...rest, [id]: value } }
   })
 }
+
+/** What a flow shows while its status is being written. Nothing once it is. */
+export const statusOfFlow = forEachKey((id) =>
+  createShownWrites<FlowStatus | undefined>({
+    get: () => useShown.getState().status[id],
+    set: (status) => note('status', id, status),
+  }),
+)
 
 export const selectStep = (flowId: string, index: number) => note('selected', flowId, index)
 export const toggleNumbers = () => useShown.setState(({ numbers }) => ({ numbers: !numbers }))

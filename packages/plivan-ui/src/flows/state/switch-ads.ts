@@ -8,79 +8,87 @@ import { type FlowResult, refusedWith } from '../flow-result.ts'
 import type { PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
-import { note, useShown } from './shown.ts'
+import { note, statusOfFlow, useShown } from './shown.ts'
 import { storeStatus } from './store-status.ts'
-import { after } from './write-chain.ts'
 import { flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
 
 /** Switches ads that a run has made, at Meta and in the flow, and tells when only one was done. */
-export function switchAds(
+export async function switchAds(
   flow: PageFlow,
   to: FlowStatus,
   kind: 'on' | 'off' | 'undo',
 ): Promise<FlowResult> {
-  const { id, name } = flow
+  const { id } = flow
   const shown = statusOf(useShown.getState(), flow)
   const before = shown === 'live' ? (storedFlow(id)?.status ?? 'off') : shown
-  note('status', id, to)
+  try {
+    return await statusOfFlow(id).write(
+      () => to,
+      () => write({ flow, to, kind, before }),
+    )
+  } catch (error) {
+    return refusalOf(error)
+  }
+}
 
-  return after(`status|${id}`, async (isLast) => {
-    const stopShowing = () => isLast() && note('status', id)
-    const { adsetId, adId } = flowNow(id)?.ads ?? {}
-    if (!adsetId || !adId) {
-      stopShowing()
-      return NOTHING
-    }
-    const stored = storedFlow(id)?.status ?? before
-    const turnsOn = kind === 'on'
-    /** After a failure the flow must not count as on. */
-    const putBack = async () => !turnsOn || stored === 'live' || (await putStatusBack(id, stored))
-    const notPutBack = () => {
-      if (isLast()) note('status', id, 'live')
-      return COPY.notPutBack(name)
-    }
+interface AdsSwitch {
+  flow: PageFlow
+  to: FlowStatus
+  kind: 'on' | 'off' | 'undo'
+  /** What the flow was when the switch was pressed. */
+  before: FlowStatus
+}
 
-    try {
-      // Whoever may not turn it on learns that before anything changes at Meta.
-      if (turnsOn) landFlow(await storeStatus(id, 'live'))
-    } catch (error) {
-      const result = refusalOf(error)
-      if (result.why === 'nothing') return result
-      if (result.why !== 'held') await loadFlows(true)
-      stopShowing()
-      return result
-    }
+async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promise<FlowResult> {
+  const { confirm } = statusOfFlow(id)
+  // An earlier switch may have left the flow shown as on.
+  confirm(() => undefined)
+  const { adsetId, adId } = flowNow(id)?.ads ?? {}
+  if (!adsetId || !adId) return NOTHING
+  const stored = storedFlow(id)?.status ?? before
+  const turnsOn = kind === 'on'
+  /** After a failure the flow must not count as on. */
+  const putBack = async () => !turnsOn || stored === 'live' || (await putStatusBack(id, stored))
+  const notPutBack = () => {
+    confirm(() => 'live')
+    return COPY.notPutBack(name)
+  }
 
-    try {
-      const ad = heldTree()?.ads.find((candidate) => candidate.id === adId)
-      if (turnsOn && ad?.status !== 'active') await setAtMeta(adId, true)
-      const { dryRun } = await setAtMeta(adsetId, turnsOn)
-      if (dryRun) {
-        if (!(await putBack())) return refusedWith(notPutBack())
-        stopShowing()
-        return { ok: true, message: COPY.rehearsed, icon: 'info' }
-      }
-      if (!turnsOn) landFlow(await storeStatus(id, to))
-    } catch (error) {
-      const result = refusalOf(error)
-      if (result.why === 'nothing') return result
-      const isBack = await putBack()
-      await reloadTrees()
-      if (!isBack) return { ...result, message: `${result.message} · ${notPutBack()}` }
-      stopShowing()
-      return result
-    }
+  try {
+    // Whoever may not turn it on learns that before anything changes at Meta.
+    if (turnsOn) landFlow(await storeStatus(id, 'live'))
+  } catch (error) {
+    const result = refusalOf(error)
+    if (result.why === 'refused' || result.why === 'unknown') await loadFlows(true)
+    return result
+  }
 
-    if (turnsOn) {
-      note('previous', id, before === 'live' ? 'off' : before)
-      useShown.setState({ fresh: id })
-    } else if (kind === 'undo') note('previous', id)
+  try {
+    const ad = heldTree()?.ads.find((candidate) => candidate.id === adId)
+    if (turnsOn && ad?.status !== 'active') await setAtMeta(adId, true)
+    const { dryRun } = await setAtMeta(adsetId, turnsOn)
+    if (dryRun) {
+      return (await putBack())
+        ? { ok: true, message: COPY.rehearsed, icon: 'info' }
+        : refusedWith(notPutBack())
+    }
+    if (!turnsOn) landFlow(await storeStatus(id, to))
+  } catch (error) {
+    const result = refusalOf(error)
+    if (result.why === 'nothing') return result
+    const isBack = await putBack()
     await reloadTrees()
-    stopShowing()
-    return { ok: true, ...DONE[kind](name) }
-  })
+    return isBack ? result : { ...result, message: `${result.message} · ${notPutBack()}` }
+  }
+
+  if (turnsOn) {
+    note('previous', id, before === 'live' ? 'off' : before)
+    useShown.setState({ fresh: id })
+  } else if (kind === 'undo') note('previous', id)
+  await reloadTrees()
+  return { ok: true, ...DONE[kind](name) }
 }
 
 const DONE = {

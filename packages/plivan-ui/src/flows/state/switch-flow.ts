@@ -7,10 +7,9 @@ import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { landFlow, storedFlow } from './flows-store.ts'
 import { runAds } from './run-ads.ts'
-import { note, useShown } from './shown.ts'
+import { note, statusOfFlow, useShown } from './shown.ts'
 import { storeStatus } from './store-status.ts'
 import { switchAds } from './switch-ads.ts'
-import { after } from './write-chain.ts'
 import { flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
@@ -61,18 +60,14 @@ export async function undoTurnOn(flowId: string): Promise<FlowResult> {
   return { ok: true, message: COPY.done.offAgain(flow.name), icon: 'undo' }
 }
 
-/** Shows the status at once. Quick presses are written in their order. */
-function writeStatus({ id }: PageFlow, status: FlowStatus): Promise<FlowResult> {
-  note('status', id, status)
-  return after(`status|${id}`, async (isLast) => {
-    try {
-      landFlow(await storeStatus(id, status))
-      if (isLast()) note('status', id)
-      return { ok: true }
-    } catch (error) {
-      const result = refusalOf(error)
-      if (isLast() && result.why !== 'nothing') note('status', id)
-      return result
-    }
-  })
+async function writeStatus({ id }: PageFlow, status: FlowStatus): Promise<FlowResult> {
+  try {
+    await statusOfFlow(id).write(
+      () => status,
+      async () => landFlow(await storeStatus(id, status)),
+    )
+    return { ok: true }
+  } catch (error) {
+    return refusalOf(error)
+  }
 }

@@ -2,8 +2,9 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { useEffect, useMemo } from 'react'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { onSignOut } from '../../core/sign-out.ts'
 import { updateState, useStateSlot } from '../../core/slots/server-state.ts'
+import { forEachKey } from '../../core/writes/line.ts'
+import { createShownWrites } from '../../core/writes/shown-writes.ts'
 import { changeTask, taskMockNow, useTaskMock, useTaskMockStore } from './task-mock-store.ts'
 import { type SharedTask, SharedTaskSchema, type TaskRecord } from './task-record.ts'
 
@@ -17,54 +18,41 @@ export const postponeTaskPlan = (ticketId: string, planId: string | null) =>
 /** Notes that the charts of the chat were saved to the data board. */
 export const savedTaskToData = (ticketId: string) => share(ticketId, { savedToData: true })
 
-interface Sharing {
-  writes: number
-  /** The last value that the server confirmed. */
-  confirmed: SharedTask
-}
-
-/** By the chat's id, while changes are being sent. */
-const sharings = new Map<string, Sharing>()
-onSignOut(() => sharings.clear())
+const changesOf = forEachKey((ticketId) =>
+  createShownWrites<SharedTask>({
+    get: () => sharedOf(taskMockNow(ticketId)),
+    set: (shared) => {
+      if (!isSame(taskMockNow(ticketId), shared)) changeTask(ticketId, () => shared)
+    },
+  }),
+)
 
 /** Shows the change at once. After a refusal the last confirmed value comes back. */
 async function share(ticketId: string, change: Partial<SharedTask>) {
-  const sharing = sharings.get(ticketId) ?? {
-    writes: 0,
-    confirmed: sharedOf(taskMockNow(ticketId)),
-  }
-  sharings.set(ticketId, sharing)
-  sharing.writes += 1
-  changeTask(ticketId, () => change)
+  const { write, confirm } = changesOf(ticketId)
   try {
-    const answer = await updateState('org', taskStateKey(ticketId), (held) => ({
-      ...(readShared(held) ?? sharedOf(taskMockNow(ticketId))),
-      ...change,
-    }))
-    sharing.confirmed = readShared(answer) ?? sharing.confirmed
+    await write(
+      (shared) => ({ ...shared, ...change }),
+      async () => {
+        const answer = await updateState('org', taskStateKey(ticketId), (held) => ({
+          ...(readShared(held) ?? sharedOf(taskMockNow(ticketId))),
+          ...change,
+        }))
+        confirm((shared) => readShared(answer) ?? shared)
+      },
+    )
     useTaskMockStore.setState({ syncError: null })
   } catch (error) {
     // The operator has signed out.
-    if (isAbortError(error)) return
-    useTaskMockStore.setState({ syncError: errorMessage(error) })
+    if (!isAbortError(error)) useTaskMockStore.setState({ syncError: errorMessage(error) })
   }
-  sharing.writes -= 1
-  if (sharing.writes > 0 || sharings.get(ticketId) !== sharing) return
-  sharings.delete(ticketId)
-  syncFromServer(ticketId, sharing.confirmed)
-}
-
-/** Takes over a change of another member, unless this page is sending one of its own. */
-function syncFromServer(ticketId: string, shared: SharedTask) {
-  if (sharings.has(ticketId) || isSame(taskMockNow(ticketId), shared)) return
-  changeTask(ticketId, () => shared)
 }
 
 /** The record of the opened chat. Changes of other members are stored in it. */
 export function useTaskState(ticketId: string) {
   const shared = useShared(ticketId)
   useEffect(() => {
-    if (shared) syncFromServer(ticketId, shared)
+    if (shared) changesOf(ticketId).confirm(() => shared)
   }, [ticketId, shared])
   return useTaskMock(ticketId)
 }
