@@ -1,14 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { api } from '../../core/api/api.ts'
+import { brandProfile } from '../../core/reads/brand-profile.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 
 const NONE: readonly string[] = []
 
 /** The countries in which the brand sells. None when they cannot be read. */
 export function useBrandMarkets() {
-  const { data } = useQuery(
-    { queryKey: ['brand'], queryFn: ({ signal }) => api.brand(signal) },
-    queryClient,
-  )
+  const { data } = useQuery(brandProfile, queryClient)
   return data?.markets ?? NONE
 }

@@ -1,6 +1,8 @@
 import { api } from '../api/api.ts'
 import type { BoardFilter } from '../api/ticket-calls.ts'
 import { failureOf } from '../errors/api-error.ts'
+import { brandProfile } from '../reads/brand-profile.ts'
+import { createQuerySource, queryClient } from '../reads/query-client.ts'
 import { createSharedRead } from '../reads/shared-read.ts'
 import { onSignOut } from '../sign-out.ts'
 import { mergeBoard } from './merge-board.ts'
@@ -26,14 +28,19 @@ export function createBoardActions({ getState, setState }: PlivanStore): BoardAc
     }
   })
 
-  const brand = createSharedRead(async (signal) => {
-    const answer = await api.brand().catch(() => null)
-    if (!signal.aborted) setState({ brand: answer, brandLoaded: true })
-  })
+  const brand = createQuerySource(brandProfile)
+  let stopBrand: (() => void) | undefined
+
+  /** Follows what any page learns of the brand. */
+  function followBrand() {
+    const { data = null, status } = brand.getState() ?? {}
+    if (status && status !== 'pending') setState({ brand: data, brandLoaded: true })
+  }
 
   onSignOut(() => {
     board.stop()
-    brand.stop()
+    stopBrand?.()
+    stopBrand = undefined
   })
 
   return {
@@ -50,7 +57,9 @@ export function createBoardActions({ getState, setState }: PlivanStore): BoardAc
     },
 
     async loadBrand() {
-      if (!getState().brandLoaded) await brand.join()
+      stopBrand ??= brand.subscribe(followBrand)
+      await queryClient.prefetchQuery(brandProfile)
+      followBrand()
     },
 
     dismissBrandNote: () => setState({ brandNoteDismissed: true }),

@@ -1,11 +1,10 @@
 import type { Insights, InsightsQuery } from '@plivan/contract/records/insights.ts'
-import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
 import { create } from 'zustand'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { TREE_RANGE, treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { derive } from '../../core/adapters/derive.ts'
-import { api } from '../../core/api/api.ts'
+import { adAccount } from '../../core/reads/ad-account.ts'
 import { queryClient, readAnew } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
@@ -52,8 +51,6 @@ const ATTENTION_REFRESH_MS = 10 * MINUTE
 const META_LATER_MS = 7 * DAY
 
 const PutOffSchema = z.object({ metaLater: z.string() })
-
-const adAccount = queryOptions({ queryKey: ['meta-account'], queryFn: () => api.meta.account() })
 
 /** Home's figures, and what needs the operator's attention. */
 export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<Running> = {}) {

@@ -1,9 +1,11 @@
 import type { BrandProfile } from '@plivan/contract/records/brand.ts'
 import type { Product } from '@plivan/contract/records/product.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { useEffect, useMemo, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useMemo } from 'react'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
-import { api } from '../../core/api/api.ts'
+import { brandProfile } from '../../core/reads/brand-profile.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { updateState, useStateValue } from '../../core/slots/server-state.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { formatMoney } from '../../lib/currency.ts'
@@ -94,7 +96,8 @@ export function pricedProduct(
 
 /** The words that new overlays start with. Stays the same record while nothing changes. */
 export function useSellerWords(productId: string | null) {
-  const brand = useBrand()
+  // Without an answer the looks begin with fewer words of the shop.
+  const { data: brand = null } = useQuery(brandProfile, queryClient)
   const { real, load } = useProductsStore()
   useEffect(() => {
     if (productId) void load()
@@ -102,17 +105,6 @@ export function useSellerWords(productId: string | null) {
   const saved = savedWordsOf(useStateValue('user', TEXT_WORDS_STATE_KEY))
   const content = JSON.stringify(sellerWords(brand, pricedProduct(real, productId), saved))
   return useMemo((): DesignWords => JSON.parse(content), [content])
-}
-
-function useBrand() {
-  const [brand, setBrand] = useState<BrandProfile | null>(null)
-  useEffect(() => {
-    const reading = new AbortController()
-    // Without an answer the looks begin with fewer words of the shop.
-    api.brand(reading.signal).then(setBrand, () => {})
-    return () => reading.abort()
-  }, [])
-  return brand
 }
 
 /** Keeps typed words for the next design. Nobody waits for it, so a failure stays quiet. */

@@ -1,4 +1,6 @@
 import { refusalOf } from '../../core/actions/action-result.ts'
+import { brandProfile } from '../../core/reads/brand-profile.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { loadConnections } from '../../settings/entry/connections.ts'
 import { loadStorefront, setFormEnabled } from '../../settings/entry/storefront.ts'
@@ -14,7 +16,6 @@ import { loadFlows, useFlowsStore } from './flows-store.ts'
 import { loadPanelEvents, loadPanelProjects, loadPanelPeopleCount } from './panel-store.ts'
 import { runAds, setAds } from './run-ads.ts'
 import { clearFresh, selectStep, toggleNumbers } from './shown.ts'
-import { loadSite } from './site-store.ts'
 import { RESULTS_RANGE, retargetingSnapshot, SIGNUP_FORM_STATE_KEY } from './snapshot.ts'
 import { turnOff, turnOn, undoTurnOn } from './switch-flow.ts'
 import { testSend } from './test-send.ts'
@@ -27,7 +28,7 @@ async function read(force: boolean) {
     loadFlows(force),
     loadStorefront(force),
     loadConnections({ force }),
-    loadSite(),
+    queryClient.prefetchQuery(brandProfile),
   ])
   // What the flows did is asked for once they are known.
   const { flows } = useFlowsStore.getState()

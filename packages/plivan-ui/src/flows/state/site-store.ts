@@ -1,35 +1,18 @@
-import { useEffect } from 'react'
-import { create } from 'zustand'
-import { api } from '../../core/api/api.ts'
-import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import type { BrandProfile } from '@plivan/contract/records/brand.ts'
+import { useQuery } from '@tanstack/react-query'
+import { brandProfile } from '../../core/reads/brand-profile.ts'
+import { createQuerySource, queryClient } from '../../core/reads/query-client.ts'
 
-interface SiteState extends ReadState {
-  /** The shop's website and postal address, or null. */
-  site: string | null
-  address: string | null
-  /** Its name, as messages begin with it. */
-  shop: string
-  logoUrl: string | null
-}
-
-const UNKNOWN = { site: null, address: null, shop: '', logoUrl: null }
-
-export const useSiteStore = create<SiteState>(() => ({ ...UNREAD, ...UNKNOWN }))
-
-const { load } = createStoreRead(useSiteStore, async (signal) => {
-  const { website, address, name, logoUrl = null } = await api.brand(signal)
-  return {
-    site: website?.trim() || null,
-    address: address?.trim() || null,
-    shop: name?.trim() ?? '',
-    logoUrl,
-  }
+/** Where the shop is, on the web and by post, and its name, as messages begin with it. */
+const siteOf = (brand: BrandProfile | undefined) => ({
+  site: brand?.website?.trim() || null,
+  address: brand?.address?.trim() || null,
+  shop: brand?.name?.trim() ?? '',
+  logoUrl: brand?.logoUrl ?? null,
 })
 
-export const loadSite = () => load()
+/** The brand profile, for `derive`. */
+export const siteSource = createQuerySource(brandProfile)
+export const siteNow = () => siteOf(siteSource.getState()?.data)
 
-/** Where the shop is, on the web and by post. */
-export function useSite() {
-  useEffect(() => void load(), [])
-  return useSiteStore()
-}
+export const useSite = () => siteOf(useQuery(brandProfile, queryClient).data)

@@ -20,7 +20,7 @@ import { flowInsights, flowReads, flowSends, readStateOf, recentSends } from './
 import { useFlowsStore } from './flows-store.ts'
 import { usePanelStore } from './panel-store.ts'
 import { useShown } from './shown.ts'
-import { useSiteStore } from './site-store.ts'
+import { siteNow, siteSource } from './site-store.ts'
 
 export const SIGNUP_FORM_STATE_KEY = 'signupForm'
 
@@ -37,14 +37,14 @@ const session = { getState: () => usePlivan.getState().session, subscribe: usePl
 const quietTree = { ...treeFor(), enabled: false }
 const tree = { ...createQuerySource(quietTree), getState: () => heldTree() }
 
-const flows = derive([useFlowsStore, useSiteStore, flowReads, tree, session], (): PageFlow[] => {
+const flows = derive([useFlowsStore, siteSource, flowReads, tree, session], (): PageFlow[] => {
   const { status, flows: stored } = useFlowsStore.getState()
   if (status !== 'ready') return []
   const known = new Set(stored.map(({ template }) => template))
   return [
     ...stored.map(shownFlow),
     // A template is offered until the shop has a flow of its own from it.
-    ...templateFlows(siteName(useSiteStore.getState().site)).filter(({ id }) => !known.has(id)),
+    ...templateFlows(siteName(siteNow().site)).filter(({ id }) => !known.has(id)),
   ]
 })
 

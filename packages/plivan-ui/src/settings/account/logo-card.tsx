@@ -2,6 +2,7 @@ import type { BrandProfile } from '@plivan/contract/records/brand.ts'
 import { useRef, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { brandProfile } from '../../core/reads/brand-profile.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { PICTURE_ACCEPT, STICKERS_COPY } from '../../editor/entry/sticker-pictures.ts'
 import { removeLogo, setLogo } from '../../editor/entry/stickers-store.ts'
@@ -15,7 +16,6 @@ import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { notify } from '../parts/notify.tsx'
 import { ACCOUNT_COPY } from './account-copy.ts'
-import { brandProfile } from './own-account.ts'
 
 const COPY = ACCOUNT_COPY.logo
 

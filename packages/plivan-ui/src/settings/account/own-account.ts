@@ -9,11 +9,6 @@ export const signInFacts = queryOptions({
   queryFn: ({ signal }) => api.account.signIn(signal),
 })
 
-export const brandProfile = queryOptions({
-  queryKey: ['brand'],
-  queryFn: ({ signal }) => api.brand(signal),
-})
-
 /** Shows a new name or address on every page, unless somebody else has signed in meanwhile. */
 export const rememberUser = (user: SessionUser) =>
   usePlivan.setState(({ session }) =>

@@ -1,7 +1,7 @@
 import { APPROVAL_BUDGET_THRESHOLD_MAX } from '@plivan/contract/records/approval.ts'
 import { useQuery } from '@tanstack/react-query'
 import { type ComponentProps, type ReactNode, useState } from 'react'
-import { api } from '../../core/api/api.ts'
+import { adAccount } from '../../core/reads/ad-account.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -30,10 +30,7 @@ export function BudgetRow({ row, threshold, locked, onChange, children }: Budget
   const stored = threshold?.toString() ?? ''
   const [typed, setTyped] = useTyped(stored)
   const [error, setError] = useState<string | null>(null)
-  const { data } = useQuery(
-    { queryKey: ['meta', 'account'], queryFn: () => api.meta.account() },
-    queryClient,
-  )
+  const { data } = useQuery(adAccount, queryClient)
   const { pre, post } = affixOf(data?.currency)
 
   function type(text: string) {
