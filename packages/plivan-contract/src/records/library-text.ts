@@ -14,6 +14,7 @@ export const LIBRARY_TEXT_CAPTION_LINE_MAX = 200
 const EditIdSchema = z.string().min(1).max(64)
 /** A time of the video. */
 const SecondsSchema = z.number().min(0)
+const VersionSchema = z.int().min(1)
 /** A length on the editor's canvas. */
 const CanvasPxSchema = z.number()
 
@@ -64,6 +65,8 @@ const LayerSchema = z.record(z.string(), z.unknown())
 export const LibraryTextVersionSchema = z.object({
   /** The Library item it was made from. */
   from: z.string().nullable(),
+  /** And the version of it, which stays when the item changes. */
+  fromVersion: VersionSchema.nullish(),
   layers: z.array(LayerSchema),
   edits: LibraryTextEditsSchema.nullish(),
   status: z.enum(LIBRARY_TEXT_STATUSES),
@@ -85,6 +88,8 @@ export const CreateTextVersionSchema = z.object({
   /** Length of the finished video. */
   duration: SecondsSchema,
   edits: LibraryTextEditsSchema.nullish(),
+  /** The version that the text was put on. Another one may be in use by now. */
+  fromVersion: VersionSchema.nullish(),
 })
 
 export type LibraryTextVersion = z.infer<typeof LibraryTextVersionSchema>

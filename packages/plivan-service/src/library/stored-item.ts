@@ -19,6 +19,8 @@ export interface StoredItem extends Omit<
 > {
   organizationId: string
   versions: StoredVersion[]
+  /** What a text version is drawn on. It stays the same when the item that this belongs to changes. */
+  ground?: TextGround
   /** The chat, by its `remoteId`. `ticketId` may name one of its jobs instead. */
   chatId: string | null
   /** The version that somebody approved last. It counts until another one is approved. */
@@ -27,6 +29,13 @@ export interface StoredItem extends Omit<
   runName: string
   /** The name that an operator gave it later. */
   givenName: string | null
+}
+
+export interface TextGround {
+  media: LibraryItem['media']
+  url: string
+  /** Whether it fills the frame or shows whole. */
+  fit: 'cover' | 'contain'
 }
 
 /** Each version has a shape and a length of its own. */

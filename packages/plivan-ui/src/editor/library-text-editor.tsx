@@ -5,6 +5,7 @@ import { track } from '../core/analytics/track.ts'
 import { api } from '../core/api/api.ts'
 import { mediaUrl } from '../core/transport/transport.ts'
 import { Dialog } from '../kit/layers/dialog.tsx'
+import { libraryItemAtVersion } from '../library/entry/item-at-version.ts'
 import { takeEditorWay } from '../library/entry/open-text-editor.ts'
 import type { TextEditorHostProps } from '../library/entry/text-editor-host.ts'
 import { openedFacts, textEditorFit } from '../library/entry/text-editor-request.ts'
@@ -51,7 +52,8 @@ type OpenedEditorProps = TextEditorHostProps & { assetId: string; onClosed: () =
 
 function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: OpenedEditorProps) {
   const [request] = useState(() => readTextEditorRequest(state))
-  const { item, isKnown } = useItem(assetId, listed)
+  const { item: latest, isKnown } = useItem(assetId, listed)
+  const item = latest && atVersion(latest, request.version)
   const { find } = useProducts()
   const [way] = useState(() => takeEditorWay(assetId, request.from))
   useEffect(() => {
@@ -66,6 +68,7 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   return (
     <TextEditor
       assetId={assetId}
+      version={item?.version ?? null}
       src={item?.url ?? mediaUrl(api.library.filePath(assetId))}
       poster={item?.posterUrl ?? null}
       media={item?.media ?? 'video'}
@@ -87,6 +90,12 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
       onClosed={onClosed}
     />
   )
+}
+
+/** Text that is edited again lies on the version that it was made for, as long as there is one. */
+function atVersion(item: LibraryItem, wanted: number | null) {
+  const made = item.versions.find(({ version }) => version === wanted)
+  return made && wanted !== item.version ? libraryItemAtVersion(item, made) : item
 }
 
 /** The item from the rows at hand, or else from the server. The editor opens without it too. */

@@ -23,6 +23,7 @@ test('one bad part of a request loses none of the others', () => {
   expect(readTextEditorRequest(state)).toEqual({
     from: 'chat',
     title: null,
+    version: null,
     fit: null,
     script: 'Hello',
     size: null,

@@ -22,6 +22,8 @@ import { useSession } from './use-session.ts'
 
 export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
   assetId: string
+  /** The version that is edited, as far as it is known. */
+  version: number | null
   src: string
   poster: string | null
   media: 'video' | 'image'
@@ -43,6 +45,7 @@ const PANEL_ID = 'text-editor-panel'
 /** Texts, stickers, cuts, captions and a crop for one video or picture. */
 export function TextEditor({
   assetId,
+  version,
   src,
   poster,
   media,
@@ -68,6 +71,7 @@ export function TextEditor({
   const words = COPY.save[isStill ? 'picture' : 'video']
   const save = useSaveAsNew({
     assetId,
+    version,
     editor,
     sourceDuration,
     suggested,

@@ -1,20 +1,21 @@
-import type { FilmJob } from '../../films/film-job.ts'
+import type { TextJob } from '../../films/film-job.ts'
 import { FilmProblem } from '../../films/film-problem.ts'
 import type { Store } from '../../store/store.ts'
 import type { StoredItem } from '../stored-item.ts'
+import { groundOf } from './text-version.ts'
 
 const SOURCE_GONE = 'What the text was put on is not in the Library any more.'
 
-/** What is drawn for a text version: its text, over the file that it was made from. */
-export function filmJobOf(store: Store, { textVersion }: StoredItem): FilmJob {
+/** What is drawn for a text version: its text, over the file that it was put on. */
+export function filmJobOf(store: Store, { textVersion, ground }: StoredItem): TextJob {
   const source = store.get('libraryItems', textVersion?.from ?? '')
-  if (!source || !textVersion) throw new FilmProblem(SOURCE_GONE)
-  const { media, url } = source
-  const isFilled = media === 'video' && source.source === 'run'
+  // Older rows say only which item it was.
+  const file = ground ?? (source && groundOf(source))
+  if (!file || !textVersion) throw new FilmProblem(SOURCE_GONE)
   return {
-    media,
-    source: new URL(url).pathname,
-    fit: isFilled ? 'cover' : 'contain',
+    media: file.media,
+    source: new URL(file.url).pathname,
+    fit: file.fit,
     layers: textVersion.layers,
     edits: textVersion.edits ?? null,
   }

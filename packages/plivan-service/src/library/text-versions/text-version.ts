@@ -1,7 +1,7 @@
 import type { CreateTextVersionSchema } from '@plivan/contract/records/library-text.ts'
 import type { z } from 'zod'
 import { refuse } from '../../http/refuse.ts'
-import type { StoredItem } from '../stored-item.ts'
+import { hasFile, type Shape, shapeIn, type StoredItem, type TextGround } from '../stored-item.ts'
 
 type Asked = z.output<typeof CreateTextVersionSchema>
 
@@ -16,16 +16,21 @@ interface DrawnFilm {
   seconds: number | null
 }
 
+const HAS_TEXT = 'This has text already. Add yours to the original.'
+const IS_CHANGING = 'This is being worked on right now. Add the text when it is finished.'
+const IS_GONE = 'The version that you put the text on is not there any more.'
+
 /** A new row for a film with text. It has no film until the text is drawn, only the still. */
 export function newTextVersion(
-  source: StoredItem,
+  item: StoredItem,
   id: string,
-  { name, layers, duration, edits }: Asked,
+  { name, layers, duration, edits, fromVersion }: Asked,
   createdBy: string | null,
 ): StoredItem {
-  if (source.verdict === 'rendering' || source.textVersion) {
-    return refuse('CONFLICT', 'Text can only be added to a finished original.')
-  }
+  if (item.textVersion) return refuse('CONFLICT', HAS_TEXT)
+  const isSettled = item.verdict !== 'rendering' || (fromVersion && hasFile(item))
+  if (!isSettled) return refuse('CONFLICT', IS_CHANGING)
+  const source = { ...item, ...stateAt(item, fromVersion ?? item.version) }
   const still = source.media === 'video' ? source.posterUrl : source.url
   return {
     ...source,
@@ -46,8 +51,10 @@ export function newTextVersion(
     caption: 'none',
     music: 'none',
     createdBy,
+    ground: groundOf(source),
     textVersion: {
       from: source.id,
+      fromVersion: source.version,
       layers,
       ...(edits && { edits }),
       status: 'rendering',
@@ -56,6 +63,25 @@ export function newTextVersion(
     },
   }
 }
+
+/** The item as it was in one of its versions. */
+function stateAt(
+  item: StoredItem,
+  wanted: number,
+): Shape & Pick<StoredItem, 'version' | 'url' | 'posterUrl'> {
+  // The item's own address also says whether its music is on.
+  if (wanted === item.version) return item
+  const made = item.versions.find(({ version }) => version === wanted)
+  if (!made) return refuse('CONFLICT', IS_GONE)
+  return { ...shapeIn(made), version: wanted, url: made.url, posterUrl: made.thumbnailUrl }
+}
+
+/** The file that text on an item is drawn over, as the editor shows it. */
+export const groundOf = ({ media, url, source }: StoredItem): TextGround => ({
+  media,
+  url,
+  fit: media === 'video' && source === 'run' ? 'cover' : 'contain',
+})
 
 export function finished(item: StoredItem, film: DrawnFilm, at: string): StoredItem {
   const { media, url, posterUrl, width, height, seconds } = film

@@ -6,6 +6,7 @@ import { FilmProblem } from '../../films/film-problem.ts'
 import type { OpenHidden } from '../../films/hidden-browser.ts'
 import { callsOf, openShopOf, readAs } from '../../testing/open-shop.ts'
 import { startTestService, temporaryFolder } from '../../testing/test-service.ts'
+import { filmJobOf } from './film-job-of.ts'
 
 const path = (id: string | undefined, action: string) => `/api/library/assets/${id}/${action}`
 const body = { name: 'Tea is ready', layers: [{ item: 'strong' }], duration: 9.5 }
@@ -100,6 +101,39 @@ test('what waits is drawn one at a time, and what failed is drawn when it is tri
   expect(drawn).toMatchObject({ width: 1080, height: 1350, durationMs: 7500 })
   expect(await (await get(path(drawn?.id, 'file'), token)).text()).toMatch(/^film of .*clean\.mp4$/)
   expect(Math.max(...most)).toBe(1)
+})
+
+test('text is drawn on the version it was put on, whatever became of the video since', async () => {
+  const { put, act, read, hurry, library, post, token, service } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  const variantId = (await read(id)).ticket.variants.at(-1)?.id
+  const row = async () =>
+    (await library(`ticket=remote-${id}`)).items.find((item) => item.variantId === variantId)
+  const edited = await row()
+  const putOn = (fromVersion?: number) =>
+    post(path(edited?.id, 'text-versions'), { ...body, fromVersion }, token)
+  const drawnOn = (answer: { id: string }) => {
+    const stored = service.store.get('libraryItems', answer.id)
+    return stored && filmJobOf(service.store, stored).source
+  }
+
+  // A colleague has it changed while the editor is open.
+  await act(id, 'delivered/change', { variantId, message: 'Slower at the start', credits: 165 })
+  await expect.poll(async () => (await row())?.verdict, { timeout: 9000 }).toBe('rendering')
+  expect((await putOn()).error.message).toContain('being worked on')
+  const meanwhile = await putOn(edited?.version)
+  await hurry(id)
+  const changed = await row()
+  expect(changed?.url).not.toBe(edited?.url)
+
+  const later = await putOn(edited?.version)
+  const [before, after] = [edited, changed].map((item) => new URL(item?.url ?? '').pathname)
+  expect([meanwhile, later, await putOn(changed?.version)].map(drawnOn)).toEqual([
+    before,
+    before,
+    after,
+  ])
+  expect((await putOn(99)).error.code).toBe('CONFLICT')
 })
 
 test('a film that was being drawn when the service ended is begun again', async () => {

@@ -15,6 +15,8 @@ import { savedDocumentFacts } from './save-facts.ts'
 interface SaveAsNew {
   /** The Library item whose text version this becomes. */
   assetId: string
+  /** The version of it that the stage shows. A colleague may have changed the item since. */
+  version: number | null
   editor: EditorStore
   sourceDuration: number
   suggested: string
@@ -27,7 +29,8 @@ interface SaveAsNew {
 
 /** Saves the document as a new item of the Library. */
 export function useSaveAsNew(options: SaveAsNew) {
-  const { assetId, editor, sourceDuration, suggested, fullPicture, session, onSaved } = options
+  const { assetId, version, editor, sourceDuration, suggested, fullPicture, session, onSaved } =
+    options
   const [phase, setPhase] = useState<'idle' | 'asking' | 'saving'>('idle')
   const [error, setError] = useState<string | null>(null)
   /** Stops a second press in the same moment. After a success the editor leaves. */
@@ -70,7 +73,7 @@ export function useSaveAsNew(options: SaveAsNew) {
     const name = typed.trim() || suggested
     const { duration, edits } = checked
     const layers = checked.layers.map((layer) => ({ ...layer }))
-    const body = { name, layers, duration, ...(edits && { edits }) }
+    const body = { name, layers, duration, ...(edits && { edits }), fromVersion: version }
     const sent = JSON.stringify(body)
     try {
       const isAgain = sent === unanswered.current

@@ -20,6 +20,7 @@ async function openEditor() {
     <Dialog open>
       <TextEditor
         assetId="picture"
+        version={1}
         src={PICTURE}
         poster={null}
         media="image"

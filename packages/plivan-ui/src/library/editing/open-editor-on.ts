@@ -27,6 +27,6 @@ export async function openEditorOn(
     }
     return open(id, { ...request, title: name, size: textEditorSize(item) })
   }
-  const { from: source, layers, edits } = textVersion
-  if (source) open(source, { ...request, title: madeFrom, layers, edits: edits ?? null })
+  const { from: source, fromVersion: version, layers, edits } = textVersion
+  if (source) open(source, { ...request, title: madeFrom, version, layers, edits: edits ?? null })
 }

@@ -15,6 +15,8 @@ export type TextEditorFit = 'contain' | 'cover'
 export interface TextEditorRequest {
   from: TextEditorWayIn
   title?: string
+  /** The version of the item to edit, if it is not the one in use. */
+  version?: number | null
   /** Of a version with text that is edited again. */
   layers?: readonly object[]
   edits?: LibraryTextEdits | null

@@ -3,8 +3,8 @@ import { useRef, useState } from 'react'
 import { api } from '../../../core/api/api.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { showFailure } from '../../../work/answers/show-result.ts'
+import { libraryItemAtVersion } from '../../entry/item-at-version.ts'
 import {
-  libraryItemAtVersion,
   libraryVersionInUse,
   libraryVersionShown,
   libraryVersionsOf,
