@@ -9,6 +9,8 @@ export const EXAMPLE_AD_ID = /^[A-Za-z0-9_-]{1,64}$/
 export const RECREATE_COUNT_MAX = 10
 /** Files and links that a new chat can start with. */
 export const ATTACHMENTS_MAX = 20
+/** The header that names an order. Sent again, it gives the chat that the order has begun. */
+export const ORDER_KEY_HEADER = 'Idempotency-Key'
 /** Marks a chat that changes an item of the Library. */
 export const LIBRARY_EDIT_LABEL = 'library-edit'
 
@@ -38,8 +40,6 @@ const CreateTicketFieldsSchema = z.object({
   /** What the operator wrote about files of the role "other". */
   attachmentRoleTexts: z.record(UploadIdSchema, UploadRoleTextSchema).optional(),
   autoExecute: z.boolean().default(false),
-  /** Names one order. Sent again, it gives the chat that it has begun. */
-  key: z.string().max(64).optional(),
   adChange: AdChangeSchema.optional(),
   source: z.enum(TICKET_SOURCES).optional(),
   /** The Library item that the ticket changes. */

@@ -74,7 +74,7 @@ export const TicketSchema = z.object({
   createdAt: ISO,
   updatedAt: ISO,
   createdByUserId: z.string().nullish(),
-  /** Of the order that began it. */
+  /** Names the order that began it. */
   key: z.string().nullish(),
   projectId: z.string().nullish(),
   referenceAsset: TicketReferenceAssetSchema.nullish(),

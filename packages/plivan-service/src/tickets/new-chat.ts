@@ -14,6 +14,8 @@ interface Filing {
   number: number
   organizationId: string
   userId: string | null
+  /** Names the order that begins it. */
+  key?: string | null
   at: string
   attachments?: MessageAttachment[]
   /** What the planner is told besides the words. */
@@ -21,7 +23,7 @@ interface Filing {
 }
 
 export function newChat(asked: NewChat, filing: Filing): TicketFile {
-  const { id, number, organizationId, userId, at, attachments = [], told = {} } = filing
+  const { id, number, organizationId, userId, key, at, attachments = [], told = {} } = filing
   const { request, chatProduct, adChange, attachmentIds = [] } = asked
   const file: TicketFile = {
     id,
@@ -49,7 +51,7 @@ export function newChat(asked: NewChat, filing: Filing): TicketFile {
     referenceAsset: null,
     lastChange: 1,
     ...(asked.source && { source: asked.source }),
-    ...(asked.key && { key: asked.key }),
+    ...(key && { key }),
     photoProducts: chatProduct ? [{ key: null, number: null, ...chatProduct, at }] : [],
     requests: [
       {

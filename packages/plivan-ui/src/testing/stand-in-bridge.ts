@@ -8,7 +8,11 @@ import { createDesktopTransport } from '../core/transport/desktop-transport.ts'
 import { configureTransport } from '../core/transport/transport.ts'
 
 /** Answers a request named as "GET /api/session". */
-type Server = (request: string, body: unknown) => PlivanResponse | Promise<PlivanResponse>
+type Server = (
+  request: string,
+  body: unknown,
+  headers: Readonly<Record<string, string>>,
+) => PlivanResponse | Promise<PlivanResponse>
 
 export const answer = (body: unknown, status = 200): PlivanResponse => ({
   status,
@@ -54,7 +58,8 @@ export function standInBridge(serve: Server, more: Partial<PlivanBridge> = {}) {
       },
     },
     session: { get: async () => SIGNED_IN, onChange: () => () => {} },
-    request: async (path, init) => serve(`${init?.method} ${path}`, init?.body),
+    request: async (path, init) =>
+      serve(`${init?.method} ${path}`, init?.body, init?.headers ?? {}),
     upload: async () => answer({}),
     download: async () => ({ canceled: false, path: null }),
     downloadBytes: async () => new Uint8Array(),

@@ -73,8 +73,9 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
   const id = `${parent.id}-job-${parent.requests.length}-${index}`
   const [work] = workOfPlan(plan)
   const request = { ...latestRequest(parent), id: `${id}-request-1`, ticketId: id, revision: 1 }
+  const { key: _, ...chat } = parent
   const job: TicketFile = {
-    ...parent,
+    ...chat,
     id,
     number,
     remoteId: `remote-${id}`,

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import { UpdateTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
-import { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
+import { CreateTicketSchema, ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { expectRevision, refuse } from '../../http/refuse.ts'
@@ -69,11 +69,10 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       if (!asked.request.trim())
         refuse('VALIDATION', 'Write something first.', { field: 'request' })
       const { account, organization } = call
+      const key = call.request.headers.get(ORDER_KEY_HEADER)
       const begun =
-        asked.key &&
-        store
-          .all('tickets')
-          .find(({ key, createdByUserId }) => key === asked.key && createdByUserId === account.id)
+        key !== null &&
+        store.all('tickets').find((file) => file.key === key && file.createdByUserId === account.id)
       if (begun) return cardOf(service, call, begun.id)
       const project = asked.projectId ? store.get('projects', asked.projectId) : undefined
       if (asked.projectId && project?.createdByUserId !== account.id) {
@@ -92,6 +91,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
             number: desk.lastNumber(organization.id) + 1,
             organizationId: organization.id,
             userId: account.id,
+            key,
             at: change.at,
             attachments,
             told: orderOf(store, asked),

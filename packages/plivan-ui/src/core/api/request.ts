@@ -9,6 +9,7 @@ import { readAnswer } from './read-answer.ts'
 interface Sent {
   query?: Readonly<Record<string, QueryValue>>
   body?: unknown
+  headers?: Record<string, string>
   signal?: AbortSignal | undefined
 }
 
@@ -71,6 +72,7 @@ function send(
     params = {},
     query = {},
     body,
+    headers,
     signal,
   }: Sent & { params?: Record<string, string | number> } = {},
 ) {
@@ -83,6 +85,7 @@ function send(
   return call(path, {
     method,
     ...(body !== undefined && { body }),
+    ...(headers && { headers }),
     ...(signal && { signal }),
   })
 }

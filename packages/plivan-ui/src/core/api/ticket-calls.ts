@@ -18,7 +18,7 @@ import {
   type TicketMessage,
   type UpdateTicket,
 } from '@plivan/contract/records/ticket-actions.ts'
-import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
+import { type CreateTicket, ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import {
   TicketSnapshotSchema,
   type TicketSummary,
@@ -86,7 +86,9 @@ const shelve = (id: string, action: 'archive' | 'restore', revision: number) =>
 
 const tickets = {
   list,
-  create: (body: CreateTicket) => ask(TicketSummarySchema, 'POST /api/tickets', { body }),
+  /** `key` names the order, which is made only once however often it is sent. */
+  create: (body: CreateTicket, key: string) =>
+    ask(TicketSummarySchema, 'POST /api/tickets', { body, headers: { [ORDER_KEY_HEADER]: key } }),
   get: read,
   update: (id: string, body: UpdateTicket) =>
     cardAfter(id, ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body })),

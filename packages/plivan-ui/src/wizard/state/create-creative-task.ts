@@ -31,7 +31,9 @@ export async function createCreativeTask(
     ticketSubmission(facts).invalid(first.code)
     throw new CreativeDraftError(issues)
   }
-  return startTicket(ticketBody(draft, photo), facts)
+  const body = ticketBody(draft, photo)
+  // A photo of this window is gone once it is loaded again, and the order is the same.
+  return startTicket(body, facts, body.request)
 }
 
 const ticketBody = (draft: CreativeDraft, photo: ProductPhoto | undefined) => ({

@@ -1,4 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { z } from 'zod'
@@ -18,17 +19,20 @@ const chatOf = (id: string, text = BODY.request) =>
 let weather: 'fair' | 'answers get lost' | 'nothing gets through'
 /** What the server holds. */
 let chats: TicketSummary[]
+let knowsKeys: boolean
 
 beforeEach(() => {
   weather = 'fair'
   chats = []
+  knowsKeys = true
   usePlivan.setState({ session: sessionOf('ada'), boardLoaded: true })
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
-  installServer((request, body): PlivanResponse => {
+  installServer((request, body, headers): PlivanResponse => {
     if (weather === 'nothing gets through') return lost
     if (request === 'GET /api/tickets') return answer({ tickets: chats, cursor: 1 })
-    const { request: text, key } = z.object({ request: z.string(), key: z.string() }).parse(body)
-    const begun = chats.find((chat) => chat.key === key)
+    const key = knowsKeys ? headers[ORDER_KEY_HEADER] : undefined
+    const begun = chats.find((chat) => key && chat.key === key)
+    const { request: text } = z.object({ request: z.string() }).parse(body)
     const made = begun ?? { ...chatOf(`chat-${chats.length + 1}`, text), key }
     if (!begun) chats.push(made)
     if (weather === 'fair') return answer(made)
@@ -38,7 +42,11 @@ beforeEach(() => {
   })
 })
 
-test('work whose answer was lost is found and not paid for twice', async () => {
+test.each([
+  ['knows keys', true],
+  ['knows none', false],
+])('work whose answer was lost is paid once, when the server %s', async (_, keys) => {
+  knowsKeys = keys
   chats = [chatOf('last week')]
   usePlivan.setState({ tickets: { 'last week': chatOf('last week') } })
   weather = 'answers get lost'
@@ -58,6 +66,14 @@ test('other words after a lost answer are another order', async () => {
   await expect(start()).rejects.toThrow('No answer')
   weather = 'fair'
   expect(await start({ ...BODY, request: 'Three videos' })).toMatchObject({ id: 'chat-2' })
+})
+
+test('the same words from another computer are another order', async () => {
+  weather = 'nothing gets through'
+  await expect(start()).rejects.toThrow('No answer')
+  chats = [{ ...chatOf('from elsewhere'), key: 'another' }]
+  weather = 'fair'
+  expect(await start()).toMatchObject({ id: 'chat-2' })
 })
 
 test('an old chat with the same words is not taken for the lost one', async () => {

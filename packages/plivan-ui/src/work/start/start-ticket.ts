@@ -1,5 +1,5 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
-import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { z } from 'zod'
 import { isUnanswered } from '../../core/actions/action-result.ts'
 import { startTimer } from '../../core/analytics/timer.ts'
@@ -7,24 +7,27 @@ import { errorCodeOf, type EventProperties, track } from '../../core/analytics/t
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isNetworkError } from '../../core/errors/api-error.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { isFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { HOUR } from '../../lib/times.ts'
 
 /**
  * Begins a chat, and puts it on the board. Everything that may cost credits starts here: an answer
- * can get lost after the work has begun, so the chat itself counts as the answer too, and another
- * try looks for it before it sends and pays again.
+ * can get lost after the work has begun, so each order has a key, under which another try finds what
+ * has begun instead of paying again.
  *
- * `facts` are what product events tell about it. Null when the operator has signed out meanwhile.
- * Throws when nothing was started, as far as anybody knows.
+ * `facts` are what product events tell about it. Two tries are the same order when `order` is the
+ * same. Null when the operator has signed out meanwhile. Throws when nothing was started, as far as
+ * anybody knows.
  */
 export async function startTicket(
   body: CreateTicket,
   facts: EventProperties,
+  order = JSON.stringify(body),
 ): Promise<TicketSummary | null> {
   const userId = usePlivan.getState().session?.user.id
   const submission = ticketSubmission(facts)
-  const card = await fileOnce(body).catch((error: unknown) => {
+  const card = await fileOnce(body, order).catch((error: unknown) => {
     submission.failed(error)
     throw error
   })
@@ -41,53 +44,87 @@ export const startFailure = (error: unknown, failed = (reason: string) => reason
 
 const MAY_HAVE_BEGUN = 'No answer came. Try again: what has begun is not made or paid for twice.'
 
-const TrySchema = z.object({ key: z.string(), at: z.number() })
+const TrySchema = z.object({
+  key: z.string(),
+  request: z.string(),
+  /** The chats that were there before it. */
+  before: z.array(z.string()),
+  at: z.number(),
+})
 type Try = z.infer<typeof TrySchema>
 
 /** Later the same words are a new order. */
 const TRY_LASTS_MS = HOUR
 
 /**
- * By what was sent, the orders of which nobody knows what became. They outlive the window, which may
- * be loaded again while an order is on its way.
+ * The orders of which nobody knows what became. They outlive the window, which may be loaded again
+ * while one is on its way.
  */
 const storage = createUserStorage('started-work', z.record(z.string(), TrySchema))
 const unsure = {
-  get(sent: string) {
-    const held = storage.read()?.[sent]
+  get(order: string) {
+    const held = storage.read()?.[order]
     return held && Date.now() - held.at < TRY_LASTS_MS ? held : undefined
   },
-  set: (sent: string, attempt: Try) => storage.write({ ...storage.read(), [sent]: attempt }),
-  delete(sent: string) {
-    const { [sent]: _, ...rest } = storage.read() ?? {}
+  set: (order: string, attempt: Try) => storage.write({ ...storage.read(), [order]: attempt }),
+  delete(order: string) {
+    const { [order]: _, ...rest } = storage.read() ?? {}
     storage.write(Object.keys(rest).length > 0 ? rest : null)
   },
 }
 
-async function fileOnce(body: CreateTicket): Promise<TicketSummary> {
-  const sent = JSON.stringify(body)
-  const attempt = unsure.get(sent) ?? { key: crypto.randomUUID(), at: Date.now() }
-  const order = { ...body, key: attempt.key }
-  const board = watchBoard(attempt.key)
-  unsure.set(sent, attempt)
+async function fileOnce(body: CreateTicket, order: string): Promise<TicketSummary> {
+  const earlier = unsure.get(order)
+  const attempt = earlier ?? {
+    key: crypto.randomUUID(),
+    request: body.request,
+    before: await ownChats(),
+    at: Date.now(),
+  }
+  const made = earlier && (await findOnServer(earlier))
+  const board = watchBoard(attempt)
+  unsure.set(order, attempt)
   try {
-    const card = await Promise.race([api.tickets.create(order), board.shown])
-    unsure.delete(sent)
+    const card = made ?? (await Promise.race([api.tickets.create(body, attempt.key), board.shown]))
+    unsure.delete(order)
     return card
   } catch (error) {
+    const found = isUnanswered(error) && (await findOnServer(attempt).catch(() => undefined))
     // Without an answer it may still be on its way, so the next try is the same order.
-    if (!(isUnanswered(error) || isNetworkError(error))) unsure.delete(sent)
+    if (found || !(isUnanswered(error) || isNetworkError(error))) unsure.delete(order)
+    if (found) return found
     throw error
   } finally {
     board.stop()
   }
 }
 
-function watchBoard(key: string) {
+/** The ids of the operator's chats. The page may not know them, or show those of a colleague. */
+async function ownChats() {
+  const { tickets, boardLoaded, boardFilter } = usePlivan.getState()
+  const isOwn = boardLoaded && !isFiltered(boardFilter)
+  // A board that cannot be read now is no reason to start nothing.
+  const read = isOwn ? null : await api.tickets.list().catch(() => null)
+  return read ? read.tickets.map(({ id }) => id) : Object.keys(tickets)
+}
+
+const findOnServer = async (attempt: Try) => begunBy(attempt, (await api.tickets.list()).tickets)
+
+/** A server that knows no keys tells none. There a new chat with the same words is the one. */
+const begunBy = ({ key, request, before }: Try, tickets: readonly TicketSummary[]) =>
+  tickets.find((ticket) =>
+    ticket.key
+      ? ticket.key === key
+      : !isJobTicket(ticket) &&
+        ticket.latestRequest?.text === request &&
+        !before.includes(ticket.id),
+  )
+
+function watchBoard(attempt: Try) {
   let stop = () => {}
   const shown = new Promise<TicketSummary>((resolve) => {
     stop = usePlivan.subscribe(({ tickets }) => {
-      const made = Object.values(tickets).find((ticket) => ticket.key === key)
+      const made = begunBy(attempt, Object.values(tickets))
       if (made) resolve(made)
     })
   })
