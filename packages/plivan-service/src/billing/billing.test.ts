@@ -199,6 +199,21 @@ test.each([
   ['the month goes first', [bought(100), plan(50), spent(-70)], [0, 80]],
   ['a new month replaces the old rest', [plan(50), bought(10), spent(-20), plan(50)], [50, 10]],
   ['what comes back fills the month first', [plan(50), spent(-20), spent(30)], [50, 10]],
+  [
+    'what was bought comes back as such',
+    [plan(100), bought(500), spent(-450), spent(450)],
+    [100, 500],
+  ],
+  [
+    'the latest payment comes back first',
+    [plan(20), bought(50), spent(-40), plan(90), spent(-30), spent(30)],
+    [90, 30],
+  ],
+  [
+    'a new month has no room for the last one’s',
+    [plan(50), spent(-50), plan(50), spent(50)],
+    [50, 50],
+  ],
 ])('credits: %s', (_, entries, [monthlyLeft, left]) => {
   expect(countCredits(entries)).toMatchObject({ monthlyLeft, bought: left })
 })

@@ -36,25 +36,60 @@ export const creditsOf = (store: Store, organizationId: string) =>
     store.all('creditEntries').filter((entry) => entry.organizationId === organizationId),
   )
 
+/** What a chat has paid and not got back. First records were never paid for. */
+export const paidFor = (store: Store, chatId: string) =>
+  store
+    .all('creditEntries')
+    .reduce((sum, entry) => (entry.chatId === chatId ? sum - entry.amount : sum), 0)
+
 export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'chatId'>[]) {
   let monthly = 0
   let monthlyLeft = 0
   let bought = 0
-  /** The bought credits that each chat has taken, and may give back. */
-  const taken = new Map<string, number>()
+  /** By chat. */
+  const payments = new Map<string, Part[]>()
   for (const { kind, amount, chatId = '' } of entries) {
+    const paid = payments.get(chatId) ?? []
     if (kind === 'plan') monthly = monthlyLeft = amount
     else if (kind === 'bought') bought += amount
-    else {
-      // The month's credits go first, since they would run out with it. Bought ones come back first.
-      const held = taken.get(chatId) ?? 0
-      const back = Math.min(Math.max(amount, 0), held)
-      const left = monthlyLeft + amount - back
-      monthlyLeft = Math.min(Math.max(left, 0), monthly)
-      const moved = back + left - monthlyLeft
-      bought += moved
-      if (chatId) taken.set(chatId, Math.max(0, held - moved))
+    else if (amount < 0) {
+      // The month's credits go first, since they would run out with it.
+      const ofMonth = Math.min(-amount, monthlyLeft)
+      const others = -amount - ofMonth
+      monthlyLeft -= ofMonth
+      bought -= others
+      const parts = [
+        { credits: ofMonth, isBought: false },
+        { credits: others, isBought: true },
+      ]
+      payments.set(chatId, [...paid, ...parts])
+    } else {
+      const ofMonth = amount - takeBack(paid, amount)
+      // What a new month has no room for was paid in an earlier one, and stays like bought credits.
+      const back = Math.min(ofMonth, monthly - monthlyLeft)
+      monthlyLeft += back
+      bought += amount - back
     }
   }
   return { monthly, monthlyLeft, bought, balance: monthlyLeft + bought }
+}
+
+interface Part {
+  credits: number
+  isBought: boolean
+}
+
+/** Takes credits out of the latest payments. Gives how many of them were bought. */
+function takeBack(paid: Part[], credits: number) {
+  let left = credits
+  let bought = 0
+  while (left > 0) {
+    const part = paid.pop()
+    if (!part) break
+    const back = Math.min(left, part.credits)
+    if (back < part.credits) paid.push({ ...part, credits: part.credits - back })
+    if (part.isBought) bought += back
+    left -= back
+  }
+  return bought
 }

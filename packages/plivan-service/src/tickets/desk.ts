@@ -1,6 +1,6 @@
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
-import { creditsOf, spendCredits } from '../billing/credits.ts'
+import { creditsOf, paidFor, spendCredits } from '../billing/credits.ts'
 import { planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
@@ -16,7 +16,7 @@ import { leftOut } from './life/left-out.ts'
 import { type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
-import { placeInRound, stoppedJobs } from './life/round.ts'
+import { isSuperseded, placeInRound, stoppedJobs } from './life/round.ts'
 import { notNow, turn } from './life/turn.ts'
 import { workOfPlan } from './life/work-of.ts'
 import { filmWithMusic } from './music.ts'
@@ -62,6 +62,12 @@ export function openDesk(
 
   function spend(file: TicketFile, credits: number) {
     if (credits !== 0 && !earlier) spendCredits(change, payerOf(file), credits, files.at())
+  }
+
+  /** Returns what was paid for runs that have not made anything, as far as they were paid for. */
+  function refund(chat: TicketFile, runs: TicketFile[]) {
+    const price = runs.reduce((sum, run) => sum + priceOfRun(run), 0)
+    spend(chat, -Math.min(price, paidFor(store, payerOf(chat).chatId)))
   }
 
   /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
@@ -169,11 +175,9 @@ export function openDesk(
     if (working.length === 0) happen(id, input)
   }
 
-  /** Returns the credits, because the run has not made anything yet. */
   function leaveQueue(id: string) {
     const file = get(id)
-    const plan = file.plans.at(-1)
-    if (plan) spend(file, -priceOfPlan(file, plan))
+    refund(file, [file])
     const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts } }
     files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }
@@ -217,15 +221,12 @@ export function openDesk(
       if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
     },
 
-    /** Gives back what was paid for work that has not begun, and never will. */
+    /** Returns what was paid for what a chat will never make. Call it before the chat goes. */
     giveBack(id: string) {
       const chat = get(id)
-      const jobs = jobsOf(chat)
-      for (const file of jobs.length > 0 ? jobs : [chat]) {
-        const { status, startedAt, creditsReturned } = file.execution
-        const isPaid = status !== 'idle' && startedAt === null && !creditsReturned
-        if (isPaid) spend(file, -priceOfRun(file))
-      }
+      const jobs = jobsOf(chat).filter(({ remoteId }) => !isSuperseded(chat, remoteId))
+      const isOwed = (run: TicketFile) => neverBegan(run) || Boolean(run.execution.creditsHeld)
+      refund(chat, (jobs.length > 0 ? jobs : [chat]).filter(isOwed))
     },
 
     /** Takes a waiting run out of the queue. */
@@ -295,7 +296,7 @@ export function openDesk(
 
     /** Stores all changes and schedules the work that follows. */
     done() {
-      for (const refund of refunds) refund()
+      for (const book of refunds) book()
       for (const file of files.store()) if (!asleep) schedule(change, file, pace)
     },
   }
@@ -303,8 +304,10 @@ export function openDesk(
 
 export const NO_CREDITS = 'There are not enough credits for this run.'
 
+/** A run that is paid for and waits to start, or was stopped while it did. */
+const neverBegan = ({ execution: { status, startedAt } }: TicketFile) =>
+  startedAt === null && ['queued', 'pending_capacity', 'cancelled'].includes(status)
+
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */
-const waitsToStart = ({ execution, parentRemoteId }: TicketFile) =>
-  (execution.status === 'queued' || execution.status === 'pending_capacity') &&
-  execution.startedAt === null &&
-  parentRemoteId === null
+const waitsToStart = (file: TicketFile) =>
+  neverBegan(file) && isInFlight(file) && file.parentRemoteId === null

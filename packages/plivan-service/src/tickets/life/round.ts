@@ -143,8 +143,11 @@ export const stoppedJobs = (parent: TicketFile, jobs: TicketFile[]) =>
   jobs.filter(
     ({ remoteId, execution }) =>
       (execution.status === 'failed' || execution.status === 'cancelled') &&
-      !parent.jobs.some((entry) => entry.remoteId === remoteId && entry.superseded),
+      !isSuperseded(parent, remoteId),
   )
+
+export const isSuperseded = ({ jobs }: TicketFile, remoteId: string) =>
+  jobs.some((job) => job.remoteId === remoteId && job.superseded)
 
 /** Numbers all videos of the round. A repeated video keeps its first number. */
 function tallyOf(parent: TicketFile, jobs: TicketFile[]) {
