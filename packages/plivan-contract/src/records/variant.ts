@@ -83,6 +83,8 @@ export const ItemCheckSchema = z.object({ notes: z.array(z.string()) })
 export const VariantSavedSchema = z.object({
   assetId: z.string(),
   name: z.string(),
+  /** The version that was approved last. It counts until another one is. */
+  version: z.int().min(1).optional(),
   /** The page gave the item this name after the chat was read. */
   renamed: z.boolean().optional(),
 })

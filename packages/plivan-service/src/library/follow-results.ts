@@ -15,6 +15,7 @@ import {
   shapeIn,
   type StoredItem,
   type StoredVersion,
+  withVersion,
 } from './stored-item.ts'
 
 interface Followed {
@@ -87,11 +88,17 @@ export function followResults(store: Store) {
 }
 
 /** Finished files stay in the Library when their ticket is deleted. */
-export function outliveTicket(store: Store, change: Change, { remoteId }: TicketFile) {
+export function outliveTicket(store: Store, change: Change, { remoteId, variants }: TicketFile) {
   for (const item of store.all('libraryItems')) {
     if (item.ticketId !== remoteId) continue
+    const saved = variants.find(({ id }) => id === item.variantId)?.saved
+    const kept = item.versions.find(({ version }) => version === saved?.version)
+    const alone = { ...item, ticketId: null, chatId: null }
     if (item.verdict === 'rendering') removeItem(change, item)
-    else putItem(change, { ...item, ticketId: null, chatId: null })
+    // Nobody can approve the newest version any more.
+    else if (kept && item.verdict === 'pending')
+      putItem(change, { ...withVersion(alone, kept), verdict: 'approved' })
+    else putItem(change, alone)
   }
 }
 
@@ -106,28 +113,21 @@ interface Made extends ResultOfRun {
 
 function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
   const { file, result, material, versions } = made
-  const verdict = verdictOf(file, result)
-  const approved = verdict === 'approved' && !isOut(result) ? result.version : held?.approved
-  const stands = isOut(result) ? versions.find(({ version }) => version === approved) : undefined
-  // A new version replaces the one that an operator chose.
-  const isNew = held?.versions.length !== versions.length
-  const used =
-    stands ?? (isNew ? versions.at(-1) : versions.find(({ version }) => version === held.version))
-  const still = used?.thumbnailUrl ?? stillOf(material)
-  return {
+  const kept = keptVersion(result, versions)
+  const still = stillOf(material)
+  const item: StoredItem = {
     ...rowOfResult(made, held),
     runName: result.saved?.name ?? result.name,
     type: result.media === 'video' ? 'video' : 'image_ad',
     media: result.media,
     assetKey: result.media,
-    version: used?.version ?? result.version,
-    versions: versions.map((version) => ({ ...version, current: version === used })),
-    url: used?.url ?? still,
+    version: result.version,
+    versions,
+    url: still,
     posterUrl: result.media === 'video' ? still : null,
     concept: result.concept,
-    verdict: stands ? 'approved' : verdict,
-    approved,
-    ...shapeIn(used ?? shapeOf(material)),
+    verdict: kept ? 'approved' : verdictOf(file, result),
+    ...shapeOf(material),
     kind: 'ad',
     caption: result.caption ?? 'none',
     music: result.music ?? 'none',
@@ -135,10 +135,17 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
     followed: result.followed,
     made: result.made,
   }
+  // A new version replaces the one that an operator chose.
+  const isNew = held?.versions.length !== versions.length
+  const isJudged = kept !== undefined && held?.version === result.version
+  const chosen = versions.find(({ version }) => version === held?.version)
+  const used = isJudged ? kept : isNew ? versions.at(-1) : chosen
+  return used ? withVersion(item, used) : item
 }
 
-/** Nobody wants the newest version, or it could not be made. */
-const isOut = ({ status }: Variant) => ['declined', 'skipped', 'failed'].includes(status)
+/** The approved version, which counts until another one is approved. A newer one is shown for that. */
+const keptVersion = ({ status, saved }: Variant, versions: StoredVersion[]) =>
+  status === 'pending' ? undefined : versions.find(({ version }) => version === saved?.version)
 
 /** A stopped run leaves the results that it was still changing as they were. */
 const verdictOf = (file: TicketFile, { status, saved }: Variant) =>
@@ -170,6 +177,8 @@ function versionsOf(
         url: made.url,
         thumbnailUrl: material.poster,
         ...(known ? shapeIn(known) : shapeOf(material)),
+        concept: made.concept,
+        script: known?.script ?? material.script,
         // A verdict changes the result's own time, so the time of the file comes from here.
         createdAt: known?.createdAt ?? made.at,
         createdBy: null,

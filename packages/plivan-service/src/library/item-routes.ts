@@ -6,7 +6,7 @@ import { refuse } from '../http/refuse.ts'
 import type { ServiceModule } from '../module.ts'
 import { filmWithMusic } from '../tickets/music.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
-import { expectItem, itemAnswer, putItem, shapeIn, type StoredItem } from './stored-item.ts'
+import { expectItem, itemAnswer, putItem, type StoredItem, withVersion } from './stored-item.ts'
 
 /** Changes single rows. A result of a chat changes there as well. */
 export function itemRoutes({ service, work }: TicketOffice): ServiceModule['routes'] {
@@ -56,10 +56,7 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
       const item = expectItem(store, call, call.param('id'))
       const wanted = item.versions.find(({ version }) => version === Number(call.param('version')))
       if (!wanted) return refuse('NOT_FOUND', 'This version is not there any more.')
-      const versions = item.versions.map((entry) => ({ ...entry, current: entry === wanted }))
-      const { version, url, thumbnailUrl } = wanted
-      const posterUrl = item.posterUrl && thumbnailUrl
-      return keep({ ...item, ...shapeIn(wanted), version, url, posterUrl, versions })
+      return keep(withVersion(item, wanted))
     },
   }
 }

@@ -23,8 +23,6 @@ export interface StoredItem extends Omit<
   ground?: TextGround
   /** The chat, by its `remoteId`. `ticketId` may name one of its jobs instead. */
   chatId: string | null
-  /** The version that somebody approved last. It counts until another one is approved. */
-  approved?: number | undefined
   /** The name that the run gave it. */
   runName: string
   /** The name that an operator gave it later. */
@@ -38,8 +36,10 @@ export interface TextGround {
   fit: 'cover' | 'contain'
 }
 
-/** Each version has a shape and a length of its own. */
-export type StoredVersion = LibraryVersion & Shape
+/** Each version has a shape, a length and words of its own. */
+export type StoredVersion = LibraryVersion &
+  Shape &
+  Partial<Pick<LibraryItem, 'concept' | 'script'>>
 export type Shape = Pick<LibraryItem, 'aspect' | 'width' | 'height' | 'durationMs'>
 
 export const shapeIn = ({ aspect, width, height, durationMs }: Shape): Shape => ({
@@ -48,6 +48,21 @@ export const shapeIn = ({ aspect, width, height, durationMs }: Shape): Shape => 
   height,
   durationMs,
 })
+
+/** The row with one of its versions in use. */
+export function withVersion(item: StoredItem, used: StoredVersion): StoredItem {
+  const { version, url, thumbnailUrl, concept = item.concept, script = item.script } = used
+  return {
+    ...item,
+    ...shapeIn(used),
+    version,
+    url,
+    concept,
+    script,
+    posterUrl: item.posterUrl && thumbnailUrl,
+    versions: item.versions.map((entry) => ({ ...entry, current: entry.version === version })),
+  }
+}
 
 /** A result has its row as soon as the run begins to make it. */
 export const itemIdOf = (result: { id: string }) => `asset-${result.id}`

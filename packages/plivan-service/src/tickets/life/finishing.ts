@@ -1,5 +1,6 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
 import { type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { priceOfOne } from '../price.ts'
 import type { Shop } from '../shop.ts'
@@ -44,7 +45,7 @@ function ended(file: TicketFile, at: string, result: JsonObject & { summary: str
 function resultOf(file: TicketFile, at: string, shop: Shop): JsonObject & { summary: string } {
   const work = workOfRun(file)
   if (!work) return figuresOf(latestRequest(file).text, shop.insights(at))
-  const made = finalResults(file).filter(({ status }) => status === 'approved')
+  const made = finalResults(file).filter(({ saved }) => saved)
   const what = whatOf({ ...work, count: made.length }, shop)
   const summary =
     made.length > 0
@@ -95,7 +96,8 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   if (!work || (!result && !isOver)) return []
   const frame = file.variants.find(({ position }) => position === index)
   const isOut = result?.status === 'failed' || result?.status === 'skipped'
-  const state = result?.url && !isOut ? 'made' : isOver || isOut ? 'not_made' : 'making'
+  const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
+  const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
   const price = priceOfOne(work.media, work.seconds)
   // A run that failed gives back the price of all that it should have made.
   const isReturned = Boolean(file.execution.creditsReturned)
@@ -106,7 +108,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       name: (result ?? frame)?.name ?? '',
       media: work.media,
       product: productNameOf(file),
-      url: state === 'made' ? (result?.url ?? null) : null,
+      url: url ?? null,
       posterUrl: result?.keyframeUrl ?? frame?.url ?? null,
       at: result?.updatedAt ?? file.execution.finishedAt,
       ticketRemoteId: file.remoteId,
@@ -119,6 +121,12 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
     },
   ]
 }
+
+/** The approved version's file, which stays when nobody wants a newer one. */
+const keptUrl = (result: Variant | undefined) =>
+  result?.history.find(
+    ({ step, version }) => step === result.step && version === result.saved?.version,
+  )?.url
 
 /** Reads the product's name from the plan, because the product may be deleted meanwhile. */
 function productNameOf({ plans }: TicketFile) {

@@ -101,11 +101,13 @@ function withVerdict(variant: Variant, at: string, given: Review): Variant {
   const { step, version, name, saved } = variant
   const note = { step, version, message, at, ...(pins && { pins }) }
   const isDelivered = verdict === 'approve' && (step === 'video' || step === 'images')
+  // An approved result may be changed, and then still counts as it was.
+  const isKept = isDelivered || (saved && variant.status === 'approved')
   return {
     ...variant,
     status: STATUSES[verdict],
     ...(verdict === 'decline' && { feedback: [...variant.feedback, note] }),
-    ...(isDelivered && { saved: saved ?? { assetId: itemIdOf(variant), name } }),
+    ...(isKept && { saved: { assetId: itemIdOf(variant), name, ...saved, version } }),
     ...(category && variant.choices && { choices: { ...variant.choices, selected: category } }),
     reviewedAt: at,
     reviewedByUserId: userId,

@@ -1,0 +1,91 @@
+import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
+import { TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
+import { expect, test } from 'vitest'
+import { creditsOf } from '../billing/credits.ts'
+import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+
+const ORGANIZATION = 'organization-paying'
+
+test('an order that is sent again gives the chat that it began, and only to who has ordered', async () => {
+  const shop = await openShopOf()
+  async function order(key: string, by = shop.token) {
+    const answer = await fetch(`${shop.url}/api/tickets`, {
+      method: 'POST',
+      headers: {
+        authorization: `Bearer ${by}`,
+        'content-type': 'application/json',
+        [ORDER_KEY_HEADER]: key,
+      },
+      body: JSON.stringify({ request: 'A video of the Dusk lamp' }),
+    })
+    return readAs(TicketSummarySchema, await answer.json())
+  }
+  const first = await order('a')
+  expect(first.key).toBe('a')
+  expect((await order('a')).id).toBe(first.id)
+  expect((await order('b')).id).not.toBe(first.id)
+  expect((await order('a', shop.signInAs('account-nils'))).id).not.toBe(first.id)
+})
+
+test.each([
+  ['a run', 'Two videos of the Hearth candle'],
+  ['two jobs', 'Two videos of the Hearth candle and the Speckle mug'],
+])('a chat that is deleted while %s waits gives back the same credits', async (_, request) => {
+  const { put, act, post, token, service } = await openShopOf()
+  const { store } = service
+  store.commit((change) => {
+    for (const { id } of store.all('creditEntries')) change.remove('creditEntries', id)
+    const entry = { organizationId: ORGANIZATION, title: '', at: change.at }
+    change.put('creditEntries', { ...entry, id: 'month', kind: 'plan', amount: 100 })
+    change.put('creditEntries', { ...entry, id: 'bought', kind: 'bought', amount: 900 })
+  })
+  const before = creditsOf(store, ORGANIZATION)
+  const id = await put('approved', { request })
+  await act(id, 'execute')
+  expect(creditsOf(store, ORGANIZATION).balance).toBeLessThan(before.balance)
+  await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
+  expect(creditsOf(store, ORGANIZATION)).toEqual(before)
+})
+
+test('a chat that was never paid for gives nothing back', async () => {
+  const { put, act, post, token, service } = await openShopOf()
+  const before = creditsOf(service.store, ORGANIZATION)
+  await act(await put('waits-for-slot'), 'dequeue')
+  for (const state of ['waits-for-slot', 'short-of-credits', 'service-error']) {
+    await post(`/api/tickets/${await put(state)}`, undefined, token, 'DELETE')
+  }
+  expect(creditsOf(service.store, ORGANIZATION)).toEqual(before)
+})
+
+test('the approved version counts until another one is approved', async () => {
+  const { put, read, act, hurry, library, post, token } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  const [first] = (await read(id)).ticket.variants.filter(({ saved }) => saved)
+  const item = async () => (await library(`ticket=remote-${id}&rejected=true`)).items[0]
+  const approved = await item()
+  const change = { variantId: first?.id, message: 'Slower', credits: 165 }
+  await act(id, 'delivered/change', change)
+  expect(await item()).toMatchObject({ verdict: 'approved', url: first?.url })
+  await hurry(id)
+  expect(await item()).toMatchObject({ verdict: 'pending', version: 2 })
+  await act(id, 'variants/skip', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  const { url, script, durationMs, posterUrl } = approved ?? {}
+  const kept = { verdict: 'approved', version: 1, url, script, durationMs, posterUrl }
+  expect(await item()).toMatchObject(kept)
+  expect((await read(id)).ticket.execution.result).toMatchObject({
+    summary: '1 video of the Dusk lamp is in your Library.',
+  })
+
+  // A chat that goes takes only what nobody has approved along.
+  const other = await put('done', { request: 'A video of the Dusk lamp' })
+  const [video] = (await read(other)).ticket.variants.filter(({ saved }) => saved)
+  await act(other, 'delivered/change', { ...change, variantId: video?.id })
+  await hurry(other)
+  await post(`/api/tickets/${other}`, undefined, token, 'DELETE')
+  const { items } = await library('first=100')
+  expect(items.find(({ variantId }) => variantId === video?.id)).toMatchObject({
+    verdict: 'approved',
+    url: video?.url,
+  })
+})
