@@ -9,7 +9,7 @@ import { enterCredits } from './credits.ts'
 export interface BillingAccount {
   id: string
   /** It belongs to a person, and pays only while that person owns the shop. */
-  card: (PaymentMethod & { declines: boolean; holderId: string }) | null
+  card: (PaymentMethod & { declines: boolean; holderId?: string }) | null
   running: RunningPlan | null
   invoices: { title: string; cents: number; at: string }[]
 }
@@ -42,8 +42,11 @@ export const ownerOf = (store: Store, organizationId: string) =>
 export function billingOf(store: Store, organizationId: string): BillingAccount {
   const held = store.get('billingAccounts', organizationId)
   if (!held) return { id: organizationId, card: null, running: null, invoices: [] }
-  const isHers = held.card?.holderId === ownerOf(store, organizationId)?.id
-  return isHers ? held : { ...held, card: null }
+  const owner = ownerOf(store, organizationId)
+  if (!held.card || !owner) return { ...held, card: null }
+  // Earlier versions stored no holder. Only the owner could save a card.
+  const { holderId = owner.id } = held.card
+  return { ...held, card: holderId === owner.id ? { ...held.card, holderId } : null }
 }
 
 interface Payer {

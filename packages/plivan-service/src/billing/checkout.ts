@@ -50,8 +50,8 @@ export function payCheckout(
   const organization = store.get('organizations', organizationId)
   if (!organization) return refuse('NOT_FOUND', 'This account is gone.')
   const held = billingOf(store, organizationId)
-  const isOwner = card?.holderId === ownerOf(store, organizationId)?.id
-  const billing = isOwner ? { ...held, card } : held
+  const isOwners = card?.holderId === ownerOf(store, organizationId)?.id
+  const billing = isOwners ? { ...held, card } : held
   change.put('checkouts', { ...checkout, state: 'paid' })
 
   if (buys.kind === 'plan') {

@@ -17,9 +17,12 @@ import { planNamed } from './catalogue.ts'
 
 const FormSchema = CardSchema.extend({ act: z.enum(['card', 'cancel', 'keep']) })
 
-/** The secret part of the billing page's address, which alone protects that page. */
-const tokenOf = ({ secrets }: Service, organizationId: string) =>
-  secrets.token(`billing ${organizationId}`)
+/**
+ * The secret part of the billing page's address, which alone protects that page. Another owner gets
+ * another one.
+ */
+const tokenOf = ({ secrets, store }: Service, organizationId: string) =>
+  secrets.token(`billing ${organizationId} ${ownerOf(store, organizationId)?.id}`)
 
 export const portalUrl = (service: Service, organizationId: string) =>
   `${service.url()}/billing/${tokenOf(service, organizationId)}`
@@ -42,8 +45,7 @@ export function portalPages(app: App, service: Service) {
     const form = FormSchema.parse(await req.parseBody())
     const billing = billingOf(store, organization.id)
     try {
-      if (form.act === 'card')
-        saveCard(service, organization, cardOf(form, ownerOf(store, organization.id)?.id ?? ''))
+      if (form.act === 'card') saveCard(service, organization, form)
       else if (billing.running) {
         const cancelAtPeriodEnd = form.act === 'cancel'
         const running = { ...billing.running, cancelAtPeriodEnd, next: null }
@@ -61,8 +63,9 @@ export function portalPages(app: App, service: Service) {
 function saveCard(
   { store }: Service,
   organization: Stored<'organizations'>,
-  card: BillingAccount['card'],
+  form: z.output<typeof CardSchema>,
 ) {
+  const card = cardOf(form, ownerOf(store, organization.id)?.id ?? '')
   const billing = { ...billingOf(store, organization.id), card }
   const due = ['past_due', 'unpaid'].includes(organization.subscription?.status ?? '')
   store.commit((change) => {
