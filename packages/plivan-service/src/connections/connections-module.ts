@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
+import { subscribersOf } from '../flows/flow-people.ts'
 import { refuse } from '../http/refuse.ts'
 import { connectionRow, usualLink } from '../meta/connection/meta-link.ts'
 import { assetsOf } from '../meta/connection/own-world.ts'
@@ -37,9 +38,7 @@ export function createConnectionsModule(service: Service): ServiceModule {
           connected: connectionsOf(store, organization.id),
           meta: metaRow(service, organization.id),
           manageUrl: connectionsUrl(service, organization.id),
-          signups: store
-            .all('signups')
-            .filter(({ organizationId }) => organizationId === organization.id),
+          signedUp: subscribersOf(service, organization.id),
           now: now(),
         }),
       'GET /api/connections/meta': ({ organization }) => metaRow(service, organization.id),

@@ -1,5 +1,4 @@
 import type { Connections, MetaConnection } from '@plivan/contract/records/connections.ts'
-import type { Signup } from '../flows/flow-people.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
@@ -21,8 +20,8 @@ interface AnswerInput {
   meta: MetaConnection
   /** The web page on which connections are made. */
   manageUrl: string
-  /** People who signed up on the shop's page. */
-  signups: Pick<Signup, 'phone'>[]
+  /** Addresses of people who signed up on the shop's page. */
+  signedUp: { emails: number; phones: number }
   now: number
 }
 
@@ -30,8 +29,7 @@ interface AnswerInput {
 const SYNC_MS = 15 * 60_000
 
 export function connectionsAnswer(input: AnswerInput): Connections {
-  const { organization, connected, meta, manageUrl, signups, now } = input
-  const more = signups.length
+  const { organization, connected, meta, manageUrl, signedUp, now } = input
   const shop = {
     shopName: organization.name,
     shopDomain: organization.domain,
@@ -47,9 +45,9 @@ export function connectionsAnswer(input: AnswerInput): Connections {
     emailSms: connected.emailSms
       ? {
           status: 'connected',
-          subscribers: 2184 + more,
-          emailOptIns: 1962 + more,
-          smsOptIns: 431 + signups.filter(({ phone }) => phone).length,
+          subscribers: 2184 + signedUp.emails,
+          emailOptIns: 1962 + signedUp.emails,
+          smsOptIns: 431 + signedUp.phones,
         }
       : { status: 'not_installed', subscribers: 0, emailOptIns: 0, smsOptIns: 0 },
     bytedance: null,

@@ -1,5 +1,4 @@
 import { type Storefront, UpdateStorefrontSchema } from '@plivan/contract/records/connections.ts'
-import { countDoing } from '../flows/crowd.ts'
 import { openFlowBooks, RANGE_DAYS } from '../flows/flow-books.ts'
 import { SIGNED_UP } from '../flows/shop-events.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
@@ -45,11 +44,11 @@ export function storefrontRoutes(service: Service): ServiceModule['routes'] {
 
   /** The same people as those whom the flows write to. */
   function visitsOf(call: Call) {
-    const { crowd, peopleFor, spansOf } = openFlowBooks(service, call)
-    const { from, to } = spansOf(`last_${RANGE_DAYS}d_and_today`).now
-    const visitors30d = countDoing(crowd, 'page_viewed', from, to)
+    const { countPeople, spansOf } = openFlowBooks(service, call)
+    const span = spansOf(`last_${RANGE_DAYS}d_and_today`).now
+    const visitors30d = countPeople('page_viewed', span)
     return {
-      signups30d: peopleFor(SIGNED_UP, from, to).length,
+      signups30d: countPeople(SIGNED_UP, span),
       visitors30d,
       shown30d: Math.round(visitors30d * SHOWN_SHARE),
     }

@@ -1,13 +1,14 @@
-import { luck, picked } from './luck.ts'
+import { luck } from './luck.ts'
 import { SHOP_EVENTS } from './shop-events.ts'
 
 const HOUR_MS = 60 * 60_000
 
 /** Somebody who did something in the shop. */
 export interface Person {
-  /** Decides all that this person does. */
+  /** Decides all that follows from it. */
   id: string
   at: number
+  /** Whoever has the same address is the same person. */
   email: string
   /** Only of people who agreed to text messages. */
   phone: string | null
@@ -20,11 +21,16 @@ export interface Crowd {
   until: number
 }
 
+const BY_NAME = new Map(SHOP_EVENTS.map((event) => [event.name, event]))
+
+/** Those who visit the shop are the same people from the first page to the order. */
+const groupOf = (event: string) => (BY_NAME.get(event)?.stage === undefined ? event : 'visit')
+
 /** How many people do it in the hour: more in the evening of their day. */
 function peopleIn(event: string, hour: number) {
-  const { people = 0 } = SHOP_EVENTS.find(({ name }) => name === event) ?? {}
+  const { people = 0 } = BY_NAME.get(event) ?? {}
   const tide = 1 + 0.6 * Math.sin((2 * Math.PI * (hour % 24)) / 24)
-  return Math.floor((people / 24) * tide + luck(event, hour))
+  return Math.floor((people / 24) * tide + luck(groupOf(event), hour))
 }
 
 function* hoursOf({ origin, until }: Crowd, from: number, to: number) {
@@ -33,21 +39,24 @@ function* hoursOf({ origin, until }: Crowd, from: number, to: number) {
   for (let hour = first; hour < last; hour += 1) yield hour
 }
 
-/** When within its hour somebody did it. */
-const timeOf = ({ origin }: Crowd, event: string, hour: number, place: number) =>
-  origin + (hour + luck(event, hour, place, 'minute')) * HOUR_MS
+/** When within its hour somebody did it. A visit begins in the first half, and goes on quickly. */
+function timeOf({ origin }: Crowd, event: string, hour: number, place: number) {
+  const { stage } = BY_NAME.get(event) ?? {}
+  const minute = luck(groupOf(event), hour, place, 'minute')
+  return origin + (hour + (stage === undefined ? minute : minute / 2 + stage / 10)) * HOUR_MS
+}
 
 /** Everybody who did something between two times. */
 export function peopleDoing(crowd: Crowd, event: string, from: number, to: number): Person[] {
   return Array.from(hoursOf(crowd, from, to)).flatMap((hour) =>
     Array.from({ length: peopleIn(event, hour) }, (_, place) => {
-      const id = `${event} ${hour} ${place}`
+      const id = `${groupOf(event)} ${hour} ${place}`
       return { id, at: timeOf(crowd, event, hour, place), ...addressesOf(id) }
     }).filter(({ at }) => at >= from && at < Math.min(to, crowd.until)),
   )
 }
 
-/** How many those are, also for what thousands do. */
+/** How often it was done, also for what thousands do. */
 export function countDoing(crowd: Crowd, event: string, from: number, to: number) {
   let count = 0
   for (const hour of hoursOf(crowd, from, to)) {
@@ -69,9 +78,16 @@ const LAST =
   )
 
 function addressesOf(id: string) {
-  const number = String(Math.floor(luck(id, 'phone') * 1e8)).padStart(8, '0')
+  const number = Math.floor(luck(id, 'who') * FIRST.length * LAST.length ** 2)
+  const houses = Math.floor(number / FIRST.length)
+  const [first, last, house] = [
+    FIRST[number % FIRST.length],
+    LAST[houses % LAST.length],
+    LAST[Math.floor(houses / LAST.length)],
+  ]
+  const phone = luck(id, 'phone')
   return {
-    email: `${picked(FIRST, id, 'first')}@${picked(LAST, id, 'last')}.example`,
-    phone: luck(id, 'texts') < 0.42 ? `+45${number}` : null,
+    email: `${first}.${last}@${house}.example`,
+    phone: phone < 0.42 ? `+45${String(Math.floor((phone / 0.42) * 1e8)).padStart(8, '0')}` : null,
   }
 }

@@ -80,7 +80,7 @@ export const FIRST_FLOWS: FirstFlow[] = [
         sub: 'Right after the sign-up',
         body: [
           'We are a small workshop by the harbour. We pour, press and fire, and now and then we write.',
-          'Here is your 10%, and the three things that people start with.',
+          'Here are the three things that people start with.',
         ],
         cta: 'Start here',
         art: 'coaster',
@@ -93,7 +93,7 @@ export const FIRST_FLOWS: FirstFlow[] = [
         sub: 'With your best sellers',
         body: [
           'It is the smallest thing we make, and the one that is used every day.',
-          'Your 10% still works until the end of the week.',
+          'It comes in four colours, and each one is a little different.',
         ],
         cta: 'See the mugs',
         art: 'pet',
@@ -112,7 +112,7 @@ export const FIRST_FLOWS: FirstFlow[] = [
       {
         t: 'trigger',
         title: 'Someone has not ordered for 90 days',
-        sub: 'Once in half a year for each person',
+        sub: 'Once in 180 days for each person',
       },
       {
         t: 'email',

@@ -8,7 +8,8 @@ import { productsOf } from '../products/stored-product.ts'
 import { isRecording } from '../session/sender.ts'
 import type { Stored } from '../store/tables.ts'
 import { type Crowd, type Person, peopleDoing } from './crowd.ts'
-import { chapterAt, journeyOf, type Surroundings } from './journey.ts'
+import { readLeavings } from './flow-people.ts'
+import { playFlows, type Sent, type ShopPeople } from './journey.ts'
 import { SIGNED_UP } from './shop-events.ts'
 import type { FlowRecord } from './stored-flow.ts'
 
@@ -16,8 +17,6 @@ import type { FlowRecord } from './stored-flow.ts'
 export const RANGE_DAYS = 30
 const USUAL_RANGE = `last_${RANGE_DAYS}d_and_today`
 
-/** The longest time between entering a flow and its last message. */
-const LONGEST_MS = 15 * 24 * 60 * 60_000
 const SHOWN_SENDS = 100
 
 /** What the flows of an organisation have done. */
@@ -28,12 +27,6 @@ export function openFlowBooks(
   const at = now()
   const crowd: Crowd = { origin: Date.parse(organization.createdAt), until: at }
   const products = productsOf(store, organization.id)
-  const around: Surroundings = {
-    now: at,
-    recording: isRecording(organization),
-    prices: products.flatMap(({ price }) => (price ? price / 100 : [])),
-    currency: products.find(({ currency }) => currency)?.currency ?? 'USD',
-  }
   const flows = store.all('flows').filter((flow) => flow.organizationId === organization.id)
   const clock = clockIn(US_ACCOUNT.timeZone)
   const spansOf = (range: string) => {
@@ -75,46 +68,50 @@ export function openFlowBooks(
       }))
       .toReversed()
 
-  const peopleFor = (event: string, from: number, to: number) => [
+  const peopleDoingIt = (event: string, from: number, to: number) => [
     ...peopleDoing(crowd, event, from, to),
     ...(event === SIGNED_UP ? signedUp(from, to) : []),
   ]
 
-  /** What a flow sent in a span, the oldest first. */
-  function sendsOf(flow: FlowRecord, { from, to }: Span) {
-    const events = new Set(flow.chapters.flatMap(({ triggerDef }) => triggerDef?.event ?? []))
-    return [...events]
-      .flatMap((event) =>
-        peopleFor(event, from - LONGEST_MS, to).filter(
-          (person) => chapterAt(flow, person.at)?.triggerDef?.event === event,
-        ),
-      )
-      .flatMap((person) => journeyOf(flow, person, around))
-      .filter(({ createdAt }) => {
-        const time = Date.parse(createdAt)
-        return time >= from && time < to
-      })
-      .toSorted((a, b) => a.createdAt.localeCompare(b.createdAt))
+  const shop: ShopPeople = {
+    now: at,
+    recording: isRecording(organization),
+    prices: products.flatMap(({ price }) => (price ? price / 100 : [])),
+    currency: products.find(({ currency }) => currency)?.currency ?? 'USD',
+    peopleDoing: peopleDoingIt,
+    hasLeft: readLeavings(store, organization.id),
   }
+  let played: Sent[] | undefined
+  const everySent = () => (played ??= playFlows(flows, shop))
+
+  /** What was sent in a span, the oldest first. */
+  const sentIn = ({ from, to }: Span) =>
+    everySent().filter(({ send }) => {
+      const time = Date.parse(send.createdAt)
+      return time >= from && time < to
+    })
+  const sentBy = ({ id }: FlowRecord, span: Span) =>
+    sentIn(span).filter(({ send }) => send.flowId === id)
 
   return {
     crowd,
-    peopleFor,
     spansOf,
 
-    /** What one person has got from a flow until now. */
-    journey: (flow: FlowRecord, person: Person) => journeyOf(flow, person, around),
+    /** How many people did something. Whoever does it twice counts once. */
+    countPeople: (event: string, { from, to }: Span) =>
+      new Set(peopleDoingIt(event, from, to).map(({ email }) => email)).size,
+
+    /** A message that has gone out, by its id. */
+    sent: (id: string) => everySent().find(({ send }) => send.id === id),
 
     recent: (hours: number) =>
       [
-        ...flows.flatMap((flow) => sendsOf(flow, { from: at - hours * 60 * 60_000, to: at })),
+        ...sentIn({ from: at - hours * 60 * 60_000, to: at }).map(({ send }) => send),
         ...testsOf(({ createdAt }) => Date.parse(createdAt) >= at - hours * 60 * 60_000),
-      ]
-        .toSorted((a, b) => b.createdAt.localeCompare(a.createdAt))
-        .slice(0, SHOWN_SENDS),
+      ].toSorted((a, b) => b.createdAt.localeCompare(a.createdAt)),
 
     sends(flow: FlowRecord): FlowSends {
-      const sends = sendsOf(flow, spansOf(USUAL_RANGE).now)
+      const sends = sentBy(flow, spansOf(USUAL_RANGE).now).map(({ send }) => send)
       const places = [...new Set(sends.map(({ stepIndex }) => stepIndex ?? 0))].sort(
         (a, b) => a - b,
       )
@@ -137,15 +134,15 @@ export function openFlowBooks(
     results(range: string): FlowResults {
       const spans = spansOf(range)
       const rows = flows.map((flow) => {
-        const sends = sendsOf(flow, spans.now)
-        const places = [...new Set(sends.map(({ stepIndex }) => stepIndex ?? 0))]
+        const sent = sentBy(flow, spans.now)
+        const places = [...new Set(sent.map(({ send }) => send.stepIndex ?? 0))]
         return {
           flowId: flow.id,
-          ...figuresOf(sends),
-          previous: figuresOf(sendsOf(flow, spans.before)),
+          ...figuresOf(sent),
+          previous: figuresOf(sentBy(flow, spans.before)),
           steps: places.map((stepIndex) => ({
             stepIndex,
-            orders: sends.filter((send) => send.stepIndex === stepIndex && send.order).length,
+            orders: sent.filter(({ send }) => send.stepIndex === stepIndex && send.order).length,
           })),
         }
       })
@@ -155,7 +152,7 @@ export function openFlowBooks(
         previous: addUp(rows.map(({ previous }) => previous)),
         rule: 'An order counts when it comes from somebody who opened a message of a flow.',
         since: spans.since,
-        currency: around.currency,
+        currency: shop.currency,
         syncedAt: new Date(at).toISOString(),
         syncError: null,
       }
@@ -171,18 +168,14 @@ const sumOf = (sends: FlowSend[]) => ({
 })
 
 /** Whoever orders has come back. */
-function figuresOf(sends: FlowSend[]) {
-  const orders = sends.flatMap(({ order }) => order ?? [])
-  const reached = new Set(
-    sends.flatMap(({ id, stepIndex, flowId, deliveredAt }) =>
-      deliveredAt ? id.slice(`${flowId}-${stepIndex}-`.length) : [],
-    ),
-  )
+function figuresOf(sent: Sent[]) {
+  const countOf = (some: Sent[]) => new Set(some.map(({ person }) => person.email)).size
+  const ordered = sent.filter(({ send }) => send.order)
   return {
-    orders: orders.length,
-    recovered: orders.reduce((sum, { total }) => sum + total, 0),
-    back: orders.length,
-    reached: reached.size,
+    orders: ordered.length,
+    recovered: ordered.reduce((sum, { send }) => sum + (send.order?.total ?? 0), 0),
+    back: countOf(ordered),
+    reached: countOf(sent.filter(({ send }) => send.deliveredAt)),
   }
 }
 

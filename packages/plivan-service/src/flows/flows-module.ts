@@ -20,6 +20,8 @@ import { isRecording, senderOf } from '../session/sender.ts'
 import type { Change } from '../store/store.ts'
 import { FIRST_FLOWS } from './first-flows.ts'
 import { openFlowBooks } from './flow-books.ts'
+import { readLeavings } from './flow-people.ts'
+import { leavePage } from './leave-page.ts'
 import { letterOf } from './letters.ts'
 import { panelRoutes } from './panel-routes.ts'
 import { createRewriter } from './rewrite.ts'
@@ -49,7 +51,11 @@ export function createFlowsModule(service: Service): ServiceModule {
 
   return {
     name: 'flows',
-    records: { edition: 1, tables: ['flows', 'flowTests', 'signups'], madeFrom: ['accounts'] },
+    records: {
+      edition: 1,
+      tables: ['flows', 'flowTests', 'leavings', 'signups'],
+      madeFrom: ['accounts'],
+    },
     seed(change) {
       for (const email of SHOPS) seedFlows(change, demoId('organization', email))
     },
@@ -109,6 +115,9 @@ export function createFlowsModule(service: Service): ServiceModule {
         if (mode !== 'log' && sendReadiness?.[channel] === false) {
           return { mode, status: 'skipped', reason: 'no_provider', to }
         }
+        if (readLeavings(store, flow.organizationId)(to, now())) {
+          return { mode, status: 'suppressed', reason: null, to }
+        }
         const status = isRecording(call.organization) ? 'logged' : 'delivered'
         store.commit((change) => {
           const { id: flowId, name: flowName, organizationId } = flow
@@ -122,7 +131,7 @@ export function createFlowsModule(service: Service): ServiceModule {
             status,
           }
           change.put('flowTests', { id: change.newId('test'), ...send })
-          const letter = letterOf(step, to, call.organization.name)
+          const letter = letterOf(service, step, to, call.organization)
           change.put('mails', { id: change.newId('mail'), ...letter })
         })
         return { mode, status: status === 'logged' ? status : 'sent', reason: null, to }
@@ -131,7 +140,10 @@ export function createFlowsModule(service: Service): ServiceModule {
     answerQuestion: createRewriter(),
     steps: { [LETTER_STEP]: (change, step) => deliverLetter(service, change, step) },
     controls: { 'flows/refuse-run': runs.control },
-    pages: (app) => shopPage(app, service),
+    pages(app) {
+      leavePage(app, service)
+      shopPage(app, service)
+    },
   }
 
   function seedFlows(change: Change, organizationId: string) {

@@ -77,24 +77,43 @@ test('send log, lines of the steps and results tell the same story, and time mov
   expect((await read()).sends.items[0]?.id).toBe(last)
 })
 
-test('whoever signs up on the shop’s page counts, and gets the first letter', async () => {
+test('whoever signs up twice gets the first letter once, and leaves by its link', async () => {
   const shop = await openShop()
-  const signups = async () => (await shop.get(StorefrontSchema, '/api/storefront')).signups30d
-  const before = await signups()
+  const figures = async () => ({
+    signups: (await shop.get(StorefrontSchema, '/api/storefront')).signups30d,
+    subscribers: (await shop.get(ConnectionsSchema, '/api/connections')).emailSms?.subscribers ?? 0,
+  })
+  const before = await figures()
+  const page = async () => (await fetch(`${shop.url}/shop`)).text()
+  expect(await page()).toContain('Sign me up')
   await shop.post('/api/state/org/signupForm', { value: { form: FORM } }, 'PUT')
-  expect(await (await fetch(`${shop.url}/shop`)).text()).toContain('Get free shipping')
+  expect(await page()).toContain('Get free shipping')
+
   const send = (email: string) =>
     fetch(`${shop.url}/shop`, { method: 'POST', body: new URLSearchParams({ email }) })
+  const letters = () => {
+    const mails = shop.service.store.all('mails')
+    return mails.filter(({ to }) => to === 'ada@fern.example').map(({ subject }) => subject)
+  }
   expect((await send('nobody')).status).toBe(400)
-  expect((await send('ada@fern.example')).status).toBe(200)
-  expect(await signups()).toBe(before + 1)
-  const { emailSms } = await shop.get(ConnectionsSchema, '/api/connections')
-  expect(emailSms?.subscribers).toBe(2185)
+  await send('ada@fern.example')
+  await send('Ada@fern.example')
+  const after = await figures()
+  expect(after.signups).toBe(before.signups + 1)
+  expect(after.subscribers).toBe(before.subscribers + 1)
   await shop.control('time', { minutes: 1 })
-  await expect
-    .poll(async () => (await shop.control('mail', { to: 'ada@fern.example' }))?.subject)
-    .toBe('Good to have you here')
+  await expect.poll(letters).toEqual(['Good to have you here'])
+
+  const { leave } = await shop.control('mail', { to: 'ada@fern.example' })
+  expect((await fetch(`${shop.url}${leave.path}x`)).status).toBe(404)
+  expect(await (await fetch(shop.url + leave.path)).text()).toContain('You have left')
+  expect((await figures()).subscribers).toBe(before.subscribers)
+  await shop.control('time', { days: 7 })
+  await expect.poll(() => shop.service.store.all('steps').some(isLetter)).toBe(false)
+  expect(letters()).toHaveLength(1)
 })
+
+const isLetter = ({ kind }: { kind: string }) => kind === 'flow-letter'
 
 const FORM = {
   headline: 'Hello',

@@ -1,134 +1,167 @@
 import type { FlowSend, FlowStep, WAIT_UNITS } from '@plivan/contract/records/flow.ts'
 import type { Person } from './crowd.ts'
-import { luck, picked } from './luck.ts'
-import { CHECKOUT_STARTED, ORDER_PAID } from './shop-events.ts'
-import type { Chapter, FlowRecord } from './stored-flow.ts'
+import { luck } from './luck.ts'
+import { type Buying, reactionOf } from './reaction.ts'
+import { ORDER_PAID } from './shop-events.ts'
+import { type Chapter, chapterAt, type FlowRecord } from './stored-flow.ts'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
+const DAY_MS = 24 * HOUR_MS
 const UNITS: Record<(typeof WAIT_UNITS)[number], number> = {
   minutes: MINUTE_MS,
   hours: HOUR_MS,
-  days: 24 * HOUR_MS,
+  days: DAY_MS,
+}
+/** How often one person gets into a flow whose trigger does not say it. */
+const USUAL_PAUSE_MS = 30 * DAY_MS
+
+export type Message = Extract<FlowStep, { t: 'email' | 'sms' }>
+
+export interface ShopPeople extends Buying {
+  /** Everybody who did something between two times. */
+  peopleDoing: (event: string, from: number, to: number) => Person[]
+  /** Whether somebody wanted no more messages to an address then. */
+  hasLeft: (address: string, at: number) => boolean
 }
 
-/** Of everybody who gets such a message, so many buy. */
-const BUYING = { email: 0.075, sms: 0.11 }
-
-export interface Surroundings {
-  now: number
-  /** Messages are only written down. */
-  recording: boolean
-  /** What people buy, in major units. */
-  prices: readonly number[]
-  currency: string
+/** A message as it went out to somebody. */
+export interface Sent {
+  person: Person
+  /** With the words that it had then. */
+  step: Message
+  send: FlowSend
 }
-
-type Flow = Pick<FlowRecord, 'id' | 'name' | 'chapters'>
 
 /**
- * What one person gets from a flow, and what they do with it. The send log, the lines of the steps and
- * the results all come from here, so that they agree, and time moves them together.
+ * Everything that the flows have sent until now, the oldest first. This alone decides who gets into a
+ * flow, who leaves it and who gets which message: the send log, all figures and the letters follow.
  */
-export function journeyOf(flow: Flow, person: Person, around: Surroundings): FlowSend[] {
-  const chapter = chapterAt(flow, person.at)
-  if (!chapter?.live) return []
-  const leavesAt = exitOf(chapter, person)
-  const sends: FlowSend[] = []
-  let at = entersAt(person)
-  for (const [index, step] of chapter.steps.entries()) {
-    if (step.t === 'wait') at += (step.n ?? 1) * UNITS[step.unit ?? 'hours']
-    if (step.t !== 'email' && step.t !== 'sms') continue
-    const isOver = at > around.now || at >= leavesAt || !chapterAt(flow, at)?.live
-    if (isOver) break
-    const to = step.t === 'sms' ? person.phone : person.email
-    if (!to) continue
-    const send = sendOf({ flow, person, index, step, at, to, around })
-    sends.push(send)
-    if (send.order) break
+export function playFlows(flows: readonly FlowRecord[], shop: ShopPeople): Sent[] {
+  const { did, alsoDid } = recallDeeds(shop)
+  /** When the person began whom a flow wrote to last, by flow and address. */
+  const rounds = new Map<string, number>()
+
+  function isWritten({ flow, chapter, person, at }: Due) {
+    const isOn = chapterAt(flow, at)?.live
+    if (!isOn || shop.hasLeft(person.email, at)) return false
+    const last = rounds.get(`${flow.id} ${person.email}`) ?? person.at
+    const comesTooSoon = last !== person.at && person.at < last + pauseOf(chapter)
+    return !comesTooSoon && !endsOf(chapter).some((event) => did(person, event, at))
   }
-  return sends
+
+  return flows
+    .flatMap((flow) => duesOf(flow, shop))
+    .toSorted((a, b) => a.at - b.at)
+    .flatMap((due) => {
+      const { flow, person, index, at } = due
+      const step = wordsOf(due)
+      const to = step.t === 'sms' ? person.phone : person.email
+      if (!to || shop.hasLeft(to, at) || !isWritten(due)) return []
+      rounds.set(`${flow.id} ${person.email}`, person.at)
+      const send: FlowSend = {
+        id: sendId(flow, index, person),
+        flowId: flow.id,
+        flowName: flow.name,
+        stepIndex: index,
+        channel: step.t,
+        toAddress: to,
+        sentAt: new Date(at).toISOString(),
+        createdAt: new Date(at).toISOString(),
+        ...reactionOf([person.id, flow.id, index], step.t, at, shop),
+      }
+      if (send.order) alsoDid(person, ORDER_PAID, Date.parse(send.order.orderedAt))
+      return { person, step, send }
+    })
 }
 
-/** A flow notices people a little later. */
-export const entersAt = ({ id, at }: Pick<Person, 'id' | 'at'>) =>
-  at + (MINUTE_MS / 6) * luck(id, 'start')
+export const sendId = ({ id }: Pick<FlowRecord, 'id'>, index: number, person: Pick<Person, 'id'>) =>
+  `${id}-${index}-${person.id.replaceAll(' ', '-')}`
 
-/** When a person is due to get each message, while nothing keeps them from it. */
-export function duesOf({ steps }: Pick<Chapter, 'steps'>, from: number) {
-  let at = from
-  return steps.flatMap((step, index) => {
-    if (step.t === 'wait') at += (step.n ?? 1) * UNITS[step.unit ?? 'hours']
-    return step.t === 'email' || step.t === 'sms' ? { index, step, at } : []
+/** A message that somebody gets unless something keeps them from it. */
+interface Due {
+  flow: FlowRecord
+  /** How the flow was when the person came. They go on with its waits and questions. */
+  chapter: Chapter
+  person: Person
+  index: number
+  at: number
+}
+
+function duesOf(flow: FlowRecord, { now, peopleDoing }: ShopPeople): Due[] {
+  return flow.chapters.flatMap((chapter, place) => {
+    const { live, triggerDef, from } = chapter
+    if (!live || !triggerDef) return []
+    const next = flow.chapters[place + 1]
+    const until = next ? Math.min(Date.parse(next.from), now) : now
+    return peopleDoing(triggerDef.event, Date.parse(from), until).flatMap((person) =>
+      messageTimes(chapter, person)
+        .filter(({ at }) => at <= now)
+        .map((message) => ({ flow, chapter, person, ...message })),
+    )
   })
 }
 
-export const chapterAt = ({ chapters }: Pick<FlowRecord, 'chapters'>, at: number) =>
-  chapters.findLast(({ from }) => Date.parse(from) <= at)
-
-/** Many who begin a checkout just finish it. The flow lets them go when that ends it early. */
-function exitOf({ triggerDef }: Chapter, { id, at }: Person) {
-  if (triggerDef?.exitEvent !== ORDER_PAID) return Infinity
-  const finishes = triggerDef.event === CHECKOUT_STARTED ? 0.43 : 0.04
-  return luck(id, 'finishes') < finishes ? at + luck(id, 'when') * 50 * MINUTE_MS : Infinity
+/** When somebody is due to get each message. A flow notices people a few seconds later. */
+export function messageTimes({ steps }: Pick<Chapter, 'steps'>, person: Pick<Person, 'id' | 'at'>) {
+  let at = person.at + (MINUTE_MS / 6) * luck(person.id, 'start')
+  return steps.flatMap((step, index) => {
+    if (step.t === 'wait') at += (step.n ?? 1) * UNITS[step.unit ?? 'hours']
+    return isMessage(step) ? { index, at } : []
+  })
 }
 
-interface SendInput {
-  flow: Flow
-  person: Person
-  index: number
-  step: Extract<FlowStep, { t: 'email' | 'sms' }>
-  at: number
-  to: string
-  around: Surroundings
+/** Corrected words reach those too who are on the way. */
+function wordsOf({ flow, chapter, index, at }: Due): Message {
+  const [then, now] = [chapter.steps[index], chapterAt(flow, at)?.steps[index]]
+  if (!then || !isMessage(then)) throw new Error('Only messages are due')
+  return now && isMessage(now) && now.t === then.t ? now : then
 }
 
-function sendOf({ flow, person, index, step, at, to, around }: SendInput): FlowSend {
-  const chance = (what: string) => luck(person.id, flow.id, index, what)
-  const base = {
-    id: `${flow.id}-${index}-${person.id.replaceAll(' ', '-')}`,
-    flowId: flow.id,
-    flowName: flow.name,
-    stepIndex: index,
-    channel: step.t,
-    toAddress: to,
-    sentAt: timeText(at),
-    createdAt: timeText(at),
+export const isMessage = (step: FlowStep): step is Message => step.t === 'email' || step.t === 'sms'
+
+/** The trigger says how often: "Once in 14 days for each person". */
+function pauseOf({ steps }: Chapter) {
+  const trigger = steps.find(({ t }) => t === 'trigger')
+  const rule = trigger?.t === 'trigger' && trigger.sub
+  if (!rule) return USUAL_PAUSE_MS
+  const days = /\bonce in (\d+) days\b/i.exec(rule)?.[1]
+  return days ? Number(days) * DAY_MS : Infinity
+}
+
+/**
+ * What lets somebody go before the end. The only question of a flow is whether an order has come in; it
+ * is asked before each message.
+ */
+function endsOf({ steps, triggerDef }: Chapter) {
+  const asksForOrder = steps.some(({ t }) => t === 'split')
+  return [triggerDef?.exitEvent ?? [], asksForOrder ? ORDER_PAID : []].flat()
+}
+
+/** Remembers what everybody did in the shop, and when. */
+function recallDeeds({ peopleDoing, now }: ShopPeople) {
+  const deeds = new Map<string, Map<string, number[]>>()
+
+  function timesOf(event: string) {
+    const known = deeds.get(event)
+    if (known) return known
+    const times = new Map<string, number[]>()
+    deeds.set(event, times)
+    for (const person of peopleDoing(event, 0, now)) alsoDid(person, event, person.at)
+    return times
   }
-  const nothing = { deliveredAt: null, openedAt: null, clickedAt: null, order: null }
-  if (around.recording) return { ...base, ...nothing, status: 'logged' }
-  if (chance('arrives') > 0.975) return { ...base, ...nothing, status: 'bounced' }
 
-  /** The time at which something happens, unless that is still to come. */
-  const happens = (time: number) => (time <= around.now ? timeText(time) : null)
-  const delivered = at + 20_000 * chance('delivery')
-  const opened = delivered + 9 * HOUR_MS * chance('opening') ** 3
-  const clicked = opened + 4 * MINUTE_MS * chance('reading')
-  const ordered = clicked + 2 * HOUR_MS * chance('deciding') ** 2
-  const buys = chance('buys') < BUYING[step.t]
-  const clicks = buys || chance('clicks') < 0.11
-  const opens = clicks || chance('opens') < 0.46
-  const orderedAt = buys ? happens(ordered) : null
-  const isDelivered = happens(delivered)
+  function alsoDid({ email }: Pick<Person, 'email'>, event: string, at: number) {
+    const times = timesOf(event)
+    const own = times.get(email)
+    if (own) own.push(at)
+    else times.set(email, [at])
+  }
+
   return {
-    ...base,
-    status: isDelivered ? 'delivered' : 'sent',
-    deliveredAt: isDelivered,
-    openedAt: opens ? happens(opened) : null,
-    clickedAt: clicks ? happens(clicked) : null,
-    order:
-      orderedAt === null
-        ? null
-        : {
-            name: `#${4000 + Math.floor(chance('number') * 5000)}`,
-            total: Math.min(
-              picked(around.prices, person.id, 'one') ?? 0,
-              picked(around.prices, person.id, 'other') ?? 0,
-            ),
-            currency: around.currency,
-            orderedAt,
-          },
+    alsoDid,
+    /** Whether somebody has done it since they came into the flow. */
+    did: (person: Person, event: string, until: number) =>
+      (timesOf(event).get(person.email) ?? []).some((at) => at > person.at && at <= until),
   }
 }
-
-const timeText = (time: number) => new Date(time).toISOString()

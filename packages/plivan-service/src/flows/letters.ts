@@ -1,15 +1,24 @@
-import type { FlowStep } from '@plivan/contract/records/flow.ts'
 import type { Mail } from '../mail/mail.ts'
-
-type Message = Extract<FlowStep, { t: 'email' | 'sms' }>
+import type { Service } from '../module.ts'
+import type { Stored } from '../store/tables.ts'
+import type { Message } from './journey.ts'
+import { leavePath } from './leave-page.ts'
 
 /** A message of a flow among the mails of the service, as the person gets it. */
-export function letterOf(step: Message, to: string, shop: string): Omit<Mail, 'id'> {
+export function letterOf(
+  service: Service,
+  step: Message,
+  to: string,
+  { id, name }: Pick<Stored<'organizations'>, 'id' | 'name'>,
+): Omit<Mail, 'id'> {
   const { body = [] } = step
+  const path = leavePath(service, id, to)
   if (step.t === 'sms') {
-    const text = `${shop}: ${body[0] ?? ''}`
-    return { to, subject: 'Text message', text, code: null, link: null }
+    const text = `${name}: ${body[0] ?? ''}`
+    const leave = { label: 'Answer STOP', path }
+    return { to, subject: 'Text message', text, code: null, link: null, leave }
   }
   const link = step.cta ? { label: step.cta, path: '/shop' } : null
-  return { to, subject: step.title, text: body.join('\n\n'), code: null, link }
+  const leave = { label: 'Unsubscribe', path }
+  return { to, subject: step.title, text: body.join('\n\n'), code: null, link, leave }
 }

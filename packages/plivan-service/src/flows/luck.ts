@@ -1,8 +1,10 @@
 /** A number from 0 to 1 that is always the same for the same words. */
 export function luck(...words: (string | number)[]) {
   let hash = 2166136261
-  for (const character of words.join('|')) {
-    hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16777619)
+  const text = words.join('|')
+  // Asked for a hundred thousand times when a page opens.
+  for (let at = 0; at < text.length; at += 1) {
+    hash = Math.imul(hash ^ text.charCodeAt(at), 16777619)
   }
   hash = Math.imul(hash ^ (hash >>> 15), 2246822507)
   hash = Math.imul(hash ^ (hash >>> 13), 3266489909)

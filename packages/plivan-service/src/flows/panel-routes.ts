@@ -5,7 +5,7 @@ import { countDoing } from './crowd.ts'
 import { SHOP_PROJECT } from './first-flows.ts'
 import { openFlowBooks, RANGE_DAYS } from './flow-books.ts'
 import { luck } from './luck.ts'
-import { SHOP_EVENTS, SIGNED_UP } from './shop-events.ts'
+import { SHOP_EVENTS } from './shop-events.ts'
 
 const HOUR_MS = 60 * 60_000
 
@@ -53,10 +53,8 @@ export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
 
   'GET /api/panel/people-count'(call): PanelPeopleCount {
     const { event, days } = call.query(CountQuery)
-    const { crowd, peopleFor, spansOf } = openFlowBooks(service, call)
-    const { from, to } = spansOf(`last_${days}d_and_today`).now
-    const count =
-      event === SIGNED_UP ? peopleFor(event, from, to).length : countDoing(crowd, event, from, to)
+    const { countPeople, spansOf } = openFlowBooks(service, call)
+    const count = countPeople(event, spansOf(`last_${days}d_and_today`).now)
     return { count, days, computedAt: new Date(service.now()).toISOString() }
   },
 })

@@ -31,8 +31,8 @@ const LETTERS: { about: RegExp; letters: [subject: string, ...paragraphs: string
         'To begin with, here is what people keep coming back for.',
       ],
       [
-        'A small hello, and 10%',
-        'Thank you for signing up. Your first order is 10% less, as promised.',
+        'A small hello',
+        'Thank you for signing up. We write when something new is ready, and not in between.',
         'No idea where to start? Most people take a candle, and return for the mug.',
       ],
     ],

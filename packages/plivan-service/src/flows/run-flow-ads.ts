@@ -145,7 +145,8 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
 function audienceOf(service: Service, call: Call, key: AudienceKey, id: string): MetaAudience {
   const { name, event, days } = AUDIENCES[key]
   const at = service.now()
-  const found = 0.8 * openFlowBooks(service, call).peopleFor(event, at - days * DAY_MS, at).length
+  const found =
+    0.8 * openFlowBooks(service, call).countPeople(event, { from: at - days * DAY_MS, to: at })
   const size = { sizeLower: roundTo(found * 0.9, 100), sizeUpper: roundTo(found * 1.1, 100) }
   return { id, name, kind: 'website', ...size, usable: true }
 }

@@ -5,6 +5,8 @@ interface ShopEvent {
   /** People who do it in a day, and how often each does. */
   people: number
   times: number
+  /** Its place in a visit to the shop. Whoever does it has done all that comes before it. */
+  stage?: number
 }
 
 export const SIGNED_UP = 'signed_up'
@@ -14,11 +16,11 @@ export const WENT_QUIET = 'went_quiet'
 
 /** What people do on the website of Fern & Ember. */
 export const SHOP_EVENTS: ShopEvent[] = [
-  { name: 'page_viewed', words: 'Page viewed', people: 304, times: 6.2 },
-  { name: 'product_viewed', words: 'Product viewed', people: 178, times: 5.9 },
-  { name: 'cart_changed', words: 'Cart changed', people: 66, times: 2.9 },
-  { name: CHECKOUT_STARTED, words: 'Checkout started', people: 43, times: 1.6 },
-  { name: ORDER_PAID, words: 'Order paid', people: 30, times: 1.1 },
+  { name: 'page_viewed', words: 'Page viewed', people: 304, times: 6.2, stage: 0 },
+  { name: 'product_viewed', words: 'Product viewed', people: 178, times: 5.9, stage: 1 },
+  { name: 'cart_changed', words: 'Cart changed', people: 66, times: 2.9, stage: 2 },
+  { name: CHECKOUT_STARTED, words: 'Checkout started', people: 43, times: 1.6, stage: 3 },
+  { name: ORDER_PAID, words: 'Order paid', people: 19, times: 1.1, stage: 4 },
   { name: WENT_QUIET, words: 'No order for 90 days', people: 12.6, times: 1 },
   { name: SIGNED_UP, words: 'Signed up for letters', people: 6.1, times: 1 },
   { name: 'back_in_stock_asked', words: 'Asked to be told', people: 2.4, times: 1.6 },
@@ -35,8 +37,8 @@ export const SHOP_EVENTS: ShopEvent[] = [
   { name: 'discount_entered', words: 'Discount code entered', people: 11, times: 1.5 },
   { name: 'discount_refused', words: 'Discount code refused', people: 4.2, times: 1.7 },
   { name: 'payment_failed', words: 'Payment failed', people: 1.7, times: 1.8 },
-  { name: 'order_shipped', words: 'Order shipped', people: 29, times: 1.1 },
-  { name: 'order_delivered', words: 'Order delivered', people: 28, times: 1.1 },
+  { name: 'order_shipped', words: 'Order shipped', people: 18.6, times: 1.1 },
+  { name: 'order_delivered', words: 'Order delivered', people: 18.2, times: 1.1 },
   { name: 'return_asked', words: 'Return asked for', people: 1.3, times: 1 },
   { name: 'second_order_paid', words: 'Second order paid', people: 7.4, times: 1 },
   { name: 'gift_note_written', words: 'Gift note written', people: 6.8, times: 1.2 },

@@ -1,4 +1,9 @@
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
+import {
+  NEW_SIGNUP_FORM,
+  OFFER_BUTTONS,
+  StoredSignupFormSchema,
+} from '@plivan/contract/records/signup-form.ts'
 import { html, raw } from 'hono/html'
 import { z } from 'zod'
 import { storefrontOf } from '../connections/storefront.ts'
@@ -7,17 +12,8 @@ import type { Html } from '../pages/page.ts'
 import { slotId } from '../state/state-slots.ts'
 import { signUp } from './sign-up.ts'
 
-const FormSchema = z.object({
-  form: z.object({ headline: z.string(), offer: z.string(), phone: z.boolean() }),
-})
-const USUAL_FORM = {
-  headline: 'Good things, now and then',
-  offer: '10% off the first order',
-  phone: false,
-}
-
 const PostSchema = z.object({
-  email: z.email(),
+  email: z.email().toLowerCase(),
   phone: z
     .string()
     .transform((typed) => typed.replaceAll(/[\s-]/g, ''))
@@ -41,7 +37,7 @@ export function shopPage(app: App, service: Service) {
     const organization = shopNow()
     if (!organization) return answer(website(picture))
     const stored = store.get('stateSlots', slotId(organization.id, 'signupForm'))?.value
-    const form = FormSchema.safeParse(stored).data?.form ?? USUAL_FORM
+    const form = StoredSignupFormSchema.safeParse(stored).data?.form ?? NEW_SIGNUP_FORM
     if (req.method === 'POST') {
       const typed = PostSchema.safeParse(await req.parseBody())
       if (!typed.success) return answer(website(picture, popup(form, true)), 400)
@@ -53,13 +49,7 @@ export function shopPage(app: App, service: Service) {
   })
 }
 
-const BUTTONS: [RegExp, string][] = [
-  [/10%/, 'Get my 10%'],
-  [/shipping/i, 'Get free shipping'],
-  [/gift with/i, 'Get my gift'],
-]
-
-const popup = ({ headline, offer, phone }: typeof USUAL_FORM, isWrong = false) =>
+const popup = ({ headline, offer, phone }: typeof NEW_SIGNUP_FORM, isWrong = false) =>
   html`<form method="post" action="/shop" class="popup">
     <h1>${headline}</h1>
     <p>One letter a month, and new things first${phone ? ', by text too if you like' : ''}.</p>
@@ -70,13 +60,13 @@ const popup = ({ headline, offer, phone }: typeof USUAL_FORM, isWrong = false) =
         : ''
     }
     ${isWrong ? html`<p role="alert">Check what you have typed.</p>` : ''}
-    <button>${BUTTONS.find(([words]) => words.test(offer))?.[1] ?? 'Sign me up'}</button>
+    <button>${OFFER_BUTTONS[offer]}</button>
     <small>Leave any time.</small>
   </form>`
 
 const THANKS = html`<div class="popup" role="status">
   <h1>Thank you</h1>
-  <p>The first letter is on its way to you.</p>
+  <p>From now on you hear of new things first.</p>
 </div>`
 
 const STYLE = raw(`

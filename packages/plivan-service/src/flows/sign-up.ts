@@ -3,14 +3,16 @@ import type { Step } from '../store/steps.ts'
 import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { openFlowBooks } from './flow-books.ts'
-import { chapterAt, duesOf, entersAt } from './journey.ts'
+import { comeBack } from './flow-people.ts'
+import { messageTimes, sendId } from './journey.ts'
 import { letterOf } from './letters.ts'
 import { SIGNED_UP } from './shop-events.ts'
+import { chapterAt } from './stored-flow.ts'
 
 /** The step that puts a due message among the mails. */
 export const LETTER_STEP = 'flow-letter'
 
-/** Takes somebody into the shop's list, and into the flows that start with that. */
+/** Takes somebody into the shop's list, and looks when the flows that start with that may write. */
 export function signUp(
   { store }: Service,
   { id: organizationId }: Stored<'organizations'>,
@@ -19,34 +21,28 @@ export function signUp(
   store.commit((change) => {
     const signup = { id: change.newId('signup'), organizationId, email, phone: phone || null }
     change.put('signups', signup)
-    const from = entersAt({ id: signup.id, at: Date.parse(change.at) })
+    // Whoever asks for letters again wants them again.
+    for (const address of [email, phone]) comeBack(store, change, organizationId, address)
+    const person = { id: signup.id, at: Date.parse(change.at) }
     for (const flow of store.all('flows')) {
-      const chapter = chapterAt(flow, from)
+      const chapter = chapterAt(flow, person.at)
       const isStarted = chapter?.live && chapter.triggerDef?.event === SIGNED_UP
       if (flow.organizationId !== organizationId || !isStarted) continue
-      for (const { index, at } of duesOf(chapter, from)) {
-        const subject = [signup.id, flow.id, index].join(' ')
+      for (const { index, at } of messageTimes(chapter, person)) {
+        const id = sendId(flow, index, person)
         const dueAt = new Date(at).toISOString()
-        change.put('steps', { id: `${LETTER_STEP} ${subject}`, kind: LETTER_STEP, subject, dueAt })
+        change.put('steps', { id, kind: LETTER_STEP, subject: `${organizationId} ${id}`, dueAt })
       }
     }
   })
 }
 
-/** Sends a message that is due, unless the person has left the flow or the flow is off by now. */
+/** Puts a message that was due among the mails, if it went out. */
 export function deliverLetter(service: Service, change: Change, { subject }: Step) {
-  const { store } = service
-  const [signupId = '', flowId = '', index] = subject.split(' ')
-  const signup = store.get('signups', signupId)
-  const flow = store.get('flows', flowId)
-  const organization = flow && store.get('organizations', flow.organizationId)
-  if (!signup || !organization) return
-  const person = { ...signup, at: Date.parse(signup.createdAt) }
-  const send = openFlowBooks(service, { organization })
-    .journey(flow, person)
-    .find(({ stepIndex }) => stepIndex === Number(index))
-  const step = chapterAt(flow, person.at)?.steps[Number(index)]
-  if (!send || (step?.t !== 'email' && step?.t !== 'sms')) return
-  const letter = letterOf(step, send.toAddress, organization.name)
+  const [organizationId = '', id = ''] = subject.split(' ')
+  const organization = service.store.get('organizations', organizationId)
+  const sent = organization && openFlowBooks(service, { organization }).sent(id)
+  if (!sent) return
+  const letter = letterOf(service, sent.step, sent.send.toAddress, organization)
   change.put('mails', { id: change.newId('mail'), ...letter })
 }

@@ -14,7 +14,7 @@ import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
 /** A follow-up of an organisation. */
 export interface FlowRecord extends StoredFlow {
   organizationId: string
-  /** How it was before. Whoever entered it then goes on with the steps of then. */
+  /** How it was before. Whoever entered it then goes on with the waits and questions of then. */
   chapters: Chapter[]
   /** What its runs have made at Meta. */
   madeAudiences: MetaAudience[]
@@ -27,6 +27,9 @@ export interface Chapter {
   steps: FlowStep[]
   triggerDef: TriggerDef | null
 }
+
+export const chapterAt = ({ chapters }: Pick<FlowRecord, 'chapters'>, at: number) =>
+  chapters.findLast(({ from }) => Date.parse(from) <= at)
 
 /** What a write may change. */
 export interface FlowChange {

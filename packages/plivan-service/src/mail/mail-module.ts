@@ -35,7 +35,7 @@ export function createMailModule({ store }: Service): ServiceModule {
     },
     controls: {
       mail: {
-        about: 'The newest mail, of all or {"to": "an address"}: subject, code and link',
+        about: 'The newest mail, of all or {"to": "an address"}: subject, code, link and way out',
         run(body) {
           const { to } = body(z.object({ to: z.string().optional() }))
           return newestFirst().find((mail) => !to || mail.to === to) ?? null
@@ -83,7 +83,7 @@ const mailPage = (mails: Stored<'mails'>[]) =>
       ${REFRESH}`,
   )
 
-const letter = ({ to, subject, text, code, link, createdAt }: Stored<'mails'>) =>
+const letter = ({ to, subject, text, code, link, leave, createdAt }: Stored<'mails'>) =>
   html`<article class="letter">
     <header class="quiet">
       <span>To ${to}</span>
@@ -93,6 +93,7 @@ const letter = ({ to, subject, text, code, link, createdAt }: Stored<'mails'>) =
     <p>${text}</p>
     ${code ? html`<div class="digits">${code}</div>` : ''}
     ${link ? html`<a class="button" href="${link.path}" target="_blank">${link.label}</a>` : ''}
+    ${leave ? html`<p><a class="quiet" href="${leave.path}" target="_blank">${leave.label}</a></p>` : ''}
   </article>`
 
 /** Uses this machine's time zone, because the reader sits at the same machine. */

@@ -9,6 +9,8 @@ export interface Mail {
   code: string | null
   /** A link to a page of this service. */
   link: { label: string; path: string } | null
+  /** The way out of a shop's letters or texts. */
+  leave?: { label: string; path: string }
 }
 
 export function sendMail({ store, print, url }: Service, mail: Omit<Mail, 'id'>) {

@@ -8,7 +8,7 @@ import type { RunningSale } from '../billing/sale.ts'
 import type { StoredBrand } from '../brands/brands-module.ts'
 import type { ShopConnections } from '../connections/shop-connections.ts'
 import type { StorefrontSettings } from '../connections/storefront.ts'
-import type { FlowTestSend, Signup } from '../flows/flow-people.ts'
+import type { FlowTestSend, Leaving, Signup } from '../flows/flow-people.ts'
 import type { FlowRecord } from '../flows/stored-flow.ts'
 import type { StoredItem } from '../library/stored-item.ts'
 import type { Mail } from '../mail/mail.ts'
@@ -47,6 +47,7 @@ export interface Records {
   flows: FlowRecord
   emailChanges: EmailChange
   heldChanges: HeldChange
+  leavings: Leaving
   libraryItems: StoredItem
   loginCodes: LoginCode
   mails: Mail
@@ -91,6 +92,7 @@ export const emptyTables = (): Tables => ({
   flows: new Map(),
   emailChanges: new Map(),
   heldChanges: new Map(),
+  leavings: new Map(),
   libraryItems: new Map(),
   loginCodes: new Map(),
   mails: new Map(),

@@ -85,7 +85,7 @@ export const RETARGETING_COPY = {
     groups: {
       'rt-checkout': { who: 'Left at the checkout' },
       'rt-welcome': { who: 'Signed up, never ordered' },
-      'rt-browse': { who: 'Looked, put nothing in the cart' },
+      'rt-browse': { who: 'Looked, did not order' },
       'rt-back': { who: 'Wait for something sold out' },
       'rt-winback': { who: 'Bought once, not since' },
       'rt-ads': { who: 'Looked and left no address' },
@@ -165,6 +165,7 @@ export const RETARGETING_COPY = {
     sub: 'The small window on your website that asks for an email address.',
     headline: 'Headline',
     offer: 'What they get',
+    offerHelp: 'Make it in your shop yourself, and put its code into the first email.',
     show: 'When it shows',
     checks: {
       phone: 'Ask for a phone number too',
@@ -336,7 +337,7 @@ export const RETARGETING_COPY = {
     },
     split: {
       title: 'Split',
-      badge: 'Checked by itself',
+      badge: 'Asked before each message',
       question: 'Question',
       yes: 'If yes',
       no: 'If no',
@@ -352,6 +353,7 @@ export const RETARGETING_COPY = {
         waiting ? `${people(count)} waiting` : `${people(count)} reached`,
       exit: 'Ends early at',
       exitNone: 'Nothing',
+      exitOrder: 'An order',
       skips: 'Leaves out',
       skipsValue: 'Who unsubscribed',
       people: (days: number) => `did this in the last ${days} days`,
@@ -360,7 +362,7 @@ export const RETARGETING_COPY = {
       change: 'Change event',
       chooseExit: 'End early',
       changeExit: 'Change end',
-      clearExit: 'Never end early',
+      clearExit: 'Remove this end',
       exitPickerTitle: 'When should it end early?',
       exitPickerSub: 'Whoever does this gets no further message.',
       exitIsTrigger: 'It starts with this event. Pick another one for its end.',

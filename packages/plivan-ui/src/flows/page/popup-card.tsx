@@ -1,6 +1,7 @@
+import { OFFER_BUTTONS } from '@plivan/contract/records/signup-form.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { notify } from '../notify.tsx'
-import { OFFER_BUTTONS, type SignupForm } from '../records/signup-form.ts'
+import type { SignupForm } from '../records/signup-form.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 
 const COPY = RETARGETING_COPY.signup.popup

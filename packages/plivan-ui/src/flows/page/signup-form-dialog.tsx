@@ -1,3 +1,4 @@
+import { OFFERS, SHOWS } from '@plivan/contract/records/signup-form.ts'
 import { useId, useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
@@ -15,7 +16,7 @@ import { DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { retargeting } from '../entry/retargeting.ts'
 import { notify, notifyResult } from '../notify.tsx'
-import { OFFERS, SHOWS, type SignupForm } from '../records/signup-form.ts'
+import type { SignupForm } from '../records/signup-form.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { useRetargeting } from '../use-retargeting.ts'
 import { PopupCard } from './popup-card.tsx'
@@ -88,6 +89,7 @@ function SignupFormFields({ ready, onClose }: { ready: boolean; onClose: () => v
             label={COPY.offer}
             options={OFFERS}
             value={form.offer}
+            help={form.offer !== OFFERS[0] && COPY.offerHelp}
             onChange={(offer) => change({ offer })}
           />
           <Choice
@@ -135,6 +137,7 @@ interface ChoiceProps<Option extends string> {
   label: string
   options: readonly Option[]
   value: Option
+  help?: string | false
   onChange: (value: Option) => void
 }
 
@@ -143,9 +146,10 @@ const Choice = <Option extends string>({
   label,
   options,
   value,
+  help,
   onChange,
 }: ChoiceProps<Option>) => (
-  <Field label={label} htmlFor={id}>
+  <Field label={label} htmlFor={id} help={help}>
     <Select
       value={value}
       onValueChange={(next) => {

@@ -31,7 +31,8 @@ export const TriggerPanel = ({ flow, step }: TriggerPanelProps) => (
   </Panel>
 )
 
-function rowsOf({ triggerDef, waiting, reached }: PageFlow, step: StepOf<'trigger'>): KeyValue[] {
+function rowsOf(flow: PageFlow, step: StepOf<'trigger'>): KeyValue[] {
+  const { triggerDef, waiting, reached } = flow
   const rules: KeyValue[] = step.sub ? [[COPY.rules, step.sub]] : []
   const skips: KeyValue = [COPY.skips, COPY.skipsValue]
   if (!triggerDef) {
@@ -43,10 +44,15 @@ function rowsOf({ triggerDef, waiting, reached }: PageFlow, step: StepOf<'trigge
     [COPY.when, step.title],
     ...(event === step.title ? [] : [[COPY.event, event, 'code'] as const]),
     ...rules,
-    exitEvent ? [COPY.exit, exitEvent, 'code'] : [COPY.exit, COPY.exitNone],
+    exitEvent
+      ? [COPY.exit, exitEvent, 'code']
+      : [COPY.exit, asksForOrder(flow) ? COPY.exitOrder : COPY.exitNone],
     skips,
   ]
 }
+
+/** The only question that a flow asks. A yes ends it, whatever else does. */
+const asksForOrder = ({ steps }: PageFlow) => steps.some(({ t }) => t === 'split')
 
 function TriggerChoices({ flow, step }: TriggerPanelProps) {
   const { triggerDef } = flow

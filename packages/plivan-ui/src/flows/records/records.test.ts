@@ -209,7 +209,7 @@ const FORM = { headline: 'Hi', offer: 'Gone', show: 'Only when leaving', phone: 
 
 test('the sign-up form is read whole or not at all', () => {
   const form = { ...FORM, hide: false, again: false }
-  expect(signupFormOfValue({ form })).toEqual({ ...form, offer: '10% off the first order' })
+  expect(signupFormOfValue({ form })).toEqual({ ...form, offer: 'No gift, only our letters' })
   expect(signupFormOfValue({ form: { ...form, phone: 'true' } })).toBeNull()
   expect(signupFormOfValue(null)).toBeNull()
   expect([signupRatePercent(184, 6000), signupRatePercent(3, 0)]).toEqual([3.1, 0])

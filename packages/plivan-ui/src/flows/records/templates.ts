@@ -63,7 +63,10 @@ const wait = (n: number, unit: 'hours' | 'days', words: string): PageStep => ({
   unit,
 })
 
-/** What a flow that was started with nothing does once its event is picked. */
+/** Who gets into a flow that was started with nothing. */
+export const OWN_FLOW_RULE = 'Once in 30 days for each person'
+
+/** What such a flow does once its event is picked. */
 export const OWN_FLOW_STEPS: readonly PageStep[] = [
   wait(1, 'hours', '1 hour'),
   {
@@ -159,9 +162,10 @@ const TEMPLATES: Record<TemplateId, Template> = {
     channels: ['email'],
     why: 'Whoever looked twice nearly decided. One picture is enough of a reminder.',
     trigger: 'Someone looks at a product',
-    rules: 'Only with nothing in the cart, once in 30 days',
+    rules: 'Once in 30 days for each person',
     steps: () => [
       wait(4, 'hours', '4 hours'),
+      ORDERED,
       {
         t: 'email',
         title: 'Still thinking about it?',
@@ -174,7 +178,7 @@ const TEMPLATES: Record<TemplateId, Template> = {
         cta: 'Look once more',
         art: 'pet',
       },
-      { t: 'end', title: 'Ends after the email' },
+      { t: 'end', title: 'Ends after the email, or with an order' },
     ],
   },
   'rt-back': {
@@ -182,7 +186,7 @@ const TEMPLATES: Record<TemplateId, Template> = {
     channels: ['email', 'sms'],
     why: 'They asked for it. Nobody is closer to buying than somebody who waits.',
     trigger: 'Something they waited for is back',
-    rules: 'Once for each product',
+    rules: 'Once in 7 days for each person',
     steps: (link) => [
       {
         t: 'email',
@@ -213,7 +217,7 @@ const TEMPLATES: Record<TemplateId, Template> = {
     channels: ['email', 'sms'],
     why: 'Somebody who bought once knows you. That is cheaper than finding somebody new.',
     trigger: 'Someone has not ordered for 90 days',
-    rules: 'Once in half a year for each person',
+    rules: 'Once in 180 days for each person',
     steps: (link) => [
       {
         t: 'email',

@@ -4,7 +4,7 @@ import { createLine, forEachKey } from '../../core/writes/line.ts'
 import type { FlowResult } from '../flow-result.ts'
 import { stepsWithText, type TextPatch } from '../records/messages.ts'
 import { isAdsFlow, type PageFlow, type PageStep, type WaitUnit } from '../records/page-flow.ts'
-import { OWN_FLOW_STEPS, templateOf } from '../records/templates.ts'
+import { OWN_FLOW_RULE, OWN_FLOW_STEPS, templateOf } from '../records/templates.ts'
 import { type TriggerChoice, triggerDefOf } from '../records/trigger-def.ts'
 import { delayWords, waitTitle } from '../records/wait-words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
@@ -115,4 +115,4 @@ export async function setTrigger(flowId: string, choice: TriggerChoice): Promise
 export const withTrigger = (steps: readonly PageStep[], title: string): PageStep[] =>
   steps.length > 0
     ? steps.map((step) => (step.t === 'trigger' ? { ...step, title } : step))
-    : [{ t: 'trigger', title }, ...OWN_FLOW_STEPS]
+    : [{ t: 'trigger', title, sub: OWN_FLOW_RULE }, ...OWN_FLOW_STEPS]

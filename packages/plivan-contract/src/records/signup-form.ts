@@ -1,0 +1,50 @@
+import { z } from 'zod'
+
+/** What the popup offers for signing up. Nobody makes such a discount by itself. */
+export const OFFERS = [
+  'No gift, only our letters',
+  '10% off the first order',
+  'Free shipping on the first order',
+  'A small gift with the first order',
+] as const
+
+/** When the popup shows. */
+export const SHOWS = [
+  'After 8 seconds, or when leaving',
+  'After 15 seconds',
+  'Only when leaving',
+] as const
+
+/** The words of the popup's button. */
+export const OFFER_BUTTONS: Record<(typeof OFFERS)[number], string> = {
+  'No gift, only our letters': 'Sign me up',
+  '10% off the first order': 'Get my 10%',
+  'Free shipping on the first order': 'Get free shipping',
+  'A small gift with the first order': 'Get my gift',
+}
+
+/** The popup on the shop's website, as its members have set it. */
+const SignupFormSchema = z.object({
+  headline: z.string(),
+  // What is no longer offered gives way to what promises nothing.
+  offer: z.string().pipe(z.enum(OFFERS).catch(OFFERS[0])),
+  show: z.string().pipe(z.enum(SHOWS).catch(SHOWS[0])),
+  /** Also asks for a phone number. */
+  phone: z.boolean(),
+  /** Stays away from people who have signed up. */
+  hide: z.boolean(),
+  /** Comes again some days after somebody has closed it. */
+  again: z.boolean(),
+})
+
+/** As it is kept among the organisation's state. */
+export const StoredSignupFormSchema = z.object({ form: SignupFormSchema })
+
+export const NEW_SIGNUP_FORM: z.output<typeof SignupFormSchema> = {
+  headline: 'Good things, now and then',
+  offer: OFFERS[0],
+  show: SHOWS[0],
+  phone: false,
+  hide: true,
+  again: false,
+}

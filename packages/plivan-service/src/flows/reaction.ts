@@ -1,0 +1,58 @@
+import type { FlowSend } from '@plivan/contract/records/flow.ts'
+import { luck, picked } from './luck.ts'
+
+const MINUTE_MS = 60_000
+const HOUR_MS = 60 * MINUTE_MS
+
+/** Of everybody who gets such a message, so many buy. */
+const BUYING = { email: 0.075, sms: 0.11 }
+
+export interface Buying {
+  now: number
+  /** Messages are only written down. */
+  recording: boolean
+  /** What people buy, in major units. */
+  prices: readonly number[]
+  currency: string
+}
+
+type Reaction = Pick<FlowSend, 'status' | 'deliveredAt' | 'openedAt' | 'clickedAt' | 'order'>
+
+/** What has become of a message until now: it bounced, or somebody read it, came back and bought. */
+export function reactionOf(
+  names: (string | number)[],
+  channel: 'email' | 'sms',
+  at: number,
+  { now, recording, prices, currency }: Buying,
+): Reaction {
+  const chance = (what: string) => luck(...names, what)
+  const nothing = { deliveredAt: null, openedAt: null, clickedAt: null, order: null }
+  if (recording) return { ...nothing, status: 'logged' }
+  if (chance('arrives') > 0.975) return { ...nothing, status: 'bounced' }
+
+  /** The time at which something happens, unless that is still to come. */
+  const happens = (time: number) => (time <= now ? new Date(time).toISOString() : null)
+  const delivered = at + 20_000 * chance('delivery')
+  const opened = delivered + 9 * HOUR_MS * chance('opening') ** 3
+  const clicked = opened + 4 * MINUTE_MS * chance('reading')
+  const ordered = clicked + 2 * HOUR_MS * chance('deciding') ** 2
+  const buys = chance('buys') < BUYING[channel]
+  const clicks = buys || chance('clicks') < 0.11
+  const opens = clicks || chance('opens') < 0.46
+  const orderedAt = buys ? happens(ordered) : null
+  const deliveredAt = happens(delivered)
+  const total = Math.min(
+    picked(prices, ...names, 'one') ?? 0,
+    picked(prices, ...names, 'other') ?? 0,
+  )
+  return {
+    status: deliveredAt ? 'delivered' : 'sent',
+    deliveredAt,
+    openedAt: opens ? happens(opened) : null,
+    clickedAt: clicks ? happens(clicked) : null,
+    order:
+      orderedAt === null
+        ? null
+        : { name: `#${4000 + Math.floor(chance('number') * 5000)}`, total, currency, orderedAt },
+  }
+}
