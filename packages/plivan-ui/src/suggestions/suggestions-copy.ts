@@ -115,16 +115,13 @@ export const SUGGESTIONS_COPY = {
 
   run: {
     alreadyRunning: 'This is being changed just now.',
-    copyNeedsTickets: 'This server cannot copy ads yet.',
     notRecorded: (reason: string) =>
       `Nothing was changed, because it could not be noted. ${reason}`,
     partly: (names: readonly string[], all: number, reason: string) =>
       `Changed ${names.join(', ')}: ${names.length} of ${all}. ${reason}`,
     notRead: 'The latest notes could not be read, so nothing was changed.',
-    turnedOn: (name: string) => `Turned on ${name}`,
-    paused: (name: string) => `Paused ${name}`,
-    budget: (money: string) => `Budget changed to ${money} a day`,
     notMade: 'The change was not made.',
+    doneBefore: 'Somebody has done this already.',
     plan: (verb: string) => `The plan: ${verb}. Nothing changes until you press it.`,
     how: 'How it was judged',
     changedSince: 'Somebody has changed this since, so Meta keeps it as it is.',

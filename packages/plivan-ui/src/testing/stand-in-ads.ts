@@ -10,7 +10,8 @@ import { answer, installServer, refusal } from './stand-in-bridge.ts'
 import { runOf } from './ticket-parts.ts'
 
 const ChangeSchema = z.object({
-  id: z.string(),
+  id: z.string().default(''),
+  ids: z.array(z.string()).optional(),
   status: z.enum(['active', 'paused']).optional(),
   dailyBudget: z.number().optional(),
 })
@@ -46,14 +47,14 @@ export function installAds(first: readonly ShortAdSet[]) {
     range.includes('range=today') ? adAccountOf([]) : shop.account
 
   function changeAds(body: unknown) {
-    const { id, status, dailyBudget } = ChangeSchema.parse(body)
-    shop.asked.push(`${id} ${status ?? dailyBudget}`)
+    const { id, ids = [id], status, dailyBudget } = ChangeSchema.parse(body)
+    shop.asked.push(...ids.map((one) => `${one} ${status ?? dailyBudget}`))
     const { ads, adsets, campaigns } = shop.account
-    for (const ad of ads) if (ad.id === id && status) ad.status = status
+    for (const ad of ads) if (ids.includes(ad.id) && status) ad.status = status
     for (const holder of [...adsets, ...campaigns]) {
       if (holder.id === id && dailyBudget !== undefined) holder.dailyBudget = dailyBudget
     }
-    return answer({ ok: true, dryRun: false })
+    return answer({ ok: true, dryRun: false, results: ids.map((one) => ({ id: one, ok: true })) })
   }
 
   function writeSlot(key: string, sent: unknown) {

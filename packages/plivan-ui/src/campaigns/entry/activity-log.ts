@@ -9,7 +9,9 @@ import {
   withChanges,
 } from '../state/write-campaigns.ts'
 
-const isSame = (a: ActivityEntry, b: ActivityEntry) =>
+type Deed = Pick<ActivityEntry, 'at' | 'campaignId' | 'kind' | 'adId'>
+
+const isSame = (a: Deed, b: Deed) =>
   a.at === b.at && a.campaignId === b.campaignId && a.kind === b.kind && a.adId === b.adId
 
 /** Adds to what happened, in which the newest entry stands first. An entry replaces its equal. */
@@ -28,7 +30,7 @@ export const logActivity = (entries: readonly ActivityEntry[], more?: CampaignsC
   recordChange((state) => mergeActivity(entries)(more ? more(state) : state))
 
 /** For something that was taken back. Never fails. */
-export const unlog = (entry: ActivityEntry) =>
+export const unlog = (entry: Deed) =>
   recordChange((state) => ({
     ...state,
     activity: state.activity.filter((held) => !isSame(entry, held)),

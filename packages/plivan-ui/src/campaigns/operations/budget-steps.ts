@@ -1,5 +1,6 @@
 import type { MetaAdSet, MetaCampaign } from '@plivan/contract/records/meta-tree.ts'
 import { moneyText } from '../../lib/figures.ts'
+import type { BudgetStep } from '../entry/account-steps.ts'
 import { META_DAILY_BUDGET_MAX } from '../entry/budget-limit.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
@@ -12,21 +13,14 @@ export function amountError(amount: number, currency?: string) {
     : undefined
 }
 
-/** One change of a daily budget, of a campaign or of one of its ad sets. */
-export interface BudgetStep {
-  id: string
-  name: string
-  from: number
-  to: number
-}
-
 /** Ad sets that hold the budget share the new amount as they shared the old one. */
 export function budgetSteps(
   { id, name, dailyBudget }: Pick<MetaCampaign, 'id' | 'name' | 'dailyBudget'>,
   adSets: readonly Pick<MetaAdSet, 'id' | 'name' | 'campaignId' | 'dailyBudget'>[],
   amount: number,
 ): BudgetStep[] {
-  if (dailyBudget !== null) return [{ id, name, from: dailyBudget, to: amount }]
+  const kind = 'budget'
+  if (dailyBudget !== null) return [{ kind, id, name, from: dailyBudget, to: amount }]
   const holders = adSets.flatMap((adSet) =>
     adSet.campaignId === id && adSet.dailyBudget ? [{ ...adSet, from: adSet.dailyBudget }] : [],
   )
@@ -38,6 +32,6 @@ export function budgetSteps(
     passed += holder.from
     const cents = Math.round((amount * 100 * passed) / whole) - shared
     shared += cents
-    return { id: holder.id, name: holder.name, from: holder.from, to: cents / 100 }
+    return { kind, id: holder.id, name: holder.name, from: holder.from, to: cents / 100 }
   })
 }

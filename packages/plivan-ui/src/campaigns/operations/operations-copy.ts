@@ -6,6 +6,13 @@ export const OPERATIONS_COPY = {
   notMade: 'Meta changed nothing. Try again.',
   undone: 'Taken back',
 
+  account: {
+    unread: (reason: string) =>
+      `Your ad account could not be read, so nothing was changed. ${reason}`,
+    changedSince: 'Somebody has changed this since, so it stays as it is.',
+    copyNeedsTickets: 'This server cannot copy ads yet.',
+  },
+
   budget: {
     what: (name: string, money: string) => `${money} a day for “${name}”`,
     changed: (name: string, money: string) => `${name} · ${money} a day`,
@@ -15,7 +22,6 @@ export const OPERATIONS_COPY = {
     gone: 'This campaign is no longer in your ad account.',
     otherByNow: (name: string, money: string) =>
       `Somebody has changed the budget of “${name}” to ${money} a day meanwhile, so it stays as it is.`,
-    changedSince: 'Somebody has changed this budget since, so it stays as it is.',
     zero: 'A budget must be more than zero.',
     tooLarge: (most: string) => `A budget can be ${most} a day at most.`,
   },

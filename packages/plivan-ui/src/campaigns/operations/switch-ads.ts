@@ -1,18 +1,13 @@
 import { create } from 'zustand'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { timeStamp } from '../../core/transport/server-clock.ts'
-import { logActivity } from '../entry/activity-log.ts'
+import { type StatusStep, standingOf } from '../entry/account-steps.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
+import { noteSteps } from '../entry/note-steps.ts'
 import { notePublishedLive, publishedOf } from '../publish/sending/lately.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
-import type { ActivityEntry } from '../state/campaigns-state.ts'
-import { switchKey, useOwnSwitches } from '../state/own-switches.ts'
-import { OPERATIONS_COPY } from './operations-copy.ts'
 import { setStatusesOnMeta } from './set-statuses.ts'
 import { switchedAdsToast } from './switched-ads-toast.ts'
-
-const COPY = OPERATIONS_COPY.switch
 
 export interface SwitchWish {
   adId: string
@@ -21,7 +16,6 @@ export interface SwitchWish {
 
 export interface SwitchTarget extends SwitchWish {
   name: string
-  campaignId: string
 }
 
 export interface FailedSwitch extends SwitchTarget {
@@ -44,7 +38,7 @@ export async function switchAds(wishes: readonly SwitchWish[]) {
   const targets = [...last].flatMap(([adId, on]): SwitchTarget[] => {
     const ad = switchStateOf(adId)
     if (!ad || ad.live === on || busy.includes(adId)) return []
-    return [{ adId, on, name: ad.name, campaignId: ad.campaignId }]
+    return [{ adId, on, name: ad.name }]
   })
   if (targets.length === 0) return { result: NOTHING, moved: [], failed: [] }
 
@@ -60,13 +54,15 @@ export async function switchAds(wishes: readonly SwitchWish[]) {
 /** A new ad can be switched before the account lists it. */
 function switchStateOf(adId: string) {
   const ad = campaignsNow().data?.ads.find(({ id }) => id === adId)
-  if (ad) return { name: ad.name, campaignId: ad.campaignId, live: ad.isOn }
-  const published = publishedOf(adId)
-  if (!published) return undefined
-  const { entry, press } = published
-  return { name: entry.name, campaignId: press.campaignId, live: entry.live === true }
+  if (ad) return { name: ad.name, live: ad.isOn }
+  const entry = publishedOf(adId)?.entry
+  return entry && { name: entry.name, live: entry.live === true }
 }
 
+/**
+ * Unlike other changes this one does not read the account before: whoever presses a switch says how it
+ * must be, and what shall stop spends money until Meta hears of it.
+ */
 async function switchOnMeta(
   targets: readonly SwitchTarget[],
 ): Promise<Switched & { result: ActionResult<{ partly?: boolean }> }> {
@@ -74,42 +70,38 @@ async function switchOnMeta(
     targets.flatMap((target) => (target.on === on ? [target.adId] : []))
   const turnedOn = await setStatusesOnMeta(idsOf(true), 'active')
   const paused = await setStatusesOnMeta(idsOf(false), 'paused')
-
-  await reloadTrees()
-
   const reasons = new Map([...turnedOn.reasons, ...paused.reasons])
-  const isUnanswered = [turnedOn, paused].some(({ refusal }) => refusal?.why === 'unknown')
+  const refusal = turnedOn.refusal ?? paused.refusal
+  const isUnanswered = [turnedOn, paused].some((answer) => answer.refusal?.why === 'unknown')
+  // Without an answer only the account tells what has changed.
+  if (isUnanswered) await reloadTrees()
+
   const moved = targets.filter(
-    (target) => !reasons.has(target.adId) || (isUnanswered && isAsWanted(target)),
+    (target) =>
+      !reasons.has(target.adId) || (isUnanswered && standingOf(stepOf(target)) === 'done'),
   )
   const failed = targets
     .filter((target) => !moved.includes(target))
     .map((target) => ({ ...target, reason: reasons.get(target.adId) ?? '' }))
-  if (moved.length > 0) await Promise.all([logSwitches(moved), notePublishedLive(moved)])
+  await Promise.all([
+    moved.length > 0 && noteSteps(moved.map(stepOf)),
+    moved.length > 0 && notePublishedLive(moved),
+    !isUnanswered && reloadTrees(),
+  ])
 
   const message = switchedAdsToast({ moved, failed })
   if (moved.length > 0) {
     return { moved, failed, result: { ok: true, partly: failed.length > 0, message } }
   }
-  const refusal = turnedOn.refusal ?? paused.refusal
   const error = new Error(message)
   const refused = { ok: false, why: 'refused', error, ...refusal, message } as const
   return { moved, failed, result: refusal?.why === 'nothing' ? refusal : refused }
 }
 
-/** Without an answer only the account, which has been read again, tells what has changed. */
-const isAsWanted = ({ adId, on }: SwitchTarget) =>
-  campaignsNow().data?.ads.find(({ id }) => id === adId)?.isOn === on
-
-async function logSwitches(moved: readonly SwitchTarget[]) {
-  const at = timeStamp()
-  const entries = moved.map(({ adId, name, campaignId, on }): ActivityEntry => ({
-    kind: on ? 'on' : 'off',
-    campaignId,
-    adId,
-    at,
-    note: on ? COPY.loggedOn(name) : COPY.loggedOff(name),
-  }))
-  useOwnSwitches.setState(({ keys }) => ({ keys: new Set([...keys, ...entries.map(switchKey)]) }))
-  await logActivity(entries)
-}
+const stepOf = ({ adId, name, on }: SwitchTarget): StatusStep => ({
+  kind: 'status',
+  id: adId,
+  name,
+  from: on ? 'paused' : 'active',
+  to: on ? 'active' : 'paused',
+})

@@ -2,7 +2,7 @@ import type { SwitchTarget, SwitchWish } from '../../campaigns/operations/switch
 import { switchedAdsToast } from '../../campaigns/operations/switched-ads-toast.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import type { MockAdSet } from '../shop/campaigns.ts'
-import { adById, adSetById, campaignById, useCampaignsStore } from './campaigns-store.ts'
+import { adById, campaignById, useCampaignsStore } from './campaigns-store.ts'
 import { undoWith } from './made-here.ts'
 
 type Status = MockAdSet['status']
@@ -17,8 +17,7 @@ export function switchAds(wishes: readonly SwitchWish[]) {
   const moved = [...last].flatMap(([adId, on]): SwitchTarget[] => {
     const ad = adById(account, adId)
     if (!ad || ad.status === statusFor(on)) return []
-    const campaignId = adSetById(account, ad.adsetId)?.campaignId ?? ''
-    return [{ adId, on, name: ad.name, campaignId }]
+    return [{ adId, on, name: ad.name }]
   })
   if (moved.length === 0) return { result: NOTHING, moved, failed: [] }
 

@@ -21,7 +21,7 @@ export interface EngineOptions {
   /** The account with the figures of the present day. */
   today?: MetaTree | undefined
   now?: Date
-  /** Ads and ad sets of which nothing is proposed. */
+  /** Ads, ad sets and campaigns that stay as they are. */
   spared?: ReadonlySet<string>
   /** The address of a campaign's page. */
   campaignRoute?: (campaignId: string) => string

@@ -1,27 +1,15 @@
-import type { MetaStatus } from '@plivan/contract/records/meta-write.ts'
+import {
+  type AccountStep,
+  type BudgetStep as AccountBudgetStep,
+  type CopyStep as AccountCopyStep,
+  inverted,
+  type StatusStep as AccountStatusStep,
+} from '../../campaigns/entry/account-steps.ts'
 
-interface Step {
-  /** The ad, ad set or campaign. */
-  id: string
-  name: string
-}
-
-export interface StatusStep extends Step {
-  from: MetaStatus
-  to: MetaStatus
-}
-
-/** Money a day, in the account's currency. */
-export interface BudgetStep extends Step {
-  from: number
-  to: number
-}
-
-interface CopyStep extends Step {
-  adsetId: string
-  /** What the new ad is called. */
-  copyName: string
-}
+export type StatusStep = Omit<AccountStatusStep, 'kind'>
+export type BudgetStep = Omit<AccountBudgetStep, 'kind'>
+type CopyStep = Omit<AccountCopyStep, 'kind'>
+type Step = Pick<AccountStep, 'id' | 'name'>
 
 /** What a proposal changes at Meta, one step for each object. */
 export type SuggestionChange =
@@ -29,13 +17,8 @@ export type SuggestionChange =
   | { kind: 'budget'; steps: BudgetStep[] }
   | { kind: 'copy'; steps: CopyStep[] }
 
-export type ChangeStep =
-  | ({ kind: 'status' } & StatusStep)
-  | ({ kind: 'budget' } & BudgetStep)
-  | ({ kind: 'copy' } & CopyStep)
-
 /** The steps of a change, each of which says its kind. */
-export function stepsOf({ kind, steps }: SuggestionChange): ChangeStep[] {
+export function stepsOf({ kind, steps }: SuggestionChange): AccountStep[] {
   switch (kind) {
     case 'status':
       return steps.map((step) => ({ kind, ...step }))
@@ -57,12 +40,6 @@ export function invertChange(change: SuggestionChange): SuggestionChange {
       return change
   }
 }
-
-const inverted = <One extends { from: unknown; to: unknown }>(step: One): One => ({
-  ...step,
-  from: step.to,
-  to: step.from,
-})
 
 /** The same change with some of its steps, or undefined without any. */
 export function changeOfSteps(

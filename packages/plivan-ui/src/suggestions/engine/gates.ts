@@ -1,5 +1,5 @@
 import { effectiveForGates, type ReconciledMetrics, type Sold } from './figures.ts'
-import type { AdSetSnapshot, CreativeSnapshot } from './snapshots.ts'
+import type { CreativeSnapshot } from './snapshots.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
 type Rates = Pick<Sold, 'cpa' | 'roas'>
@@ -91,7 +91,7 @@ export const isKeeper = ({ cpa, roas }: Sold, { cpaCeiling, roasTarget }: Thresh
 
 /** The paused ads that may help out on a day without a sale, the best first. */
 export function emergencyCandidates(
-  { creatives }: Pick<AdSetSnapshot, 'creatives'>,
+  { creatives }: { creatives: readonly CreativeSnapshot[] },
   thresholds: Thresholds = THRESHOLDS,
 ): CreativeSnapshot[] {
   const { roasTarget, cpaFallback } = thresholds

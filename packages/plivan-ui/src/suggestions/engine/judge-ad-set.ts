@@ -42,6 +42,8 @@ export type SuggestionAction =
 
 interface Context {
   currency: string
+  /** Ads, ad sets and campaigns that stay as they are. */
+  spared: ReadonlySet<string>
   /** Hours since midnight in the account's time zone. */
   hoursIntoToday: number
 }
@@ -58,7 +60,7 @@ const SCALE_COPY = ' (scale copy)'
 export function judgeAdSet(
   adset: AdSetSnapshot,
   thresholds: Thresholds,
-  { currency, hoursIntoToday }: Context,
+  { currency, spared, hoursIntoToday }: Context,
 ): SuggestionAction[] {
   const briefOf = ({ lifetime: { roas, purchases, spend } }: CreativeSnapshot) =>
     COPY.brief(roas, purchases, usd(spend, currency))
@@ -66,7 +68,7 @@ export function judgeAdSet(
 
   const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.tierUnit)
   const live = adset.creatives.filter(isLive)
-  const paused = adset.creatives.filter((creative) => !isLive(creative))
+  const paused = adset.creatives.filter((ad) => !isLive(ad) && !spared.has(ad.adId))
   const { condemned, fading } = condemn(live, tier, thresholds)
   const staying = without(live, condemned)
 
@@ -74,7 +76,19 @@ export function judgeAdSet(
     const cause = verdictOn(creative.lifetime, thresholds) ?? 'close'
     return { type: 'pause_ad', cause, ...about(creative) }
   })
-  const help = findHelp({ adset, staying, paused, fading, tier, thresholds, hoursIntoToday })
+  const dear = dearestFirst(without(staying, fading), thresholds).filter(
+    ({ adId }) => !spared.has(adId),
+  )
+  const help = findHelp({
+    soldToday: live.some(({ today }) => today !== null && today.purchases > 0),
+    staying,
+    paused,
+    fading,
+    dear,
+    tier,
+    thresholds,
+    hoursIntoToday,
+  })
   const helpers = help.turnedOn.map(({ creative, cause }): SuggestionAction => {
     const recommend = cause !== 'room' || isKeeper(effectiveForGates(creative.lifetime), thresholds)
     return { type: 'reactivate_ad', cause, recommend, ...about(creative) }
@@ -116,8 +130,13 @@ export function judgeAdSet(
           },
         ]
       : []
-  return [...pauses, ...swapped, ...helpers, ...copies, ...cuts, ...trims]
+  return [...pauses, ...swapped, ...helpers, ...copies, ...cuts, ...trims].filter(
+    (action) => !changedBy(action).some((id) => spared.has(id)),
+  )
 }
+
+const changedBy = (action: SuggestionAction) =>
+  'creative' in action ? [action.creative.adId] : [action.adset.adsetId, action.adset.campaignId]
 
 const isLive = ({ status }: CreativeSnapshot) => status === 'ACTIVE'
 
@@ -143,11 +162,13 @@ function condemn(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: 
 }
 
 interface HelpInput {
-  adset: AdSetSnapshot
+  soldToday: boolean
   /** The live ads that go on. */
   staying: readonly CreativeSnapshot[]
   paused: readonly CreativeSnapshot[]
   fading: readonly CreativeSnapshot[]
+  /** Those that may give their place to a cheaper one, the dearest first. */
+  dear: readonly CreativeSnapshot[]
   tier: SlotTier
   thresholds: Thresholds
   hoursIntoToday: number
@@ -164,7 +185,7 @@ interface Help {
 
 /** The paused ads to turn on again, and for which live ones. */
 function findHelp(input: HelpInput): Help {
-  const { adset, staying, fading, tier, thresholds, hoursIntoToday } = input
+  const { soldToday, staying, paused, fading, tier, thresholds, hoursIntoToday } = input
   const candidates = candidatesOf(input)
   const help: Help = { turnedOn: [], swappedOut: [] }
   const isFree = (creative: CreativeSnapshot) =>
@@ -174,12 +195,9 @@ function findHelp(input: HelpInput): Help {
   const leader = fading.length > 0 && candidates.find(({ isWinner }) => isWinner)
   if (leader) help.turnedOn.push({ creative: leader, cause: 'leader_replacement' })
 
-  const soldToday = adset.creatives.some(
-    (ad) => isLive(ad) && ad.today !== null && ad.today.purchases > 0,
-  )
   const isFull = tier.maxCreatives !== null && running() >= tier.maxCreatives
   if (hoursIntoToday >= EMERGENCY_FROM_HOUR && !soldToday && !leader && !isFull) {
-    const [best] = emergencyCandidates(adset, thresholds)
+    const [best] = emergencyCandidates({ creatives: paused }, thresholds)
     if (best) help.turnedOn.push({ creative: best, cause: 'emergency' })
   }
 
@@ -194,7 +212,7 @@ function findHelp(input: HelpInput): Help {
 
   // An ad set with room has turned the cheaper ads on, and swaps nothing.
   if (help.turnedOn.some(({ cause }) => cause === 'room')) return help
-  const dear = dearestFirst(staying, thresholds).filter((ad) => !fading.includes(ad))
+  const dear = [...input.dear]
   for (const creative of candidates.filter(isFree)) {
     const cost = effectiveForGates(creative.lifetime).cpa
     const isCheap = cost !== null && cost < thresholds.cpaCeiling
@@ -227,7 +245,8 @@ function dearestFirst(staying: readonly CreativeSnapshot[], thresholds: Threshol
       (ad) =>
         !ad.isWinner &&
         isSignificant(ad.lifetime, thresholds) &&
-        costOf(ad) >= thresholds.cpaCeiling,
+        costOf(ad) >= thresholds.cpaCeiling &&
+        !isKeeper(ad.lifetime, thresholds),
     )
     .toSorted((a, b) => costOf(b) - costOf(a))
 }

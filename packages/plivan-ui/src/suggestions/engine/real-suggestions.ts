@@ -16,22 +16,18 @@ export function realSuggestions(
   options: EngineOptions = {},
 ): SuggestionRule[] {
   if (!tree) return []
-  const { actions, ...rest } = evaluateTree(tree, options)
-  const spared = options.spared ?? new Set()
-  const evaluation = { ...rest, actions: actions.filter((action) => !spared.has(objectOf(action))) }
+  const evaluation = evaluateTree(tree, options)
   return [suggestLeak, suggestWin, suggestDuplicate, suggestBudget, suggestTrim].flatMap(
     (suggest) => suggest(evaluation, tree, options) ?? [],
   )
 }
 
-const objectOf = (action: EvaluatedAction) =>
-  'creative' in action ? action.creative.adId : action.adset.adsetId
-
 export function evaluateTree(tree: MetaTree, options: EngineOptions = {}): TreeEvaluation {
-  const { thresholds = THRESHOLDS, today, now = new Date() } = options
+  const { thresholds = THRESHOLDS, today, now = new Date(), spared = new Set() } = options
   const { adsets, ads, notes } = snapshotsOf(tree, today, thresholds)
   const context = {
     currency: tree.currency,
+    spared,
     // Without its figures the day may have sold well.
     hoursIntoToday: today ? hoursIntoDay(now, tree.timeZone) : 0,
   }

@@ -24,7 +24,8 @@ export function AdChangeBar({ ticket }: { ticket: Pick<Ticket, 'id' | 'adChange'
   const { id, adChange } = ticket
   const isBusy = presses.useIsRunning(id)
   if (!adChange) return null
-  const run = async () => showResult(await presses.run(id, () => runAdChange(id)), 'ad_change_run')
+  const run = async () =>
+    showResult(await presses.run(id, () => runAdChange(id, adChange)), 'ad_change_run')
   return (
     <div className="flex flex-wrap items-center gap-3 px-1 py-1">
       <Icon name="megaphone" className="text-ink-3" />

@@ -1,3 +1,6 @@
+import type { AdChange } from '@plivan/contract/records/ad-change.ts'
+import { type AccountStep, placeOf } from '../../campaigns/entry/account-steps.ts'
+import { noteSteps } from '../../campaigns/entry/note-steps.ts'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
 import { reloadProposals } from '../execution/proposals.ts'
 import { runAdTicket } from '../execution/run-ad-ticket.ts'
@@ -10,14 +13,27 @@ import { suggestions } from './suggestions.ts'
  * Makes the change that a chat carries. When it belongs to a pick that still waits, the whole pick
  * is done, so that the board and its undo know of it.
  */
-export async function runAdChange(ticketId: string): Promise<ActionResult> {
+export async function runAdChange(ticketId: string, change: AdChange): Promise<ActionResult> {
   const read = await resultOf(readSlotsAnew('marks'))
   if (!read.ok) return read
   const pick = [...storedMarksNow()].find(
     ([, mark]) => mark.taskIds?.includes(ticketId) && standingOf(mark) === 'waiting',
   )
   if (pick) return suggestions().runPending(pick[0])
+  // It does not say what it was decided from, so the account has nothing to be compared with.
   const result = await runAdTicket(ticketId)
+  if (result.ok) await noteSteps(stepsOf(change))
   await reloadProposals()
   return result.ok ? { ok: true, message: SUGGESTIONS_COPY.chat.done } : result
+}
+
+/** What of it Campaigns keeps in mind. */
+function stepsOf({ action, adId, adsetId, campaignId, dailyBudget }: AdChange): AccountStep[] {
+  const place = placeOf(adId ?? adsetId ?? campaignId ?? '')
+  if (!place) return []
+  const { id, name } = place
+  if (action === 'pause') return [{ kind: 'status', id, name, from: 'active', to: 'paused' }]
+  if (action === 'resume') return [{ kind: 'status', id, name, from: 'paused', to: 'active' }]
+  const from = place.dailyBudget ?? 0
+  return dailyBudget === undefined ? [] : [{ kind: 'budget', id, name, from, to: dailyBudget }]
 }

@@ -6,7 +6,7 @@ import {
   resultOf,
 } from '../../core/actions/action-result.ts'
 import { autonomyModeFor, DRAFT_SUBJECT } from '../engine/levels.ts'
-import type { SuggestionRule } from '../engine/suggestion.ts'
+import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
 import type { DoneBy } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID } from '../marks/picks.ts'
 import { chatPage } from './daily-board.ts'
@@ -53,13 +53,19 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       else tellFailure(result)
     }
 
-    for (const id of suggestionsTreeReady() ? RULES_ALONE : []) {
-      if (isOver()) return count
+    async function carryOutRule(id: RuleId) {
+      const spared = leftToPeople()
       // What was changed before it may have changed this one.
-      const rule = suggestionsWithout(leftToPeople()).find((proposal) => proposal.id === id)
-      const mayRun = rule && autonomyModeFor(levelsNow(), rule.subject) === 'auto'
+      const rule = suggestionsWithout(spared).find((proposal) => proposal.id === id)
+      if (isOver() || !rule || autonomyModeFor(levelsNow(), rule.subject) !== 'auto') return
+      const result = await execute(rule, 'auto')
+      did(result)
+      // What Meta refuses is left to people, and does not keep the others from their turn.
+      if (!result.ok && leftToPeople().size > spared.size) await carryOutRule(id)
+    }
+    for (const id of suggestionsTreeReady() ? RULES_ALONE : []) {
       // oxlint-disable-next-line no-await-in-loop -- the next one judges by what this one leaves
-      if (mayRun) did(await execute(rule, 'auto'))
+      await carryOutRule(id)
     }
 
     const mayDraft = treeReady() && autonomyModeFor(levelsNow(), DRAFT_SUBJECT) === 'auto'

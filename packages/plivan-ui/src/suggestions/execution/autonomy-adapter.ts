@@ -24,10 +24,10 @@ import { type DoneBy, type DoneLogState, type Receipt, withoutDone } from '../ma
 import { newOwnTask, type OwnTaskInput } from '../marks/own-task.ts'
 import { DRAFT_PICK_ID, isFlowPickId } from '../marks/picks.ts'
 import { receiptFor } from '../marks/receipts.ts'
-import { newestEntryOf, takenIds } from '../marks/taken.ts'
+import { activeMarks, newestEntryOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { createAutoRun } from './auto-run.ts'
-import { carryOut, isUnnoted, partlyDone } from './carry-out.ts'
+import { carryOut, doneWords, isUnnoted, partlyDone } from './carry-out.ts'
 import { chatPage, dailyBoard } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
 import { createFlowPicks, type Flows } from './flows.ts'
@@ -137,7 +137,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     const outcome = await carryOut({ rule, by, note, isTaken })
     return outcome.refusal
       ? partlyDone(outcome, rule)
-      : { ok: true, message: rule.view.toast ?? '' }
+      : { ok: true, message: doneWords(outcome, rule) }
   }
 
   const ruleOf = (id: string) => currentSuggestions().find((rule) => rule.id === id)
@@ -165,7 +165,9 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
       const pick = flowNow(log)
       return flowPicks && pick?.id === id ? flowPicks.executeFlow(pick, 'you') : NOTHING
     }
-    const waiting = isRealSuggestionId(id) ? await runWaiting(id) : NOTHING
+    const isBegun =
+      isRealSuggestionId(id) && activeMarks(storedMarksNow(), currentSuggestions()).has(id)
+    const waiting = isBegun ? await runWaiting(id) : NOTHING
     if (waiting.ok || waiting.why !== 'nothing') return waiting
     const rule = ruleOf(id)
     return rule && !isTaken(rule) ? execute(rule, 'you') : NOTHING

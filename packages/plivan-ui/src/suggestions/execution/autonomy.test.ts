@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
@@ -205,6 +205,77 @@ test('a budget that somebody has lowered further stays as it is', async () => {
   expect(await autonomy().approve('sg-budget')).toMatchObject(message('Somebody has changed this'))
   expect(shop.asked).toEqual([])
   expect(board()).toMatchObject({ doing: [], done: [] })
+})
+
+describe('Autopilot leaves to people', () => {
+  const autopilot = async () => {
+    shop.asked = []
+    await autonomy().autoRun()
+    return shop.asked
+  }
+  beforeEach(() => autonomy().setLevel('campaigns', 'auto'))
+
+  test('an ad that somebody has paused or turned on again in Campaigns', async () => {
+    const { campaigns } = getAdapters()
+    await campaigns.load()
+    await campaigns.switchAds([{ adId: 'a', on: false }])
+    await campaigns.switchAds([{ adId: 'a', on: true }])
+    await campaigns.switchAds([{ adId: 'off', on: true }])
+    await campaigns.switchAds([{ adId: 'off', on: false }])
+    expect(await autopilot()).toEqual(['b paused'])
+    expect(await autopilot()).toEqual([])
+  })
+
+  test('only the ad whose change Meta refuses, which people can still put off', async () => {
+    refuse('a')
+    expect(await autopilot()).toEqual(['b paused', 'off active'])
+    expect(autonomy().getSnapshot().error).toContain('Too late')
+    shop.trick = () => undefined
+    expect(await autopilot()).toEqual([])
+    expect(board().todo).toEqual(['Pause “The a”: it loses money'])
+    await autonomy().putOff('sg-leak')
+    expect(board()).toMatchObject({ todo: [], doing: [] })
+  })
+
+  test('everything, while the account or the notes cannot be read', async () => {
+    for (const route of ['GET /api/meta/campaigns', 'GET /api/state']) {
+      shop.trick = (request) =>
+        request.startsWith(route) ? refusal(500, 'INTERNAL', 'Not now') : undefined
+      // oxlint-disable-next-line no-await-in-loop -- one failure at a time
+      expect(await autopilot()).toEqual([])
+    }
+    shop.trick = () => undefined
+    expect(await autopilot()).toHaveLength(3)
+  })
+})
+
+test('an answer that is lost for good is found by the next press, which can be taken back', async () => {
+  shop.trick = (request, body) => {
+    const isRead = request.startsWith('GET /api/meta/campaigns')
+    if (isRead && shop.asked.length > 0) return refusal(500, 'INTERNAL', 'Not now')
+    if (request !== 'POST /api/meta/status') return undefined
+    for (const ad of shop.account.ads)
+      if (JSON.stringify(body).includes(`"${ad.id}"`)) ad.status = 'paused'
+    shop.asked.push('lost')
+    return refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  }
+  expect(await press('sg-leak')).toMatchObject({ why: 'unknown' })
+  shop.trick = () => undefined
+  shop.asked = []
+  const again = await press('sg-leak')
+  expect(shop.asked).toEqual(['b paused'])
+  if ('undo' in again) await again.undo?.()
+  expect(['a', 'b'].map(shop.statusOf)).toEqual(['active', 'active'])
+})
+
+test('the account is read once before a change, and once after it', async () => {
+  const reads = new Map<string, number>()
+  shop.trick = (request) => {
+    if (request.startsWith('GET /api/meta')) reads.set(request, (reads.get(request) ?? 0) + 1)
+    return undefined
+  }
+  await press('sg-leak')
+  expect(Math.max(...reads.values())).toBe(2)
 })
 
 test('what a person has turned on again stays on, and other losers are paused', async () => {

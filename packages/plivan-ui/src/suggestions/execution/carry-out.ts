@@ -1,4 +1,6 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { AccountStep } from '../../campaigns/entry/account-steps.ts'
+import { changeAccount, isOutdated } from '../../campaigns/entry/change-account.ts'
 import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -10,14 +12,14 @@ import {
   stepsOf,
 } from '../engine/change.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
-import type { DoneBy, DoneLogEntry } from '../marks/done-log.ts'
+import { type DoneBy, type DoneLogEntry, leftAlone } from '../marks/done-log.ts'
 import { logEntryFor } from '../marks/entries.ts'
 import { receiptFor } from '../marks/receipts.ts'
 import type { SuggestionMark, SuggestionMarks } from '../marks/suggestion-marks.ts'
 import { markFor } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { isOutdated, noteChange, runStep } from './change-ads.ts'
-import { receiptContext, reloadProposals } from './proposals.ts'
+import { archiveTicket } from './archive-ticket.ts'
+import { loadProposals, receiptContext } from './proposals.ts'
 import { saveLog, saveMark } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY.run
@@ -38,7 +40,7 @@ interface Run {
   isTaken?: (marks: SuggestionMarks) => boolean
 }
 
-/** What was made. Without a refusal it is the whole change. */
+/** What was made, also before. */
 interface Outcome {
   ran?: SuggestionChange | undefined
   refusal?: ActionNotDone
@@ -49,12 +51,15 @@ interface Outcome {
  * come, so that another press, window or day can go on from there.
  */
 export async function carryOut(run: Run): Promise<Outcome> {
-  const { rule, waiting, taskIds } = run
-  const before = waiting?.executed ?? []
-  const executed = [...before]
+  const { rule, by, waiting, taskIds, runTicket } = run
+  const { change } = rule
+  const units = new Map(change.steps.map(({ id }, at) => [id, taskIds?.[at] ?? id]))
+  const unitOf = ({ id }: { id: string }) => units.get(id) ?? id
+  const executed = [...(waiting?.executed ?? [])]
   const number = () => run.number ?? waiting?.number ?? nextCardNumber()
+  let marked = rule
   const markNow = (fields: Partial<SuggestionMark> = { pending: true }) =>
-    markFor(rule, {
+    markFor(marked, {
       st: 'accepted',
       movedAt: new Date().toISOString(),
       taskId: taskIds?.[0] ?? waiting?.taskId,
@@ -68,62 +73,57 @@ export async function carryOut(run: Run): Promise<Outcome> {
   if (begun.taken) return { refusal: NOTHING }
 
   const asked = life
-  const refusal = await runSteps(run, executed, () => saveMark(rule.id, markNow()))
+  const { made, left, refusal } = await changeAccount(
+    () => stepsOf(change).filter((step) => !executed.includes(unitOf(step))),
+    {
+      by: by === 'auto' ? by : undefined,
+      send: taskIds && runTicket && ((step) => runTicket(unitOf(step))),
+      async onMade(step) {
+        executed.push(unitOf(step))
+        await saveMark(rule.id, markNow())
+      },
+    },
+  )
   if (asked !== life) return { refusal: NOTHING }
-  const ranOf = (units: readonly string[]) =>
-    changeOfSteps(rule.change, ({ id }, at) => units.includes(taskIds?.[at] ?? id))
-  const ran = ranOf(executed)
+  const ran = changeOfSteps(change, (step) => executed.includes(unitOf(step)))
   const outcome = { ran, ...(refusal && { refusal }) }
 
-  const isOver = refusal !== undefined && isOutdated(refusal)
-  if (!ran && (isOver || (!waiting && !taskIds && run.by === 'you'))) {
-    // Nothing has happened, so the proposal is as free as before.
-    await saveMark(rule.id, undefined)
-    await reloadProposals()
-    return outcome
+  if (ran && (made.length > 0 || !refusal)) await note(run, ran, refusal !== undefined)
+  if (by === 'auto' && refusal?.why === 'refused' && !isOutdated(refusal)) {
+    marked = await leaveRefused(rule, left)
   }
-  const fresh = ranOf(executed.filter((unit) => !before.includes(unit)))
-  if (ran && fresh) await Promise.all([note(run, ran), noteChange(fresh, run.by)])
-  await saveMark(
-    rule.id,
-    refusal
-      ? markNow({ pending: true, number: number() })
-      : markNow({ st: 'done', doneAt: new Date().toISOString(), number: number() }),
-  )
-  await reloadProposals()
+  const isFree = refusal
+    ? isOutdated(refusal) || (!ran && !waiting && !taskIds && by === 'you')
+    : // Others have done all of it before.
+      !ran
+  const ended = refusal
+    ? markNow({ pending: true, number: number() })
+    : markNow({ st: 'done', doneAt: new Date().toISOString(), number: number() })
+  await saveMark(rule.id, isFree ? undefined : ended)
+  if (isFree || !refusal) {
+    // Run later, these would change the account whatever it has become.
+    const left = taskIds?.filter((id) => !executed.includes(id)) ?? []
+    await Promise.all(left.map((id) => archiveTicket(id)))
+  }
+  await loadProposals()
   return outcome
 }
 
-/** Adds to `executed` what has run. Returns the refusal at which it stopped. */
-async function runSteps(
-  { rule, taskIds, runTicket }: Run,
-  executed: string[],
-  save: () => Promise<ActionResult>,
-): Promise<ActionNotDone | undefined> {
-  const asked = life
-  for (const [at, step] of stepsOf(rule.change).entries()) {
-    // What is left belongs to whoever has signed out.
-    if (asked !== life) return NOTHING
-    const ticketId = taskIds?.[at]
-    const unit = ticketId ?? step.id
-    if (executed.includes(unit)) continue
-    /* oxlint-disable no-await-in-loop -- Meta takes an account's changes in their order */
-    const result = await runStep(
-      step,
-      ticketId && runTicket ? () => runTicket(ticketId) : undefined,
-    )
-    if (!result.ok) return result
-    executed.push(unit)
-    await save()
-    /* oxlint-enable no-await-in-loop */
-  }
-  return undefined
+/** What Meta refused to Autopilot is left to people. What was not tried has its turn without it. */
+async function leaveRefused(
+  rule: SuggestionRule,
+  [refused, ...untried]: readonly AccountStep[],
+): Promise<SuggestionRule> {
+  if (refused) await saveLog((log) => leftAlone(log, [refused.id]))
+  const tried = changeOfSteps(rule.change, ({ id }) => untried.every((step) => step.id !== id))
+  return { ...rule, change: tried ?? rule.change }
 }
 
 /** Writes down what was changed. The rest of a change takes the place of its first part. */
-async function note({ rule, by, note: words }: Run, ran: SuggestionChange) {
+async function note({ rule, by, note: words }: Run, ran: SuggestionChange, isPartial: boolean) {
   const receipt = receiptFor(rule, receiptContext())
-  const entry = logEntryFor(rule, { by, note: words, receipt, now: new Date() }, ran)
+  const done = { by, note: words, receipt, now: new Date() }
+  const entry = { ...logEntryFor(rule, done, ran), ...(isPartial && { partial: true as const }) }
   const isPartOfIt = (other: DoneLogEntry) =>
     other.rule === rule.id &&
     other.partial === true &&
@@ -163,6 +163,10 @@ export const nextCardNumber = () =>
     0,
     ...Object.values(usePlivan.getState().tickets).map(({ number }: TicketSummary) => number),
   ) + 1
+
+/** The message of a change that needs nothing more. */
+export const doneWords = ({ ran }: Outcome, { view }: Pick<SuggestionRule, 'view'>) =>
+  ran ? (view.toast ?? '') : COPY.doneBefore
 
 /** The message of a change that stopped: what was done before, and why it went no further. */
 export function partlyDone(

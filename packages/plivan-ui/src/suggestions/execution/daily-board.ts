@@ -4,7 +4,7 @@ import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
 import { isOnDay, todayIso } from '../marks/days.ts'
 import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, draftPickItem, flowPickItem, type FlowPick } from '../marks/picks.ts'
-import { standingOf, takenIds } from '../marks/taken.ts'
+import { activeMarks, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { draftNow } from './draft.ts'
 import { currentSuggestions, receiptContext } from './proposals.ts'
@@ -47,8 +47,10 @@ function visible(log: DoneLogState, flow: FlowPick | undefined) {
 /** The cards of the board: what is offered, what is being changed, and what was done today. */
 export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   const { items, own, draft } = visible(log, flow)
-  const doing = [...storedMarksNow()].flatMap(([id, mark]) =>
-    ['running', 'waiting'].includes(standingOf(mark)) ? (waitingItem(id, mark) ?? []) : [],
+  const doing = [...activeMarks(storedMarksNow(), currentSuggestions())].flatMap(([id, mark]) =>
+    ['running', 'waiting'].includes(standingOf(mark)) && !log.later[id]
+      ? (waitingItem(id, mark) ?? [])
+      : [],
   )
   const today = todayIso()
   const entries = log.log.filter(

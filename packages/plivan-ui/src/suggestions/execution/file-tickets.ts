@@ -1,13 +1,13 @@
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { type AccountStep, placeOf } from '../../campaigns/entry/account-steps.ts'
 import { type ActionNotDone, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { isRouteMissing } from '../../core/slots/state-slot.ts'
 import { startTicket } from '../../work/start/start-ticket.ts'
-import { type ChangeStep, stepsOf } from '../engine/change.ts'
+import { stepsOf } from '../engine/change.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { placeOf } from './change-ads.ts'
 
 /** Marks the chats that carry a suggested change. */
 const SUGGESTION_LABEL = 'suggestion'
@@ -34,7 +34,7 @@ function adChangeTicketBodies({ view, change }: SuggestionRule): CreateTicket[] 
   })
 }
 
-function adChangeOf(step: ChangeStep): AdChange {
+function adChangeOf(step: AccountStep): AdChange {
   switch (step.kind) {
     case 'status':
       return { action: step.to === 'paused' ? 'pause' : 'resume', ...namedBy(step) }
@@ -46,7 +46,7 @@ function adChangeOf(step: ChangeStep): AdChange {
 }
 
 /** An id that the account does not know is taken for that of an ad. */
-function namedBy({ id }: ChangeStep) {
+function namedBy({ id }: AccountStep) {
   const kind = placeOf(id)?.kind
   if (kind === 'campaign') return { campaignId: id }
   return kind === 'adset' ? { adsetId: id } : { adId: id }

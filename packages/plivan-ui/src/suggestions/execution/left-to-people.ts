@@ -1,37 +1,42 @@
+import { placeOf } from '../../campaigns/entry/account-steps.ts'
 import { activityNow } from '../../campaigns/entry/activity-log.ts'
+import { groupBy } from '../../lib/group-by.ts'
 import { standingOf } from '../marks/taken.ts'
-import { placeOf } from './change-ads.ts'
-import { suggestionsTree } from './proposals.ts'
-import { storedMarksNow } from './slots.ts'
+import { storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 /**
- * Ads and ad sets that only a person changes: somebody paused the ad, turned it on again or set the
- * budget, or Meta refused a change that now waits for a press.
+ * The ads, ad sets and campaigns that Autopilot does not touch: somebody paused the ad, turned it on
+ * again, took a change back or set the budget, Meta refused a change, or one waits for a press.
  */
 export function leftToPeople(): ReadonlySet<string> {
-  const activity = activityNow()
-  const decided = [...new Set(activity.flatMap(({ adId }) => adId ?? []))].filter((adId) => {
-    const [last, ...before] = activity.filter(
-      (entry) => entry.adId === adId && (entry.kind === 'on' || entry.kind === 'off'),
-    )
-    if (!last) return false
-    // Turned round at Meta itself.
-    if (last.by === 'auto') return placeOf(adId)?.status.toLowerCase() !== STATUS[last.kind]
-    return last.kind === 'off' || before.some(({ kind }) => kind === 'off')
-  })
-  const changed = activity.filter(({ kind }) => kind === 'budget')
-  const budgets = [...new Set(changed.map(({ campaignId }) => campaignId))].filter(
-    (id) => changed.find(({ campaignId }) => campaignId === id)?.by !== 'auto',
-  )
-  const adSets = (suggestionsTree()?.adsets ?? []).filter(({ campaignId }) =>
-    budgets.includes(campaignId),
-  )
   const waiting = [...storedMarksNow().values()].filter((mark) => standingOf(mark) === 'waiting')
   return new Set([
-    ...decided,
-    ...adSets.map(({ id }) => id),
+    ...Object.keys(storedDoneLogNow().skipped),
     ...waiting.flatMap(({ objects = [] }) => objects),
+    ...switchedByPeople(),
+    ...budgetsOfPeople(),
   ])
 }
 
 const STATUS: Readonly<Record<string, string>> = { on: 'active', off: 'paused' }
+
+function switchedByPeople() {
+  const switches = activityNow().filter(({ kind }) => kind in STATUS)
+  return [...groupBy(switches, ({ adId = '' }) => adId)].flatMap(([adId, [last, ...before]]) => {
+    const status = placeOf(adId)?.status.toLowerCase()
+    // Somebody has switched it at Meta itself.
+    const isOther = last && status !== undefined && status !== STATUS[last.kind]
+    // A new ad that is turned on for the first time may still turn out to lose money.
+    const isDecided =
+      last?.by !== 'auto' && (last?.kind === 'off' || before.some(({ kind }) => kind === 'off'))
+    return isOther || isDecided ? adId : []
+  })
+}
+
+/** By their campaigns, whose ad sets may share the budget. */
+function budgetsOfPeople() {
+  const budgets = activityNow().filter(({ kind }) => kind === 'budget')
+  return [...groupBy(budgets, ({ campaignId }) => campaignId)].flatMap(([campaignId, [last]]) =>
+    last?.by === 'auto' ? [] : campaignId,
+  )
+}

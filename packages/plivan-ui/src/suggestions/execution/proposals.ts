@@ -27,7 +27,7 @@ const arranged = {
 }
 
 /** The account over the days that the rules judge, as it was read last. */
-export const suggestionsTree = () => heldTree(SUGGESTIONS_RANGES.history)
+const suggestionsTree = () => heldTree(SUGGESTIONS_RANGES.history)
 
 const proposed = derive([history, today, arranged], () =>
   proposalsOver(suggestionsTree(), heldTree(SUGGESTIONS_RANGES.today)),

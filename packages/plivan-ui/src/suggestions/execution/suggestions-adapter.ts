@@ -11,7 +11,7 @@ import { tomorrowIso } from '../marks/days.ts'
 import type { SuggestionMark } from '../marks/suggestion-marks.ts'
 import { activeMarks, markFor, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { carryOut, nextCardNumber, partlyDone, withMessage } from './carry-out.ts'
+import { carryOut, doneWords, nextCardNumber, partlyDone, withMessage } from './carry-out.ts'
 import { ticketsFor } from './file-tickets.ts'
 import { noteFor } from './notes.ts'
 import {
@@ -122,14 +122,14 @@ export function createRealSuggestionsAdapter() {
       isTaken: (marks) => takenIds(marks, storedDoneLogNow(), [rule]).has(rule.id),
     })
     if (outcome.refusal) return told(partlyDone(outcome, rule))
-    return done(rule)
+    return done(rule, doneWords(outcome, rule))
   }
 
-  const done = ({ id, view }: SuggestionRule): Taken => ({
+  const done = ({ id, view }: SuggestionRule, message: string): Taken => ({
     ok: true,
     kind: 'done',
     view,
-    message: view.toast ?? '',
+    message,
     undo: () => undo(id),
   })
 
@@ -214,7 +214,7 @@ export function createRealSuggestionsAdapter() {
       running(id, async () => {
         if (!isRealSuggestionId(id)) return NOTHING
         const result = told(await runWaiting(id))
-        return result.ok ? done(result.rule) : result
+        return result.ok ? done(result.rule, result.message ?? '') : result
       }),
     /** Joins a chat to a suggestion. */
     async linkTask(id: string, taskId: string) {

@@ -35,25 +35,28 @@ test('accepting files a ticket for each ad and runs them', async () => {
   expect(titles()).toHaveLength(1)
 })
 
-test('what was put down for later is made as it was then, and goes on where it stopped', async () => {
+test('what was put down for later is made but for what a colleague has done since', async () => {
   expect(await adapter().moveToTodo('sg-leak')).toMatchObject({
     kind: 'pending',
     message: 'The plan: Pause all 3. Nothing changes until you press it.',
   })
-  // The rule means other ads by now.
   for (const ad of shop.account.ads) if (ad.id === 'a') ad.status = 'paused'
   await adapter().reload()
   shop.trick = (request) =>
-    request.endsWith('t2/execute') ? refusal(502, 'UPSTREAM_REJECTED', 'Too late') : undefined
+    request.endsWith('t3/execute') ? refusal(502, 'UPSTREAM_REJECTED', 'Too late') : undefined
   expect(await adapter().runPending('sg-leak')).toMatchObject({
     ok: false,
-    message: expect.stringContaining('The a: 1 of 3'),
+    message: expect.stringContaining('The b: 1 of 3'),
   })
   expect(adapter().getSnapshot().halfDone).toBe(1)
   shop.trick = () => undefined
   shop.asked = []
   expect(await adapter().runPending('sg-leak')).toMatchObject({ ok: true })
-  expect(shop.asked).toEqual(['run t2', 'run t3'])
+  // Nobody can run the ticket of the colleague's ad later.
+  expect(shop.asked).toEqual(['run t3', 'archive t1'])
+
+  await adapter().undo('sg-leak')
+  expect(['a', 'b', 'd'].map(shop.statusOf)).toEqual(['paused', 'active', 'active'])
 })
 
 test('a filing that stops keeps its tickets, and the rest is filed when it runs', async () => {

@@ -1,8 +1,7 @@
-import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
-import { api } from '../../core/api/api.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
+import { standingOf } from '../../campaigns/entry/account-steps.ts'
+import { changeAccount } from '../../campaigns/entry/change-account.ts'
+import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import {
-  changeOfSteps,
   invertChange,
   objectsOf,
   sameObjects,
@@ -11,12 +10,12 @@ import {
 } from '../engine/change.ts'
 import { isRealSuggestionId, type RuleId } from '../engine/suggestion.ts'
 import { tomorrowIso } from '../marks/days.ts'
-import type { DoneLogEntry, DoneLogState } from '../marks/done-log.ts'
+import { type DoneLogEntry, type DoneLogState, leftAlone, withoutDone } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID } from '../marks/picks.ts'
 import { executedChange, newestEntryOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { isMade, noteChange, runChange } from './change-ads.ts'
-import { reloadProposals } from './proposals.ts'
+import { archiveTicket } from './archive-ticket.ts'
+import { loadProposals } from './proposals.ts'
 import { saveLog, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY
@@ -56,27 +55,22 @@ export async function takeBackMark(id: RuleId): Promise<ActionResult> {
 async function changeBack(change: SuggestionChange | null | undefined): Promise<ActionResult> {
   // A copy stays at Meta.
   if (!change || change.kind === 'copy') return { ok: true }
-  await reloadProposals()
-  const steps = stepsOf(change)
-  const standing = changeOfSteps(change, (_, at) => {
-    const step = steps[at]
-    return step !== undefined && isMade(step)
-  })
-  if (!standing) return { ok: true, message: COPY.run.changedSince }
-  const inverse = invertChange(standing)
-  const result = await runChange(inverse)
-  if (result.ok) await noteChange(inverse)
-  await reloadProposals()
-  return result
+  const { steps, refusal } = await changeAccount((tree) =>
+    stepsOf(invertChange(change)).filter((step) => standingOf(step, tree) === 'open'),
+  )
+  await loadProposals()
+  if (refusal) return refusal
+  return steps.length > 0 ? { ok: true } : { ok: true, message: COPY.run.changedSince }
 }
 
-/** The proposal is free again, but is not made by itself a second time. */
-async function noteUndone({ id, rule }: DoneLogEntry) {
+/** The proposal is free again, but what it changed is left to people from now on. */
+async function noteUndone({ id, rule, change }: DoneLogEntry) {
   await saveLog((state) => {
     const log = state.log.map((entry) => (entry.id === id ? { ...entry, undone: true } : entry))
-    if (newestEntryOf(state.log, rule)?.id !== id) return { ...state, log }
-    const { [rule]: _, ...done } = state.done
-    return { ...state, log, done, skipped: { ...state.skipped, [rule]: true } }
+    const objects = change ? objectsOf(change) : []
+    if (newestEntryOf(state.log, rule)?.id !== id) return { ...leftAlone(state, objects), log }
+    const done = withoutDone(state.done, rule)
+    return { ...leftAlone(state, [rule, ...objects]), log, done }
   })
 }
 
@@ -94,12 +88,8 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
     entry.ticketId ? id === entry.ticketId : !undone,
   )
   if (record && !record.undone) {
-    const ticket = usePlivan.getState().tickets[record.id]
-    const archived = await resultOf(
-      api.tickets.archive(record.id, ticket?.revision ?? record.revision),
-    )
+    const archived = await archiveTicket(record.id, record.revision)
     if (!archived.ok) return archived
-    usePlivan.getState().upsertTicket(archived.value)
   }
   await saveLog((state) => ({
     ...state,

@@ -4,7 +4,7 @@ import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
 import type { SuggestionMark } from '../marks/suggestion-marks.ts'
 import { executedChange, standingOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { carryOut, partlyDone } from './carry-out.ts'
+import { carryOut, doneWords, partlyDone } from './carry-out.ts'
 import { ticketsFor } from './file-tickets.ts'
 import { noteFor } from './notes.ts'
 import { receiptContext } from './proposals.ts'
@@ -52,7 +52,7 @@ export async function runWaiting(id: RuleId): Promise<ActionResult<{ rule: Sugge
     },
   })
   if (outcome.refusal) return partlyDone(outcome, rule)
-  return { ok: true, rule, message: rule.view.toast ?? '' }
+  return { ok: true, rule, message: doneWords(outcome, rule) }
 }
 
 /** Files the tickets that an interrupted filing has left out. */

@@ -97,7 +97,7 @@ export interface DoneLogState {
   done: Readonly<Record<string, true | 'auto'>>
   /** The day on which what was put off comes back. */
   later: Readonly<Record<string, string>>
-  /** Taken back. */
+  /** Picks that were taken back, and ads whose change was taken back or refused by Meta. */
   skipped: Readonly<Record<string, true>>
   own: readonly OwnTask[]
   /** The newest entry stands first. */
@@ -195,3 +195,9 @@ function withoutLeast(state: DoneLogState, today: string): DoneLogState | undefi
 
 export const withoutDone = (done: DoneLogState['done'], id: string): DoneLogState['done'] =>
   Object.fromEntries(Object.entries(done).filter(([key]) => key !== id))
+
+/** Leaves picks, or what a change was about, to people. */
+export const leftAlone = (state: DoneLogState, ids: readonly string[]): DoneLogState => ({
+  ...state,
+  skipped: { ...state.skipped, ...Object.fromEntries(ids.map((id) => [id, true as const])) },
+})

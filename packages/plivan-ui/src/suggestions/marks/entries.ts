@@ -63,7 +63,6 @@ export const logEntryFor = (
   ...entryOf({ ...done, rule: id, kind: change.kind === 'budget' ? 'budget' : 'campaign' }),
   change: ran,
   objects: objectsOf(change),
-  ...(ran.steps.length < change.steps.length && { partial: true }),
 })
 
 export const draftLogEntry = (

@@ -85,18 +85,18 @@ describe('a proposal is taken', () => {
     takenIds(new Map([['sg-leak', markFor(by, fields)]]), log, [rule], day).has('sg-leak')
   const doneAt = noon.toISOString()
 
+  const waiting = { st: 'accepted', pending: true, number: 4 } as const
+
   test.each([
-    [
-      'while the rest of it waits, whatever its rule proposes by now',
-      { pending: true, number: 4, executed: ['c'] },
-      true,
-    ],
-    ['not by what never began, about other ads', { pending: true, number: 4 }, false],
-    ['by a mark about other ads', {}, false],
-  ] satisfies [string, Partial<SuggestionMark>, boolean][])('%s', (_, fields, expected) => {
-    const st = 'pending' in fields ? 'accepted' : 'dismissed'
-    expect(isTaken({ st, ...fields }, leakOf('c', 'd'))).toBe(expected)
-  })
+    ['while the rest of it waits', ['a', 'b', 'c'], { ...waiting, executed: ['c'] }, true],
+    ['not while another ad is proposed beside what waits', ['a'], waiting, false],
+    ['not by a mark about other ads', ['c', 'd'], { st: 'dismissed' }, false],
+  ] satisfies [string, string[], Parameters<typeof markFor>[1], boolean][])(
+    '%s',
+    (_, ads, fields, expected) => {
+      expect(isTaken(fields, leakOf(...ads))).toBe(expected)
+    },
+  )
 
   test('for the day on which it was done, and for as long as it stays dismissed', () => {
     expect(isTaken({ st: 'done', doneAt })).toBe(true)

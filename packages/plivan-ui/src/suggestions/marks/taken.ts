@@ -27,18 +27,30 @@ export function standingOf(mark: SuggestionMark, now = new Date()): Standing {
 }
 
 /**
- * Whether a mark speaks of what its rule proposes now. What runs or waits always does. What was done
- * holds for the rest of its day: whoever turned the ads round again hears of them tomorrow.
+ * Whether a mark speaks of what its rule proposes now. What waits does while nothing else is proposed
+ * beside it. What was done holds for the rest of its day: whoever turned the ads round again hears of
+ * them tomorrow.
  */
 function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: string) {
-  const standing = standingOf(mark)
-  const isMeant = rule !== undefined && sameObjects(mark.objects, objectsOf(rule.change))
-  if (standing === 'running') return true
-  // Of what has begun the rest is done first. What never began keeps no other ads waiting.
-  if (standing === 'waiting') return mark.executed !== undefined || isMeant
-  return standing === 'done'
-    ? (isMeant || !rule) && isOnDay(mark.doneAt ?? mark.movedAt, today)
-    : isMeant
+  const proposed = rule && objectsOf(rule.change)
+  const isMeant = sameObjects(mark.objects, proposed)
+  switch (standingOf(mark)) {
+    case 'running':
+      return true
+    case 'waiting':
+      return proposed?.every((id) => objectsLeft(mark).includes(id)) ?? false
+    case 'done':
+      return (isMeant || !rule) && isOnDay(mark.doneAt ?? mark.movedAt, today)
+    case 'put away':
+      return isMeant
+  }
+}
+
+/** What a change that waits has not changed yet. */
+function objectsLeft(mark: SuggestionMark) {
+  const ran = executedChange(mark)
+  const done = ran ? objectsOf(ran) : []
+  return (mark.objects ?? []).filter((id) => !done.includes(id))
 }
 
 /** The marks that still count. */

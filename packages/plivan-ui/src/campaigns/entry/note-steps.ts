@@ -1,0 +1,60 @@
+import { timeStamp } from '../../core/transport/server-clock.ts'
+import { usdShort } from '../../lib/figures.ts'
+import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
+import { publishedOf } from '../publish/sending/lately.ts'
+import type { ActivityEntry } from '../state/campaigns-state.ts'
+import { switchKey, useOwnSwitches } from '../state/own-switches.ts'
+import { type AccountStep, placeOf } from './account-steps.ts'
+import { logActivity } from './activity-log.ts'
+import { heldTree } from './meta-tree.ts'
+
+const COPY = OPERATIONS_COPY
+
+interface Deed {
+  /** Left out for what a person has decided. */
+  by?: 'auto' | undefined
+  /** A change that goes on keeps the time of its first part, and with it its one entry. */
+  at?: string
+}
+
+/** Tells Campaigns, and so Autopilot, what was changed at Meta and who decided it. Never fails. */
+export async function noteSteps(made: readonly AccountStep[], { by, at = timeStamp() }: Deed = {}) {
+  const noted = made.flatMap((step): ActivityEntry[] => {
+    // A new ad is not listed yet.
+    const campaignId = placeOf(step.id)?.campaignId ?? publishedOf(step.id)?.press.campaignId
+    if (!campaignId || step.kind === 'copy') return []
+    const deed = { campaignId, at, ...(by && { by }) }
+    if (step.kind === 'budget') {
+      const budget = usdShort(budgetAfter(campaignId, made), heldTree()?.currency)
+      return [{ ...deed, kind: 'budget', note: COPY.budget.logged(budget) }]
+    }
+    const isOn = step.to === 'active'
+    const note = isOn ? COPY.switch.loggedOn(step.name) : COPY.switch.loggedOff(step.name)
+    return [{ ...deed, kind: isOn ? 'on' : 'off', adId: step.id, note }]
+  })
+  // The ad sets of a campaign that share its budget have one entry.
+  const entries = [
+    ...new Map(noted.map((entry) => [`${entry.campaignId} ${switchKey(entry)}`, entry])).values(),
+  ]
+  if (!by) {
+    const own = entries.map(switchKey)
+    useOwnSwitches.setState(({ keys }) => ({ keys: new Set([...keys, ...own]) }))
+  }
+  await logActivity(entries)
+}
+
+/** What a campaign may spend a day once these steps are made. */
+function budgetAfter(campaignId: string, made: readonly AccountStep[]) {
+  const { campaigns = [], adsets = [] } = heldTree() ?? {}
+  const amounts = new Map(
+    made.flatMap((step) => (step.kind === 'budget' ? [[step.id, step.to] as const] : [])),
+  )
+  const campaign = campaigns.find(({ id }) => id === campaignId)
+  const holders = campaign?.dailyBudget
+    ? [campaign]
+    : adsets.filter((adSet) => adSet.campaignId === campaignId)
+  return holders.reduce(
+    (sum, { id, dailyBudget }) => sum + (amounts.get(id) ?? dailyBudget ?? 0),
+    0,
+  )
+}
