@@ -34,20 +34,35 @@ test('a double click does not press what takes the place of a button', async () 
   expect(pressed.mock.calls).toEqual([[1], [2]])
 })
 
-test('impatient presses are ignored for as long as they follow each other', async () => {
+/** Opens the steps, and gives a way to press the button after some time. */
+async function openSteps() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   onTestFinished(() => void vi.useRealTimers())
   const pressed = vi.fn<(step: number) => void>()
   await render(<Steps onPress={pressed} />)
-  const click = () => document.querySelector('button')?.click()
-  const pass = (ms: number) => flushSync(() => vi.advanceTimersByTime(ms))
-  for (let times = 0; times < 6; times += 1) {
-    click()
-    pass(300)
+  // The presses of an earlier test, at another time, are over.
+  window.dispatchEvent(new KeyboardEvent('keydown'))
+  function pressAfter(ms: number) {
+    flushSync(() => vi.advanceTimersByTime(ms))
+    const target = document.querySelector('button')
+    target?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }))
+    target?.click()
   }
-  expect(pressed).not.toHaveBeenCalled()
-  pass(100)
-  click()
+  return { pressed, pressAfter }
+}
+
+test('impatient presses are ignored for as long as they follow each other', async () => {
+  const { pressed, pressAfter } = await openSteps()
+  pressAfter(1000)
+  for (let times = 0; times < 6; times += 1) pressAfter(300)
+  expect(pressed.mock.calls).toEqual([[1]])
+  pressAfter(400)
+  expect(pressed.mock.calls).toEqual([[1], [2]])
+})
+
+test('presses that began after it appeared do not prolong the wait', async () => {
+  const { pressed, pressAfter } = await openSteps()
+  for (let times = 0; times < 3; times += 1) pressAfter(150)
   expect(pressed.mock.calls).toEqual([[1]])
 })
 
@@ -69,18 +84,25 @@ test('a choice counts at once, and whoever chooses has seen it', async () => {
   expect(pressed).toHaveBeenCalledOnce()
 })
 
-test('presses at a new place do not prolong the wait', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
-  onTestFinished(() => void vi.useRealTimers())
-  const pressed = vi.fn<(step: number) => void>()
-  await render(<Steps onPress={pressed} />)
-  for (let times = 0; times < 3; times += 1) {
-    const target = document.querySelector('button')
-    target?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, clientX: 500 }))
-    target?.click()
-    flushSync(() => vi.advanceTimersByTime(200))
+test('a double click does not choose what appears under it', async () => {
+  function Choices() {
+    const [asked, setAsked] = useState(false)
+    return asked ? (
+      <PressGuard>
+        <input type="checkbox" aria-label="Lamp" className="size-40" />
+      </PressGuard>
+    ) : (
+      <button type="button" className="size-40" onClick={() => setAsked(true)}>
+        Choose
+      </button>
+    )
   }
-  expect(pressed.mock.calls).toEqual([[1]])
+  await render(<Choices />)
+  await button('Choose').dblClick()
+  const lamp = page.getByRole('checkbox')
+  await expect.element(lamp).not.toBeChecked()
+  await lamp.click()
+  await expect.element(lamp).toBeChecked()
 })
 
 test('a double click on its button leaves a dialog open', async () => {

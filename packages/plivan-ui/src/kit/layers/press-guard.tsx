@@ -1,5 +1,6 @@
 import {
   type KeyboardEvent,
+  type MouseEvent,
   type ReactNode,
   type SyntheticEvent,
   useLayoutEffect,
@@ -14,20 +15,21 @@ const MOMENT_MS = 400
 /** Presses that are nearer to each other are meant for the same thing. */
 const SAME_PLACE_PX = 24
 
-/** Where the pointer is pressed, and since when it has been pressed nowhere else. */
-const pressing = { x: 0, y: 0, since: -Infinity }
-globalThis.window?.addEventListener(
-  'mousedown',
-  ({ clientX: x, clientY: y }) => {
-    if (Math.hypot(x - pressing.x, y - pressing.y) < SAME_PLACE_PX) return
-    Object.assign(pressing, { x, y, since: performance.now() })
-  },
-  { capture: true },
-)
+/** The latest press, and when the quick series of presses at that place or of that key began. */
+const latest = { x: 0, y: 0, key: '', at: -Infinity, since: -Infinity }
+
+function notePress({ x = 0, y = 0, key = '' }) {
+  const at = performance.now()
+  const isSame = key === latest.key && Math.hypot(x - latest.x, y - latest.y) < SAME_PLACE_PX
+  const since = isSame && at - latest.at < MOMENT_MS ? latest.since : at
+  Object.assign(latest, { x, y, key, at, since })
+}
+globalThis.window?.addEventListener('mousedown', ({ x, y }) => notePress({ x, y }), true)
+globalThis.window?.addEventListener('keydown', ({ key }) => notePress({ key }), true)
 
 /**
  * Keeps presses away from what has just appeared: they were meant for what stood there before. A choice
- * counts at once, since another press takes it back.
+ * counts at once, since another press takes it back, unless it is the second half of a double click.
  * `meaning` names what a press does and, in a list, its place; each change begins the moment anew.
  * Put `region` on the element around the buttons. A key that works without the focus asks
  * `takesPress` first.
@@ -54,9 +56,12 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
     }
   }, [meaning, momentMs])
 
-  function takesPress(isImpatient = true) {
-    // Whoever has pressed impatiently since before goes on for a while.
-    if (isFresh && isImpatient) {
+  /** Whether the latest press goes on with what was pressed here before. */
+  const isMeantForBefore = () => isFresh && latest.since <= appearedAt.current
+
+  function takesPress() {
+    // Whoever presses impatiently goes on for a while.
+    if (isMeantForBefore()) {
       opensAt.current = Math.max(opensAt.current, performance.now() + MOMENT_MS)
     }
     return !isFresh
@@ -68,15 +73,18 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
       // The focus stays where it is.
       if (isFresh && !takesText(event.target)) event.preventDefault()
     },
-    onClickCapture(event: SyntheticEvent) {
-      if (takesText(event.target) || takesChoice(event.target)) return
-      if (!takesPress(pressing.since < appearedAt.current)) drop(event)
+    onClickCapture(event: MouseEvent) {
+      if (takesText(event.target)) return
+      const isTaken = takesChoice(event.target)
+        ? event.detail !== 2 || !isMeantForBefore()
+        : takesPress()
+      if (!isTaken) drop(event)
     },
     onKeyDownCapture(event: KeyboardEvent) {
       const isInText = takesText(event.target)
-      if (event.key !== 'Enter' && (event.key !== ' ' || isInText || takesChoice(event.target)))
-        return
-      if ((event.repeat && !isInText) || !takesPress()) drop(event)
+      const isPress =
+        event.key === ' ' ? !isInText && !takesChoice(event.target) : event.key === 'Enter'
+      if (isPress && ((event.repeat && !isInText) || !takesPress())) drop(event)
     },
     /**
      * Whoever types or chooses has seen it. Not as it goes down to the field: drawing anew then, before
