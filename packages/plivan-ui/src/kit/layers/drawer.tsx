@@ -28,7 +28,7 @@ export function DrawerContent({
         onPointerDownOutside={keepWindowOpen(onPointerDownOutside)}
         onInteractOutside={keepWindowOpen(onInteractOutside)}
         className={cn(
-          'fixed inset-y-2 right-2 z-50 flex w-[calc(100vw-16px)] flex-col overflow-hidden rounded-lg bg-bg-4 text-14 shadow-modal outline-none [--surface:var(--color-bg-4)]',
+          'fixed inset-y-2 right-2 z-50 flex w-[calc(100vw-16px)] flex-col overflow-clip rounded-lg bg-bg-4 text-14 shadow-modal outline-none [--surface:var(--color-bg-4)]',
           'data-[state=closed]:animate-[drawer-out_150ms_both] data-[state=open]:animate-slide',
           size === 'lg' ? 'max-w-drawer-lg' : 'max-w-drawer',
           className,
@@ -83,7 +83,7 @@ export const DrawerTitle = ({ className, ...rest }: ComponentProps<typeof Primit
 export const DrawerBody = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="drawer-body"
-    className={cn('flex min-h-0 flex-1 flex-col overflow-y-auto p-5', className)}
+    className={cn('relative flex min-h-0 flex-1 flex-col overflow-y-auto p-5', className)}
     {...rest}
   />
 )

@@ -23,7 +23,7 @@ import {
 } from './menu.tsx'
 import { useWhenFree } from './open-layers.ts'
 import { Popover, PopoverContent, PopoverTrigger } from './popover.tsx'
-import { Sheet, SheetActions, SheetContent, SheetTitle } from './sheet.tsx'
+import { Sheet, SheetActions, SheetBody, SheetContent, SheetTitle } from './sheet.tsx'
 import { toast, toastWithUndo } from './toast.tsx'
 import { Toaster } from './toaster.tsx'
 import { useWindowOpen } from './window-open.tsx'
@@ -267,6 +267,24 @@ test('the page can be used while an inline sheet is open', async () => {
   expect(outside).not.toHaveBeenCalled()
   await expect.element(page.getByRole('link', { name: 'Ask about TIMED_OUT' })).toBeVisible()
   await expect.element(button('Close task')).toHaveAttribute('title', 'Close task (Esc)')
+})
+
+test('a jump within a sheet leaves its head in sight', async () => {
+  await render(
+    <Sheet open>
+      <SheetContent aria-describedby={undefined}>
+        <SheetTitle>Task</SheetTitle>
+        <SheetBody>
+          <p className="pt-[3000px]">
+            <span className="absolute">Version 2</span>
+          </p>
+        </SheetBody>
+      </SheetContent>
+    </Sheet>,
+  )
+  page.getByText('Version 2').element().scrollIntoView({ block: 'start' })
+  await expect.element(page.getByText('Version 2')).toBeInViewport()
+  await expect.element(page.getByText('Task')).toBeInViewport()
 })
 
 test('a layer over the page hides the support button and counts as an open window', async () => {

@@ -134,7 +134,7 @@ export const SheetTitle = ({ className, ...rest }: ComponentProps<typeof Primiti
 export const SheetBody = ({ className, ...rest }: ComponentProps<'div'>) => (
   <div
     data-slot="sheet-body"
-    className={cn('flex min-h-0 flex-1 flex-col overflow-y-auto', className)}
+    className={cn('relative flex min-h-0 flex-1 flex-col overflow-y-auto', className)}
     {...rest}
   />
 )
