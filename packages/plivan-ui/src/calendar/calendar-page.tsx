@@ -91,7 +91,7 @@ export function CalendarPage() {
         <UpcomingList rows={upcoming} meta={upcomingMeta(upcoming)} onOpen={show} />
       )}
       {(listScheduledSends || bestSendTimes) && (
-        <div className="mt-3 grid grid-cols-2 items-start gap-3 max-lg:grid-cols-1">
+        <div className="mt-3 grid grid-cols-2 items-start gap-3 @max-[940px]/page:grid-cols-1">
           {listScheduledSends && (
             <Sends rows={calendar.sends} meta={calendar.sendsMeta} onOpen={show} />
           )}

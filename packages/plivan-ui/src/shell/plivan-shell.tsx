@@ -46,7 +46,8 @@ export function PlivanShell({ children }: { children: ReactNode }) {
       <main
         id="plivan-main"
         ref={mainArea}
-        className="relative mr-2 mb-2 scrollbar-none overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
+        // Pages measure the room that they have, which the assistant takes a part of.
+        className="@container/page relative mr-2 mb-2 scrollbar-none overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
       >
         {children}
       </main>

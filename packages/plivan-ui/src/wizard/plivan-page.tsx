@@ -59,7 +59,7 @@ export function PlivanPage() {
       {state === 'empty' && <PlivanFirstPage onAdd={adding.begin} />}
       {state === 'unsupported' && <NoCatalogue />}
       {!isFirstPage && (
-        <div className="grid grid-cols-[minmax(0,1fr)_316px] items-start gap-6 max-[1300px]:grid-cols-[minmax(0,1fr)_292px] max-[860px]:grid-cols-1">
+        <div className="grid grid-cols-[minmax(0,1fr)_316px] items-start gap-6 @max-[1200px]/page:grid-cols-[minmax(0,1fr)_292px] @max-[760px]/page:grid-cols-1">
           <div className="min-w-0">
             <PlivanProductRow
               catalogue={catalogue}
@@ -71,7 +71,7 @@ export function PlivanPage() {
             />
             <PlivanSteps />
           </div>
-          <div className="sticky top-7 max-[860px]:static low:static">
+          <div className="sticky top-7 @max-[760px]/page:static low:static">
             <Summary loading={state === 'loading' || isEmpty} />
           </div>
         </div>

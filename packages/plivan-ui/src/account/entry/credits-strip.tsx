@@ -42,7 +42,7 @@ function Strip({ account, onClosed }: CreditsStripProps & { account: string }) {
       <output className="flex min-w-0 grow items-center gap-2">
         <StatusDot tone={level === 3 ? 'red' : 'amber'} />
         <b className="font-medium whitespace-nowrap">{title}</b>
-        <span className="truncate text-ink-3 max-md:hidden">{line}</span>
+        <span className="truncate text-ink-3 @max-[600px]/page:hidden">{line}</span>
       </output>
       <Button
         size="sm"

@@ -67,7 +67,7 @@ export function NewProductsPage() {
       {view && <ProductAdsNotices view={view} now={now} />}
       {view && <ProductAdsStrip view={view} now={now} />}
       <Tabs value={tab} onValueChange={setTab}>
-        <div className="flex items-center gap-4 shadow-hairline-b">
+        <div className="flex items-center gap-4 shadow-hairline-b @max-[660px]/page:gap-1">
           <TabsList aria-label={COPY.tabs.label} className="flex-1 shadow-none">
             {PRODUCT_ADS_TABS.map((name) => (
               <TabsTrigger key={name} value={name}>
@@ -76,7 +76,12 @@ export function NewProductsPage() {
               </TabsTrigger>
             ))}
           </TabsList>
-          <FilterSearch value={search} onValueChange={setSearch} placeholder={COPY.search} />
+          <FilterSearch
+            value={search}
+            onValueChange={setSearch}
+            placeholder={COPY.search}
+            className="shrink"
+          />
         </div>
         <TabsContent value={tab} className="pt-4">
           <ShownProducts now={now} onSearchEnd={() => setSearch('')} onMore={showMore} />

@@ -34,15 +34,15 @@ interface ProductAdsTableProps {
 
 const WIDTHS = {
   product: '',
-  state: 'w-62 max-[1200px]:w-50',
-  images: 'w-32 max-[1200px]:w-26',
-  videos: 'w-26 max-[1200px]:w-19',
-  followed: 'w-46 max-[1200px]:w-36',
-  actions: 'w-53 max-[1200px]:w-46',
+  state: 'w-62 @max-[1100px]/page:w-50',
+  images: 'w-32 @max-[1100px]/page:w-26',
+  videos: 'w-26 @max-[1100px]/page:w-19',
+  followed: 'w-46 @max-[1100px]/page:w-36',
+  actions: 'w-53 @max-[1100px]/page:w-46',
 }
-/** A narrow window shows where a product stands, and leaves out the counts. */
-const COUNTS = 'max-[900px]:hidden'
-const CELL = 'px-2 first:pl-5 last:pr-5 max-[1200px]:px-1.5'
+/** A narrow page shows where a product stands, and leaves out the counts. */
+const COUNTS = '@max-[980px]/page:hidden'
+const CELL = 'px-2 first:pl-5 last:pr-5 @max-[1100px]/page:px-1.5'
 
 export function ProductAdsTable({
   view,
@@ -60,7 +60,7 @@ export function ProductAdsTable({
       <Table
         aria-busy={reading}
         className={cn(
-          'min-w-232 table-fixed transition-opacity duration-micro max-[900px]:min-w-0',
+          'min-w-232 table-fixed transition-opacity duration-micro @max-[980px]/page:min-w-0',
           reading && 'opacity-60',
         )}
       >

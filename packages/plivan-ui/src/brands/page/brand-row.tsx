@@ -26,7 +26,7 @@ export const BrandRow = ({ brand, ...actions }: BrandRowProps) => (
         <span className="flex w-48 justify-end">
           <ReadChip brand={brand} />
         </span>
-        <BrandLinkAnchor brand={brand} className="w-44 max-[1200px]:hidden" />
+        <BrandLinkAnchor brand={brand} className="w-44 @max-[1100px]/page:hidden" />
         <BrandMenu brand={brand} placement="row" {...actions} />
       </>
     }
@@ -39,7 +39,7 @@ function Thumbnail({ brand }: { brand: Brand }) {
   const { failed, fail } = useFailedPictures(brand)
   const picture = brandPicture(brand, failed)
   return (
-    <span className="flex h-9 w-16 shrink-0 items-center justify-center overflow-hidden rounded-6 bg-glass-2 text-ink-3 max-[900px]:hidden">
+    <span className="flex h-9 w-16 shrink-0 items-center justify-center overflow-hidden rounded-6 bg-glass-2 text-ink-3 @max-[800px]/page:hidden">
       {picture ? (
         <CdnImg
           src={picture.url}

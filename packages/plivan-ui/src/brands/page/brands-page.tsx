@@ -22,7 +22,7 @@ import { brandsViewOf } from './brand-picture.ts'
 import { BrandRow } from './brand-row.tsx'
 
 const BRANDS_SKELETON_COUNT = 4
-const GRID = 'grid grid-cols-4 gap-3 max-[1200px]:grid-cols-3 max-[900px]:grid-cols-2'
+const GRID = 'grid grid-cols-4 gap-3 @max-[1100px]/page:grid-cols-3 @max-[800px]/page:grid-cols-2'
 
 const VIEWS = [
   { value: 'grid', icon: <Icon name="grid" />, ariaLabel: COPY.views.grid },

@@ -41,7 +41,7 @@ export function MonthGrid({ month, canGo, onGo, ...day }: MonthGridProps) {
         <Button size="sm" className="ml-3" onClick={() => onGo(0)}>
           {COPY.today}
         </Button>
-        <ul className="ml-auto flex gap-4 pr-3 max-lg:hidden">
+        <ul className="ml-auto flex gap-4 pr-3 @max-[940px]/page:hidden">
           {LEGEND.map(({ key, label, swatch }) => (
             <li key={key} className="flex items-center gap-1.5 text-12 text-ink-3">
               <span className={cn('h-2 w-3 rounded-2', toneFillClass(swatch))} />

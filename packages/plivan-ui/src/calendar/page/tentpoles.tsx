@@ -26,7 +26,7 @@ export const Tentpoles = ({ tentpoles, onPlan, onSend }: TentpolesProps) => (
       <span className="text-13 text-ink-3">{calendarCopy.tentpolesMeta}</span>
     </header>
     {tentpoles.length === 0 && <Note>{COPY.empty}</Note>}
-    <div className="grid grid-cols-4 gap-3 max-xl:grid-cols-2 max-sm:grid-cols-1">
+    <div className="grid grid-cols-4 gap-3 @max-[1180px]/page:grid-cols-2 @max-[540px]/page:grid-cols-1">
       {tentpoles.map(({ tentpole, when, badge }) => (
         <Card key={tentpole.id} className="[--card-pad:18px]">
           <CardHeader>

@@ -32,7 +32,7 @@ export const AnswerCard = ({
     padded
     data-known={result.known}
     className={cn(
-      'grid animate-page-in gap-x-10 gap-y-6 max-[960px]:grid-cols-1',
+      'grid animate-page-in gap-x-10 gap-y-6 @max-[860px]/page:grid-cols-1',
       result.chart && 'grid-cols-[minmax(0,3fr)_minmax(220px,2fr)]',
     )}
   >

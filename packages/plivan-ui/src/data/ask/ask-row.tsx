@@ -84,13 +84,13 @@ export function AskRow({
           <Icon name="send" />
           {COPY.ask}
         </Button>
-        <span aria-hidden className="h-4 w-px bg-line-2 max-[960px]:hidden" />
+        <span aria-hidden className="h-4 w-px bg-line-2 @max-[860px]/page:hidden" />
         <Button
           variant="toggle"
           title={SUMMARY.hint}
           aria-pressed={summary.open}
           onClick={summary.onToggle}
-          className="max-[960px]:hidden"
+          className="@max-[860px]/page:hidden"
         >
           <Icon name="sparkle" />
           {SUMMARY.action}

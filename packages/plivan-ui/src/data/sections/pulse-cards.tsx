@@ -21,7 +21,7 @@ export const PulseCards = ({ cards, onBoard = false }: PulseCardsProps) => (
   <ul
     className={cn(
       'grid gap-3',
-      onBoard ? 'gap-2' : 'grid-cols-3 max-[960px]:grid-cols-1 print:grid-cols-3',
+      onBoard ? 'gap-2' : 'grid-cols-3 @max-[860px]/page:grid-cols-1 print:grid-cols-3',
     )}
   >
     {cards.map((card) => (

@@ -65,7 +65,7 @@ export function FlowView({ flow }: { flow: PageFlow }) {
       />
       {notice}
       {!isAdsFlow(flow) && <SenderNotice className="mb-4" />}
-      <div className="flex min-h-[calc(100vh-280px)] items-start gap-6 max-[960px]:flex-col">
+      <div className="flex min-h-[calc(100vh-280px)] items-start gap-6 @max-[860px]/page:flex-col">
         <div className="flex min-w-0 flex-1 flex-col self-stretch">
           <FlowCanvas
             currency={ads?.currency}

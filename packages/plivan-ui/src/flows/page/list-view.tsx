@@ -46,7 +46,7 @@ export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
       />
       {notice}
       <SenderNotice className="mb-4" />
-      <div className="grid grid-cols-[minmax(0,1fr)_392px] items-start gap-3 max-[1240px]:grid-cols-1">
+      <div className="grid grid-cols-[minmax(0,1fr)_392px] items-start gap-3 @max-[1140px]/page:grid-cols-1">
         <div className="flex min-w-0 flex-col gap-3">
           {flowsStatus === 'error' ? (
             <ErrorState
@@ -73,7 +73,7 @@ export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
             </>
           )}
         </div>
-        <div className="grid min-w-0 grid-cols-1 items-start gap-3 max-[1240px]:grid-cols-2 max-[760px]:grid-cols-1">
+        <div className="grid min-w-0 grid-cols-1 items-start gap-3 @max-[1140px]/page:grid-cols-2 @max-[660px]/page:grid-cols-1">
           <ActivityCard />
           <SignupCard site={site} onEdit={() => void navigate(ROUTES.retargetingForm)} />
         </div>

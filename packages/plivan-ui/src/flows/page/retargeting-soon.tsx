@@ -62,7 +62,7 @@ export function RetargetingSoon() {
           </Button>
         )}
       </header>
-      <ul className="mt-10 grid grid-cols-3 gap-3 max-[760px]:grid-cols-1">
+      <ul className="mt-10 grid grid-cols-3 gap-3 @max-[660px]/page:grid-cols-1">
         {COPY.cards.map(({ id, icon, title, text, channels, teaser }) => (
           <li key={id} className="overflow-hidden rounded-14 bg-bg-3 shadow-card">
             <div className="relative overflow-hidden">

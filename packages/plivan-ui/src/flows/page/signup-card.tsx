@@ -51,7 +51,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
           onCheckedChange={() => void toggle()}
         />
       </header>
-      <div className="mt-3.5 grid grid-cols-[176px_minmax(0,1fr)] gap-4 max-[1240px]:grid-cols-1">
+      <div className="mt-3.5 grid grid-cols-[176px_minmax(0,1fr)] gap-4 @max-[1140px]/page:grid-cols-1">
         <Website>
           <PopupCard {...signupForm} sms={signupForm.phone} />
         </Website>
@@ -61,7 +61,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
           </p>
           <p className="text-13 text-ink-2">{COPY.signedUp}</p>
           <p className="text-13 text-ink-3">{rateLine(data)}</p>
-          <div className="mt-auto flex flex-col items-start gap-0.5 pt-4 max-[1240px]:flex-row">
+          <div className="mt-auto flex flex-col items-start gap-0.5 pt-4 @max-[1140px]/page:flex-row">
             <Button size="sm" onClick={onEdit}>
               <Icon name="edit" />
               {COPY.edit}

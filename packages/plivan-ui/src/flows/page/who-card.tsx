@@ -28,7 +28,7 @@ export function WhoCard({ onAsk }: { onAsk: (flowId: string) => void }) {
         <CardTitle className="text-15">{COPY.title}</CardTitle>
         <span className="text-13 text-ink-3">{COPY.meta}</span>
       </header>
-      <div aria-hidden className={`${WHO_GRID} h-9 text-12 text-ink-3 max-[960px]:hidden`}>
+      <div aria-hidden className={`${WHO_GRID} h-9 text-12 text-ink-3 @max-[860px]/page:hidden`}>
         {COPY.columns.map((column) => (
           <span key={column}>{column}</span>
         ))}

@@ -35,7 +35,7 @@ export const WhoRow = ({ row, fresh, onOpen, onAsk }: WhoRowProps) => {
         onKeyDown={pressKey(onOpen)}
         className={cn(
           WHO_GRID,
-          'min-h-16 cursor-pointer gap-y-1.5 py-2.5 -outline-offset-2 transition-colors duration-micro hover:bg-glass-1 max-[960px]:grid-cols-[minmax(0,1fr)_auto]',
+          'min-h-16 cursor-pointer gap-y-1.5 py-2.5 -outline-offset-2 transition-colors duration-micro hover:bg-glass-1 @max-[860px]/page:grid-cols-[minmax(0,1fr)_auto]',
           fresh && 'animate-rise',
         )}
       >
@@ -52,7 +52,7 @@ export const WhoRow = ({ row, fresh, onOpen, onAsk }: WhoRowProps) => {
             <p className="truncate text-13 text-ink-3 tabular-nums">{people || flow.trigger}</p>
           </div>
         </div>
-        <div className="min-w-0 max-[960px]:order-3 max-[960px]:pl-12">
+        <div className="min-w-0 @max-[860px]/page:order-3 @max-[860px]/page:pl-12">
           <p className="truncate text-14">{flow.name}</p>
           <p className="flex items-center gap-1.5 text-13 text-ink-3">
             <FlowStatusLabel live={live} label={statusLabel} />
@@ -60,10 +60,10 @@ export const WhoRow = ({ row, fresh, onOpen, onAsk }: WhoRowProps) => {
             <ChannelIcons channels={channels} />
           </p>
         </div>
-        <div className="min-w-0 text-13 text-ink-2 max-[960px]:order-4 max-[960px]:text-right">
+        <div className="min-w-0 text-13 text-ink-2 @max-[860px]/page:order-4 @max-[860px]/page:text-right">
           <Result row={row} />
         </div>
-        <div className="flex justify-end max-[960px]:order-2">
+        <div className="flex justify-end @max-[860px]/page:order-2">
           {action.verb === 'ask' ? (
             <Button
               size="sm"

@@ -10,7 +10,7 @@ export function FlowSide({ flow, selected }: { flow: PageFlow; selected: number 
   const step = flow.steps[index]
   return (
     // Stays in view beside the steps, and is never higher than the page.
-    <aside className="sticky top-7 flex max-h-[calc(100vh-236px)] min-h-80 w-100 shrink-0 flex-col gap-4 max-[960px]:static max-[960px]:max-h-none max-[960px]:w-full">
+    <aside className="sticky top-7 flex max-h-[calc(100vh-236px)] min-h-80 w-100 shrink-0 flex-col gap-4 @max-[860px]/page:static @max-[860px]/page:max-h-none @max-[860px]/page:w-full">
       {step && <StepPanel flow={flow} step={step} index={index} />}
       {flow.why && (
         <AiNote size="sm" className="shrink-0 px-4">

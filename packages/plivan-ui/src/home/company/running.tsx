@@ -60,7 +60,7 @@ export function Running({ tickets, running }: RunningProps) {
             })}
           </RunCard>
         )}
-        <div className="grid auto-cols-fr grid-flow-col gap-3 max-[960px]:grid-flow-row">
+        <div className="grid auto-cols-fr grid-flow-col gap-3 @max-[860px]/page:grid-flow-row">
           <RunCard
             title={COPY.campaigns}
             meta={running?.campaignsMeta}

@@ -12,7 +12,7 @@ import { WindowContent } from './window-open.tsx'
 /** Open it as modal for an overlay sheet and as not modal for an inline one. */
 export const Sheet = Primitive.Root
 
-const COLUMN = 'flex min-w-0 flex-col overflow-clip text-14'
+const COLUMN = '@container/page flex min-w-0 flex-col overflow-clip text-14'
 
 type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
   placement?: 'overlay' | 'inline'

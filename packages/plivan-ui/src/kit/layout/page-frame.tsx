@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 
-const COLUMN = 'mx-auto w-[calc(100%-56px)] pt-top pb-16 max-md:w-[calc(100%-32px)]'
+const COLUMN = 'mx-auto w-[calc(100%-56px)] pt-top pb-16 @max-[680px]/page:w-[calc(100%-32px)]'
 const WIDTHS = {
   page: `${COLUMN} max-w-page`,
   wide: `${COLUMN} max-w-page-wide`,

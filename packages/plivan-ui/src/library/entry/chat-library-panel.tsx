@@ -59,7 +59,7 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
           'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel',
           wide ? 'w-[min(640px,50%)]' : 'w-80',
           // Side by side, neither would have room for its buttons.
-          'max-[860px]:absolute max-[860px]:inset-0 max-[860px]:w-auto max-[860px]:bg-bg-2',
+          '@max-[760px]/page:absolute @max-[760px]/page:inset-0 @max-[760px]/page:w-auto @max-[760px]/page:bg-bg-2',
         )}
       >
         <header className="flex min-h-[52px] shrink-0 items-center gap-1 px-3.5 shadow-hairline-b">
@@ -78,7 +78,7 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
             aria-label={wide ? COPY.narrow : COPY.widen}
             title={wide ? COPY.narrow : COPY.widen}
             onClick={() => setWide(!wide)}
-            className="max-[860px]:hidden"
+            className="@max-[760px]/page:hidden"
           >
             <Icon name="maximize" />
           </Button>

@@ -18,7 +18,7 @@ interface AssetRowProps {
 export function AssetRow({ icon, label, options, value, none, onPick }: AssetRowProps) {
   const labelId = useId()
   return (
-    <div className="grid grid-cols-[132px_minmax(0,1fr)] gap-x-4 max-sm:grid-cols-1">
+    <div className="grid grid-cols-[132px_minmax(0,1fr)] gap-x-4 @max-[540px]/page:grid-cols-1">
       <span id={labelId} className="flex h-13 items-center gap-2.5 text-14 font-medium">
         <Icon name={icon} size={16} className="text-ink-3" />
         {label}
@@ -28,7 +28,7 @@ export function AssetRow({ icon, label, options, value, none, onPick }: AssetRow
         value={value ?? ''}
         onValueChange={onPick}
         // Three lines stay in sight, and the rest scrolls.
-        className="grid max-h-43 grid-cols-2 gap-2 overflow-y-auto max-sm:grid-cols-1"
+        className="grid max-h-43 grid-cols-2 gap-2 overflow-y-auto @max-[540px]/page:grid-cols-1"
       >
         {options.length === 0 && <RadioCard value="none" title={none} disabled />}
         {options.map(({ id, name, hint }) => (

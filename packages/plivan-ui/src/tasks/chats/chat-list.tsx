@@ -45,9 +45,9 @@ export function ChatList({ activeId }: { activeId: string | null }) {
       aria-label={COPY.label}
       data-tour-anchor={TOUR_ANCHORS.tasksChats}
       className={cn(
-        'flex w-66 shrink-0 flex-col shadow-hairline-r max-[1100px]:w-55 max-[760px]:hidden',
+        'flex w-66 shrink-0 flex-col shadow-hairline-r @max-[1000px]/page:w-55 @max-[660px]/page:hidden',
         // The chat needs its place while the Library stands on the other side.
-        'group-has-data-[beside=wide]/chats:max-[1599px]:hidden group-has-data-beside/chats:max-[1279px]:hidden',
+        'group-has-data-[beside=wide]/chats:@max-[1500px]/page:hidden group-has-data-beside/chats:@max-[1180px]/page:hidden',
       )}
     >
       <header className="flex h-15 shrink-0 items-center gap-1 pr-2.5 pl-5">

@@ -63,7 +63,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   return (
     <div className="group/chats relative flex h-full">
       <ChatList activeId={ticketId} />
-      <div ref={setPlace} className="relative isolate min-w-0 flex-1">
+      <div ref={setPlace} className="@container/page relative isolate min-w-0 flex-1">
         {ticketId ? (
           <TaskOverlay
             ticketId={ticketId}

@@ -19,7 +19,9 @@ export const EditStrip = ({ quoted, disabled, onCancel }: EditStripProps) => (
     className="flex items-center gap-3 rounded-10 bg-glass-1 py-2 pr-2 pl-3"
   >
     <QuotedVariant quoted={quoted} />
-    <span className="ml-auto shrink-0 text-12 text-ink-3 max-[560px]:hidden">{COPY.hint}</span>
+    <span className="ml-auto shrink-0 text-12 text-ink-3 @max-[480px]/page:hidden">
+      {COPY.hint}
+    </span>
     <Button
       type="button"
       variant="ghost"

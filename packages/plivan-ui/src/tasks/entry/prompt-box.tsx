@@ -70,7 +70,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
             }}
           />
           <ProjectChip disabled={sending} />
-          <span className="ml-auto truncate pr-3 pl-2 text-12 text-ink-3 max-[760px]:invisible">
+          <span className="ml-auto truncate pr-3 pl-2 text-12 text-ink-3 @max-[600px]/page:invisible">
             {COPY.promise}
           </span>
           <SendButton

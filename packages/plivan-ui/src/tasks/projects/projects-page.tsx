@@ -31,7 +31,8 @@ const PROJECTS_TABS = ['all', 'private', 'shared'] as const
 type ProjectsTab = (typeof PROJECTS_TABS)[number]
 const PROJECTS_SKELETON_COUNT = 3
 
-const GRID = 'grid grid-cols-4 gap-x-3 gap-y-6 max-[1200px]:grid-cols-3 max-[900px]:grid-cols-2'
+const GRID =
+  'grid grid-cols-4 gap-x-3 gap-y-6 @max-[1100px]/page:grid-cols-3 @max-[800px]/page:grid-cols-2'
 
 /** All projects, each with its latest pictures. */
 export function ProjectsPage() {

@@ -8,7 +8,7 @@ import { TextStep } from '../steps/text-step.tsx'
 import { ThemeStep } from '../steps/theme-step.tsx'
 import { TypesStep } from '../steps/types-step.tsx'
 
-const TWO_COLUMNS = 'grid grid-cols-[332fr_600fr] gap-3 max-[1300px]:grid-cols-1'
+const TWO_COLUMNS = 'grid grid-cols-[332fr_600fr] gap-3 @max-[1200px]/page:grid-cols-1'
 
 /** Every question of the plan, in order. */
 export function PlivanSteps() {

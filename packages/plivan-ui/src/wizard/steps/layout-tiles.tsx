@@ -9,7 +9,7 @@ interface LayoutTilesProps {
 }
 
 export const LayoutTiles = ({ layout, onLayout }: LayoutTilesProps) => (
-  <div className="grid grid-cols-4 gap-2 max-lg:grid-cols-2">
+  <div className="grid grid-cols-4 gap-2 @max-[940px]/page:grid-cols-2">
     {CREATIVE_LAYOUTS.map(({ id, label, desc }) => {
       const on = id === layout
       return (

@@ -70,7 +70,7 @@ export function ScriptStep(props: ScriptStepProps) {
   return (
     <StepCard {...card} {...metaOf(rows, draft.length, { isWriting, offers })}>
       {(offers || isWriting || (hasFailed && !written)) && (
-        <div className="flex items-center gap-6 max-md:flex-col max-md:items-start">
+        <div className="flex items-center gap-6 @max-[680px]/page:flex-col @max-[680px]/page:items-start">
           <WrittenFrom draft={draft} rows={rows} hasPhoto={hasPhoto} previewUrl={previewUrl} />
           {offers && (
             <div className="flex flex-col items-center gap-1.5">

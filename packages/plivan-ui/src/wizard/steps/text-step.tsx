@@ -44,7 +44,7 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
       title={PLIVAN_COPY.steps.text}
       meta={text.id === 'none' ? COPY.none : words && COPY.quoted(words)}
     >
-      <div className="grid grid-cols-5 gap-2 max-xl:grid-cols-3 max-md:grid-cols-2">
+      <div className="grid grid-cols-5 gap-2 @max-[1180px]/page:grid-cols-3 @max-[680px]/page:grid-cols-2">
         {CREATIVE_TEXT_IDS.map((id) => {
           const { name, line, off = false } = options[id]
           const on = text.id === id

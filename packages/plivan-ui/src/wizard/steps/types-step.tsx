@@ -54,7 +54,7 @@ export function TypesStep({ n, draft, customTypeOpen, ...actions }: TypesStepPro
       }
       tourAnchor="plivanTypesStep"
     >
-      <div className="grid grid-cols-3 gap-2 max-lg:grid-cols-2">
+      <div className="grid grid-cols-3 gap-2 @max-[940px]/page:grid-cols-2">
         {productTypesFor(product, kind, { aiPick }).map((option) => {
           const { id, label, desc } = option
           return id === AI_PICK_TYPE ? (

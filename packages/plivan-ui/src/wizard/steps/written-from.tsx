@@ -31,7 +31,7 @@ export const WrittenFrom = ({ draft, rows, hasPhoto, previewUrl }: WrittenFromPr
       <div className="mb-1.5 text-13 font-medium text-ink-1">
         {creativeCopy.scripts.written.from}
       </div>
-      <dl className="grid grid-cols-2 gap-x-8 gap-y-0.5 text-12 max-lg:grid-cols-1">
+      <dl className="grid grid-cols-2 gap-x-8 gap-y-0.5 text-12 @max-[940px]/page:grid-cols-1">
         {writtenFromRows(draft, rows, hasPhoto).map(({ id, label, value }) => (
           <div key={id} className="flex min-w-0 items-center gap-2">
             <Icon name={ICONS[id]} size={14} className="text-ink-3" />

@@ -73,5 +73,5 @@ const Quiet = ({ icon, word, title, onPress }: QuietProps) => (
 
 /** In a small window the icons stand alone. */
 const Word = ({ children }: { children: string }) => (
-  <span className="max-[1160px]:sr-only">{children}</span>
+  <span className="@max-[1060px]/page:sr-only">{children}</span>
 )

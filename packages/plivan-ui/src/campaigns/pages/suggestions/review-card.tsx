@@ -68,16 +68,22 @@ function ReviewLine({ ad, tone, data, busy }: ReviewLineProps) {
         </Link>
       }
     >
-      <dl className="flex shrink-0 gap-2">
+      <dl className="flex shrink-0 gap-2 @max-[660px]/page:gap-0">
         <Figure label={COPY.perPurchase} tone={tone}>
           {costWords(ad.totals, data.currency)}
         </Figure>
         <Figure label={COPY.purchases(orders)}>{orders.toLocaleString('en-US')}</Figure>
         <Figure label={COPY.spent}>{usd(spend, data.currency)}</Figure>
       </dl>
-      <span className="flex w-28 shrink-0 items-center justify-end gap-2.5">
+      <span className="flex w-28 shrink-0 items-center justify-end gap-2.5 @max-[660px]/page:w-10">
         {!busy && (
-          <span aria-hidden className={cn('text-13', ad.isOn ? 'text-blue-text' : 'text-ink-3')}>
+          <span
+            aria-hidden
+            className={cn(
+              'text-13 @max-[660px]/page:hidden',
+              ad.isOn ? 'text-blue-text' : 'text-ink-3',
+            )}
+          >
             {ad.isOn ? CAMPAIGNS_COPY.on : CAMPAIGNS_COPY.off}
           </span>
         )}
@@ -90,7 +96,7 @@ function ReviewLine({ ad, tone, data, busy }: ReviewLineProps) {
 type FigureProps = { label: string; tone?: string; children: string }
 
 const Figure = ({ label, tone, children }: FigureProps) => (
-  <div className="flex w-21 flex-col-reverse text-right">
+  <div className="flex w-21 flex-col-reverse text-right @max-[660px]/page:w-20">
     <dt className="text-12 text-ink-3">{label}</dt>
     <dd className={cn('text-15 font-semibold tabular-nums', tone)}>{children}</dd>
   </div>

@@ -26,7 +26,7 @@ export function SuggestionsTab({ data, review }: SuggestionsTabProps) {
   const { turnOn, pause, toActOn, leakSpend } = review
   const { thresholds, currency } = data
   return (
-    <div className="grid grid-cols-[minmax(0,1fr)_356px] items-start gap-3 max-[1160px]:grid-cols-1">
+    <div className="grid grid-cols-[minmax(0,1fr)_356px] items-start gap-3 @max-[1060px]/page:grid-cols-1">
       <div className="flex min-w-0 flex-col gap-3">
         <KpiStrip>
           <KpiStripItem label={COPY.toDecide} value={toActOn} />

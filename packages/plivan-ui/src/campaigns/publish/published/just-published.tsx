@@ -73,10 +73,10 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
         <Table aria-label={COPY.title} className="table-fixed">
           <colgroup>
             <col />
-            <col className="w-40 max-[1160px]:w-32" />
-            <col className="w-37.5 max-[1160px]:w-34" />
-            <col className="w-32.5 max-[1160px]:w-28" />
-            <col className="w-86 max-[1160px]:w-50" />
+            <col className="w-40 @max-[1060px]/page:w-32" />
+            <col className="w-37.5 @max-[1060px]/page:w-34" />
+            <col className="w-32.5 @max-[1060px]/page:w-28" />
+            <col className="w-86 @max-[1060px]/page:w-50" />
           </colgroup>
           <Tbody>
             {rows.map((row) => (

@@ -87,7 +87,7 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
           </div>
         )}
         {!isOwn && (
-          <div className="mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden max-[1240px]:gap-x-0.5">
+          <div className="mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5">
             {column === 'todo' && <ToDo pick={pick} picks={picks} isFirst={isFirst} />}
             {column === 'doing' && pick.waits && <DoButton pick={pick} picks={picks} isFirst />}
             {column === 'done' && entry && <Done entry={entry} pick={pick} picks={picks} />}
@@ -163,7 +163,7 @@ function DoButton({ pick, picks, isFirst = false }: PickProps) {
 }
 
 /** So that all three stand on one line in a small window. */
-const NARROW = 'max-[1240px]:px-2'
+const NARROW = '@max-[1140px]/page:px-2'
 
 const ToDo = ({ pick, picks, isFirst = false }: PickProps) => (
   <>

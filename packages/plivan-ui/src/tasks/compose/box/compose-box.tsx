@@ -75,7 +75,7 @@ export function ComposeBox(props: MessageBoxProps) {
             onChooseFiles={chooseFiles}
             onAdded={focusField}
           />
-          <span className="ml-auto truncate pr-3 pl-2 text-12 text-ink-3 max-[760px]:invisible">
+          <span className="ml-auto truncate pr-3 pl-2 text-12 text-ink-3 @max-[600px]/page:invisible">
             {COPY.promise}
           </span>
           <SendButton
