@@ -1,7 +1,6 @@
-import { useEffect } from 'react'
 import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
-import { onWindowFocus } from '../../lib/window-focus.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { createRealRetargetingAdapter } from '../state/adapter.ts'
 
 type Real = ReturnType<typeof createRealRetargetingAdapter>
@@ -24,9 +23,11 @@ export const retargetingSource = {
   subscribe: (listener: () => void) => retargeting().subscribe(listener),
 }
 
+const readAgain = () => void retargeting().reload?.()
+
 /** What is known of the shop's follow-ups, read anew when the window comes back. */
 export function useRetargetingData() {
   const adapter = useAdapter('retargeting')
-  useEffect(() => onWindowFocus(() => void adapter.reload?.()), [adapter])
+  useReadOnReturn(readAgain)
   return useAdapterSnapshot(adapter)
 }

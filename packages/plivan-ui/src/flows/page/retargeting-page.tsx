@@ -5,7 +5,6 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { PageHead } from '../../frame/page-head.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
-import { onWindowFocus } from '../../lib/window-focus.ts'
 import { retargeting } from '../entry/retargeting.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { useRetargeting } from '../use-retargeting.ts'
@@ -35,7 +34,6 @@ function modalAt(path: string) {
 /** Other members change flows too, and messages go out all the time. */
 function useNews() {
   const resyncs = usePlivan((state) => state.resyncs)
-  useEffect(() => onWindowFocus(() => void retargeting().reload?.()), [])
   useEffect(() => {
     if (resyncs > 0) void retargeting().reload?.()
   }, [resyncs])

@@ -67,7 +67,9 @@ test('a wait of nothing is one, and the stored one is not written again', async 
   await amount.fill('')
   await page.getByText('The next step follows').click()
   await expect.element(amount).toHaveValue('1')
-  expect(written).toMatchObject([{ steps: [{}, { title: 'Wait 1 hour', n: 1 }, {}, {}] }])
+  await expect
+    .poll(() => written)
+    .toMatchObject([{ steps: [{}, { title: 'Wait 1 hour', n: 1 }, {}, {}] }])
 })
 
 test('a refused e-mail stays in its editor, and a rewritten one needs a press to be taken', async () => {

@@ -1,24 +1,41 @@
+import type { StoredFlow } from '@plivan/contract/records/flow.ts'
 import { refusalOf } from '../../core/actions/action-result.ts'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { createSharedRead } from '../../core/reads/shared-read.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { loadConnections } from '../../settings/entry/connections.ts'
 import { loadStorefront, setFormEnabled } from '../../settings/entry/storefront.ts'
 import { flowResultsOver } from '../entry/flow-results.ts'
 import type { FlowResult } from '../flow-result.ts'
 import { isAdsFlow } from '../records/page-flow.ts'
+import { countKey } from '../records/panel.ts'
 import type { SignupForm } from '../records/signup-form.ts'
 import { loadAdsSources, syncAdsInsights } from './ads-sources.ts'
 import { createFlow } from './create-flow.ts'
 import { setStepText, setTrigger, setWait } from './edit-steps.ts'
 import { flowSends, readFlowData, recentSends } from './flow-reads.ts'
 import { loadFlows, useFlowsStore } from './flows-store.ts'
-import { loadPanelEvents, loadPanelProjects, loadPanelPeopleCount } from './panel-store.ts'
+import { loadPanelEvents, loadPanelProjects, loadPanelPeopleCount } from './panel-reads.ts'
 import { runAds, setAds } from './run-ads.ts'
 import { clearFresh, selectStep, toggleNumbers } from './shown.ts'
 import { RESULTS_RANGE, retargetingSnapshot, SIGNUP_FORM_STATE_KEY } from './snapshot.ts'
 import { turnOff, turnOn, undoTurnOn } from './switch-flow.ts'
 import { testSend } from './test-send.ts'
+
+/** Flows that begin with the same event need one count. */
+const triggersOf = (flows: readonly StoredFlow[]) => [
+  ...new Map(
+    flows.flatMap(({ triggerDef }) => (triggerDef ? [[countKey(triggerDef), triggerDef]] : [])),
+  ).values(),
+]
+
+/** Reads everything again. Whoever asks meanwhile shares the next reading. */
+const reading = createSharedRead(async () => {
+  await read(true)
+})
+onSignOut(() => reading.stop())
 
 async function read(force: boolean) {
   const slots = getStateStore()
@@ -35,7 +52,7 @@ async function read(force: boolean) {
   const writing = flows.filter((flow) => !isAdsFlow(flow))
   await Promise.all([
     syncAdsInsights(force),
-    ...flows.map(({ triggerDef }) => triggerDef && loadPanelPeopleCount(triggerDef, force)),
+    ...triggersOf(flows).map((trigger) => loadPanelPeopleCount(trigger, force)),
     ...writing.map(({ id }) => readFlowData(flowSends(id), force)),
     readFlowData(recentSends, force),
     readFlowData(flowResultsOver(RESULTS_RANGE), force),
@@ -49,8 +66,10 @@ export function createRealRetargetingAdapter() {
     ...retargetingSnapshot,
     /** Reads what is still unknown. */
     load: () => read(false),
-    /** Reads everything again. */
-    reload: () => read(true),
+    async reload() {
+      await reading.askAfterwards()
+      return retargetingSnapshot.getSnapshot()
+    },
 
     turnOn,
     turnOff,

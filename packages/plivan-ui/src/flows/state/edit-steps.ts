@@ -8,7 +8,7 @@ import { OWN_FLOW_RULE, OWN_FLOW_STEPS, templateOf } from '../records/templates.
 import { type TriggerChoice, triggerDefOf } from '../records/trigger-def.ts'
 import { delayWords, waitTitle } from '../records/wait-words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { loadPanelPeopleCount } from './panel-store.ts'
+import { loadPanelPeopleCount } from './panel-reads.ts'
 import { carriedIndex, flowNow, writeFlow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done

@@ -18,7 +18,7 @@ import { templateFlows } from '../records/templates.ts'
 import { adsSourcesNow } from './ads-sources.ts'
 import { flowInsights, flowReads, flowSends, readStateOf, recentSends } from './flow-reads.ts'
 import { useFlowsStore } from './flows-store.ts'
-import { usePanelStore } from './panel-store.ts'
+import { panelNow } from './panel-reads.ts'
 import { useShown } from './shown.ts'
 import { siteNow, siteSource } from './site-store.ts'
 
@@ -80,7 +80,6 @@ export const retargetingSnapshot = derive(
     useStorefrontStore,
     useConnectionsStore,
     getStateStore(),
-    usePanelStore,
     flowReads,
     tree,
     useAudiencesStore,
@@ -111,7 +110,7 @@ export const retargetingSnapshot = derive(
       formError: form.error,
       signup: signupFigures(),
       ...subscribersNow(),
-      panel: usePanelStore.getState(),
+      panel: panelNow(),
       ads: adsSourcesNow(),
       activity: {
         ...readStateOf(recentSends),

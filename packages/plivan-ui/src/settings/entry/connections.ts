@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
-import { onWindowFocus } from '../../lib/window-focus.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 
 interface ConnectionsState extends ReadState {
   connections: Connections | null
@@ -20,6 +20,7 @@ const { load, refresh, change } = createStoreRead(useConnectionsStore, async (si
 }))
 
 export const loadConnections = load
+const readAgain = () => void load({ force: true })
 
 /** Settles after a read that began now, such as one after a connection was made or ended. */
 export function reloadConnections() {
@@ -33,10 +34,8 @@ export function reloadConnections() {
  * outside the window, so coming back to it reads them again.
  */
 export function useConnectionsRead() {
-  useEffect(() => {
-    void refresh()
-    return onWindowFocus(() => void load({ force: true }))
-  }, [])
+  useEffect(() => void refresh(), [])
+  useReadOnReturn(readAgain)
   return useConnectionsStore()
 }
 

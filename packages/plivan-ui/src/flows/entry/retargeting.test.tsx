@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { useRetargetingData } from './retargeting.ts'
+
+const flowNamed = (id: string) => ({
+  id,
+  name: id,
+  trigger: 'Signed up',
+  channels: ['email'],
+  status: 'live',
+  why: '',
+  triggerDef: { projectId: 'p', event: 'signed_up' },
+  steps: [{ t: 'email', title: 'Hello', body: ['Hi'] }],
+})
+
+test('coming back to the window reads each thing once, however much is open', async () => {
+  let asked: string[] = []
+  installServer((request) => {
+    asked.push(request)
+    return request === 'GET /api/flows'
+      ? answer({ flows: ['a', 'b', 'c'].map(flowNamed) })
+      : refusal(404, 'NOT_FOUND')
+  })
+  const Row = () => <li>{useRetargetingData().flows.filter(({ id }) => id.length === 1).length}</li>
+  await render(
+    <ul>
+      <Row />
+      <Row />
+      <Row />
+      <Row />
+    </ul>,
+  )
+  await expect.element(page.getByRole('listitem').last()).toHaveTextContent('3')
+  await expect.poll(() => asked.filter((request) => request.includes('/sends')).length).toBe(4)
+
+  asked = []
+  dispatchEvent(new Event('focus'))
+  // The sends are asked for last.
+  await expect.poll(() => asked).toContain('GET /api/flows/c/sends')
+  await new Promise((done) => setTimeout(done, 200))
+  expect(asked.filter((request, at) => asked.indexOf(request) !== at)).toEqual([])
+  expect(asked.length).toBeLessThan(15)
+})
