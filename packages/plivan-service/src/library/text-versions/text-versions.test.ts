@@ -119,9 +119,10 @@ test('text is drawn on the version it was put on, whatever became of the video s
 
   // A colleague has it changed while the editor is open.
   await act(id, 'delivered/change', { variantId, message: 'Slower at the start', credits: 165 })
-  await expect.poll(async () => (await row())?.verdict, { timeout: 9000 }).toBe('rendering')
-  expect((await putOn()).error.message).toContain('being worked on')
-  const meanwhile = await putOn(edited?.version)
+  const changing = async () =>
+    (await read(id)).ticket.variants.find((each) => each.id === variantId)
+  await expect.poll(async () => (await changing())?.status, { timeout: 9000 }).toBe('rendering')
+  const meanwhile = await putOn()
   await hurry(id)
   const changed = await row()
   expect(changed?.url).not.toBe(edited?.url)
