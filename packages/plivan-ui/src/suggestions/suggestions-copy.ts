@@ -1,4 +1,5 @@
 import { num } from '../lib/figures.ts'
+import { plural } from '../lib/words.ts'
 
 /** What is told of changes that are made, put off and taken back. */
 export const SUGGESTIONS_COPY = {
@@ -52,6 +53,10 @@ export const SUGGESTIONS_COPY = {
     done: (number: number | undefined) =>
       number === undefined ? 'Drafted' : `Drafted as task #${number}`,
     open: 'Open the task',
+    failed: 'The videos could not be made.',
+    undone: (credits: number) =>
+      `Taken back · ${plural(credits, 'credit')} for what was begun ${credits === 1 ? 'stays' : 'stay'} spent`,
+    again: (reason: string) => `The first try made nothing: ${reason}`,
     bestReturn: (ad: string, back: string, product: string, days: number) =>
       `“${ad}” has the best return in the account (${back}) and the Library has no render of ${product} newer than ${days} days.`,
     noCreative: (product: string) => `${product} has no ad creative in the Library yet.`,

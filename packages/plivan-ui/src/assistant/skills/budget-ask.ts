@@ -86,10 +86,10 @@ function askOf({ value, unit, lead }: Mention, direction: Direction | null): Bud
     : UNCLEAR
 }
 
-const MONEY_BEFORE = /(?:[$€£]|\b(?:usd|eur|gbp)) ?$/i
-const MONEY_AFTER = /^ ?(?:[$€£]|(?:dollars?|usd|bucks|euros?|eur|pounds?|gbp)\b)/i
+const MONEY_BEFORE = /(?:\p{Sc}|\b(?:usd|eur|gbp)) ?$/iu
+const MONEY_AFTER = /^ ?(?:\p{Sc}|(?:dollars?|usd|bucks|euros?|eur|pounds?|gbp)\b)/iu
 const PERCENT_AFTER = /^ ?(?:%|(?:percent|pct)\b)/i
-const LEAD = /\b(to|by|at|from|add|adding)\s*(?:[$€£]|usd|eur|gbp)?\s*$/i
+const LEAD = /\b(to|by|at|from|add|adding)\s*(?:\p{Sc}|usd|eur|gbp)?\s*$/iu
 const LEADS: Record<string, Mention['lead']> = {
   to: 'to',
   by: 'by',

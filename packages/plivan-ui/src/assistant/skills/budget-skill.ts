@@ -1,11 +1,10 @@
 import { META_DAILY_BUDGET_MAX } from '../../campaigns/entry/budget-limit.ts'
 import { ROUTES } from '../../core/routes.ts'
-import { affixOf } from '../../lib/affixes.ts'
 import { usd, usdShort } from '../../lib/figures.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { budgetAfter, budgetAskIn, likelyAsk } from './budget-ask.ts'
 import type { AssistantCampaign, SkillReply } from './campaign-skill.ts'
-import { isPlain } from './match-renders.ts'
+import { isPlain } from './plain-words.ts'
 import type { CardButton, ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 
@@ -27,7 +26,7 @@ export function budgetReply(
   const now = money(budget)
   const asking = (say: RichParts) => ({ say, card: amountCard(name, now) })
 
-  if (!isPlain(rest) || speaksOfOther(rest, currency)) return asking([COPY.unclear])
+  if (!isPlain(rest, currency)) return asking([COPY.unclear])
   const ask = budgetAskIn(rest)
   if (ask.kind === 'unclear') {
     const likely = likelyAsk(rest)
@@ -87,13 +86,3 @@ const amountCard = (name: string, now: string): ReplyCard => ({
   note: COPY.amountNote(name),
   buttons: [OPEN_CAMPAIGNS],
 })
-
-const MONEY_WORDS = [
-  [/€|\b(?:eur|euros?)\b/i, '€'],
-  [/£|\b(?:gbp|pounds?)\b/i, '£'],
-  [/\$|\b(?:usd|dollars?|bucks)\b/i, '$'],
-] as const
-
-/** Whether an amount is in other money than that of the ad account. */
-const speaksOfOther = (message: string, currency: string | undefined) =>
-  MONEY_WORDS.some(([words, sign]) => words.test(message) && affixOf(currency).pre.trim() !== sign)

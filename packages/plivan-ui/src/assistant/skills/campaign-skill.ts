@@ -7,7 +7,7 @@ import { namesNoCampaign } from './match-renders.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 import { uploadReply } from './upload-skill.ts'
-import { without } from './words.ts'
+import { without, withoutName } from './words.ts'
 
 /** A campaign as the assistant knows it, with its figures of the last 30 days. */
 export interface AssistantCampaign {
@@ -72,24 +72,17 @@ export function campaignReply(
       (campaign) => campaign && candidates.includes(campaign),
     )
     return chosen
-      ? replyOf(intent, {
-          said,
-          message,
-          rest: without(message, chosen.name),
-          campaign: chosen,
-          facts,
-          asked,
-        })
+      ? replyOf(intent, { said, message, campaign: chosen, facts, asked })
       : askWhich(candidates, ASSISTANT_COPY[intent].whichCampaign)
   }
   const onPage = namesNoCampaign(message, renders) ? open : undefined
   const campaign = match.kind === 'one' ? match.entry : (meant ?? onPage)
-  return campaign ? replyOf(intent, { said, message, rest, campaign, facts, asked }) : null
+  return campaign ? replyOf(intent, { said, message, campaign, facts, asked }) : null
 }
 
 /** "50" or "$50 a day" alone. */
 const AMOUNT_ALONE =
-  /^\W*(?:(?:make|set) it )?(?:to |at )?([$€£]? ?\d[\d.,]*)(?: ?(?:[$€£]|dollars?|euros?|usd|eur))?(?: (?:a|per) day)?(?: instead)?[\s.!]*$/i
+  /^\W*(?:(?:make|set) it )?(?:to |at )?(\p{Sc}? ?\d[\d.,]*(?: ?(?:\p{Sc}|dollars?|euros?|pounds?|usd|eur|gbp))?)(?: (?:a|per) day)?(?: instead)?[\s.!]*$/iu
 
 /** A reply to a question of ours, such as a name or an amount, goes on with what was asked before. */
 function withRequest(said: string, earlier: readonly string[]) {
@@ -120,16 +113,14 @@ interface Change {
   said: string
   /** With what it goes on with. */
   message: string
-  /** The message without the campaign's name. */
-  rest: string
   campaign: AssistantCampaign
   facts: CampaignFacts
   asked: AskedAbout
 }
 
-const replyOf = (intent: Intent, { said, message, rest, campaign, facts, asked }: Change) =>
+const replyOf = (intent: Intent, { said, message, campaign, facts, asked }: Change) =>
   intent === 'budget'
-    ? budgetReply(rest, campaign, facts.currency)
+    ? budgetReply(withoutName(message, campaign.name), campaign, facts.currency)
     : uploadReply({ said, message }, campaign, facts, asked)
 
 type Intent = 'budget' | 'upload'

@@ -16,7 +16,7 @@ const PICTURE_WORDS = listed('picture photo image pic still')
 const NEWEST_WORDS = listed('newest latest new last recent')
 
 /** Words of a request that name nothing. */
-const SMALL_WORDS = listed(
+export const SMALL_WORDS = listed(
   'a an the this that these my our your me i we it its one please can could would you to into in ' +
     'on for of at by from with and now here there just also be is do want need like make get ' +
     'campaign ad meta instagram facebook running',
@@ -32,30 +32,11 @@ const RENDER_FILLER = new Set([
   'render',
 ])
 
-const BUDGET_WORDS = listed(
+export const BUDGET_WORDS = listed(
   'budget raise increase lower reduce cut decrease set change bump boost grow higher more less up ' +
     'down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
 )
 const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
-
-const PLAIN_WORDS = new Set([
-  ...SMALL_WORDS,
-  ...BUDGET_WORDS,
-  ...listed(
-    'put add double doubling twice halve halving raising lowering adding instead then so let lets hi hey hello thanks ok okay yes give',
-  ),
-])
-
-/**
- * Whether a message about a budget holds nothing but what is understood here. Any other word, such as
- * "never", "week" or "if", may turn its meaning round.
- */
-export const isPlain = (rest: string) =>
-  normalised(rest)
-    .split(' ')
-    .every(
-      (word) => /^\p{N}*$/u.test(word) || PLAIN_WORDS.has(word) || PLAIN_WORDS.has(singular(word)),
-    )
 
 /** Finds the render that a message names, with the campaign's name left out of it first. */
 export function renderMatch<Render extends AssistantRender>(

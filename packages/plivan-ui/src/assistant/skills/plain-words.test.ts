@@ -1,29 +1,72 @@
 import { expect, test } from 'vitest'
-import { isPlain } from './match-renders.ts'
+import { answerOf } from './ask-answer.ts'
+import { plainText } from './rich-text.ts'
+
+const campaign = (name: string) => ({
+  id: name,
+  name,
+  isRunning: true,
+  budget: 40,
+  spend: 900,
+  purchases: 20,
+})
+
+/** The daily budget that the answer prepares, if any, and what it says. */
+function ask(message: string, currency = 'USD') {
+  const names = ['Gift boxes', 'Retargeting', 'Discount week', 'Never enough']
+  const { say, card } = answerOf(
+    { text: 'From the server', lane: 'campaign_change' },
+    { message, earlier: ['Set Gift boxes to $45'] },
+    {
+      platform: 'enterprise',
+      support: true,
+      campaigns: names.map(campaign),
+      currency,
+      renders: [],
+      rendersStatus: 'ready',
+      rendersError: null,
+      openCampaignId: 'Gift boxes',
+    },
+  )
+  const [change] = card?.buttons?.flatMap(({ action }) => action ?? []) ?? []
+  const to = change?.type === 'budget' ? change.to : undefined
+  return { to, say: say.map(plainText).join() }
+}
+
 test.each([
-  ['Set  to $300 a week', false],
-  ['Set the monthly budget of  to $600', false],
-  ['Spend $500 on  this weekend', false],
-  ['Please don’t raise the budget of ', false],
-  ["don't raise", false],
-  ['Never raise the budget of ', false],
-  ['On Friday set  to $50', false],
-  ['If it sells well, raise to $50', false],
-  ['Set it to $50 until Sunday', false],
-  ['Raise the budget of  tomorrow', false],
-  ['Do not raise', false],
-  ['Raise the budget without going over $50', false],
-  ['Set to $50 except on Sundays', false],
-  ['Can you raise the budget of  to $50?', true],
-  ['make it 48 instead', true],
-  ['Lower the budget of  by 20%', true],
-  ['Give  $10 more a day', true],
-  ['Put $60 a day on ', true],
-  ['Double the budget of ', true],
-  ['raise it by a quarter', true],
-  ['cut  in half', true],
-  ['Could you please bump  up to $60 per day, thanks', true],
-  ['Increase daily spend to 50 dollars', true],
-])('%s %s', (m, e) => {
-  expect(isPlain(m)).toBe(e)
+  'Set Gift boxes to $300 a week',
+  'Set the monthly budget of Gift boxes to $600',
+  'Spend $500 on Gift boxes this weekend',
+  'Please don’t raise the budget of Gift boxes to $60',
+  'Never raise the budget of Gift boxes',
+  'On Friday set Gift boxes to $50',
+  'If it sells well, raise Gift boxes to $50',
+  'Set Gift boxes to $50 until Sunday',
+  'Set Gift boxes to $50 for a day',
+  'Set Gift boxes to $50 per ad',
+  'Set Gift boxes to $50 this quarter',
+  'Set Gift boxes to €50',
+  'Set Gift boxes to 50 euros a day',
+  'Set Gift boxes to ¥50',
+  'Set discount boxes to $300 a week',
+  '50 euros',
+])('"%s" prepares nothing, and asks for the amount a day', (message) => {
+  const { to, say } = ask(message)
+  expect(to).toBeUndefined()
+  expect(say).toContain('What should it spend a day?')
+})
+
+test.each([
+  ['Can you raise the budget of Gift boxes to $50?', 50],
+  ['make it 48 instead', 48],
+  ['Lower the budget of Gift boxes by 20%', 32],
+  ['Set Retargeting to $60 a day', 60],
+  ['Raise the budget of Discount week by $10', 50],
+  ['Double the budget of Never enough', 80],
+  ['Could you please bump Gift boxes up to $60 per day, thanks', 60],
+  ['Increase the daily spend of Gift boxes to 50 dollars', 50],
+  ['Set Gift boxes to €50', 50, 'EUR'],
+  ['Set Gift boxes to ¥5,000 a day', 5000, 'JPY'],
+])('"%s" prepares a budget of %d', (message, to, currency = 'USD') => {
+  expect(ask(message, currency).to).toBe(to)
 })

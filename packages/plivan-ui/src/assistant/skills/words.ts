@@ -82,6 +82,20 @@ export function without(message: string, phrase: string) {
   )
 }
 
+/**
+ * The same for a sentence that must be understood whole. Of a name that is not said in one piece all
+ * words stay: in "Set gift to $300 a week" the last one is no part of "Gift week".
+ */
+export function withoutName(message: string, name: string) {
+  const own = ownWords(name)
+  const words = normalised(message).split(' ').map(singular)
+  const places = words.flatMap((word, at) => (own.includes(word) ? at : []))
+  const between = words.slice(places[0], (places.at(-1) ?? 0) + 1)
+  const isWhole = holds(normalised(message), normalised(name))
+  const isTogether = between.every((word) => own.includes(word) || COMMON.has(word))
+  return isWhole || isTogether ? without(message, name) : message
+}
+
 /** Where the wanted words stand one after another. */
 function stretchesOf(tokens: readonly Token[], wanted: readonly string[]) {
   const found: Pick<Token, 'start' | 'end'>[] = []

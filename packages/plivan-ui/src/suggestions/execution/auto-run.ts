@@ -15,10 +15,10 @@ import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
 import { leftToPeople } from './left-to-people.ts'
 import {
+  accountStatus,
   reloadProposals,
   suggestionsTreeReady,
   suggestionsWithout,
-  treeReady,
 } from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow } from './slots.ts'
@@ -68,13 +68,14 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       await carryOutRule(id)
     }
 
-    const mayDraft = treeReady() && autonomyModeFor(levelsNow(), DRAFT_SUBJECT) === 'auto'
+    const mayDraft =
+      accountStatus() === 'ready' && autonomyModeFor(levelsNow(), DRAFT_SUBJECT) === 'auto'
     if (!isOver() && mayDraft) {
       const force = rendersStore.getState().status === 'error'
       await Promise.all([useProductsStore.getState().load(), loadRenders({ force })])
       const log = storedDoneLogNow()
-      const { candidate } = draftNow(log)
-      if (!isOver() && candidate && !log.later[DRAFT_PICK_ID]) {
+      const { candidate, failure } = draftNow(log)
+      if (!isOver() && candidate && !failure && !log.later[DRAFT_PICK_ID]) {
         did(await executeDraft(candidate, 'auto', chatPage()))
       }
     }

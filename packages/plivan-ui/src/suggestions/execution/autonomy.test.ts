@@ -1,11 +1,15 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
+import { cardOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
-import { refusal } from '../../testing/stand-in-bridge.ts'
+import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { refusedByMeta } from '../../testing/stand-in-meta.ts'
+import { runOf } from '../../testing/ticket-parts.ts'
 import '../entry/autonomy.ts'
+import { todayIso } from '../marks/days.ts'
 import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
 
 const LOSERS = [
@@ -177,22 +181,81 @@ test('one draft a day, which runs by itself only on Autopilot', async () => {
   expect(ticket?.body).toMatchObject({ autoExecute: true, source: 'autopilot' })
   expect(board().done).toEqual(['Draft 3 new videos for Speckle mug'])
 
-  expect(await autonomy().undo('draft')).toMatchObject({ ok: true })
+  const paid = (title: string, amount: number) => ({
+    id: title,
+    title,
+    amount,
+    at: new Date().toISOString(),
+  })
+  const rows = [
+    paid(ticket?.card.title ?? '', -30),
+    paid(ticket?.card.title ?? '', 10),
+    paid('', -5),
+  ]
+  shop.trick = (request) =>
+    request.startsWith('GET /api/credits/ledger') ? answer({ rows }) : undefined
+  expect(await autonomy().undo('draft')).toMatchObject(message('20 credits'))
   expect(shop.asked).toEqual(['file t1', 'archive t1'])
   expect(board()).toEqual({ todo: [], doing: [], done: [] })
 })
 
-test('a draft that cannot be noted is put away again', async () => {
-  shop = Object.assign(installAds([]), {
-    products: [{ slug: 'mug', name: 'Speckle mug', imageUrl: null }],
+describe('a draft', () => {
+  const DRAFT = 'Draft 3 new videos for Speckle mug'
+
+  beforeEach(async () => {
+    shop = Object.assign(installAds([]), {
+      products: [{ slug: 'mug', name: 'Speckle mug', imageUrl: null }],
+    })
+    resetLocalState()
+    await autonomy().load()
   })
-  resetLocalState()
-  await autonomy().load()
-  shop.trick = (request) =>
-    request.startsWith('PUT') ? refusal(500, 'INTERNAL', 'The disk is full') : undefined
-  expect(await press('draft')).toMatchObject(
-    message('task #1 could not be filed (The disk is full) and was archived again.'),
-  )
+
+  test('is not begun when the day cannot be claimed, and put away when it cannot be noted', async () => {
+    let writes = 0
+    const failFrom = (first: number) => (request: string) => {
+      if (!request.startsWith('PUT')) return undefined
+      writes += 1
+      return writes >= first ? refusal(500, 'INTERNAL', 'The disk is full') : undefined
+    }
+    shop.trick = failFrom(1)
+    expect(await press('draft')).toMatchObject(message('The disk is full'))
+    expect(shop.asked).toEqual([])
+
+    writes = 0
+    shop.trick = failFrom(2)
+    expect(await press('draft')).toMatchObject(
+      message('task #1 could not be filed (The disk is full) and was archived again.'),
+    )
+  })
+
+  test('is made once, though a second window claims the day at the same time', async () => {
+    const theirs = { id: '', day: todayIso(), claim: { by: 'another', at: Date.now() } }
+    shop.slots.set('done-log', { value: { drafted: [theirs] }, version: 1 })
+    expect(await press('draft')).toEqual({ kind: 'none' })
+    expect(shop.asked).toEqual([])
+    expect(board()).toMatchObject({ todo: [], doing: [expect.stringContaining('Draft')] })
+
+    // That window was closed before it had filed anything.
+    theirs.claim.at -= 10 * 60_000
+    shop.slots.set('done-log', { value: { drafted: [theirs] }, version: 2 })
+    await autonomy().reload()
+    expect(await press('draft')).toMatchObject({ ok: true })
+    expect(shop.asked).toEqual(['file t1'])
+  })
+
+  test('of which nothing came says why, is not done, and can be tried again', async () => {
+    await press('draft')
+    expect(board()).toMatchObject({ todo: [], done: [DRAFT] })
+    const execution = runOf('failed', { error: 'Not enough credits' })
+    usePlivan.getState().upsertTicket(cardOf('t1', { revision: 9, execution }))
+    expect(board()).toMatchObject({ todo: [DRAFT], done: [] })
+    const [pick] = autonomy().getSnapshot().daily
+    expect(pick?.sub).toContain('Not enough credits')
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(0)
+    expect(await press('draft')).toMatchObject({ ok: true })
+    expect(shop.asked).toEqual(['file t1', 'file t2'])
+  })
 })
 
 test('a budget that somebody has lowered further stays as it is', async () => {

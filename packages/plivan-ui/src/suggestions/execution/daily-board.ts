@@ -23,10 +23,12 @@ function visible(log: DoneLogState, flow: FlowPick | undefined) {
   const taken = takenIds(storedMarksNow(), log, proposals)
   const open = proposals.filter(({ id }) => !taken.has(id) && !log.later[id])
   const draft = draftNow(log)
-  const draftItem =
+  const pick =
     draft.candidate && !log.later[DRAFT_PICK_ID]
       ? draftPickItem(draft.candidate, undefined, chatPage())
       : undefined
+  const draftItem =
+    pick && draft.failure ? { ...pick, sub: SUGGESTIONS_COPY.draft.again(draft.failure) } : pick
   const context = receiptContext()
   return {
     items: [
@@ -58,9 +60,7 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
       !undone && !partial && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
   )
   const drafted = draft.record?.undone ? undefined : draft.record
-  const failure = drafted && failureOf(drafted)
-  const item = drafted && draftPickItem(undefined, drafted, chatPage())
-  const draftedItem = item && (failure ? { ...item, sub: failure, willDo: null } : item)
+  const draftedItem = drafted && draftPickItem(undefined, drafted, chatPage())
   return {
     daily: [
       ...items,
@@ -72,16 +72,10 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
     done: {
       ...Object.fromEntries(log.own.flatMap(({ id }) => (log.done[id] ? [[id, true]] : []))),
       ...Object.fromEntries(entries.map(({ id, by }) => [id, by === 'auto' ? 'auto' : true])),
-      ...(drafted && !failure && { [DRAFT_PICK_ID]: drafted.by === 'auto' ? 'auto' : true }),
+      ...(drafted && !drafted.claim && { [DRAFT_PICK_ID]: drafted.by === 'auto' ? 'auto' : true }),
     } as Readonly<Record<string, true | 'auto'>>,
-    doing: doing.map(({ id }) => id),
+    doing: [...doing.map(({ id }) => id), ...(drafted?.claim ? [DRAFT_PICK_ID] : [])],
   }
-}
-
-/** Why the videos were not made. */
-function failureOf({ id }: { id: string }) {
-  const { execution } = usePlivan.getState().tickets[id] ?? {}
-  return execution?.status === 'failed' ? (execution.error ?? '') : undefined
 }
 
 export const ownItem = ({ id, task, sub, cta }: OwnTask): DailyItem => ({

@@ -5,8 +5,9 @@ import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { heldTree } from '../../campaigns/entry/meta-tree.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
-import { api } from '../../core/api/api.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { MINUTE } from '../../lib/times.ts'
 import { PLIVAN_LABEL } from '../../work/reading/job-source.ts'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 import {
@@ -21,9 +22,11 @@ import { draftCandidate } from '../marks/draft-candidate.ts'
 import { draftLogEntry } from '../marks/entries.ts'
 import { DRAFT_VIDEOS, type DraftCandidate, draftedRecordOf } from '../marks/picks.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import { archiveTicket } from './archive-ticket.ts'
 import { noteFor } from './notes.ts'
+import { accountStatus } from './proposals.ts'
 import { rendersStore } from './renders.ts'
-import { levelsNow, readSlotsAnew, saveLog, storedDoneLogNow } from './slots.ts'
+import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY.draft
 
@@ -32,25 +35,51 @@ const DRAFTED_MAX = 30
 
 const todaysDraft = ({ drafted }: DoneLogState) => drafted.find(({ day }) => day === todayIso())
 
-/** The draft of the day: what was drafted, or what could be. */
-export function draftNow(log: DoneLogState): {
+/** Tells this window's claim of the day from that of another one. */
+const THIS_WINDOW = crypto.randomUUID()
+/** A window that has said nothing for so long was closed. */
+const CLAIM_LASTS_MS = 3 * MINUTE
+
+/** When this window has claimed the day for the task that it is filing. */
+let filingSince: number | undefined
+
+/** A claim of which no answer came is free for the window that made it. */
+const isBeingFiled = ({ by, at }: NonNullable<DraftedRecord['claim']>) =>
+  by === THIS_WINDOW ? at === filingSince : Date.now() - at < CLAIM_LASTS_MS
+
+/** Why the videos of a draft were not made, or undefined. */
+function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
+  const { status, error } = usePlivan.getState().tickets[id]?.execution ?? {}
+  return status === 'failed' ? error || COPY.failed : undefined
+}
+
+interface DraftOfDay {
+  /** What was drafted today, or is just being drafted. */
   record?: DraftedRecord | undefined
+  /** What could be drafted. */
   candidate?: DraftCandidate | undefined
-} {
+  /** Why the first try of the day made nothing. A person may try again. */
+  failure?: string | undefined
+}
+
+export function draftNow(log: DoneLogState): DraftOfDay {
   const record = todaysDraft(log)
-  if (record) return { record }
+  const failure = record && !record.undone ? failureOf(record) : undefined
+  const isOver = record?.claim ? !isBeingFiled(record.claim) : failure !== undefined
+  if (record && !isOver) return { record }
   const { status, items } = rendersStore.getState()
-  if (status !== 'ready') return {}
-  return {
-    candidate: draftCandidate({
-      ads: heldTree()?.ads ?? [],
-      productOfAd,
-      products: useProductsStore.getState().real,
-      renders: items,
-      drafted: log.drafted,
-      now: new Date(),
-    }),
-  }
+  // The account tells what sells best.
+  if (status !== 'ready' || accountStatus() === 'loading') return {}
+  const candidate = draftCandidate({
+    ads: heldTree()?.ads ?? [],
+    productOfAd,
+    products: useProductsStore.getState().real,
+    renders: items.filter(({ verdict }) => verdict !== 'failed'),
+    // Nothing came of these, so that their products keep their turn.
+    drafted: log.drafted.filter((draft) => !draft.claim && failureOf(draft) === undefined),
+    now: new Date(),
+  })
+  return { candidate, failure }
 }
 
 /** What an ad sells: by the video that it shows, by its group, or by the page that it leads to. */
@@ -64,11 +93,20 @@ function productOfAd({ id, campaignId, creative }: MetaAd) {
   return render?.productId || render?.product || product?.slug || group?.productId || undefined
 }
 
-const draftTicketBody = (
-  { product: { name, slug }, why }: DraftCandidate,
-  autoExecute: boolean,
-  by: DoneBy,
-): CreateTicket => ({
+interface Filing {
+  candidate: DraftCandidate
+  autoExecute: boolean
+  by: DoneBy
+}
+
+const draftTicketBody = ({
+  candidate: {
+    product: { name, slug },
+    why,
+  },
+  autoExecute,
+  by,
+}: Filing): CreateTicket => ({
   title: Array.from(COPY.ticketTitle(DRAFT_VIDEOS, name)).slice(0, 200).join(''),
   request: [
     `${BRIEF_LABELS.product}: ${name} [${slug}]`,
@@ -83,8 +121,17 @@ const draftTicketBody = (
   ...(by === 'auto' && { source: 'autopilot' }),
 })
 
+const drafts = createOneAtATime()
+
 /** Files the task that makes videos of the product. There is one a day, whoever asks for it. */
-export async function executeDraft(
+export const executeDraft = (candidate: DraftCandidate, by: DoneBy, page: string) =>
+  drafts.run('draft', () =>
+    fileDraft(candidate, by, page).finally(() => {
+      filingSince = undefined
+    }),
+  )
+
+async function fileDraft(
   candidate: DraftCandidate,
   by: DoneBy,
   page: string,
@@ -93,15 +140,23 @@ export async function executeDraft(
   const read = await resultOf(isAuto ? readSlotsAnew('log', 'levels') : readSlotsAnew('log'))
   if (!read.ok) return read
   const levels = levelsNow()
-  if (todaysDraft(storedDoneLogNow())) return NOTHING
   if (isAuto && autonomyModeFor(levels, DRAFT_SUBJECT) !== 'auto') return NOTHING
 
+  const claimed = await claimDay(candidate, by)
+  if (!claimed.ok) return claimed
   const level = autonomyLevelFor(levels, DRAFT_SUBJECT)
-  const runsAlone = isAuto && level === 'auto' && withinAutonomyLimit(DRAFT_SUBJECT)
+  const autoExecute = isAuto && level === 'auto' && withinAutonomyLimit(DRAFT_SUBJECT)
+  const { key } = claimed
   const started = await resultOf(
-    startTicket(draftTicketBody(candidate, runsAlone, by), { surface: 'home_board' }),
+    startTicket(
+      draftTicketBody({ candidate, autoExecute, by }),
+      { surface: 'home_board' },
+      { key },
+    ),
   )
   if (!started.ok) {
+    // Without an answer the task may be there all the same, and only this window looks for it.
+    if (started.why !== 'unknown') await saveLog(withoutClaim)
     return 'error' in started ? { ...started, message: startFailure(started.error) } : started
   }
   const ticket = started.value
@@ -110,23 +165,47 @@ export async function executeDraft(
   const now = new Date()
   const record = draftedRecordOf(candidate, ticket, by, now)
   const entry = draftLogEntry(candidate, record, page, { by, note: noteFor(by, level), now })
-  let isSecond = false
   const noted = await saveLog((log) => {
-    // Another window may have drafted its own meanwhile.
-    isSecond = todaysDraft(log) !== undefined
-    if (isSecond) return log
-    const drafted = [record, ...log.drafted].slice(0, DRAFTED_MAX)
+    const drafted = [record, ...withoutClaim(log).drafted].slice(0, DRAFTED_MAX)
     return { ...log, log: [entry, ...log.log], drafted }
   })
-  if (noted.ok && !isSecond) {
+  if (noted.ok) {
     const message = COPY.started(ticket.number, DRAFT_VIDEOS, candidate.product.name)
     return { ok: true, record, message }
   }
-
-  const archived = await resultOf(api.tickets.archive(ticket.id, ticket.revision))
-  if (archived.ok) usePlivan.getState().upsertTicket(archived.value)
-  if (noted.ok) return NOTHING
+  const archived = await archiveTicket(ticket.id, ticket.revision)
   const reason = 'message' in noted ? noted.message : ''
   const message = COPY.notFiled(ticket.number, archived.ok, reason)
   return { ok: false, why: 'refused', message, error: new Error(message) }
 }
+
+/** Before anything is paid for, so that of two windows only one drafts. */
+async function claimDay(
+  candidate: DraftCandidate,
+  by: DoneBy,
+): Promise<ActionResult<{ key: string }>> {
+  let key: string | undefined
+  const now = new Date()
+  const claimed = await saveLog((log) => {
+    const { record: held, failure } = draftNow(log)
+    key = undefined
+    if (held || (failure !== undefined && by === 'auto')) return log
+    const before = withoutClaim(log).drafted.filter(({ day }) => day === todayIso(now)).length
+    key = ['draft', todayIso(now), before, candidate.product.slug].join(' ').slice(0, KEY_MAX)
+    const ticket = { id: '', number: 0, revision: 0, title: '' }
+    const claim = { by: THIS_WINDOW, at: now.getTime() }
+    const record = { ...draftedRecordOf(candidate, ticket, by, now), claim }
+    return { ...log, drafted: [record, ...withoutClaim(log).drafted] }
+  })
+  if (!claimed.ok) return claimed
+  if (key === undefined) return NOTHING
+  filingSince = now.getTime()
+  return { ok: true, key }
+}
+
+const KEY_MAX = 64
+
+const withoutClaim = (log: DoneLogState): DoneLogState => ({
+  ...log,
+  drafted: log.drafted.filter(({ claim }) => !claim),
+})

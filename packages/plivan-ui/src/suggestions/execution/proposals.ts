@@ -66,7 +66,7 @@ export const suggestionsTreeReady = () =>
 
 const shared = createQuerySource(treeFor())
 /** Whether the account itself has been read. */
-export const treeReady = () => treeReading(shared.getState()).status === 'ready'
+export const accountStatus = () => treeReading(shared.getState()).status
 
 /** How the reading of these figures goes. Old ones stay while newer ones are read. */
 export const proposalsReading = () => {

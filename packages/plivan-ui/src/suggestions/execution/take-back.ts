@@ -1,6 +1,9 @@
 import { standingOf } from '../../campaigns/entry/account-steps.ts'
 import { changeAccount } from '../../campaigns/entry/change-account.ts'
-import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
+import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
+import { api } from '../../core/api/api.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { MINUTE } from '../../lib/times.ts'
 import {
   invertChange,
   objectsOf,
@@ -87,10 +90,13 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
   const record = storedDoneLogNow().drafted.find(({ id, undone }) =>
     entry.ticketId ? id === entry.ticketId : !undone,
   )
+  // The board forgets archived tasks.
+  const title = record && (usePlivan.getState().tickets[record.id]?.title ?? record.title)
   if (record && !record.undone) {
     const archived = await archiveTicket(record.id, record.revision)
     if (!archived.ok) return archived
   }
+  const spent = title ? await creditsSpentOn(title, entry.at) : 0
   await saveLog((state) => ({
     ...state,
     later: { ...state.later, [DRAFT_PICK_ID]: tomorrowIso() },
@@ -99,5 +105,14 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
       other.id === record?.id ? { ...other, undone: true } : other,
     ),
   }))
-  return { ok: true, message: COPY.toasts.undone }
+  return { ok: true, message: spent > 0 ? COPY.draft.undone(spent) : COPY.toasts.undone }
+}
+
+/** What a task has cost for good. The credit history names payments by the title of their task. */
+async function creditsSpentOn(title: string, since = '') {
+  const ledger = await resultOf(api.creditsLedger({ filter: 'all' }))
+  const rows = ledger.ok ? ledger.value.rows : []
+  return rows
+    .filter((row) => row.title === title && Date.parse(row.at) >= Date.parse(since) - MINUTE)
+    .reduce((sum, { amount }) => sum - amount, 0)
 }

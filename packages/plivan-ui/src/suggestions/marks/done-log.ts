@@ -81,6 +81,8 @@ const DraftedSchema = z.object({
   by,
   why: text.catch(''),
   undone: may(z.literal(true)),
+  /** Its task is just being filed: by which window, and since when. */
+  claim: may(z.object({ by: text, at: z.number() })),
 })
 
 /** What a change says of itself: before, after, and why. */

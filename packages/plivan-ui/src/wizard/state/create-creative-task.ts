@@ -33,7 +33,7 @@ export async function createCreativeTask(
   }
   const body = ticketBody(draft, photo)
   // A photo of this window is gone once it is loaded again, and the order is the same.
-  return startTicket(body, facts, body.request)
+  return startTicket(body, facts, { order: body.request })
 }
 
 const ticketBody = (draft: CreativeDraft, photo: ProductPhoto | undefined) => ({

@@ -11,23 +11,29 @@ import { isFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { HOUR } from '../../lib/times.ts'
 
+interface OrderName {
+  /** Two tries are the same order when this is the same. */
+  order: string
+  /** Under which the server knows it. Another window that sends the same key begins nothing new. */
+  key: string
+}
+
 /**
  * Begins a chat, and puts it on the board. Everything that may cost credits starts here: an answer
  * can get lost after the work has begun, so each order has a key, under which another try finds what
  * has begun instead of paying again.
  *
- * `facts` are what product events tell about it. Two tries are the same order when `order` is the
- * same. Null when the operator has signed out meanwhile. Throws when nothing was started, as far as
+ * `facts` are what product events tell about it. Null when the operator has signed out meanwhile. Throws when nothing was started, as far as
  * anybody knows.
  */
 export async function startTicket(
   body: CreateTicket,
   facts: EventProperties,
-  order = JSON.stringify(body),
+  { order = JSON.stringify(body), key = crypto.randomUUID() }: Partial<OrderName> = {},
 ): Promise<TicketSummary | null> {
   const userId = usePlivan.getState().session?.user.id
   const submission = ticketSubmission(facts)
-  const card = await fileOnce(body, order).catch((error: unknown) => {
+  const card = await fileOnce(body, { order, key }).catch((error: unknown) => {
     submission.failed(error)
     throw error
   })
@@ -73,10 +79,10 @@ const unsure = {
   },
 }
 
-async function fileOnce(body: CreateTicket, order: string): Promise<TicketSummary> {
+async function fileOnce(body: CreateTicket, { order, key }: OrderName): Promise<TicketSummary> {
   const earlier = unsure.get(order)
   const attempt = earlier ?? {
-    key: crypto.randomUUID(),
+    key,
     request: body.request,
     before: await ownChats(),
     at: Date.now(),

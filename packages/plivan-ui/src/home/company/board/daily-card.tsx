@@ -89,7 +89,12 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
         {!isOwn && (
           <div className="mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5">
             {column === 'todo' && <ToDo pick={pick} picks={picks} isFirst={isFirst} />}
-            {column === 'doing' && pick.waits && <DoButton pick={pick} picks={picks} isFirst />}
+            {column === 'doing' && pick.waits && (
+              <>
+                <DoButton pick={pick} picks={picks} isFirst />
+                <LaterButton pick={pick} picks={picks} />
+              </>
+            )}
             {column === 'done' && entry && <Done entry={entry} pick={pick} picks={picks} />}
           </div>
         )}
@@ -176,10 +181,14 @@ const ToDo = ({ pick, picks, isFirst = false }: PickProps) => (
     >
       {COPY.review}
     </Button>
-    <Button size="sm" variant="ghost" className={NARROW} onClick={() => picks.later(pick)}>
-      {COPY.tomorrow}
-    </Button>
+    <LaterButton pick={pick} picks={picks} />
   </>
+)
+
+const LaterButton = ({ pick, picks }: PickProps) => (
+  <Button size="sm" variant="ghost" className={NARROW} onClick={() => picks.later(pick)}>
+    {COPY.tomorrow}
+  </Button>
 )
 
 type DoneProps = PickProps & { entry: Autonomy['log'][number] }

@@ -1,0 +1,52 @@
+import { affixOf, currencyCode } from '../../lib/affixes.ts'
+import { BUDGET_WORDS, SMALL_WORDS } from './match-renders.ts'
+import { normalised, singular } from './words.ts'
+
+const PLAIN_WORDS = new Set([
+  ...SMALL_WORDS,
+  ...BUDGET_WORDS,
+  ...(
+    'put add double doubling twice halve halving raising lowering adding instead then so let lets ' +
+    'hi hey hello thanks ok okay yes give'
+  ).split(' '),
+])
+
+/** "for a day" is over tomorrow, and "per ad" counts each of them. */
+const OTHER_SPAN = /\b(?:for|in|on) (?:a|an|the|this|1|one) day\b|\b(?:per|an?) ad\b/i
+/** "$50 this quarter", "$50 twice a day" */
+const COUNTED = /\b(?:twice|double|doubling|quarter|half|halve|halving)\b/i
+
+/**
+ * Whether a message about a budget holds nothing but what is understood here, beside the name of its
+ * campaign. Any other word, such as "never", "week" or "if", may turn its meaning round.
+ */
+export function isPlain(message: string, currency?: string) {
+  if (OTHER_SPAN.test(message) || (COUNTED.test(message) && /\d/.test(message))) return false
+  const own = currencyCode(currency).toLowerCase()
+  return (
+    !speaksOfOther(message, currency) &&
+    normalised(message)
+      .split(' ')
+      .every(
+        (word) =>
+          /^\p{N}*$/u.test(word) ||
+          word === own ||
+          PLAIN_WORDS.has(word) ||
+          PLAIN_WORDS.has(singular(word)),
+      )
+  )
+}
+
+const MONEY_WORDS = [
+  [/\b(?:eur|euros?)\b/i, '€'],
+  [/\b(?:gbp|pounds?)\b/i, '£'],
+  [/\b(?:usd|dollars?|bucks)\b/i, '$'],
+] as const
+
+/** Whether an amount is in other money than that of the ad account. */
+function speaksOfOther(message: string, currency: string | undefined) {
+  const { pre, post } = affixOf(currency)
+  const signs = message.match(/\p{Sc}/gu) ?? []
+  const named = MONEY_WORDS.flatMap(([words, sign]) => (words.test(message) ? sign : []))
+  return [...signs, ...named].some((sign) => !(pre + post).includes(sign))
+}
