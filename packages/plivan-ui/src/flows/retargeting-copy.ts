@@ -73,7 +73,7 @@ export const RETARGETING_COPY = {
     aMonth: 'a month',
     noEstimate: 'Pick its event to count the people',
     noEstimateAds: 'Pick a creative to begin',
-    starting: 'First sends within the hour',
+    noBenchmark: 'No estimate for this event',
     cameBack: (count: number) => `${num(count)} came back`,
     sends: (sends: number, delivered: number) => `${num(sends)} sent · ${num(delivered)} delivered`,
     adsFigures: (orders: number) => plural(orders, 'order'),
@@ -200,8 +200,11 @@ export const RETARGETING_COPY = {
     didThis: (count: number, days: number) => `${people(count)} did this in the last ${days} days`,
     waiting: (count: number) => `${num(count)} people waiting`,
     aboutAMonth: (amount: string) => `about ${amount} a month`,
-    startsSoon: 'first sends within the hour',
+    startsSoon: 'First sends within the hour',
+    startsLater: (delay: string) => `First sends after ${delay}`,
+    startsRecording: 'Messages are only recorded',
     testNoStep: 'Choose an email or a text first',
+    finishWords: 'Finish the words first, and then turn it on',
     termsLink: 'Read and accept them at Meta',
     approve: 'Approve and turn on',
     approveRun: 'Approve and run',
@@ -209,7 +212,7 @@ export const RETARGETING_COPY = {
 
   done: {
     undo: 'Undo',
-    on: (name: string) => `${name} is on. First sends within the hour.`,
+    on: (name: string) => `${name} is on`,
     off: (name: string) => `${name} is off`,
     offAgain: (name: string) => `${name} is off again`,
     wait: (delay: string) => `Waits ${delay} now`,
@@ -274,6 +277,7 @@ export const RETARGETING_COPY = {
       yours: 'Yours',
       rewritten: 'Rewritten',
       take: 'Use this text',
+      leave: 'Unsubscribe',
       takeNote: 'Opens it for editing. Nothing changes before you save.',
       rewriteFailed: 'No new text came back. Yours stays as it is.',
       /** What the assistant is asked. */
@@ -302,8 +306,9 @@ export const RETARGETING_COPY = {
     sms: {
       title: 'SMS',
       body: (shop: string, text: string) => (shop ? `${shop}: ${text}` : text),
-      meta: (length: number, messages: number) =>
-        `${plural(length, 'character')} · ${plural(messages, 'message')}`,
+      /** Special characters, such as an emoji, leave less room in each message. */
+      meta: (length: number, messages: number, isSpecial: boolean) =>
+        `${plural(length, 'character')}${isSpecial ? ', some special' : ''} · ${plural(messages, 'message')}`,
       who: 'Who gets it',
       whoValue: (count: number) => `${people(count)} who agreed to texts`,
       whoUnknown: 'Everyone who agreed to texts',

@@ -11,9 +11,6 @@ import { useRetargeting } from '../use-retargeting.ts'
 
 const COPY = RETARGETING_COPY.activity
 
-/** More than these would be a log to read, and not a look at what goes on. */
-const SHOWN = 5
-
 /** The messages that have just gone out. */
 export function ActivityCard() {
   const data = useRetargeting()
@@ -29,9 +26,12 @@ export function ActivityCard() {
       {rows.length === 0 ? (
         <p className="pt-1 pb-4 text-13 text-ink-3">{quiet}</p>
       ) : (
-        // As wide as the longest time: "9:05", or "Yest 23:40".
-        <ul aria-label={COPY.title} className="grid grid-cols-[auto_auto_minmax(0,1fr)] gap-x-3">
-          {rows.slice(0, SHOWN).map((row) => (
+        // Five are in sight. The first column is as wide as the longest time, such as "Yest 23:40".
+        <ul
+          aria-label={COPY.title}
+          className="-mx-5 grid max-h-78 grid-cols-[auto_auto_minmax(0,1fr)] gap-x-3 overflow-y-auto px-5"
+        >
+          {rows.map((row) => (
             <Row key={row.key} row={row} />
           ))}
         </ul>

@@ -15,6 +15,7 @@ import { retargeting } from '../entry/retargeting.ts'
 import { notifyResult } from '../notify.tsx'
 import { EventPickerDialog } from '../panels/event-picker-dialog.tsx'
 import { FlowSide } from '../panels/flow-side.tsx'
+import { useSaveOpenWords } from '../panels/open-words.ts'
 import { isMadeOnMeta } from '../records/flow-ads.ts'
 import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import type { EventChoice } from '../records/trigger-def.ts'
@@ -97,6 +98,7 @@ function FlowPress({ flow, press }: FlowPressProps) {
   const { isLive } = useRetargeting()
   const dryRun = usePlivan(({ session }) => session?.metaDryRun === true)
   const running = useIsRunningAds(flow.id)
+  const saveOpenWords = useSaveOpenWords(flow)
   const { id } = flow
 
   if (isAdsFlow(flow) && !isMadeOnMeta(flow)) {
@@ -123,12 +125,13 @@ function FlowPress({ flow, press }: FlowPressProps) {
       </Button>
     )
   }
-  const again = () => retargeting().turnOn(id)
+  async function turnOn() {
+    if (!(await saveOpenWords())) return
+    const again = () => retargeting().turnOn(id)
+    await press({ again, action: COPY.approve, source: 'flow_on' })
+  }
   return (
-    <Button
-      variant="primary"
-      onClick={() => void press({ again, action: COPY.approve, source: 'flow_on' })}
-    >
+    <Button variant="primary" onClick={() => void turnOn()}>
       <Icon name="zap" />
       {COPY.turnOn}
     </Button>

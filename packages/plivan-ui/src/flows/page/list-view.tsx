@@ -9,6 +9,7 @@ import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { SenderNotice } from '../../settings/entry/sender-notice.tsx'
 import { retargeting } from '../entry/retargeting.ts'
+import { useSaveOpenWords } from '../panels/open-words.ts'
 import { RETARGETING_COPY as COPY } from '../retargeting-copy.ts'
 import { useSite } from '../state/site-store.ts'
 import { useRetargeting } from '../use-retargeting.ts'
@@ -22,13 +23,20 @@ import { WhoCard } from './who-card.tsx'
 
 /** All follow-ups with what they bring back, and where their people come from. */
 export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
-  const { flowsStatus, flowsError, flowsErrorCode, head } = useRetargeting()
+  const { flowsStatus, flowsError, flowsErrorCode, head, flow: find } = useRetargeting()
   const { site } = useSite()
   const navigate = useNavigate()
   const { press, notice } = useHeldPress()
   const [asked, setAsked] = useState<string | null>(null)
+  const saveOpenWords = useSaveOpenWords(asked === null ? undefined : find(asked))
   const toList = () => void navigate(ROUTES.retargeting)
   const isReading = flowsStatus === 'idle' || flowsStatus === 'loading'
+
+  async function turnOn(id: string) {
+    if (!(await saveOpenWords())) return navigate(ROUTES.flow(id))
+    const again = () => retargeting().turnOn(id, true)
+    return press({ again, action: COPY.flow.approve, source: 'flow_on' })
+  }
 
   return (
     <PageInner width="wide">
@@ -83,13 +91,7 @@ export function ListView({ modal }: { modal: 'new' | 'form' | null }) {
       <TurnOnDialog
         flowId={asked}
         onClose={() => setAsked(null)}
-        onTurnOn={(id) =>
-          void press({
-            again: () => retargeting().turnOn(id, true),
-            action: COPY.flow.approve,
-            source: 'flow_on',
-          })
-        }
+        onTurnOn={(id) => void turnOn(id)}
       />
     </PageInner>
   )

@@ -36,15 +36,13 @@ export function AudiencePanel({ flow, step, index }: AudiencePanelProps) {
           [COPY.how, step.sub],
           [COPY.size, sizeOf(made?.[key]) ?? COPY.sizeValue(step.n)],
           [COPY.window, windowOf(step.title)],
-          ...(made ? [[COPY.onMeta, stateOf(made[key])] as const] : []),
-          ...(made && key === 'visitors' ? [[COPY.excluded, stateOf(made.buyers)] as const] : []),
-          ...(made && key === 'customers'
-            ? [[COPY.lookalike, stateOf(made.lookalike)] as const]
-            : []),
+          [COPY.onMeta, stateOf(made?.[key])],
+          ...(key === 'visitors' ? [[COPY.excluded, stateOf(made?.buyers)] as const] : []),
+          ...(key === 'customers' ? [[COPY.lookalike, stateOf(made?.lookalike)] as const] : []),
         ]}
       />
       {key === 'customers' && <Bench icon="lock">{COPY.hashed}</Bench>}
-      <TermsNotice flow={flow} />
+      <LastError flow={flow} />
     </Panel>
   )
 }
@@ -54,11 +52,11 @@ function windowOf(title: string) {
   return title.includes('7') ? COPY.days7 : COPY.allTime
 }
 
-/** Meta makes no audience before somebody has accepted its terms. */
-function TermsNotice({ flow }: { flow: PageFlow }) {
+/** Why the last run ended early. Often somebody has to accept Meta's terms first. */
+function LastError({ flow }: { flow: PageFlow }) {
   const { ads } = useRetargeting()
   const error = flow.ads?.lastError ?? ''
-  if (!/\bterms\b/i.test(error)) return null
+  if (!error) return null
   const named = /https:\/\/\S+/.exec(error)?.[0]
   const url = ads?.refusals[flow.id]?.termsUrl ?? metaUrlOf(named)
   return (

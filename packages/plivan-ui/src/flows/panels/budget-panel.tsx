@@ -30,8 +30,9 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
   const { ads: sources } = useRetargeting()
   const amountId = useId()
   const campaignId = useId()
-  const { dailyBudget = null, adsetId, campaignId: chosen } = flow.ads ?? {}
-  const [typed, setTyped] = useState(dailyBudget === null ? '' : String(dailyBudget))
+  const { dailyBudget = null, adsetId, campaignId: chosen, frequencyCap } = flow.ads ?? {}
+  const [changed, setChanged] = useState<string>()
+  const typed = changed ?? (dailyBudget === null ? '' : String(dailyBudget))
   const [tried, setTried] = useState(false)
   useEffect(() => void retargeting().loadAdsSources(), [])
   const { campaigns = [], campaignsStatus, currency, runs = {} } = sources ?? {}
@@ -43,10 +44,13 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
     notifyResult(await retargeting().setAds(flow.id, ads), 'flow_budget')
 
   const problem = problemOf(typed, currency)
-  function commit() {
+  async function commit() {
     const amount = typedAmount(typed)
-    setTried(true)
-    if (problem === undefined && amount !== dailyBudget) void write({ dailyBudget: amount })
+    setTried(changed !== undefined)
+    if (problem !== undefined || changed === undefined) return
+    if (amount !== dailyBudget) await write({ dailyBudget: amount })
+    // The stored budget shows again, unless somebody types on.
+    setChanged((now) => (now === changed ? undefined : now))
   }
 
   return (
@@ -78,14 +82,14 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
             placeholder="5"
             disabled={Boolean(adsetId)}
             value={typed}
-            onChange={({ target }) => setTyped(target.value)}
-            onBlur={commit}
+            onChange={({ target }) => setChanged(target.value)}
+            onBlur={() => void commit()}
             onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
           />
         </InputGroup>
       </Field>
       {campaign?.holdsBudget && <Bench icon="info">{COPY.holdsBudget}</Bench>}
-      {campaign?.capAllowed && <Bench icon="info">{COPY.cap}</Bench>}
+      {frequencyCap && <Bench icon="info">{COPY.cap}</Bench>}
       {notes.map((note) => (
         <Bench key={note} icon="check">
           {note}

@@ -10,9 +10,9 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
-import { paragraphsOf } from '../records/messages.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { focusAtOnce } from './focus-at-once.ts'
+import { emailOf, type TypedWords } from './open-words.ts'
 
 const COPY = RETARGETING_COPY.side.email.editor
 
@@ -22,22 +22,15 @@ export interface EmailWords {
   cta: string
 }
 
-/** An e-mail as it stands in the fields. */
-export interface TypedEmail {
-  subject: string
-  text: string
-  button: string
-}
-
-export const typedOf = ({ title, body, cta }: EmailWords): TypedEmail => ({
+export const typedOf = ({ title, body, cta }: EmailWords): TypedWords => ({
   subject: title,
   text: body.join('\n\n'),
   button: cta,
 })
 
 interface EmailEditorProps {
-  typed: TypedEmail
-  onChange: (part: Partial<TypedEmail>) => void
+  typed: TypedWords
+  onChange: (words: TypedWords) => void
   onSave: (words: EmailWords) => Promise<void>
   onCancel: () => void
 }
@@ -49,16 +42,7 @@ export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorPr
   const [saving, setSaving] = useState(false)
 
   const { subject, text, button } = typed
-  const words = { title: subject.trim(), body: paragraphsOf(text), cta: button.trim() }
-  const isTooLong =
-    words.body.join('').length > FLOW_STEP_BODY_MAX ||
-    words.body.some((paragraph) => paragraph.length > FLOW_STEP_PARAGRAPH_MAX)
-  const isWhole =
-    words.title !== '' &&
-    words.title.length <= FLOW_STEP_TITLE_MAX &&
-    words.cta.length <= FLOW_STEP_CTA_MAX &&
-    words.body.length > 0 &&
-    !isTooLong
+  const { words, isTooLong, isWhole } = emailOf(typed)
 
   async function save() {
     setSaving(true)
@@ -74,7 +58,7 @@ export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorPr
           ref={focusAtOnce}
           maxLength={FLOW_STEP_TITLE_MAX}
           value={subject}
-          onChange={({ target }) => onChange({ subject: target.value })}
+          onChange={({ target }) => onChange({ ...typed, subject: target.value })}
         />
       </Field>
       <Field
@@ -87,7 +71,7 @@ export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorPr
           id={bodyId}
           rows={8}
           value={text}
-          onChange={({ target }) => onChange({ text: target.value })}
+          onChange={({ target }) => onChange({ ...typed, text: target.value })}
         />
       </Field>
       <Field label={COPY.cta} htmlFor={buttonId}>
@@ -95,7 +79,7 @@ export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorPr
           id={buttonId}
           maxLength={FLOW_STEP_CTA_MAX}
           value={button}
-          onChange={({ target }) => onChange({ button: target.value })}
+          onChange={({ target }) => onChange({ ...typed, button: target.value })}
         />
       </Field>
       <div className="flex justify-end gap-2">

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { createUnsent } from '../../core/storage/unsent.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Segmented } from '../../kit/fields/segmented.tsx'
@@ -15,31 +14,26 @@ import { draftOfAnswer } from '../records/messages.ts'
 import type { PageFlow, StepOf } from '../records/page-flow.ts'
 import { delayOf } from '../records/wait-words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { EmailEditor, type EmailWords, type TypedEmail, typedOf } from './email-editor.tsx'
+import { EmailEditor, type EmailWords, typedOf } from './email-editor.tsx'
 import { LetterPaper } from './letter-paper.tsx'
+import { useOpenWords } from './open-words.ts'
 import { useTestSend } from './use-test-send.ts'
 
 const COPY = RETARGETING_COPY.side.email
 
-/** What is in the editor while it is open, also when another step is looked at meanwhile. */
-const useTyped = createUnsent<TypedEmail | null>(null)
-
 interface EmailPanelProps {
-  /** Another one once the stored words have changed. */
-  unsentId: string
   flow: PageFlow
   step: StepOf<'email'>
   index: number
 }
 
 /** The e-mail as it arrives, with the ways to change it. */
-export function EmailPanel({ unsentId, flow, step, index }: EmailPanelProps) {
+export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   const { sendTest } = useTestSend(flow)
   const { draft, writing, rewrite } = useRewrite(step)
   const [shown, setShown] = useState<'yours' | 'rewritten'>('rewritten')
-  const [typed, changeTyped] = useTyped(unsentId)
-  const edit = (words: EmailWords) => changeTyped(() => typedOf(words))
-  const closeEditor = () => changeTyped(() => null)
+  const { typed, type, close: closeEditor } = useOpenWords(flow, index, step)
+  const edit = (words: EmailWords) => type(typedOf(words))
   const letter = draft && shown === 'rewritten' ? draft : step
 
   async function save(words: EmailWords) {
@@ -51,12 +45,7 @@ export function EmailPanel({ unsentId, flow, step, index }: EmailPanelProps) {
   if (typed) {
     return (
       <Panel title={COPY.title} badge={timingOf(flow, index)} kind="email">
-        <EmailEditor
-          typed={typed}
-          onChange={(part) => changeTyped((before) => before && { ...before, ...part })}
-          onSave={save}
-          onCancel={closeEditor}
-        />
+        <EmailEditor typed={typed} onChange={type} onSave={save} onCancel={closeEditor} />
       </Panel>
     )
   }

@@ -1,7 +1,10 @@
 import { Avatar } from '../../kit/look/avatar.tsx'
 import { FlowArt } from '../canvas/flow-art.tsx'
 import type { ArtName } from '../records/art-names.ts'
+import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { useSite } from '../state/site-store.ts'
+
+const COPY = RETARGETING_COPY.side.email
 
 interface LetterPaperProps {
   title: string
@@ -19,22 +22,28 @@ export function LetterPaper({ title, body, cta, art }: LetterPaperProps) {
         <Avatar size="md" name={shop} src={logoUrl ?? undefined} className="size-8 text-11" />
         <div className="min-w-0">
           <p className="truncate text-12 text-[#62656f]">{shop}</p>
-          <p className="text-14 font-semibold wrap-break-word">{title}</p>
+          <p dir="auto" className="text-14 font-semibold wrap-break-word">
+            {title}
+          </p>
         </div>
       </header>
       <FlowArt art={art} size="wide" />
       <div className="flex flex-col gap-2.5 px-4 py-4 text-13 leading-[1.5]">
         {body.map((paragraph, at) => (
-          <p key={at} className="wrap-break-word whitespace-pre-line">
+          <p key={at} dir="auto" className="wrap-break-word whitespace-pre-line">
             {paragraph}
           </p>
         ))}
         {cta && (
           // Looks like the button of the message, and does nothing here.
-          <span className="mt-1 w-fit max-w-full truncate rounded-sm bg-[#24342c] px-4 py-2 font-semibold text-white">
+          <span
+            dir="auto"
+            className="mt-1 w-fit max-w-full truncate rounded-sm bg-[#24342c] px-4 py-2 font-semibold text-white"
+          >
             {cta}
           </span>
         )}
+        <span className="mt-2 text-11 text-[#62656f] underline">{COPY.leave}</span>
       </div>
     </article>
   )

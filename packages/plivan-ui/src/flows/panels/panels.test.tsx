@@ -4,6 +4,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { FlowView } from '../page/flow-view.tsx'
 import { useRetargeting } from '../use-retargeting.ts'
 import { FlowSide } from './flow-side.tsx'
 
@@ -49,6 +50,11 @@ function Step({ index }: { index: number }) {
   return found ? <FlowSide flow={found} selected={index} /> : null
 }
 
+function Whole() {
+  const found = useRetargeting().flow('f')
+  return found ? <FlowView flow={found} /> : null
+}
+
 const show = (index: number) =>
   render(
     <MemoryRouter>
@@ -70,6 +76,46 @@ test('a wait of nothing is one, and the stored one is not written again', async 
   await expect
     .poll(() => written)
     .toMatchObject([{ steps: [{}, { title: 'Wait 1 hour', n: 1 }, {}, {}] }])
+})
+
+test('amount and unit of a wait are written together', async () => {
+  await show(1)
+  const amount = page.getByLabelText('How long')
+  const unit = page.getByLabelText('Unit')
+  await amount.fill('3')
+  await unit.click()
+  await page.getByRole('option', { name: 'days' }).click()
+  await expect.element(page.getByText('follows after 3 days')).toBeVisible()
+  expect(written).toMatchObject([{ steps: [{}, { n: 3, unit: 'days' }, {}, {}] }])
+
+  // With the keys, the wait is written once both fields are left.
+  await amount.fill('4')
+  await userEvent.keyboard('{Tab}')
+  await expect.element(unit).toHaveFocus()
+  expect(written).toHaveLength(1)
+  await userEvent.keyboard('{Tab}')
+  await expect.element(page.getByText('follows after 4 days')).toBeVisible()
+})
+
+test('turning a flow on stores the words in its open editors first', async () => {
+  await render(
+    <MemoryRouter>
+      <Whole />
+    </MemoryRouter>,
+  )
+  const turnOn = page.getByRole('button', { name: 'Turn on' })
+  await page.getByRole('button', { name: /^Email/ }).click()
+  await page.getByRole('button', { name: 'Edit' }).click()
+  await page.getByLabelText('Subject').fill(' ')
+  await page.getByRole('button', { name: /^Wait/ }).click()
+  await turnOn.click()
+  // What cannot be stored yet is shown, and nothing is on.
+  await expect.element(page.getByLabelText('Subject')).toHaveValue(' ')
+  expect(written).toEqual([])
+  await page.getByLabelText('Subject').fill('Better')
+  await turnOn.click()
+  await expect.poll(() => written).toHaveLength(2)
+  expect(written).toMatchObject([{ steps: [{}, {}, { title: 'Better' }, {}] }, { status: 'live' }])
 })
 
 test('a refused e-mail stays in its editor, and a rewritten one needs a press to be taken', async () => {

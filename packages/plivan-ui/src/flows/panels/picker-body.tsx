@@ -170,7 +170,7 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
         </DialogClose>
         {shown && shown.total > 0 && (
           <span className="text-12 text-ink-3 tabular-nums">
-            {shown.error ? COPY.moreFailed : COPY.shown(shown.events.length, shown.total)}
+            {shown.error ? COPY.moreFailed : COPY.shown(shown.events.length, totalOf(shown))}
           </span>
         )}
         <Button
@@ -223,6 +223,9 @@ const EventRow = ({ event, chosen, onPick }: EventRowProps) => {
     </li>
   )
 }
+
+/** The server counts events too that are not offered. What all of them come to shows with the last. */
+const totalOf = ({ events, total, hasMore }: EventsRead) => (hasMore ? total : events.length)
 
 /** What was typed, once the fingers rest. */
 function useCalm(typed: string) {

@@ -1,6 +1,5 @@
 import { FLOW_STEP_PARAGRAPH_MAX } from '@plivan/contract/records/flow.ts'
 import { useId, useState } from 'react'
-import { createUnsent } from '../../core/storage/unsent.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -15,32 +14,30 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { useSite } from '../state/site-store.ts'
 import { useRetargeting } from '../use-retargeting.ts'
 import { focusAtOnce } from './focus-at-once.ts'
+import { textOf, useOpenWords } from './open-words.ts'
 import { TestPhoneDialog } from './test-phone-dialog.tsx'
 import { useTestSend } from './use-test-send.ts'
 
 const COPY = RETARGETING_COPY.side.sms
 
 /** As long as people count: an emoji is one character. */
-const metaOf = (message: string) =>
-  COPY.meta(Array.from(message).length, smsSegmentsOf(message).segments)
-
-/** What is in the editor while it is open, also when another step is looked at meanwhile. */
-const useTyped = createUnsent<string | null>(null)
+function metaOf(message: string) {
+  const { encoding, segments } = smsSegmentsOf(message)
+  return COPY.meta(Array.from(message).length, segments, encoding === 'ucs2')
+}
 
 interface SmsPanelProps {
-  /** Another one once the stored text has changed. */
-  unsentId: string
   flow: PageFlow
   step: StepOf<'sms'>
   index: number
 }
 
-export function SmsPanel({ unsentId, flow, step, index }: SmsPanelProps) {
+export function SmsPanel({ flow, step, index }: SmsPanelProps) {
   const { shop } = useSite()
   const { subscribers, sample } = useRetargeting()
   const { sendTest, phoneDialog } = useTestSend(flow)
-  const [typed, changeTyped] = useTyped(unsentId)
-  const closeEditor = () => changeTyped(() => null)
+  const { typed, type, close: closeEditor } = useOpenWords(flow, index, step)
+  const edit = (text: string) => type({ subject: '', text, button: '' })
   const message = COPY.body(shop, step.body)
   const optIns = subscribers ? subscribers.smsOptIns : sample?.smsOptIns
 
@@ -52,18 +49,21 @@ export function SmsPanel({ unsentId, flow, step, index }: SmsPanelProps) {
 
   return (
     <Panel title={COPY.title} kind="sms">
-      {typed === null ? (
+      {!typed ? (
         <>
-          <p className="mr-8 rounded-lg rounded-bl-xs bg-glass-2 px-3.5 py-2.5 text-14 wrap-break-word whitespace-pre-wrap">
+          <p
+            dir="auto"
+            className="mr-8 rounded-lg rounded-bl-xs bg-glass-2 px-3.5 py-2.5 text-14 wrap-break-word whitespace-pre-wrap"
+          >
             {message}
           </p>
           <p className="-mt-1 text-12 text-ink-3 tabular-nums">{metaOf(message)}</p>
         </>
       ) : (
         <SmsEditor
-          typed={typed}
+          typed={typed.text}
           organisation={shop}
-          onChange={(text) => changeTyped(() => text)}
+          onChange={edit}
           onSave={save}
           onCancel={closeEditor}
         />
@@ -75,9 +75,9 @@ export function SmsPanel({ unsentId, flow, step, index }: SmsPanelProps) {
           ...(step.stats ? [[RETARGETING_COPY.side.soFar, step.stats] as const] : []),
         ]}
       />
-      {typed === null && (
+      {!typed && (
         <div className="flex gap-2">
-          <Button className="flex-1" onClick={() => changeTyped(() => step.body)}>
+          <Button className="flex-1" onClick={() => edit(step.body)}>
             <Icon name="edit" />
             {COPY.edit}
           </Button>
@@ -104,8 +104,8 @@ interface SmsEditorProps {
 function SmsEditor({ typed, organisation, onChange, onSave, onCancel }: SmsEditorProps) {
   const id = useId()
   const [saving, setSaving] = useState(false)
-  const trimmed = typed.trim()
-  const isTooLong = trimmed.length > FLOW_STEP_PARAGRAPH_MAX
+  const { words, isTooLong, isWhole } = textOf({ text: typed })
+  const [trimmed = ''] = words.body
 
   async function save() {
     setSaving(true)
@@ -138,11 +138,7 @@ function SmsEditor({ typed, organisation, onChange, onSave, onCancel }: SmsEdito
         <Button variant="ghost" disabled={saving} onClick={onCancel}>
           {COPY.editor.cancel}
         </Button>
-        <Button
-          variant="primary"
-          disabled={saving || !trimmed || isTooLong}
-          onClick={() => void save()}
-        >
+        <Button variant="primary" disabled={saving || !isWhole} onClick={() => void save()}>
           <LoadingButton isLoading={saving} loadingText={COPY.editor.saving}>
             {COPY.editor.save}
           </LoadingButton>

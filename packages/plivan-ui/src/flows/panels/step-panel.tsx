@@ -3,6 +3,7 @@ import { AudiencePanel } from './audience-panel.tsx'
 import { BudgetPanel } from './budget-panel.tsx'
 import { CreativePanel } from './creative-panel.tsx'
 import { EmailPanel } from './email-panel.tsx'
+import { messageKey } from './open-words.ts'
 import { SmsPanel } from './sms-panel.tsx'
 import { SplitPanel } from './split-panel.tsx'
 import { TriggerPanel } from './trigger-panel.tsx'
@@ -15,22 +16,19 @@ interface StepPanelProps {
 }
 
 /**
- * What can be seen and changed of a step. A panel begins anew when its step has changed, so that its
- * fields always open on what is stored.
+ * What can be seen and changed of a step. A message's panel begins anew when its words have changed, so
+ * that its editor always opens on what is stored.
  */
 export function StepPanel({ flow, step, index }: StepPanelProps) {
-  const keyOf = (...parts: unknown[]) => JSON.stringify([flow.id, index, ...parts])
   switch (step.t) {
-    case 'email': {
-      const id = keyOf(step.title, step.body, step.cta)
-      return <EmailPanel key={id} unsentId={id} flow={flow} step={step} index={index} />
-    }
-    case 'sms': {
-      const id = keyOf(step.title, step.body)
-      return <SmsPanel key={id} unsentId={id} flow={flow} step={step} index={index} />
-    }
+    case 'email':
+      return (
+        <EmailPanel key={messageKey(flow, index, step)} flow={flow} step={step} index={index} />
+      )
+    case 'sms':
+      return <SmsPanel key={messageKey(flow, index, step)} flow={flow} step={step} index={index} />
     case 'wait':
-      return <WaitPanel key={keyOf(step.n, step.unit)} flow={flow} step={step} index={index} />
+      return <WaitPanel key={index} flow={flow} step={step} index={index} />
     case 'trigger':
       return <TriggerPanel flow={flow} step={step} />
     case 'split':
@@ -40,7 +38,7 @@ export function StepPanel({ flow, step, index }: StepPanelProps) {
     case 'creative':
       return <CreativePanel flow={flow} step={step} />
     case 'budget':
-      return <BudgetPanel key={keyOf(flow.ads?.dailyBudget)} flow={flow} />
+      return <BudgetPanel flow={flow} />
     case 'end':
       return null
   }

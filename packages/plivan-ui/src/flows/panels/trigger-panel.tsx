@@ -138,8 +138,9 @@ function People({ trigger }: { trigger: TriggerDef }) {
       </div>
     )
   }
-  if (people?.count == null) return <Skeleton className="h-17 shrink-0 rounded-md" />
+  if (people?.status !== 'ready') return <Skeleton className="h-17 shrink-0 rounded-md" />
   const { count, days } = people
+  if (count === null) return null
   return (
     <div className="flex min-h-17 items-center gap-3.5 rounded-md bg-glass-1 px-4 py-3">
       <Icon name="users" className="text-ink-3" />

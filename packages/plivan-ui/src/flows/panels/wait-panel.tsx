@@ -1,5 +1,5 @@
 import { WAIT_UNITS } from '@plivan/contract/records/flow.ts'
-import { useId, useState } from 'react'
+import { type FocusEvent, useId, useState } from 'react'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import {
@@ -27,44 +27,55 @@ interface WaitPanelProps {
 export function WaitPanel({ flow, step, index }: WaitPanelProps) {
   const amountId = useId()
   const unitId = useId()
-  const [typed, setTyped] = useState(String(step.n))
+  // Amount and unit are one wait: nobody means the "2 hours" between "1 hour" and "2 days".
+  const [changed, setChanged] = useState<{ typed: string; unit: WaitUnit }>()
+  const [isChoosing, setIsChoosing] = useState(false)
+  const { typed, unit } = changed ?? { typed: String(step.n), unit: step.unit }
 
-  async function commit(unit: WaitUnit) {
+  async function commit(next = unit) {
     const n = amountOf(typed)
-    setTyped(String(n))
-    if (n === step.n && unit === step.unit) return
-    notifyResult(await retargeting().setWait(flow.id, index, n, unit), 'flow_wait')
+    const written = { typed: String(n), unit: next }
+    setChanged(written)
+    if (n !== step.n || next !== step.unit) {
+      notifyResult(await retargeting().setWait(flow.id, index, n, next), 'flow_wait')
+    }
+    // The stored wait shows again, unless somebody types on.
+    setChanged((now) => (now === written ? undefined : now))
+  }
+
+  function leave({ currentTarget, relatedTarget }: FocusEvent) {
+    if (changed && !isChoosing && !currentTarget.contains(relatedTarget)) void commit()
   }
 
   return (
     <Panel title={COPY.title} kind="wait">
-      <div className="grid grid-cols-2 gap-3">
+      <div onBlur={leave} className="grid grid-cols-2 gap-3">
         <Field label={COPY.amount} htmlFor={amountId}>
           <Input
             id={amountId}
             inputMode="decimal"
             autoComplete="off"
             value={typed}
-            onChange={({ target }) => setTyped(target.value)}
-            onBlur={() => void commit(step.unit)}
-            onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
+            onChange={({ target }) => setChanged({ typed: target.value, unit })}
+            onKeyDown={({ key }) => key === 'Enter' && void commit()}
           />
         </Field>
         <Field label={COPY.unit} htmlFor={unitId}>
           <Select
-            value={step.unit}
+            value={unit}
+            onOpenChange={setIsChoosing}
             onValueChange={(value) => {
-              const unit = WAIT_UNITS.find((known) => known === value)
-              if (unit) void commit(unit)
+              const next = WAIT_UNITS.find((known) => known === value)
+              if (next) void commit(next)
             }}
           >
             <SelectTrigger id={unitId}>
               <SelectValue />
             </SelectTrigger>
             <SelectContent>
-              {WAIT_UNITS.map((unit) => (
-                <SelectItem key={unit} value={unit}>
-                  {unit}
+              {WAIT_UNITS.map((known) => (
+                <SelectItem key={known} value={known}>
+                  {known}
                 </SelectItem>
               ))}
             </SelectContent>

@@ -20,6 +20,7 @@ import {
   showsBack,
   showsSends,
   spendLine,
+  startWords,
   whoOf,
 } from './flow-words.ts'
 import { isAdsFlow, type PageFlow } from './page-flow.ts'
@@ -107,10 +108,11 @@ function resultOf(data: RetargetingSnapshot, flow: PageFlow, live: boolean): Row
     return { kind: 'recovered', back: COPY.cameBack(flow.back), amount }
   }
   if (showsSends(flow)) return { kind: 'sends', text: sendsLine(flow) }
-  if (live) return { kind: 'starting', text: COPY.starting }
+  if (live) return { kind: 'starting', text: startWords(data, flow) }
   const estimate = estimateOf(data, flow)
   if (estimate) {
     return { kind: 'estimate', amount: moneyText(estimate.amount, currency), note: estimate.note }
   }
-  return { kind: 'none', text: isAdsFlow(flow) ? COPY.noEstimateAds : COPY.noEstimate }
+  if (isAdsFlow(flow)) return { kind: 'none', text: COPY.noEstimateAds }
+  return { kind: 'none', text: flow.triggerDef ? COPY.noBenchmark : COPY.noEstimate }
 }

@@ -1,11 +1,16 @@
 import type { IconName } from '../../kit/look/icon.tsx'
 import { moneyText, num, usd } from '../../lib/figures.ts'
-import { isFlowLive, type RetargetingSnapshot, resultsCurrency } from '../entry/snapshot.ts'
+import {
+  isFlowLive,
+  type RetargetingSnapshot,
+  resultsCurrency,
+  senderRecording,
+} from '../entry/snapshot.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { isAdsFlow, isSelectable, type PageFlow, type PageStep } from './page-flow.ts'
 import { triggerPeople } from './panel.ts'
 import { isTemplateId, templateOf } from './templates.ts'
-import { delayOf } from './wait-words.ts'
+import { delayOf, isWithinHour } from './wait-words.ts'
 
 const COPY = RETARGETING_COPY
 
@@ -59,9 +64,15 @@ const isSend = ({ t }: PageStep) => t === 'email' || t === 'sms' || t === 'creat
 /** The first thing that people get, and the wait before it. */
 export function firstSend({ steps }: PageFlow) {
   const at = steps.findIndex(isSend)
-  const wait = steps.slice(0, Math.max(at, 0)).findLast(({ t }) => t === 'wait')
-  const delay = wait?.t === 'wait' ? delayOf(wait) : ''
-  return { step: steps[at], timing: delay ? `after ${delay}` : 'right away' }
+  const wait = steps.slice(0, Math.max(at, 0)).findLast((step) => step.t === 'wait')
+  return { step: steps[at], wait, timing: wait ? `after ${delayOf(wait)}` : 'right away' }
+}
+
+/** What to expect of a flow that runs and has sent nothing yet. */
+export function startWords(data: RetargetingSnapshot, flow: PageFlow) {
+  if (senderRecording(data)) return COPY.flow.startsRecording
+  const { wait } = firstSend(flow)
+  return wait && !isWithinHour(wait) ? COPY.flow.startsLater(delayOf(wait)) : COPY.flow.startsSoon
 }
 
 export const firstSelectable = ({ steps }: PageFlow) => Math.max(steps.findIndex(isSelectable), 0)
@@ -100,7 +111,7 @@ function outcomeOf(data: RetargetingSnapshot, flow: PageFlow) {
     ]
   }
   if (showsSends(flow)) return [sendsLine(flow)]
-  if (isFlowLive(data, flow)) return [COPY.flow.startsSoon]
+  if (isFlowLive(data, flow)) return [startWords(data, flow)]
   const counted = triggerPeople(data.panel, flow)
   return [
     counted?.count != null && COPY.flow.didThis(counted.count, counted.days),

@@ -38,7 +38,7 @@ export function turnOnConfirm(data: RetargetingSnapshot, flow: PageFlow): TurnOn
       : {
           kind: 'message',
           label: `First ${isText ? 'text' : 'email'}`,
-          title: `“${step ? stepTitle(flow, step) : ''}”`,
+          title: step ? `“${stepTitle(flow, step)}”` : 'None yet',
           ico: isText ? 'sms' : 'mail',
         },
     rows: [

@@ -9,6 +9,9 @@ export const waitTitle = (n: number, unit: WaitUnit) => `Wait ${delayWords(n, un
 /** The delay alone, without the word before it. */
 export const delayOf = ({ title }: Pick<StepOf<'wait'>, 'title'>) => title.replace(/^Wait /, '')
 
+export const isWithinHour = ({ n, unit }: Pick<StepOf<'wait'>, 'n' | 'unit'>) =>
+  n <= { minutes: 60, hours: 1, days: 0 }[unit]
+
 /** What somebody typed as an amount. Less than one of a unit makes no wait. */
 export function amountOf(typed: string) {
   const n = Number(typed.trim().replace(',', '.'))

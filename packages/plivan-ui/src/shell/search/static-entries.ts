@@ -72,7 +72,7 @@ const ACTION_ROWS: Row[] = [
   [
     'mail',
     'Bring back abandoned checkouts',
-    'Email 1 h later, SMS the next day, 10% off after 3 days.',
+    'Email 1 h later, SMS the next day.',
     ROUTES.flow('rt-checkout'),
     'abandoned checkout cart recover email sms',
   ],
