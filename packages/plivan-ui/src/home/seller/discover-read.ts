@@ -1,17 +1,17 @@
-import { useMemo } from 'react'
+import type { QueryKey, UseQueryOptions } from '@tanstack/react-query'
 import { useRemote } from '../../data/entry/use-remote.ts'
+
+const NONE: readonly never[] = []
 
 /** A list that Home reads while it is shown. */
 export type DiscoverRead<Item> = ReturnType<typeof useDiscoverRead<Item>>
 
-/** `read` must stay the same function. */
-export function useDiscoverRead<Item>(
-  read: (signal: AbortSignal) => Promise<{ items: readonly Item[] }>,
+export function useDiscoverRead<Item, Key extends QueryKey = QueryKey>(
+  list: UseQueryOptions<Item[], Error, Item[], Key>,
   fallback: string,
 ) {
-  const { remote, reload } = useRemote(read, fallback)
-  const items = useMemo(() => (remote.state === 'ready' ? remote.data.items : []), [remote])
-  return { remote, reload, items }
+  const { remote, reload } = useRemote(list, fallback)
+  return { remote, reload, items: remote.state === 'ready' ? remote.data : NONE }
 }
 
 export function discoverReadState({ remote, items }: DiscoverRead<unknown>) {

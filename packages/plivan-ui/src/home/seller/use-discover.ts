@@ -1,14 +1,17 @@
+import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
 import { HOME_COPY } from '../home-copy.ts'
 import { useDiscoverRead } from './discover-read.ts'
 import { wallAdsOf } from './wall/wall-ads.ts'
 
-const readTrends = async (signal: AbortSignal) => ({
-  items: (await api.home.trends(signal)).trends,
+const trends = queryOptions({
+  queryKey: ['trends'],
+  queryFn: async ({ signal }) => (await api.home.trends(signal)).trends,
 })
-const readInspiration = async (signal: AbortSignal) => ({
-  items: wallAdsOf((await api.home.inspiration(signal)).ads),
+const inspiration = queryOptions({
+  queryKey: ['inspiration'],
+  queryFn: async ({ signal }) => wallAdsOf((await api.home.inspiration(signal)).ads),
 })
 
-export const useHomeTrends = () => useDiscoverRead(readTrends, HOME_COPY.trends.loadFallback)
-export const useInspiration = () => useDiscoverRead(readInspiration, HOME_COPY.wall.loadFallback)
+export const useHomeTrends = () => useDiscoverRead(trends, HOME_COPY.trends.loadFallback)
+export const useInspiration = () => useDiscoverRead(inspiration, HOME_COPY.wall.loadFallback)

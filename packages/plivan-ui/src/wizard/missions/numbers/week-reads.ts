@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../../core/api/api.ts'
 import { useRemote } from '../../../data/entry/use-remote.ts'
 import { missionsCopy } from '../missions-copy.ts'
@@ -9,16 +10,24 @@ const COPY = missionsCopy.numbers
 const WEEK_QUERY = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
 const WHY_QUESTION = 'Why did my sales change this week?'
 
-const readWeek = (signal: AbortSignal) => api.meta.insights(WEEK_QUERY, signal)
+const week = queryOptions({
+  queryKey: ['mission-week'],
+  queryFn: ({ signal }) => api.meta.insights(WEEK_QUERY, signal),
+})
 
-async function askWhy() {
-  const answer = await api.meta.ask(WEEK_QUERY, WHY_QUESTION)
-  return { text: answer.text.trim(), bullets: parseBullets(answer) }
-}
-const notYet = () => new Promise<never>(() => {})
+const why = queryOptions({
+  queryKey: ['mission-why'],
+  async queryFn() {
+    const answer = await api.meta.ask(WEEK_QUERY, WHY_QUESTION)
+    return { text: answer.text.trim(), bullets: parseBullets(answer) }
+  },
+  // One answer for as long as the mission is open.
+  staleTime: Infinity,
+  gcTime: 0,
+  refetchOnWindowFocus: false,
+})
 
-export const useWeekInsights = () => useRemote(readWeek, COPY.failed)
+export const useWeekInsights = () => useRemote(week, COPY.failed)
 
 /** Why the figures moved. The question is asked once, as soon as it may be. */
-export const useWhyBullets = (enabled: boolean) =>
-  useRemote(enabled ? askWhy : notYet, COPY.whyFailed)
+export const useWhyBullets = (enabled: boolean) => useRemote({ ...why, enabled }, COPY.whyFailed)
