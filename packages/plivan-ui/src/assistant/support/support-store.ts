@@ -4,11 +4,11 @@ import type {
   SupportPage,
 } from '@plivan/contract/records/support.ts'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { answeredSince, isFromTeam, listOf, type Threads, withReads } from './support-list.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
+import { answeredSince, listOf, type Threads, withReads } from './support-list.ts'
 
 type SupportState = ReadState & Threads
 
@@ -54,39 +54,35 @@ interface Message {
 
 /** Sends a new message to our team, and gives the conversation that it begins. */
 export async function sendToSupport({ screenshot, ...message }: Message) {
-  const before = new Set(useSupportStore.getState().conversations.map(({ id }) => id))
+  const known = new Set(useSupportStore.getState().conversations.map(({ id }) => id))
   const upload = screenshot && (await api.uploads.file(screenshot))
   const body = { ...message, ...(upload && { screenshotId: upload.id }) }
-  const isSent = ({ id, messages }: SupportConversation) =>
-    !before.has(id) && messages[0]?.text === message.text
-  const sent = await orMade(api.support.send(body), arrived(isSent))
-  hold(sent)
-  return sent
+  const begun = await api.support.send(body, known)
+  const { text, from, page } = message
+  hold(begun.messages.length > 0 ? begun : { ...said(begun, text), title: text, from, page })
+  return begun
 }
 
 export async function replyToSupport(id: string, text: string) {
-  const count = (one: SupportConversation) =>
-    one.messages.filter((said) => !isFromTeam(said)).length
-  const held = useSupportStore.getState().conversations.find((one) => one.id === id)
-  const before = held ? count(held) : 0
-  const isSent = (one: SupportConversation) =>
-    one.id === id && count(one) > before && one.messages.some((said) => said.text === text)
-  const answer = await orMade(api.support.reply(id, { text }), arrived(isSent))
-  // An older server does not give the conversation back.
-  if (answer) hold(answer)
-  else await load({ force: true })
+  const conversation = useSupportStore.getState().conversations.find((one) => one.id === id)
+  const earlier = conversation?.messages.filter((message) => message.text === text) ?? []
+  await api.support.reply(id, { text }, earlier.length)
+  if (conversation) hold(said(conversation, text))
 }
 
-/** Looks in a new list whether a message has arrived. */
-const arrived = (isIt: (conversation: SupportConversation) => boolean) => async () => {
-  await load({ force: true })
-  return useSupportStore.getState().conversations.find(isIt)
-}
+/** A conversation with what the operator has just sent: the answer need not tell it. */
+const said = (conversation: SupportConversation, text: string): SupportConversation => ({
+  ...conversation,
+  status: 'waiting',
+  messages: [...conversation.messages, { author: 'operator', text, createdAt: timeStamp() }],
+})
 
-const hold = (conversation: SupportConversation) =>
+function hold(conversation: SupportConversation) {
   change(({ conversations }) => ({
     conversations: [conversation, ...conversations.filter(({ id }) => id !== conversation.id)],
   }))
+  void load({ force: true })
+}
 
 /** Marks a conversation as read, here at once. */
 export async function markRead(id: string) {

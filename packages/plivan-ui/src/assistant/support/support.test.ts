@@ -14,6 +14,7 @@ import {
   loadSupport,
   markRead,
   refreshConversations,
+  replyToSupport,
   sendToSupport,
   supportAvailable,
   useSupportStore,
@@ -88,6 +89,35 @@ test('a message whose answer got lost counts as sent, because it has arrived', a
   await loadSupport()
   const page = { route: '/', title: 'Home' }
   expect(await sendToSupport({ text: 'Help', from: 'help', page })).toMatchObject({ id: 'new' })
+})
+
+test.each([
+  ['the new message', { id: 'm2', author: 'operator', text: 'More' }],
+  ['nothing', null],
+])('a reply that is answered with %s stays in its conversation', async (_, body) => {
+  const listed = deferred<ReturnType<typeof answer>>()
+  let reads = 0
+  installServer((request) => {
+    if (request.startsWith('POST')) return answer(body)
+    reads += 1
+    return reads === 1 ? answer({ conversations: [thread('a')] }) : listed.promise
+  })
+  await loadSupport()
+  await replyToSupport('a', 'More')
+  const { conversations } = useSupportStore.getState()
+  expect(conversations.map(({ id, messages }) => [id, messages.at(-1)?.text])).toEqual([
+    ['a', 'More'],
+  ])
+})
+
+test('a new message that is answered with its id alone shows its words', async () => {
+  installServer((request) =>
+    request.startsWith('POST') ? answer({ id: 'new' }) : refusal(503, 'UPSTREAM_UNAVAILABLE'),
+  )
+  await sendToSupport({ text: 'Help', from: 'help', page: { route: '/', title: 'Home' } })
+  expect(useSupportStore.getState().conversations).toMatchObject([
+    { id: 'new', title: 'Help', messages: [{ text: 'Help' }] },
+  ])
 })
 
 test.each([

@@ -1,6 +1,5 @@
 import type { Brand, CreateBrand, UpdateBrand } from '@plivan/contract/records/brand.ts'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
@@ -19,8 +18,6 @@ interface BrandsState extends ReadState {
   reset: () => void
 }
 
-const listed = async () => (await api.brands.list()).brands
-
 export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
   const { load, change, reset } = createStoreRead(store, () => api.brands.list())
   const replace = (brand: Brand) =>
@@ -36,20 +33,13 @@ export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
 
     async add(body) {
       const known = new Set(get().brands.map(({ id }) => id))
-      const brand = await orMade(api.brands.create(body), async () =>
-        (await listed()).find(({ id, link }) => !known.has(id) && link === body.link),
-      )
+      const brand = await api.brands.create(body, known)
       change(({ brands }) => ({ brands: [...brands.filter(({ id }) => id !== brand.id), brand] }))
       return brand
     },
 
     async update(id, body) {
-      const brand = await orMade(api.brands.update(id, body), async () =>
-        (await listed()).find(
-          ({ id: heldId, name, link }) =>
-            heldId === id && name === (body.name ?? name) && link === (body.link ?? link),
-        ),
-      )
+      const brand = await api.brands.update(id, body)
       replace(brand)
       return brand
     },
@@ -57,10 +47,7 @@ export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
     readAgain: async (id) => replace(await api.brands.reanalyze(id)),
 
     async remove(id) {
-      await orMade(
-        api.brands.remove(id).then(() => true),
-        async () => !(await listed()).some((held) => held.id === id) || undefined,
-      )
+      await api.brands.remove(id)
       change(({ brands }) => ({ brands: brands.filter((held) => held.id !== id) }))
     },
   }

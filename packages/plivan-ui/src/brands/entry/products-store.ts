@@ -1,6 +1,5 @@
 import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CreativeProduct, toCreativeProduct } from './creative-product.ts'
@@ -44,10 +43,7 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     async add(typed) {
       const body = createProductBody(typed)
       const known = new Set(get().real.map(({ slug }) => slug))
-      const made = await orMade(api.createProduct(body), async () => {
-        const { products } = await api.products()
-        return products.find(({ slug, name }) => !known.has(slug) && name === body.name)
-      })
+      const made = await api.createProduct(body, known)
       const { industry, words } = typed
       const own = { isNew: true, ...(industry && { industry }), ...(words && { words }) }
       change(({ real, session }) => ({
@@ -67,11 +63,7 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     },
 
     async remove(slug) {
-      await orMade(
-        api.deleteProduct(slug).then(() => true),
-        async () =>
-          !(await api.products()).products.some((held) => held.slug === slug) || undefined,
-      )
+      await api.deleteProduct(slug)
       change(({ real, session }) => ({
         real: real.filter((held) => held.slug !== slug),
         session: without(session, slug),

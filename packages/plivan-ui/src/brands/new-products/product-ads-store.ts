@@ -4,7 +4,6 @@ import type {
   ProductAdsView,
 } from '@plivan/contract/records/product-ads.ts'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
@@ -153,11 +152,7 @@ async function write(row: ProductAdRow, kind: Write) {
   const asked = generation
   setState(({ busy }) => ({ busy: { ...busy, [key]: kind } }))
   try {
-    const answer = await orMade(api.productAds[kind](row), async () => {
-      const asked = { tab: 'all', search: row.title, limit: PRODUCT_ADS_PAGE } as const
-      const { items } = await api.productAds.list(asked)
-      return items.find((now) => productAdKey(now) === key && now.state !== row.state)
-    })
+    const answer = await api.productAds[kind](row)
     if (asked === generation) {
       writesLanded += 1
       setState(({ view }) => ({ view: view && withRow(view, answer) }))

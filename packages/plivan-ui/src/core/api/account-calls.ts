@@ -1,9 +1,11 @@
 import {
   type AddSticker,
+  type EmailChallenge,
   EmailChallengeSchema,
   OrganizationSchema,
   RuleSchema,
   RulesSchema,
+  type SignInFacts,
   SignInFactsSchema,
   SignUpRoutingSchema,
   SpendApprovalSchema,
@@ -22,8 +24,11 @@ import {
   type SessionUser,
   SessionUserSchema,
 } from '@plivan/contract/records/session.ts'
+import { isPlivanApiError } from '../errors/api-error.ts'
 import { holds } from './holds.ts'
+import { removed } from './removed.ts'
 import { ask, orLook, request } from './request.ts'
+import { shopCalls } from './shop-calls.ts'
 
 const session = () => ask(SessionSchema, 'GET /api/session')
 const signUpRouting = () => ask(SignUpRoutingSchema, 'GET /api/account/sign-up')
@@ -32,10 +37,14 @@ const spendApproval = (signal?: AbortSignal) =>
   ask(SpendApprovalSchema, 'GET /api/settings/spend-approval', { signal })
 const policy = () => ask(ApprovalPolicySchema, 'GET /api/approvals')
 
-const userAfter = (change: Promise<SessionUser>) =>
-  orLook(change, async () => (await session()).user)
+const userAfter = (change: Promise<SessionUser>, wanted: object) =>
+  orLook(
+    change,
+    async () => (await session()).user,
+    (user) => holds(user, wanted),
+  )
 const rename = (body: { name: string }) =>
-  userAfter(ask(SessionUserSchema, 'PATCH /api/account/name', { body }))
+  userAfter(ask(SessionUserSchema, 'PATCH /api/account/name', { body }), body)
 
 export const accountCalls = {
   session,
@@ -45,7 +54,7 @@ export const accountCalls = {
 
   accountName: rename,
   accountIndustry: (body: { industry: string; industryOther: string | null }) =>
-    userAfter(ask(SessionUserSchema, 'PATCH /api/account/industry', { body })),
+    userAfter(ask(SessionUserSchema, 'PATCH /api/account/industry', { body }), body),
 
   signUpRouting,
   startWorkEmail: (body: { email: string }) =>
@@ -66,16 +75,37 @@ export const accountCalls = {
     rename,
     startEmail: (body: { email: string }) =>
       ask(EmailChallengeSchema, 'POST /api/account/email', { body }),
-    confirmEmail: (body: { challenge: string; code: string }) =>
-      userAfter(ask(SessionUserSchema, 'POST /api/account/email/confirm', { body })),
-    password: (body: { current: string | null; next: string }) =>
-      orLook(ask(SignInFactsSchema, 'POST /api/account/password', { body }), signIn),
+    confirmEmail: ({ challenge, email }: EmailChallenge, code: string) =>
+      userAfter(
+        ask(SessionUserSchema, 'POST /api/account/email/confirm', { body: { challenge, code } }),
+        { email },
+      ),
+    /** `before` is when the password was set last. */
+    password: (
+      body: { current: string | null; next: string },
+      before: SignInFacts['passwordSetAt'],
+    ) =>
+      orLook(
+        ask(SignInFactsSchema, 'POST /api/account/password', { body }),
+        signIn,
+        ({ passwordSetAt }) => passwordSetAt !== before,
+      ),
     /** The operator types the account's address to confirm. */
-    delete: (body: { email: string }) => request('DELETE /api/account', { body }),
+    delete: (body: { email: string }) =>
+      // The sessions of a deleted account have ended with it.
+      removed(request('DELETE /api/account', { body }), () =>
+        signIn().then(
+          () => true,
+          (error: unknown) => !(isPlivanApiError(error) && error.status === 401),
+        ),
+      ),
   },
   accountLogo: {
     set: (body: { uploadId: string }) => ask(StickerSchema, 'PUT /api/account/logo', { body }),
-    remove: () => request('DELETE /api/account/logo'),
+    remove: () =>
+      removed(request('DELETE /api/account/logo'), async () =>
+        Boolean((await shopCalls.brand()).logoUrl),
+      ),
   },
   stickers: {
     list: () => ask(StickersSchema, 'GET /api/stickers'),

@@ -9,13 +9,16 @@ import {
 import type { ScriptsRequest, StrongerRequest } from '@plivan/contract/records/creative.ts'
 import type { NewSupportMessage } from '@plivan/contract/records/support.ts'
 import { deviceTimeZone } from './query.ts'
-import { ask, request } from './request.ts'
+import { ask, orLook, request } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const adWords = () => import('@plivan/contract/records/ad-words.ts')
 const assistant = () => import('@plivan/contract/records/assistant.ts')
 const creative = () => import('@plivan/contract/records/creative.ts')
 const support = () => import('@plivan/contract/records/support.ts')
+
+const supportList = async () =>
+  ask((await support()).SupportListSchema, 'GET /api/support/messages')
 
 export const creativeCalls = {
   content: {
@@ -45,19 +48,28 @@ export const creativeCalls = {
       }),
   },
   support: {
-    list: async () => ask((await support()).SupportListSchema, 'GET /api/support/messages'),
-    send: async (body: NewSupportMessage) =>
-      ask((await support()).SupportConversationSchema, 'POST /api/support/messages', { body }),
+    list: supportList,
+    /** `known` are the conversations that were there before. */
+    send: async (body: NewSupportMessage, known: ReadonlySet<string>) =>
+      orLook(
+        ask((await support()).SupportConversationSchema, 'POST /api/support/messages', { body }),
+        async () =>
+          (await supportList()).conversations.find(
+            ({ id, messages }) => !known.has(id) && messages[0]?.text === body.text,
+          ),
+        () => true,
+      ),
     read: (id: string) => request('POST /api/support/messages/:id/read', { params: { id } }),
-    /** The conversation need not come back; the list holds it. */
-    reply: async (id: string, body: { text: string }) =>
-      ask(
-        (await support()).SupportConversationSchema.nullish(),
-        'POST /api/support/messages/:id/reply',
-        {
-          params: { id },
-          body,
+    /** `said` is how often the text stood in the conversation before. What comes back is open. */
+    reply: (id: string, body: { text: string }, said: number) =>
+      orLook(
+        request('POST /api/support/messages/:id/reply', { params: { id }, body }).then(() => true),
+        async () => {
+          const { conversations } = await supportList()
+          const { messages = [] } = conversations.find((one) => one.id === id) ?? {}
+          return messages.filter(({ text }) => text === body.text).length > said
         },
+        (isSent) => isSent,
       ),
   },
 }

@@ -1,4 +1,5 @@
 import type { CreateFlow, FlowTest, UpdateFlow } from '@plivan/contract/records/flow.ts'
+import { holds } from './holds.ts'
 import { ask, orLook } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
@@ -10,12 +11,21 @@ const list = async () => ask((await flows()).FlowsSchema, 'GET /api/flows')
 export const flowCalls = {
   flows: {
     list,
-    create: async (body: CreateFlow) =>
-      ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }),
+    /** `known` are the flows that were there before. */
+    create: async (body: CreateFlow, known: ReadonlySet<string>) =>
+      orLook(
+        ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }),
+        async () =>
+          (await list()).flows.find(
+            ({ id, template }) => !known.has(id) && template === body.template,
+          ),
+        () => true,
+      ),
     update: async (id: string, body: UpdateFlow) =>
       orLook(
         ask((await flows()).StoredFlowSchema, 'PATCH /api/flows/:id', { params: { id }, body }),
         async () => (await list()).flows.find((flow) => flow.id === id),
+        (flow) => holds(flow, body),
       ),
     runAds: async (id: string, body: { dryRun: boolean }) =>
       ask((await flows()).FlowAdRunSchema, 'POST /api/flows/:id/ads/run', { params: { id }, body }),

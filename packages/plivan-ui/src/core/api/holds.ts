@@ -1,7 +1,8 @@
 /** Whether a record has the values that a change gives it, so that the change was made. */
-export const holds = (record: object, change: object) => {
-  const values = new Map<string, unknown>(Object.entries(record))
+export function holds(record: object | undefined, change: object) {
+  const values = new Map<string, unknown>(Object.entries(record ?? {}))
   return Object.entries(change).every(
-    ([name, value]) => value === undefined || values.get(name) === value,
+    ([name, value]) =>
+      value === undefined || JSON.stringify(values.get(name)) === JSON.stringify(value),
   )
 }

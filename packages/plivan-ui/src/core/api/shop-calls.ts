@@ -6,6 +6,7 @@ import {
   type CreateBrand,
   type UpdateBrand,
 } from '@plivan/contract/records/brand.ts'
+import type { ProductAdRow } from '@plivan/contract/records/product-ads.ts'
 import {
   type CreateProduct,
   ProductPageSchema,
@@ -18,19 +19,41 @@ import {
   ProjectsSchema,
   ProjectWithTicketsSchema,
 } from '@plivan/contract/records/project.ts'
+import { holds } from './holds.ts'
+import { removed } from './removed.ts'
 import { ask, orLook, request } from './request.ts'
+
+/** More than the products that share a name. */
+const PRODUCT_ADS_FOUND = 50
 
 // Most pages never make these calls, so their records load with the first one.
 const productAds = () => import('@plivan/contract/records/product-ads.ts')
 
-interface ProductAdKey {
-  categoryId: string
-  productId: string
+/** What was there before something new is made, by which the new one is told. */
+type Known = ReadonlySet<string>
+const isFound = () => true
+
+const productAdsList = async (query: { tab: string; search?: string; limit: number }) =>
+  ask((await productAds()).ProductAdsViewSchema, 'GET /api/product-ads', { query })
+
+/** The row of a product whose ads were begun, or begun again. */
+const productAdsAfter = async (row: ProductAdRow, action: 'make' | 'retry') => {
+  const { categoryId, productId, title, state } = row
+  return orLook(
+    ask((await productAds()).ProductAdRowSchema, `POST /api/product-ads/${action}`, {
+      body: { categoryId, productId },
+    }),
+    async () =>
+      (await productAdsList({ tab: 'all', search: title, limit: PRODUCT_ADS_FOUND })).items.find(
+        (now) => now.categoryId === categoryId && now.productId === productId,
+      ),
+    (now) => now.state !== state,
+  )
 }
 
 const brands = () => ask(BrandsSchema, 'GET /api/brands')
-const brandAfter = (id: string, change: Promise<Brand>) =>
-  orLook(change, async () => (await brands()).brands.find((brand) => brand.id === id))
+const brandAfter = (id: string, change: Promise<Brand>, isMade?: (brand: Brand) => boolean) =>
+  orLook(change, async () => (await brands()).brands.find((brand) => brand.id === id), isMade)
 
 const products = () => ask(ProductsSchema, 'GET /api/products')
 const projects = () => ask(ProjectsSchema, 'GET /api/projects')
@@ -40,47 +63,73 @@ export const shopCalls = {
   brand: (signal?: AbortSignal) => ask(BrandProfileSchema, 'GET /api/brand', { signal }),
   brands: {
     list: brands,
-    create: (body: CreateBrand) => ask(BrandSchema, 'POST /api/brands', { body }),
+    create: (body: CreateBrand, known: Known) =>
+      orLook(
+        ask(BrandSchema, 'POST /api/brands', { body }),
+        async () =>
+          (await brands()).brands.find(({ id, link }) => !known.has(id) && link === body.link),
+        isFound,
+      ),
     update: (id: string, body: UpdateBrand) =>
-      brandAfter(id, ask(BrandSchema, 'PATCH /api/brands/:id', { params: { id }, body })),
-    remove: (id: string) => request('DELETE /api/brands/:id', { params: { id } }),
+      brandAfter(id, ask(BrandSchema, 'PATCH /api/brands/:id', { params: { id }, body }), (brand) =>
+        holds(brand, body),
+      ),
+    remove: (id: string) =>
+      removed(request('DELETE /api/brands/:id', { params: { id } }), async () =>
+        (await brands()).brands.some((brand) => brand.id === id),
+      ),
     reanalyze: (id: string) =>
       brandAfter(id, ask(BrandSchema, 'POST /api/brands/:id/reanalyze', { params: { id } })),
   },
 
   products,
-  createProduct: (body: CreateProduct) => ask(ProductSchema, 'POST /api/products', { body }),
+  createProduct: (body: CreateProduct, known: Known) =>
+    orLook(
+      ask(ProductSchema, 'POST /api/products', { body }),
+      async () =>
+        (await products()).products.find(
+          ({ slug, name }) => !known.has(slug) && name === body.name,
+        ),
+      isFound,
+    ),
   updateProduct: (slug: string, body: UpdateProduct) =>
     orLook(ask(ProductSchema, 'PATCH /api/products/:slug', { params: { slug }, body }), async () =>
       (await products()).products.find((product) => product.slug === slug),
     ),
-  deleteProduct: (slug: string) => request('DELETE /api/products/:slug', { params: { slug } }),
+  deleteProduct: (slug: string) =>
+    removed(request('DELETE /api/products/:slug', { params: { slug } }), async () =>
+      (await products()).products.some((product) => product.slug === slug),
+    ),
   readProductPage: (url: string) =>
     ask(ProductPageSchema, 'POST /api/products/read-page', { body: { url } }),
 
   productAds: {
-    list: async (query: { tab: string; search?: string; limit: number }) =>
-      ask((await productAds()).ProductAdsViewSchema, 'GET /api/product-ads', { query }),
+    list: productAdsList,
     check: async () =>
       ask((await productAds()).ProductAdsCheckAnswerSchema, 'POST /api/product-ads/check'),
-    make: async ({ categoryId, productId }: ProductAdKey) =>
-      ask((await productAds()).ProductAdRowSchema, 'POST /api/product-ads/make', {
-        body: { categoryId, productId },
-      }),
-    retry: async ({ categoryId, productId }: ProductAdKey) =>
-      ask((await productAds()).ProductAdRowSchema, 'POST /api/product-ads/retry', {
-        body: { categoryId, productId },
-      }),
+    make: (row: ProductAdRow) => productAdsAfter(row, 'make'),
+    retry: (row: ProductAdRow) => productAdsAfter(row, 'retry'),
   },
 
   projects: {
     list: projects,
     get: (id: string) => ask(ProjectWithTicketsSchema, 'GET /api/projects/:id', { params: { id } }),
-    create: (body: { name: string }) => ask(ProjectSchema, 'POST /api/projects', { body }),
-    rename: (id: string, body: { name: string }) =>
-      orLook(ask(ProjectSchema, 'PATCH /api/projects/:id', { params: { id }, body }), async () =>
-        (await projects()).projects.find((project) => project.id === id),
+    create: (body: { name: string }, known: Known) =>
+      orLook(
+        ask(ProjectSchema, 'POST /api/projects', { body }),
+        async () =>
+          (await projects()).projects.find(({ id, name }) => !known.has(id) && name === body.name),
+        isFound,
       ),
-    remove: (id: string) => request('DELETE /api/projects/:id', { params: { id } }),
+    rename: (id: string, body: { name: string }) =>
+      orLook(
+        ask(ProjectSchema, 'PATCH /api/projects/:id', { params: { id }, body }),
+        async () => (await projects()).projects.find((project) => project.id === id),
+        ({ name }) => name === body.name,
+      ),
+    remove: (id: string) =>
+      removed(request('DELETE /api/projects/:id', { params: { id } }), async () =>
+        (await projects()).projects.some((project) => project.id === id),
+      ),
   },
 }

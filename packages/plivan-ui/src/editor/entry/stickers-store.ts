@@ -1,7 +1,6 @@
 import type { Sticker } from '@plivan/contract/records/account.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
@@ -68,8 +67,7 @@ export async function setLogo(file: File) {
 
 export async function removeLogo() {
   const begun = generation
-  const isGone = async () => !(await api.brand()).logoUrl || undefined
-  await orMade<unknown>(api.accountLogo.remove(), isGone)
+  await api.accountLogo.remove()
   if (begun === generation) change(({ stickers }) => ({ stickers: withoutLogo(stickers) }))
 }
 

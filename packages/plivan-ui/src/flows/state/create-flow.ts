@@ -6,7 +6,7 @@ import { untilSignOut } from '../../core/until-sign-out.ts'
 import { isStored } from '../entry/snapshot.ts'
 import type { FlowResult } from '../flow-result.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { landFlow, loadFlows, useFlowsStore } from './flows-store.ts'
+import { knownFlows, landFlow } from './flows-store.ts'
 import { ensureStored, flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY
@@ -38,22 +38,13 @@ export const BLANK = {
 } as const
 
 async function createBlank(): Promise<FlowResult> {
-  const before = new Set(useFlowsStore.getState().flows.map(({ id }) => id))
+  const blank = { ...BLANK, channels: [...BLANK.channels], steps: [] }
   try {
-    const flow = await untilSignOut(
-      api.flows.create({ ...BLANK, channels: [...BLANK.channels], steps: [] }),
-    )
+    const flow = await untilSignOut(api.flows.create(blank, knownFlows()))
     landFlow(flow)
     return opened(flow.id)
   } catch (error) {
-    const result = refusalOf(error)
-    if (result.why !== 'unknown') return result
-    // The answer may have got lost on its way, and a second flow would help nobody.
-    await loadFlows(true)
-    const made = useFlowsStore
-      .getState()
-      .flows.find(({ id, template, steps }) => !before.has(id) && !template && steps.length === 0)
-    return made ? opened(made.id) : result
+    return refusalOf(error)
   }
 }
 

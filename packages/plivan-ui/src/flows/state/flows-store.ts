@@ -17,6 +17,9 @@ export const loadFlows = (force = false) => load({ force })
 export const storedFlow = (id: string) =>
   useFlowsStore.getState().flows.find((flow) => flow.id === id)
 
+/** By which a new flow is told from those that were there. */
+export const knownFlows = () => new Set(useFlowsStore.getState().flows.map(({ id }) => id))
+
 /** Puts a flow in place as the server has just answered it. */
 export const landFlow = (flow: StoredFlow) =>
   change(({ flows }) => {

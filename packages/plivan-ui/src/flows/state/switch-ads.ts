@@ -9,7 +9,6 @@ import type { PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
 import { note, statusOfFlow, useShown } from './shown.ts'
-import { storeStatus } from './store-status.ts'
 import { flowNow } from './write-flow.ts'
 
 const COPY = RETARGETING_COPY.done
@@ -96,6 +95,9 @@ const DONE = {
   off: (name: string) => ({ message: COPY.adsOff(name), icon: 'info' }) as const,
   undo: (name: string) => ({ message: COPY.offAgain(name), icon: 'undo' }) as const,
 }
+
+const storeStatus = (id: string, status: FlowStatus) =>
+  untilSignOut(api.flows.update(id, { status }))
 
 const setAtMeta = (id: string, on: boolean) =>
   untilSignOut(api.meta.setStatus({ id, status: on ? 'active' : 'paused' }))

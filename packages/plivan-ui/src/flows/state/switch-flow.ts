@@ -1,5 +1,7 @@
 import type { FlowStatus } from '@plivan/contract/records/flow.ts'
 import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
+import { api } from '../../core/api/api.ts'
+import { untilSignOut } from '../../core/until-sign-out.ts'
 import { isFlowLive, isStored, statusOf } from '../entry/snapshot.ts'
 import { type FlowResult, refusedWith } from '../flow-result.ts'
 import { isMadeOnMeta } from '../records/flow-ads.ts'
@@ -8,7 +10,6 @@ import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { landFlow, storedFlow } from './flows-store.ts'
 import { runAds } from './run-ads.ts'
 import { note, statusOfFlow, useShown } from './shown.ts'
-import { storeStatus } from './store-status.ts'
 import { switchAds } from './switch-ads.ts'
 import { flowNow } from './write-flow.ts'
 
@@ -64,7 +65,7 @@ async function writeStatus({ id }: PageFlow, status: FlowStatus): Promise<FlowRe
   try {
     await statusOfFlow(id).write(
       () => status,
-      async () => landFlow(await storeStatus(id, status)),
+      async () => landFlow(await untilSignOut(api.flows.update(id, { status }))),
     )
     return { ok: true }
   } catch (error) {

@@ -5,7 +5,6 @@ import {
   type TriggerDef,
   type UpdateFlow,
 } from '@plivan/contract/records/flow.ts'
-import { isUnanswered } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails } from '../../core/errors/api-error.ts'
 import { untilSignOut } from '../../core/until-sign-out.ts'
@@ -18,7 +17,7 @@ import {
   storedStepOf,
 } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { landFlow, loadFlows, storedFlow, useFlowsStore } from './flows-store.ts'
+import { knownFlows, landFlow, loadFlows, storedFlow, useFlowsStore } from './flows-store.ts'
 import { note, useShown } from './shown.ts'
 import { flowsNow } from './snapshot.ts'
 
@@ -68,18 +67,16 @@ export async function ensureStored(flow: PageFlow) {
   return pageFlowOf(landed(present, stored))
 }
 
-/** Finds the shop's flow where it has one of the same template already, or where no answer came. */
+/** Finds the shop's flow where it has one of the same template already. */
 async function createFlowOnce(body: ReturnType<typeof createInputOf>) {
   try {
-    return { flow: await untilSignOut(api.flows.create(body)), isNew: true }
+    return { flow: await untilSignOut(api.flows.create(body, knownFlows())), isNew: true }
   } catch (error) {
     const { data } = FlowExistsSchema.safeParse(errorDetails(error))
-    if (!data && !isUnanswered(error)) throw error
+    if (!data) throw error
     await untilSignOut(loadFlows(true))
-    const flow = data
-      ? storedFlow(data.flowId)
-      : useFlowsStore.getState().flows.find(({ template }) => template === body.template)
-    if (!flow) throw data ? new Error(RETARGETING_COPY.done.unreadable, { cause: error }) : error
+    const flow = storedFlow(data.flowId)
+    if (!flow) throw new Error(RETARGETING_COPY.done.unreadable, { cause: error })
     return { flow, isNew: false }
   }
 }

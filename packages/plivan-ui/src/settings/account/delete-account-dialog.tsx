@@ -1,7 +1,6 @@
 import { useId, useState } from 'react'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
@@ -56,7 +55,7 @@ function DeleteForm({ email, busy, onBusy, onClose }: DeleteFormProps) {
     onBusy(true)
     setError('')
     try {
-      await orMade<unknown>(api.account.delete({ email: typed.trim() }), isGone)
+      await api.account.delete({ email: typed.trim() })
     } catch (failure) {
       setError(errorMessage(failure, COPY.failed))
       onBusy(false)
@@ -105,12 +104,5 @@ function DeleteForm({ email, busy, onBusy, onClose }: DeleteFormProps) {
     </form>
   )
 }
-
-/** The sessions of a deleted account have ended with it. */
-const isGone = () =>
-  api.account.signIn().then(
-    () => undefined,
-    (error: unknown) => (isPlivanApiError(error) && error.status === 401) || undefined,
-  )
 
 const keyOf = (address: string) => address.trim().toLowerCase()

@@ -1,7 +1,6 @@
 import type { EmailChallenge } from '@plivan/contract/records/account.ts'
 import type { SessionUser } from '@plivan/contract/records/session.ts'
 import { useId, useState } from 'react'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -21,12 +20,6 @@ const COPY = ACCOUNT_COPY.details
 
 const EMAIL_PATTERN = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/
 const NAME_MAX = 100
-
-const rename = (name: string) =>
-  orMade(api.account.rename({ name }), async () => {
-    const { user } = await api.session()
-    return user.name === name ? user : undefined
-  })
 
 /** Name and address. A new address counts once its code was typed. */
 export function DetailsCard({ user }: { user: SessionUser }) {
@@ -49,7 +42,7 @@ export function DetailsCard({ user }: { user: SessionUser }) {
     setSaving(true)
     setError(null)
     try {
-      if (renamed) rememberUser(await rename(next.name))
+      if (renamed) rememberUser(await api.account.rename({ name: next.name }))
       if (moved) setChange(await api.account.startEmail({ email: next.email }))
       else notify(COPY.saved)
     } catch (failure) {

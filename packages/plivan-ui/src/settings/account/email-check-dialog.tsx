@@ -1,7 +1,6 @@
 import type { EmailChallenge } from '@plivan/contract/records/account.ts'
 import type { SessionUser } from '@plivan/contract/records/session.ts'
 import { useId, useState } from 'react'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { errorDetails, errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
 import { getTransport } from '../../core/transport/transport.ts'
@@ -69,8 +68,7 @@ function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
     setBusy(true)
     setError('')
     try {
-      const confirming = api.account.confirmEmail({ challenge: change.challenge, code })
-      onChanged(await orMade(confirming, ownUserAt(change.email)))
+      onChanged(await api.account.confirmEmail(change, code))
       notify(COPY.done)
       onClose(change)
     } catch (failure) {
@@ -116,11 +114,6 @@ function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
 }
 
 /** The operator, if the new address counts already. A code works only once. */
-const ownUserAt = (email: string) => async () => {
-  const { user } = await api.session()
-  return user.email === email ? user : undefined
-}
-
 function refusalWords(failure: unknown) {
   const code = isPlivanApiError(failure) ? failure.code : null
   if (code === 'EMAIL_CHANGE_EXPIRED') return COPY.expired

@@ -1,6 +1,5 @@
 import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
 import { useId, useState } from 'react'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
@@ -61,11 +60,7 @@ function PasswordForm({ email, hasPassword, onClose }: PasswordFormProps) {
     try {
       const current = hasPassword ? typed.current : null
       const before = queryClient.getQueryData(signInFacts.queryKey)?.passwordSetAt
-      const changing = api.account.password({ current, next: typed.next })
-      const facts = await orMade(changing, async () => {
-        const now = await api.account.signIn()
-        return now.passwordSetAt === before ? undefined : now
-      })
+      const facts = await api.account.password({ current, next: typed.next }, before)
       queryClient.setQueryData(signInFacts.queryKey, facts)
       notify(hasPassword ? COPY.done : COPY.setDone)
       onClose()

@@ -1,7 +1,6 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
-import { orMade } from '../../core/actions/or-made.ts'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
@@ -15,8 +14,6 @@ interface ProjectsState extends ReadState {
   remove: (id: string) => Promise<void>
 }
 
-const listed = async () => (await api.projects.list()).projects
-
 /** The operator's projects, in which chats are filed. */
 export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
   const { load, change } = createStoreRead(store, () => api.projects.list())
@@ -26,28 +23,21 @@ export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
     load,
     async create(name) {
       const known = new Set(get().projects.map(({ id }) => id))
-      const project = await orMade(api.projects.create({ name }), async () =>
-        (await listed()).find((made) => !known.has(made.id) && made.name === name),
-      )
+      const project = await api.projects.create({ name }, known)
       change(({ projects }) => ({
         projects: [...projects.filter(({ id }) => id !== project.id), project],
       }))
       return project
     },
     async rename(id, name) {
-      const renamed = await orMade(api.projects.rename(id, { name }), async () =>
-        (await listed()).find((held) => held.id === id && held.name === name),
-      )
+      const renamed = await api.projects.rename(id, { name })
       change(({ projects }) => ({
         projects: projects.map((project) => (project.id === id ? renamed : project)),
       }))
       return renamed
     },
     async remove(id) {
-      await orMade(
-        api.projects.remove(id).then(() => true),
-        async () => !projectById(await listed(), id) || undefined,
-      )
+      await api.projects.remove(id)
       change(({ projects }) => ({ projects: projects.filter((project) => project.id !== id) }))
     },
   }
