@@ -23,7 +23,8 @@ if (!wanted.every((part) => part in PARTS)) {
 setUp(Object.assign({}, ...wanted.map((part) => PARTS[part].tools)))
 if (!buildWhenOld()) stop('The application could not be built.')
 
-for (const part of wanted) {
+const failed = wanted.filter((part) => {
   console.log(`\n=== ${PARTS[part].name} ===`)
-  if (!run('node', [`scripts/bench/${part}.mjs`])) process.exitCode = 1
-}
+  return !run('node', [`scripts/bench/${part}.mjs`])
+})
+if (failed.length) stop(`\nNot measured to the end: ${failed.join(', ')}`)

@@ -1,4 +1,5 @@
 /** What thousands of chats and events cost the window, and how fast it hears of them. */
+import { expect } from '@playwright/test'
 import { openApplication } from './open-application.mjs'
 import { middleOf, ms, print } from './print.mjs'
 
@@ -11,19 +12,19 @@ const waiting = page.getByTestId('nav-count-tasks')
 await waiting.waitFor()
 await control('tickets/hurry')
 
-/** From a change on the server until the count on the rail tells of it. */
-async function untilShown(change) {
-  const before = Number.parseInt(await waiting.textContent(), 10)
+/** From a change on the server until the rail counts that many more chats. */
+async function untilShown(change, more = 1) {
+  const wanted = numberIn(await waiting.textContent()) + more
   const started = performance.now()
   await change()
-  await page.waitForFunction(
-    (count) =>
-      Number.parseInt(document.querySelector('[data-testid="nav-count-tasks"]')?.textContent, 10) >
-      count,
-    before,
-  )
+  await expect
+    .poll(async () => numberIn(await waiting.textContent()), { intervals: [10], timeout: 60_000 })
+    .toBeGreaterThanOrEqual(wanted)
   return performance.now() - started
 }
+
+/** Without the marks between its thousands. */
+const numberIn = (text) => Number(text.replace(/\D/g, ''))
 
 await page.evaluate(() => {
   window.delays = []
@@ -47,7 +48,7 @@ print('From a new chat to the count on the rail', ms(await untilShown(fileChat))
 
 print(
   `${CHATS} chats filed, until the rail counts them`,
-  ms(await untilShown(() => control('tickets/many', { count: CHATS }))),
+  ms(await untilShown(() => control('tickets/many', { count: CHATS }), CHATS)),
 )
 const read = await page.evaluate(async () => {
   const started = performance.now()
