@@ -191,7 +191,9 @@ async function claimDay(
     key = undefined
     if (held || (failure !== undefined && by === 'auto')) return log
     const before = withoutClaim(log).drafted.filter(({ day }) => day === todayIso(now)).length
-    key = ['draft', todayIso(now), before, candidate.product.slug].join(' ').slice(0, KEY_MAX)
+    const name = ['draft', todayIso(now), before, candidate.product.slug].join(' ')
+    // It travels in a header, which takes no other letters.
+    key = encodeURIComponent(name).slice(0, KEY_MAX)
     const ticket = { id: '', number: 0, revision: 0, title: '' }
     const claim = { by: THIS_WINDOW, at: now.getTime() }
     const record = { ...draftedRecordOf(candidate, ticket, by, now), claim }
