@@ -34,12 +34,13 @@ export const layerCloseClass =
 
 /**
  * Grows out of the trigger's corner, whose place the primitive sets. Above another layer it leaves
- * at once: while it faded, it would still take the Escape key that is meant for the layer below.
+ * at once: while it faded, it would still take the Escape key that is meant for the layer below. That
+ * takes an animation too, without whose end it would stay when the other layer comes as it fades.
  */
 export const menuAnimationClass = cn(
   'data-[state=open]:animate-pop-in',
   layerOutClass,
-  'data-[state=closed]:[:root:has(:is([role=dialog],[role=alertdialog])[data-state=open])_&]:animate-none',
+  'data-[state=closed]:[:root:has(:is([role=dialog],[role=alertdialog])[data-state=open])_&]:[animation-duration:1ms]',
 )
 
 /**

@@ -62,7 +62,6 @@ export const BILLING_COPY = {
   portal: {
     desktop: 'Your billing page is open in your browser',
     desktopNote: 'What you change there shows up here.',
-    close: 'Close',
     failed: 'The billing page did not open',
   },
   question: 'A question about your bill?',

@@ -2,13 +2,11 @@ import { useEffect, useRef, useState } from 'react'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { api } from '../../core/api/api.ts'
 import { openInBrowser } from '../../core/transport/browser-pages.ts'
-import { toastBrowserWait } from '../../kit/layers/browser-wait-toast.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { BILLING_COPY } from './billing-copy.ts'
 
 const COPY = BILLING_COPY.portal
-const PORTAL_TOAST = 'billing-portal'
 
 export interface BillingPortal {
   open: () => Promise<void>
@@ -35,15 +33,8 @@ export function useBillingPortal(reload: () => void): BillingPortal {
     try {
       const { url } = await api.billingPortal()
       opened.current = true
-      toastBrowserWait({
-        toastId: PORTAL_TOAST,
-        url,
-        title: COPY.desktop,
-        note: COPY.desktopNote,
-        cancelLabel: COPY.close,
-        onCancel: () => toast.dismiss(PORTAL_TOAST),
-      })
       await openInBrowser(url)
+      toast.info(COPY.desktop, { description: COPY.desktopNote })
     } catch (error) {
       showFailure(error, 'settings_billing_portal', (reason) => `${COPY.failed} · ${reason}`)
     }

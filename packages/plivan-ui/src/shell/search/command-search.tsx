@@ -71,7 +71,8 @@ export function CommandSearch() {
         aria-label={COPY.label}
         shield={false}
         padding="sm"
-        className="w-[min(520px,calc(100vw-16px))]"
+        // What was found goes with the words, so nothing is left to fade.
+        className="w-[min(520px,calc(100vw-16px))] data-[state=closed]:animate-none"
         onOpenAutoFocus={keep}
         onCloseAutoFocus={keep}
         onInteractOutside={(event) => {
