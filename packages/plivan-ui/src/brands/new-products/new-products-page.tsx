@@ -40,7 +40,7 @@ const PRODUCT_ADS_POLL_MS = MINUTE
 
 /** The products that went live on the marketplace, each with the ads that are made for it. */
 export function NewProductsPage() {
-  const { view, checking } = useProductAdsStore()
+  const { view, checking, status } = useProductAdsStore()
   const { tab, setTab, search, setSearch, showMore } = useShownList()
   const now = useNow()
   useFreshList()
@@ -66,6 +66,8 @@ export function NewProductsPage() {
       />
       {view && <ProductAdsNotices view={view} now={now} />}
       {view && <ProductAdsStrip view={view} now={now} />}
+      {/* As high as the line that comes, so that nothing moves then. */}
+      {!view && status !== 'error' && <div className="mb-2 h-11" />}
       <Tabs value={tab} onValueChange={setTab}>
         <div className="flex items-center gap-4 shadow-hairline-b @max-[660px]/page:gap-1">
           <TabsList aria-label={COPY.tabs.label} className="flex-1 shadow-none">

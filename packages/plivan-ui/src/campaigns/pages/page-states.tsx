@@ -25,10 +25,12 @@ export function Waiting({ meta, onRetry }: WaitingProps) {
   const slow = useSlow(true)
   return (
     <CampaignsFrame state={slow ? 'slow' : 'loading'} metaStatus={meta?.status} aria-busy>
-      <PageHead title={COPY.title} />
-      {slow && <LoadNotice icon="clock" {...COPY.slow} onRetry={onRetry} className="mb-4" />}
-      <Skeleton className="h-[30px] w-58" />
-      <Skeleton className="mt-4 h-96 rounded-14" />
+      {/* As high as the head and the tabs that come, so that nothing moves then. */}
+      <PageHead title={COPY.title} sub={<span className="block min-h-5" />} className="mb-3" />
+      <Skeleton className="my-[5px] h-[30px] w-58" />
+      {slow && <LoadNotice icon="clock" {...COPY.slow} onRetry={onRetry} className="mt-4" />}
+      <Skeleton className="mt-4 h-8 w-58" />
+      <Skeleton className="mt-3 h-96 rounded-14" />
     </CampaignsFrame>
   )
 }

@@ -33,5 +33,5 @@ interface FailedProps {
 }
 
 export const Failed = (props: FailedProps) => (
-  <ErrorState {...props} retryLabel={DATA_COPY.tryAgain} />
+  <ErrorState {...props} retryLabel={DATA_COPY.tryAgain} className="mt-7.5" />
 )
