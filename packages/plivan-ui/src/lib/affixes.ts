@@ -44,6 +44,14 @@ export function inCurrency(figure: string, currency?: string | null) {
 /** The number of decimals of the currency: 2 for USD, 0 for JPY, 3 for KWD. */
 export function currencyExponent(currency?: string | null) {
   if (!currency) return 2
+  const exponent = exponents.get(currency) ?? readExponent(currency)
+  exponents.set(currency, exponent)
+  return exponent
+}
+
+const exponents = new Map<string, number>()
+
+function readExponent(currency: string) {
   try {
     const format = new Intl.NumberFormat('en-US', { style: 'currency', currency })
     return format.resolvedOptions().maximumFractionDigits ?? 2

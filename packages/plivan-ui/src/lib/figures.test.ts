@@ -11,6 +11,8 @@ test.each([
   [moneyText(-5, 'EUR'), '€-5'],
   [money2(1234.5), '$1234.50'],
   [money2(1.005), '$1.01'],
+  [money2(1234.5, 'JPY'), '¥1235'],
+  [moneyText(12.5, 'JPY'), '¥13'],
   [num(1234567.891), '1,234,567.891'],
   // The difference of two sums is often a tiny negative number.
   [num(0.3 - 0.1 - 0.2), '0'],

@@ -1,10 +1,14 @@
-import { inCurrency } from './affixes.ts'
+import { currencyExponent, inCurrency } from './affixes.ts'
 
 /** The currency of the ad account. Without one the amount shows in dollars. */
 type Currency = string | null | undefined
 
+/** Money has two decimals, or none where the currency has none, such as yen. */
+const decimalsOf = (currency: Currency) => (currencyExponent(currency) === 0 ? 0 : 2)
+
 /** Money in running text, whole or with up to two decimals: "$1,234", "$12.5". */
-export const moneyText = (n: number, currency?: Currency) => inCurrency(grouped(n, 2), currency)
+export const moneyText = (n: number, currency?: Currency) =>
+  inCurrency(grouped(n, decimalsOf(currency)), currency)
 
 /** A count or a measure: "1,234", "0.125". */
 export const num = (n: number) => grouped(n, 3)
@@ -14,12 +18,13 @@ const formatOf = (maximumFractionDigits: number) =>
   new Intl.NumberFormat('en-US', { maximumFractionDigits, signDisplay: 'negative' })
 
 /** Kept, because making a format takes longer than drawing the cell of a table. */
-const formats = { 2: formatOf(2), 3: formatOf(3) }
+const formats = { 0: formatOf(0), 2: formatOf(2), 3: formatOf(3) }
 
-const grouped = (n: number, decimals: 2 | 3) => formats[decimals].format(n)
+const grouped = (n: number, decimals: keyof typeof formats) => formats[decimals].format(n)
 
 /** Money with two decimals and without separators: "$1234.50". */
-export const money2 = (n: number, currency?: Currency) => inCurrency(fixed(n, 2), currency)
+export const money2 = (n: number, currency?: Currency) =>
+  inCurrency(fixed(n, decimalsOf(currency)), currency)
 
 /** Money in a table, in any currency: "$12.50", and from 100 on whole, as in "$1,235". */
 export function usd(v: number | null | undefined, currency?: Currency) {

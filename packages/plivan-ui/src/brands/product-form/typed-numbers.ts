@@ -7,8 +7,10 @@ const PRICES = [/^(\d{1,3}(?:,\d{3})+|\d+)(?:\.(\d*))?$/, /^(\d{1,3}(?:\.\d{3})+
 
 /** A typed price in the smallest unit of its currency, or null when it cannot be read. */
 export function minorUnits(typed: string, currency: string) {
-  const [, whole, decimals = ''] =
+  const [, whole, written = ''] =
     PRICES.map((form) => form.exec(withoutSign(typed))).find(Boolean) ?? []
+  // Habit adds them in currencies too that have no smaller unit.
+  const decimals = written === '00' ? '' : written
   const exponent = currencyExponent(currency)
   if (whole === undefined || decimals.length > exponent) return null
   const amount = Number(whole.replace(/\D/g, '') + decimals.padEnd(exponent, '0'))
