@@ -152,6 +152,7 @@ export const DATA_COPY = {
     across: (campaigns: number) => `Across ${plural(campaigns, 'campaign')}`,
     more: (count: number) => `Show ${count} more`,
     less: 'Show less',
+    first: '↑ new',
     none: 'Nothing changed by 10% or more.',
   },
 

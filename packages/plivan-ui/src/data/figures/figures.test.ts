@@ -85,8 +85,10 @@ test('a change tells its size and whether it is a good one', () => {
     ['cpa', '30%', false],
   ])
   expect(pulse.cards.map(({ id, tone, from, to }) => [id, tone, from, to])).toEqual([
-    ['pl-spend', 'red', '$100', '$130'],
     ['pl-cpa', 'red', '$25.00', '$32.50'],
+    ['pl-sales', 'green', '$0', '$500'],
+    // Sales have paid for it.
+    ['pl-spend', 'green', '$100', '$130'],
   ])
 })
 

@@ -2,7 +2,7 @@ import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
 import { fx, money2, num, pct, usd } from '../../lib/figures.ts'
 import { DATA_COPY } from '../data-copy.ts'
 
-interface Measure {
+export interface Measure {
   id: keyof typeof DATA_COPY.measures
   /** Null where there is nothing to divide by, such as the cost per purchase without purchases. */
   valueOf: (metrics: MetaMetrics) => number | null

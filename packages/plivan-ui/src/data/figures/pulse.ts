@@ -1,7 +1,7 @@
 import type { Insights } from '@plivan/contract/records/insights.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import type { AdsFilters } from './filters.ts'
-import { deltaOf, KEY_METRICS, shareText, textOf } from './measures.ts'
+import { deltaOf, KEY_METRICS, type Measure, shareText, textOf } from './measures.ts'
 
 const COPY = DATA_COPY.pulse
 
@@ -32,9 +32,11 @@ export function realPulseCards(
 ): PulseCard[] {
   const cards = KEY_METRICS.flatMap((measure): PulseCard[] => {
     const [before, now] = [measure.valueOf(previous), measure.valueOf(totals)]
-    const change = deltaOf(now, before)
+    const change = isFirst(measure, before, now) ? Infinity : deltaOf(now, before)
     if (change === null || Math.abs(change) < PULSE_MIN) return []
-    const good = change > 0 === (measure.good === 'up')
+    // Who spends more and sells more has lost nothing. What a sale costs is a measure of its own.
+    const isPaidBack = measure.id === 'spend' && totals.purchaseValue > previous.purchaseValue
+    const good = change > 0 === (measure.good === 'up') || isPaidBack
     const badTone = Math.abs(change) >= PULSE_CRITICAL ? 'red' : 'amber'
     return [
       {
@@ -43,13 +45,17 @@ export function realPulseCards(
         metric: DATA_COPY.measures[measure.id].pulse,
         from: textOf(measure, before, currency),
         to: textOf(measure, now, currency),
-        delta: `${change > 0 ? '↑' : '↓'} ${shareText(change)}`,
+        delta: change === Infinity ? COPY.first : `${change > 0 ? '↑' : '↓'} ${shareText(change)}`,
         because: `${COPY.across(campaigns.length)} · ${vsLabel}`,
       },
     ]
   })
   return cards.toSorted((a, b) => PULSE_ORDER.indexOf(a.tone) - PULSE_ORDER.indexOf(b.tone))
 }
+
+/** Something that there was nothing of before. It has no share, and is the greatest change of all. */
+const isFirst = ({ good }: Measure, before: number | null, now: number | null) =>
+  good === 'up' && before === 0 && now !== null && now > 0
 
 export function realPulse(cards: readonly PulseCard[], { pulseAll }: Pick<AdsFilters, 'pulseAll'>) {
   const count = (tone: PulseCard['tone']) => cards.filter((card) => card.tone === tone).length

@@ -116,8 +116,9 @@ const SALES_DROP_MIN_PREVIOUS = 100
 const SALES_DROP_SHARE = 0.25
 
 function salesDropRow(insights: Insights | undefined): AttentionRow | null {
-  if (!insights || !['today', 'yesterday'].includes(insights.range)) return null
-  const { range, totals, previous, until, previousUntil, currency } = insights
+  const range = insights && (['today', 'yesterday'] as const).find((day) => day === insights.range)
+  if (!range) return null
+  const { totals, previous, until, previousUntil, currency } = insights
   const [now, before] = [totals.purchaseValue, previous.purchaseValue]
   const drop = (before - now) / before
   if (before < SALES_DROP_MIN_PREVIOUS || drop < SALES_DROP_SHARE) return null
@@ -134,7 +135,7 @@ function salesDropRow(insights: Insights | undefined): AttentionRow | null {
     title: isToday ? salesDrop.today : weekdayLong(until),
     sub: salesDrop.line(share, money(before), money(now), day),
     link: salesDrop.link,
-    route: askRoute(salesDrop.question(share, when, day)),
+    route: askRoute(salesDrop.question(share, when, day), { range, compare: 'wow' }),
   }
 }
 

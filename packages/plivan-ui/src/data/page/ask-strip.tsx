@@ -6,7 +6,7 @@ import type { AdsSummary } from '../ask/summary.ts'
 import { ThinkingCard } from '../ask/thinking-card.tsx'
 import { useAsking } from '../ask/use-asking.ts'
 import { useAdsData } from '../entry/ads-data.ts'
-import { askedIn } from '../entry/open-data.ts'
+import { askedDays, askedIn } from '../entry/open-data.ts'
 import { notifyData } from './notify-data.ts'
 import { useOpenedWith } from './use-opened-with.ts'
 
@@ -23,6 +23,11 @@ export function AskStrip({ questions, asked, summaryOpen, summary }: AskStripPro
   const asking = useAsking(adapter, notifyData)
   const { field, phase } = asking
   useOpenedWith('ask', (search) => {
+    const days = askedDays(search)
+    if (days) {
+      adapter.setRange(days.range)
+      adapter.setCompare(days.compare)
+    }
     field.current?.focus()
     void asking.ask(askedIn(search), { source: 'link' })
   })

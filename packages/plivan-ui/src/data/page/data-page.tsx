@@ -12,7 +12,8 @@ import { DATA_COPY as COPY } from '../data-copy.ts'
 import { useAdsData } from '../entry/ads-data.ts'
 import { useTickingClock } from '../entry/page-clock.ts'
 import { rangeTitle } from '../entry/range-words.ts'
-import { ADS_RANGES } from '../figures/filters.ts'
+import type { AdsDashboard } from '../figures/dashboard.ts'
+import { ADS_RANGES, ALL_CAMPAIGNS } from '../figures/filters.ts'
 import { useTurnedOn } from '../reads/use-turned-on.ts'
 import { AskStrip } from './ask-strip.tsx'
 import { ChoiceMenu } from './choice-menu.tsx'
@@ -81,7 +82,17 @@ export function DataPage() {
       <PageHead
         title={COPY.title}
         // As high as the line that comes, so that nothing moves then.
-        sub={!isOff && <span className="block min-h-5">{status === 'ready' && dashboard.sub}</span>}
+        sub={
+          !isOff && (
+            <span className="block min-h-5">
+              {status === 'ready' && dashboard.sub}
+              {/* On paper there are no filters to tell. */}
+              {dashboard.filters.campaign !== ALL_CAMPAIGNS && (
+                <span className="not-print:hidden"> · {chosenName(dashboard)}</span>
+              )}
+            </span>
+          )
+        }
         className="mb-4"
         actions={
           <div className="flex flex-wrap items-center gap-2 print:hidden">
@@ -136,6 +147,9 @@ export function DataPage() {
     </PageInner>
   )
 }
+
+const chosenName = ({ filters, campaignOptions }: AdsDashboard) =>
+  campaignOptions.find(({ id }) => id === filters.campaign)?.label
 
 /** Undefined while it is not known. */
 const isConnected = (meta: MetaStatus) => (meta.state === 'ready' ? meta.connected : undefined)

@@ -57,7 +57,7 @@ export const CampaignTable = ({ rows, onToggle, bare = false }: CampaignTablePro
 const CampaignRows = ({ row, onToggle }: { row: CampaignRow; onToggle: (id: string) => void }) => (
   <>
     <Tr clickable onClick={() => onToggle(row.id)}>
-      <Td>
+      <Td className="max-w-0">
         <div className="flex items-center gap-2.5">
           {/* The whole row takes the press; this is its button for the keyboard. */}
           <button
@@ -86,7 +86,7 @@ const CampaignRows = ({ row, onToggle }: { row: CampaignRow; onToggle: (id: stri
     {row.open &&
       row.adSets.map((adSet) => (
         <Tr key={adSet.id} className="text-ink-2">
-          <Td>
+          <Td className="max-w-0">
             <div className="min-w-0 pl-6">
               <div className="truncate" title={adSet.name}>
                 {adSet.name}
