@@ -2,6 +2,7 @@ import type { FlowAdRun } from '@plivan/contract/records/flow.ts'
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
+import { countryOf } from '../meta/account/meta-world.ts'
 import { priceBehind } from '../meta/account/shop-media.ts'
 import type { Approvals } from '../meta/approvals/approvals.ts'
 import { openForChange, record, refusedByMeta } from '../meta/changes/change-account.ts'
@@ -79,7 +80,7 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
       const adsetId = ads.adsetId ?? change.newId('adset')
       if (!ads.adsetId) {
         const targeting = {
-          countries: ['US'],
+          countries: [countryOf(adAccount)],
           ageMin: 18,
           ageMax: 65,
           interests: [],

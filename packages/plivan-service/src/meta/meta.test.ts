@@ -29,7 +29,7 @@ const answerInBrowser = (url: string, answer: object) =>
 
 test('a shop connects by the login in the browser, and the check finds nothing wrong', async () => {
   const service = await startTestService()
-  const { send, read } = metaCalls(service, 'account-looking')
+  const { send, read, tree } = metaCalls(service, 'account-looking')
   const status = async () => (await read(ConnectionsSchema, '/api/connections')).meta.status
   expect(await status()).toBe('disconnected')
   expect((await send('GET', '/api/meta/accounts')).error.code).toBe('CONFLICT')
@@ -56,6 +56,9 @@ test('a shop connects by the login in the browser, and the check finds nothing w
   expect(connection?.lastCheck).toMatchObject({ ok: true })
   expect(await status()).toBe('connected')
   expect((await read(MetaAccountSchema, '/api/meta/account')).currency).toBe('EUR')
+  // A new ad set meets the people of the account's own country.
+  await send('POST', '/api/meta/campaigns', { name: 'Vasen', dailyBudget: 10 })
+  expect((await tree()).adsets.at(-1)?.targeting.countries).toEqual(['DE'])
 
   await send('POST', '/api/meta/disconnect')
   expect(await status()).toBe('disconnected')

@@ -1,5 +1,5 @@
 import { type Adapters, setAdapters } from '../core/adapters/registry.ts'
-import { playRoutes } from '../core/api/request.ts'
+import { keepUnchanged } from '../core/api/request.ts'
 import { onSignOut } from '../core/sign-out.ts'
 import { mockNow } from '../data/entry/page-clock.ts'
 import { createMockApprovalsAdapter, useApprovalsStore } from './autonomy/approvals.ts'
@@ -51,23 +51,23 @@ function resetMockStores() {
   useSaleStore.reset()
 }
 
-const ROUTES_OF: Readonly<Record<string, readonly string[]>> = {
-  campaigns: ['/api/meta'],
-  retargeting: ['/api/storefront', '/api/flows'],
-}
-
-/** What shows or changes the ad account, of which all of it must be the sample shop's or nothing. */
+/** What shows or changes the ad account. Half of it would speak of one shop and change another. */
 const AD_ACCOUNT = ['campaigns', 'suggestions', 'autonomy', 'approvals', 'homeMetrics', 'adsData']
+
+/** Where the routes begin that change what a feature shows outside the sample shop. */
+const AREAS: Readonly<Record<string, readonly string[]>> = {
+  campaigns: ['/api/meta'],
+  retargeting: ['/api/storefront', '/api/flows', '/api/subscribers'],
+}
 
 /** Puts the sample shop in the place of the named features, or of all. */
 export function fillSlots(features: readonly string[]) {
-  const named = features.some((feature) => AD_ACCOUNT.includes(feature))
-    ? [...features, ...AD_ACCOUNT]
-    : features
+  const isInAccount = features.some((feature) => AD_ACCOUNT.includes(feature))
+  const named = isInAccount ? [...features, ...AD_ACCOUNT] : features
   const wanted = Object.entries(defaults()).filter(
     ([slot]) => named.includes('all') || named.includes(slot),
   )
-  playRoutes(wanted.flatMap(([slot]) => ROUTES_OF[slot] ?? []))
+  keepUnchanged(wanted.flatMap(([slot]) => AREAS[slot] ?? []))
   setAdapters(Object.fromEntries(wanted))
   onSignOut(resetMockStores)
 }

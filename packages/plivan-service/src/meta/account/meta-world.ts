@@ -26,6 +26,10 @@ export const EURO_ACCOUNT: AdAccount = {
   dollars: 1.1,
 }
 
+/** Where an account's ads are shown unless somebody chooses. Other currencies begin with their country. */
+export const countryOf = ({ currency }: Pick<AdAccount, 'currency'>) =>
+  currency === 'EUR' ? 'DE' : currency.slice(0, 2)
+
 const BUSINESS = { id: '5520117830', name: 'Fern & Ember' }
 
 export const SHOP_PAGE = {

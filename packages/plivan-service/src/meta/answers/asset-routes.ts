@@ -10,6 +10,7 @@ import { refuse } from '../../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../../module.ts'
 import { accountNow } from '../account/account-now.ts'
 import { AUDIENCES, dailyReach } from '../account/audiences.ts'
+import { countryOf } from '../account/meta-world.ts'
 import { expectLink } from '../connection/access.ts'
 import { adAccountOf, readableAccounts } from '../connection/meta-link.ts'
 import { adPageUrl, previewsOf } from './ad-pages.ts'
@@ -49,10 +50,11 @@ export function assetRoutes(service: Service): ServiceModule['routes'] {
       truncated: false,
     }),
     'POST /api/meta/reach-estimate'(call): ReachEstimate {
-      const { currency } = adAccountOf(linkOf(call))
+      const account = adAccountOf(linkOf(call))
+      const { currency } = account
       const {
         dailyBudget,
-        countries = ['US'],
+        countries = [countryOf(account)],
         audienceId,
         placements,
       } = call.body(ReachEstimateRequestSchema)

@@ -7,7 +7,7 @@ import {
 import type { Service, ServiceModule } from '../../module.ts'
 import { accountAt } from '../account/account-now.ts'
 import { AUDIENCES } from '../account/audiences.ts'
-import { EURO_ACCOUNT } from '../account/meta-world.ts'
+import { type AdAccount, countryOf } from '../account/meta-world.ts'
 import type { PlayedAccount } from '../account/play-account.ts'
 import type { Approvals } from '../approvals/approvals.ts'
 import { openForChange, record, refusedByMeta } from './change-account.ts'
@@ -58,7 +58,7 @@ export function arrangeRoutes(
           campaignId,
           name,
           dailyBudget: null,
-          targeting: targetingOf(request, adAccount.id),
+          targeting: targetingOf(request, adAccount),
         }
         record(change, adAccount.id, { kind: 'ad-set', adSet })
         return { campaignId, adsetId: adSet.id }
@@ -91,7 +91,7 @@ export function arrangeRoutes(
           campaignId,
           name,
           dailyBudget: dailyBudget === null ? null : centsOf(dailyBudget),
-          targeting: targetingOf(asked, adAccount.id),
+          targeting: targetingOf(asked, adAccount),
         }
         record(change, adAccount.id, { kind: 'ad-set', adSet })
         return { ...done, adsetId: adSet.id }
@@ -139,11 +139,10 @@ const budgetOf = ({ campaigns, adSets }: Budgets, campaignId: string) =>
     .filter((adSet) => adSet.campaignId === campaignId)
     .reduce((sum, { dailyBudget }) => sum + (dailyBudget ?? 0), 0)
 
-function targetingOf(asked: AskedTargeting, adAccountId: string) {
+function targetingOf(asked: AskedTargeting, adAccount: AdAccount) {
   const audience = AUDIENCES.find(({ id }) => id === asked.audienceId)
-  const home = adAccountId === EURO_ACCOUNT.id ? 'DE' : 'US'
   return {
-    countries: asked.countries?.length ? asked.countries : [home],
+    countries: asked.countries?.length ? asked.countries : [countryOf(adAccount)],
     ageMin: asked.ageMin ?? 18,
     ageMax: asked.ageMax ?? 65,
     interests: [],

@@ -32,11 +32,15 @@ test('quick presses go out together, and a switch that is back where it stood do
   expect(sent).toEqual(['+a +c'])
 })
 
-test('a pause does not wait', () => {
-  const { set, sent } = openQueue()
+test('a pause waits for nothing but the answer to an earlier press', async () => {
+  const { set, sent, flush, answerAll } = openQueue()
   set('a', true, false)
+  void flush()
   set('b', false, true)
-  expect(sent).toEqual(['-b'])
+  set('a', false, false)
+  expect(sent).toEqual(['+a', '-b'])
+  await answerAll()
+  expect(sent).toEqual(['+a', '-b', '-a'])
 })
 
 test('ten quick presses end in what was pressed last, after two requests at most', async () => {

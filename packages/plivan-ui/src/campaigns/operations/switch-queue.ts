@@ -52,13 +52,19 @@ export function createSwitchQueue({
 
   async function flush() {
     clearTimeout(timer)
-    await sendAll([...waiting.keys()])
+    await sendThose(() => true)
   }
 
-  async function sendAll(adIds: readonly string[]) {
-    const wishes = [...waiting].flatMap(([adId, on]) =>
-      sent.has(adId) || !adIds.includes(adId) ? [] : [{ adId, on }],
-    )
+  /** What shall stop spends money until Meta hears of it, and the window may close first. */
+  function goOn() {
+    void sendThose(({ on }) => !on)
+    arm()
+  }
+
+  async function sendThose(isMeant: (wish: SwitchWish) => boolean) {
+    const wishes = [...waiting]
+      .map(([adId, on]) => ({ adId, on }))
+      .filter((wish) => !sent.has(wish.adId) && isMeant(wish))
     if (wishes.length === 0) return
     for (const { adId, on } of wishes) {
       waiting.delete(adId)
@@ -70,16 +76,14 @@ export function createSwitchQueue({
     await send(wishes).catch(() => {})
     for (const { adId } of wishes) sent.delete(adId)
     tell()
-    arm()
+    goOn()
   }
 
   /** `stands` is how the ad is now. */
   function set(adId: string, on: boolean, stands: boolean) {
     if (on === (sent.get(adId) ?? stands)) waiting.delete(adId)
     else waiting.set(adId, on)
-    // What shall stop spends money until Meta hears of it, and the window may close first.
-    if (!on) void sendAll([adId])
-    arm()
+    goOn()
     tell()
   }
 

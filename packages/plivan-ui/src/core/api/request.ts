@@ -1,4 +1,9 @@
-import { fillSegments, type RouteName, type RouteParams } from '@plivan/contract/routes.ts'
+import {
+  fillSegments,
+  findRoute,
+  type RouteName,
+  type RouteParams,
+} from '@plivan/contract/routes.ts'
 import type { z } from 'zod'
 import { isUnanswered } from '../actions/action-result.ts'
 import { isUnreadableAnswer, PlivanApiError } from '../errors/api-error.ts'
@@ -60,11 +65,13 @@ export async function orLook<Value>(
 export const post = (path: string, body?: unknown) =>
   call(path, { method: 'POST', ...(body !== undefined && { body }) })
 
-/** What a sample stands for changes nothing on the server. */
-let played: readonly string[] = []
-export const playRoutes = (areas: readonly string[]) => {
-  played = areas
+/** Where routes begin that change what a sample replaces on the pages. */
+let replaced: readonly string[] = []
+export const keepUnchanged = (areas: readonly string[]) => {
+  replaced = areas
 }
+
+const SAMPLE_ONLY = 'This is the sample shop, so nothing outside it changes.'
 
 function send(
   name: string,
@@ -78,9 +85,9 @@ function send(
 ) {
   const [method = '', template = ''] = name.split(' ')
   const path = fillSegments(template, params) + queryString(query)
-  if (method !== 'GET' && played.some((area) => path.startsWith(area))) {
-    const message = 'This is the sample shop, so nothing outside it changes.'
-    return Promise.reject(new PlivanApiError('FORBIDDEN', 0, message))
+  // A question may be posted too.
+  if (findRoute(method, path)?.write && replaced.some((area) => path.startsWith(area))) {
+    return Promise.reject(new PlivanApiError('FORBIDDEN', 0, SAMPLE_ONLY))
   }
   return call(path, {
     method,

@@ -12,6 +12,7 @@ import {
 } from '../engine/levels.ts'
 import { createRealAutonomyAdapter } from '../execution/autonomy-adapter.ts'
 import { followUps } from '../execution/follow-ups.ts'
+import { thresholdsNow } from '../execution/proposals.ts'
 import './approvals.ts'
 
 declare module '../../core/adapters/registry.ts' {
@@ -38,7 +39,7 @@ export function useAutonomy() {
       families: autonomyFamilies(currency),
       levelOptions: AUTONOMY_LEVELS,
       /** By which rules the picks are chosen, in words. */
-      rules: pickRulesText(currency),
+      rules: pickRulesText(currency, thresholdsNow()),
       modeFor: (subject: AutonomySubject) => autonomyModeFor(snapshot.levels, subject),
       item,
       receipt: (id: string) => item(id)?.receipt ?? null,

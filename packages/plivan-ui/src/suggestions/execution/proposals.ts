@@ -56,6 +56,12 @@ export const proposalsSource = {
 }
 export const currentSuggestions = proposalsSource.getSnapshot
 
+/** By which amounts the ads are judged, which follow from the shop's orders. */
+export const thresholdsNow = () => {
+  const tree = suggestionsTree()
+  return tree && thresholdsFor(tree)
+}
+
 /** The same without some ads. */
 export const suggestionsWithout = (spared: ReadonlySet<string>) =>
   proposalsOver(suggestionsTree(), heldTree(SUGGESTIONS_RANGES.today), spared)

@@ -1,0 +1,27 @@
+import { afterEach, expect, test } from 'vitest'
+import { getAdapters } from '../core/adapters/registry.ts'
+import { api } from '../core/api/api.ts'
+import { installServer, refusal } from '../testing/stand-in-bridge.ts'
+import { fillSlots } from './fill-slots.ts'
+
+afterEach(() => fillSlots([]))
+
+test('a sample of one part of the ad account brings all of it, and changes nothing outside', async () => {
+  const asked: string[] = []
+  installServer((request) => {
+    asked.push(request)
+    return refusal(500, 'INTERNAL')
+  })
+  fillSlots(['suggestions'])
+  expect(getAdapters().campaigns.getSnapshot().data?.campaigns[0]?.name).toContain('Pet')
+
+  const outside = expect.objectContaining({ message: expect.stringContaining('sample shop') })
+  await expect(api.meta.setBudget({ id: 'c', dailyBudget: 5 })).rejects.toEqual(outside)
+  expect(asked).toEqual([])
+
+  // The website is the shop's own until its follow-ups are a sample too.
+  await api.storefront.rotate().catch(() => {})
+  expect(asked).toContain('POST /api/storefront/rotate')
+  fillSlots(['retargeting'])
+  await expect(api.storefront.rotate()).rejects.toEqual(outside)
+})
