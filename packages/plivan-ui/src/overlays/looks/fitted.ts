@@ -1,4 +1,4 @@
-import { wordsOf } from '../entry/caption-words.ts'
+import { wordsOf } from './figures.ts'
 import { html, type Part } from './html.ts'
 import { charactersOf } from './letters.ts'
 
@@ -25,7 +25,7 @@ interface Room {
 
 /**
  * A headline in letters of `size` pixels, smaller where it would be wider than `width`. A long one
- * is broken into lines, inside a word only if that could not be read in one piece.
+ * is broken into lines.
  */
 export function fitted(
   width: number,
@@ -51,8 +51,7 @@ function setting(width: number, height: number, size: number, letter: number, te
   const length = Math.max(1, charactersOf(text).length)
   const longest = Math.max(1, ...wordsOf(text).map((word) => charactersOf(word).length))
   const filled = Math.sqrt((width * height) / (letter * length))
-  if (width / (WIDE * letter * longest) < SMALLEST)
-    return { cls: 'fit lines breaks', start: filled }
+  if (width / (WIDE * letter * longest) < SMALLEST) return { cls: 'fit lines', start: filled }
 
   const inLine = width / (letter * length)
   const least = Math.max(Math.min(size, SMALLEST_IN_LINE), LEAST_SHARE * size)

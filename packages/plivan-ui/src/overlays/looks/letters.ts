@@ -1,4 +1,4 @@
-import { wordsOf } from '../entry/caption-words.ts'
+import { BOUND, wordsOf } from './figures.ts'
 import { type Html, html } from './html.ts'
 import { a, st } from './motion.ts'
 
@@ -35,7 +35,10 @@ export function eachLetter(text: string, draw: Draw) {
   let index = 0
   const drawWord = (word: string) => {
     const parts = RIGHT_TO_LEFT.test(word) ? [word] : charactersOf(word)
-    const letters = parts.map((part) => draw(part, (index += 1) - 1))
+    const letters = parts.map((part) => {
+      index += 1
+      return part === BOUND ? BOUND : draw(part, index - 1)
+    })
     return html`<span class="wd ${parts.length > 1 && 'ltr'}">${letters}</span>`
   }
   return wordsOf(text).map((word, n) => {

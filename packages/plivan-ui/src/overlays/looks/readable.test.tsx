@@ -25,11 +25,11 @@ beforeAll(async () => {
 const pieces = items.filter(({ kind }) => kind === 'piece').map(({ id }) => id)
 
 /** Draws a look that says the same everywhere. */
-function drawn(item: string, text: string) {
+function drawn(item: string, text: string, code = text) {
   const canvas = document.createElement('div')
   canvas.className = 'cv measure'
   document.body.replaceChildren(canvas)
-  const words = Object.fromEntries(DESIGN_WORD_KEYS.map((key) => [key, text]))
+  const words = { ...Object.fromEntries(DESIGN_WORD_KEYS.map((key) => [key, text])), code }
   const layer = { id: 'l', item, words, k1: '#fff', k2: '#000', start: 0, end: 9 }
   paintLayers(canvas, [{ ...layer, x: 0, y: 0, nw: 10, nh: 10, s: 1, minFont: 20 }], 9)
   return canvas.querySelector<HTMLElement>('.pl')
@@ -38,10 +38,30 @@ function drawn(item: string, text: string) {
 test.each(Object.entries(TEXTS))('every look shows %s in letters one can read', (_, text) => {
   const unreadable = pieces.filter((item) => {
     const piece = drawn(item, text)
-    return !piece || piece.offsetWidth > CW || smallestIn(piece) < MIN_TEXT
+    // A look is enlarged until its letters can be read, and must not leave the film then.
+    const scale = piece ? Math.max(1, MIN_TEXT / smallestIn(piece)) : Infinity
+    return !piece || scale * piece.offsetWidth > CW
   })
   expect(unreadable).toEqual([])
 })
+
+test.each(['everything', '1.299,00\u00a0€', 'Donaudampfschifffahrt'])(
+  '%s stands on one line in every look',
+  (word) => {
+    const text = '50% off everything, from 1.299,00 €, Donaudampfschifffahrt'
+    const torn = pieces.filter((item) => {
+      const letters = lettersIn(drawn(item, text, 'SLOW25'))
+      const shown = letters.map(({ letter }) => letter).join('')
+      return [...shown.toLowerCase().matchAll(new RegExp(word.toLowerCase(), 'g'))].some(
+        ({ index }) => {
+          const tops = letters.slice(index, index + word.length).map(({ middle }) => middle)
+          return Math.max(...tops) - Math.min(...tops) > (letters[index]?.height ?? 0) / 2
+        },
+      )
+    })
+    expect(torn).toEqual([])
+  },
+)
 
 test('single letters stand in reading order, also beside words from right to left', () => {
   const orders = ['ransom', 'puffy', 'blurin.blk', 'vlog.tt', 'bigword', 'sparkle.ln'].map(
@@ -61,5 +81,26 @@ const smallestIn = (piece: Element) =>
       .filter((element) => Array.from(element.childNodes).some(isText))
       .map((element) => Number.parseFloat(getComputedStyle(element).fontSize)),
   )
+
+/** Where each letter of a drawing stands. Letters that lie over themselves count once. */
+function lettersIn(piece: HTMLElement | null) {
+  for (const tilted of piece?.querySelectorAll<HTMLElement>('*') ?? []) tilted.style.rotate = 'none'
+  const letters: { letter: string; left: number; middle: number; height: number }[] = []
+  const texts = document.createTreeWalker(piece ?? document.body, NodeFilter.SHOW_TEXT)
+  while (texts.nextNode()) {
+    const { currentNode: text } = texts
+    if (text.parentElement instanceof SVGElement) continue
+    for (const [at, letter] of Array.from(text.textContent ?? '').entries()) {
+      const range = document.createRange()
+      range.setStart(text, at)
+      range.setEnd(text, at + 1)
+      const { left, top, height } = range.getBoundingClientRect()
+      const last = letters.at(-1)
+      if (last?.letter === letter && Math.abs(last.left - left) < 1) continue
+      letters.push({ letter, left, middle: top + height / 2, height })
+    }
+  }
+  return letters
+}
 
 const isText = (node: Node) => node.nodeType === Node.TEXT_NODE && Boolean(node.textContent?.trim())

@@ -1,5 +1,5 @@
-import { wordsOf } from '../entry/caption-words.ts'
 import type { DerivedWords } from '../kit-scripts/kit.ts'
+import { wordsOf } from './figures.ts'
 
 export const cap = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
 

@@ -2,11 +2,14 @@ import type {
   LibraryTextCaptionLine,
   LibraryTextCaptions,
 } from '@plivan/contract/records/library-text.ts'
-import { wordsOf, wordTimes } from '../../entry/caption-words.ts'
+import { wordTimes } from '../../entry/caption-words.ts'
+import { BOUND, withFigures, wordsOf } from '../figures.ts'
 import { html } from '../html.ts'
 import { safeColour } from './colour.ts'
 
 const TO_THE_END = 0.02
+/** A blank alone would let words in boxes part. */
+const JOINT = `\u2060${BOUND}\u2060`
 
 /** Draws the captions. Each word is marked while it is spoken, the last one until its line goes. */
 export function capsHTML({ style, k1, k2, fs, y, lines }: LibraryTextCaptions, duration: number) {
@@ -21,13 +24,21 @@ export function capsHTML({ style, k1, k2, fs, y, lines }: LibraryTextCaptions, d
 
 function lineHTML(line: LibraryTextCaptionLine, duration: number) {
   const times = wordTimes(line)
-  const words = wordsOf(line.text).map((word, index) => {
+  const parts = wordsOf(withFigures(line.text)).flatMap((word) =>
+    word.split(/\s/).map((part, n) => [n > 0 ? JOINT : ' ', part] as const),
+  )
+  const words = parts.map(([blank, word], index) => {
     const [from, to] = times[index] ?? [line.start, line.end]
     const spoken = switched('cap', from, index < times.length - 1 ? to : null)
-    return html`${index > 0 && ' '}<span class="w" style="animation:${spoken}">${word}</span>`
+    return html`${index > 0 && blank}<span class="w" style="animation:${spoken}">${word}</span>`
   })
   const end = duration - line.end > TO_THE_END ? line.end : null
-  return html`<div class="cap" dir="auto" style="animation:${switched('lay', line.start, end)}">
+  return html`<div
+    class="cap"
+    dir="auto"
+    data-fit="332"
+    style="animation:${switched('lay', line.start, end)}"
+  >
     ${words}
   </div>`
 }

@@ -1,24 +1,79 @@
+import { CW, MIN_TEXT } from '../../entry/canvas.ts'
+
 const STEPS = 40
 const STEP = 0.94
 const SMALLEST = 6
 
-/** Shrinks the letters of each marked text until it is as narrow as it says. */
+/** Makes the letters of each marked text as small as its place needs. */
 export function fitAll(root: Element) {
   const wasMeasuring = root.classList.contains('measure')
   root.classList.add('measure')
-  for (const text of root.querySelectorAll<HTMLElement>('[data-fit]')) fit(text)
+  for (const text of root.querySelectorAll<HTMLElement>('[data-fit]')) fitWidth(text)
+  for (const shape of root.querySelectorAll<HTMLElement>('[data-round]')) fitRound(shape)
   if (!wasMeasuring) root.classList.remove('measure')
 }
 
-function fit(text: HTMLElement) {
+/**
+ * Shrinks a text until its widest word has room. A word is broken only where the film itself would be
+ * too narrow for it.
+ */
+function fitWidth(text: HTMLElement) {
   const widest = Number(text.dataset['fit'])
   const { width } = text.style
+  text.classList.remove('breaks')
   text.style.fontSize = ''
-  let size = Number.parseFloat(getComputedStyle(text).fontSize)
   text.style.width = 'max-content'
-  for (let step = 0; step < STEPS && text.scrollWidth > widest && size > SMALLEST; step += 1) {
-    size *= STEP
+  const isTooWide = () => text.scrollWidth > widest
+  if (isTooWide()) {
+    const size = sizeOf(text)
+    const least = leastSize(text, widest)
     text.style.fontSize = `${size}px`
+    shrink([text], isTooWide, least)
+    if (isTooWide()) {
+      text.style.fontSize = ''
+      text.classList.add('breaks')
+    }
   }
   text.style.width = width
 }
+
+/** Letters of this size can still be read when the piece that they belong to is as wide as the film. */
+function leastSize(text: HTMLElement, widest: number) {
+  text.style.fontSize = `${SMALLEST}px`
+  const piece = text.closest<HTMLElement>('.pl')?.offsetWidth ?? CW
+  return Math.max(SMALLEST, (MIN_TEXT * Math.max(widest, piece)) / CW)
+}
+
+/** Keeps the texts of a round shape off its rim. */
+function fitRound(shape: HTMLElement) {
+  const texts = Array.from(shape.querySelectorAll<HTMLElement>('[data-fit]'))
+  const radius = Number(shape.dataset['round'])
+  shrink(texts, () => texts.some((text) => reachOf(text, shape) > radius), SMALLEST)
+}
+
+/** How much of a line's height lies above and below its letters. */
+const AROUND_LETTERS = 0.25
+
+/** How far from the middle of a shape the letters of a text stand. */
+function reachOf(text: HTMLElement, shape: HTMLElement) {
+  const box = shape.getBoundingClientRect()
+  const range = document.createRange()
+  range.selectNodeContents(text)
+  const corners = Array.from(range.getClientRects(), ({ left, right, top, bottom, height }) => {
+    const [x, y] = [box.left + box.width / 2, box.top + box.height / 2]
+    const air = AROUND_LETTERS * height
+    return Math.hypot(Math.max(x - left, right - x), Math.max(y - top, bottom - y) - air)
+  })
+  // The canvas may be shown in another size.
+  return (Math.max(0, ...corners) * shape.offsetWidth) / box.width
+}
+
+function shrink(texts: readonly HTMLElement[], isTooLarge: () => boolean, least: number) {
+  for (let step = 0; step < STEPS && isTooLarge(); step += 1) {
+    const sizes = texts.map((text) => sizeOf(text) * STEP)
+    if (Math.min(...sizes) < least) return
+    for (const [at, text] of texts.entries()) text.style.fontSize = `${sizes[at]}px`
+  }
+}
+
+const sizeOf = (text: Element) => Number.parseFloat(getComputedStyle(text).fontSize)

@@ -1,5 +1,5 @@
-import { wordsOf } from '../../entry/caption-words.ts'
 import { perBeat } from '../beats.ts'
+import { wordsOf } from '../figures.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { wordsPop } from '../letters.ts'

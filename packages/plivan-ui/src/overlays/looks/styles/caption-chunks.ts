@@ -1,4 +1,4 @@
-import { wordsOf } from '../../entry/caption-words.ts'
+import { wordsOf } from '../figures.ts'
 import { charactersOf } from '../letters.ts'
 
 /** Stands for a blank inside the offer, which counts as one word. */

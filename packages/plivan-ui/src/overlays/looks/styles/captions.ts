@@ -43,7 +43,7 @@ function spoken(chunks: string[][], start: number, end: number, { manual, D }: P
           >${word.replaceAll(JOINER, ' ')}</span
         >`
     })
-    return html`<div dir="auto" style="${st(on(from), off(to, D))}">${parts}</div>`
+    return html`<div dir="auto" data-fit="340" style="${st(on(from), off(to, D))}">${parts}</div>`
   })
 }
 

@@ -8,6 +8,8 @@ import { bigTxt, postTxt } from '../texts.ts'
 
 const SIDE = 132
 const PETALS = 12
+/** How far from the middle words may reach, in pixels of the canvas. */
+const ROOM = 74
 
 /** The outline of a scalloped sticker. */
 const flower = () => {
@@ -38,11 +40,11 @@ export const diecut: Style = {
       p.place(
         'stk',
         (t) =>
-          html`<div class="die" style="${st(loop('wob', 1.3, t + 0.7))}">
+          html`<div class="die" data-round="${ROOM}" style="${st(loop('wob', 1.3, t + 0.7))}">
               <svg viewBox="0 0 132 132"><path d="${flower()}" /></svg>
               <div class="in">${face(w)}</div>
             </div>
-            ${more && html`<span class="pill x2" dir="auto" style="${st(spr(t + 0.45, 'sprR'))}">+ ${more}</span>`}`,
+            ${more && html`<span class="pill x2" dir="auto" data-fit="250" style="${st(spr(t + 0.45, 'sprR'))}">+ ${more}</span>`}`,
       ),
     )
   },

@@ -9,8 +9,8 @@ import { cap, codeTxt, dotted, fullCap, needed, said } from '../texts.ts'
 const banner = (w: DerivedWords, title: string, body: string) =>
   html` ${appIcon(w.shop)}
     <span class="head"><span class="from">${w.shop}</span><span>now</span></span>
-    <b dir="auto">${title}</b>
-    ${body && html`<p dir="auto">${body}</p>`}`
+    <b dir="auto" data-fit="244">${title}</b>
+    ${body && html`<p dir="auto" data-fit="244">${body}</p>`}`
 
 const offerBanner = (w: DerivedWords) =>
   banner(
@@ -50,8 +50,8 @@ export const notif: Style = {
   build(w, p) {
     const alert = () =>
       html` <div class="alert">
-        <b><bdi>${fullCap(w)}</bdi>${' '}ends soon</b>
-        ${w.lineCap && html`<p><bdi>${w.lineCap}</bdi>${w.price && html`${' '}from${' '}<bdi>${w.price}</bdi>`}</p>`}
+        <b data-fit="270"><bdi>${fullCap(w)}</bdi>${' '}ends soon</b>
+        ${w.lineCap && html`<p data-fit="270"><bdi>${w.lineCap}</bdi>${w.price && html`${' '}from${' '}<bdi>${w.price}</bdi>`}</p>`}
         <div class="buttons"><span>Later</span><span>Shop now</span></div>
       </div>`
     return wrapper('notif', [

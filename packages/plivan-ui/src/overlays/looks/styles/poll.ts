@@ -37,7 +37,7 @@ export const pollStyle: Style = {
   build(w, p) {
     const poll = (t: number) =>
       html` <div class="card">
-        <span class="question"><bdi>${fullCap(w)}</bdi>. Gift it or keep it?</span>
+        <span class="question" data-fit="258"><bdi>${fullCap(w)}</bdi>. Gift it or keep it?</span>
         ${answer('Gift it 🎁', 72, t)}${answer('Keep it', 28, t)}
       </div>`
     const link = () => sticker(html`${LINK}${fitted(260, 20, needed(w.site, 'a website'))}`)

@@ -35,7 +35,7 @@ export const puffy: Style = {
     const draw = (t: number) =>
       html` ${w.pre && html`<span class="sub" style="${st(spr(t, 'spr', 0.6))}">${w.pre}</span>`}
       ${row(big, 136, t)} ${post && row(post, 128, t + 0.08 * charactersOf(big).length)}
-      ${more && html`<span class="sub x2" dir="auto" style="${st(spr(t + 0.7, 'spr', 0.6))}">${more}</span>`}`
+      ${more && html`<span class="sub x2" dir="auto" data-fit="300" style="${st(spr(t + 0.7, 'spr', 0.6))}">${more}</span>`}`
     return wrapper('puffy', p.place('blk', draw, { k: 'cut' }))
   },
 }

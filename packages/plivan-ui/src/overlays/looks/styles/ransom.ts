@@ -1,4 +1,4 @@
-import { wordsOf } from '../../entry/caption-words.ts'
+import { wordsOf } from '../figures.ts'
 import { fitted } from '../fitted.ts'
 import { type Html, html } from '../html.ts'
 import { charactersOf, eachLetter } from '../letters.ts'
@@ -52,7 +52,7 @@ export const ransom: Style = {
           class="strip x2"
           style="${st(spr(t + charactersOf(offer).length * LETTER_SECONDS + 0.2, 'slap', 0.45))}"
         >
-          <i></i><span dir="auto">${more}</span><i></i>
+          <i></i><span dir="auto" data-fit="290">${more}</span><i></i>
         </div>`
       }`
     return wrapper('ransom', p.place('blk', draw, { k: 'cut' }))

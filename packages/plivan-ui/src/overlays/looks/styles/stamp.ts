@@ -8,6 +8,8 @@ import { wrapper } from '../style.ts'
 import { bigTxt, fullTxt, postTxt } from '../texts.ts'
 
 const RIM = 356
+/** The ring that the words stand in, in pixels of the canvas. */
+const ROOM = 56
 /** How many letters the rim holds that can still be read. */
 const RIM_LETTERS = 36
 const DOT = ' · '
@@ -34,7 +36,7 @@ export const stamp: Style = {
         'stp',
         (t) => {
           const id = uid()
-          return html`<div class="disc">
+          return html`<div class="disc" data-round="${ROOM}">
             <svg
               class="rim"
               viewBox="0 0 150 150"

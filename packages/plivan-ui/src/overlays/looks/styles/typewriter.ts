@@ -18,7 +18,7 @@ function typed(text: string, t: number, duration: number) {
     </span>`
   })
   const blinks = loop('blink2', 0.8, t, 'steps(1, end)', 'normal')
-  return html`<div class="page" dir="auto">
+  return html`<div class="page" dir="auto" data-fit="300">
     <i class="cursor" style="${st(off(at(0), duration))}"></i>
     ${keys}<i style="${st(on(at(characters.length)), blinks)}"></i>
   </div>`
