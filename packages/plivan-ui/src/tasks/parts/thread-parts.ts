@@ -39,8 +39,8 @@ export interface ThreadWords {
   sendMessage: () => Promise<Sent>
 }
 
-/** Null leaves the words to be sent as a plain message. */
-export type TakeWords = (words: ThreadWords) => Promise<Sent> | null
+/** Gives what sends the words. Null for an answer and for a plain message. */
+export type TakeWords = (words: ThreadWords) => (() => Promise<Sent>) | null
 
 /** Something that can be said with one press. */
 export interface WordsChoice {

@@ -4,16 +4,14 @@ import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { READING_MS } from '../model/constants.ts'
 import { chatAt, isComposing, isControl } from '../questions/key-rules.ts'
 
-/** Whether a key is meant for the chat, and not for what has the focus. */
-function isFree(event: KeyboardEvent, bar: Element) {
-  const { target, altKey, metaKey, ctrlKey, defaultPrevented } = event
-  if (altKey || metaKey || ctrlKey || defaultPrevented || isComposing(event)) return false
+/** Whether Enter approves, or belongs to what has the focus. */
+function enterApproves(event: KeyboardEvent, bar: Element) {
+  const { key, target, repeat, defaultPrevented } = event
+  const isBare = !event.shiftKey && !event.altKey && !event.metaKey && !event.ctrlKey
+  if (key !== 'Enter' || !isBare || repeat || defaultPrevented || isComposing(event)) return false
   const isOnChat = !(target instanceof Element) || chatAt(target)?.contains(bar)
   return isOnChat === true && !isControl(target) && !isLayerOver(bar)
 }
-
-const focusMessageBox = (bar: Element) =>
-  bar.closest('[data-slot=followup-composer]')?.querySelector('textarea')?.focus()
 
 /**
  * Enter presses the bar's button from anywhere in the chat. `offer` names what a press would set
@@ -27,11 +25,7 @@ export function useApprovalKeys(
   const { region } = usePressGuard(offer)
   const { takesPress } = usePressGuard(offer, READING_MS)
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    const { key, shiftKey, repeat } = event
-    if (!bar.current || !isFree(event, bar.current)) return
-    // Whoever types has something to say. The letter goes to the field that has the focus now.
-    if (/^\p{L}$/u.test(key)) focusMessageBox(bar.current)
-    if (key !== 'Enter' || shiftKey || repeat) return
+    if (!bar.current || !enterApproves(event, bar.current)) return
     event.preventDefault()
     if (takesPress()) onApprove()
   })

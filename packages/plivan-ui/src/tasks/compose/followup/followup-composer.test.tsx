@@ -69,3 +69,20 @@ test('a locked box says why and takes nothing', async () => {
   await expect.element(field).toHaveValue('')
   expect(onSubmit).not.toHaveBeenCalled()
 })
+
+test('whoever types beside all fields, or presses beside the words, writes a message', async () => {
+  await open().shown
+  await userEvent.keyboard('2 more')
+  await expect.element(field).toHaveValue('2 more')
+  field.element().blur()
+  const { left, bottom } = field.element().getBoundingClientRect()
+  const beside = document.elementFromPoint(left - 4, bottom - 4)
+  await userEvent.click(beside ?? document.body)
+  await expect.element(field).toHaveFocus()
+})
+
+test('digits pick the options of a question', async () => {
+  await open({ mode: 'answer', question }).shown
+  await userEvent.keyboard('2')
+  await expect.element(field).not.toHaveFocus()
+})

@@ -23,6 +23,7 @@ import { sendsMessage, typedSince } from '../send-keys.ts'
 import { FOLLOWUP_COPY as COPY } from './followup-copy.ts'
 import { FollowupFiles } from './followup-files.tsx'
 import { followupWordsNow, useFollowupWords, writeFollowup } from './followup-words.ts'
+import { useLettersHere, writeIn } from './letters-here.ts'
 import { useToastLift } from './toast-lift.ts'
 import { WordsChoices } from './words-choices.tsx'
 
@@ -50,7 +51,7 @@ interface FollowupComposerProps {
 function writeHere(event: MouseEvent<HTMLElement>) {
   if (isControl(event.target)) return
   event.preventDefault()
-  event.currentTarget.querySelector('textarea')?.focus()
+  writeIn(event.currentTarget)
 }
 
 /** The message box at the foot of a chat. */
@@ -92,6 +93,7 @@ export function FollowupComposer({
     if (!isLocked) void files.attachReference(url, { name, role: 'reference' })
   })
   useToastLift(box)
+  useLettersHere(box, mode)
 
   async function send() {
     if (!canSend || missesFile(files.drafts)) return

@@ -10,24 +10,24 @@ import { askAtGate } from './ask-at-gate.ts'
 import { editFinished, editVariant, pinWords } from './change-words.ts'
 import { askOnDelivered } from './delivered-change.ts'
 
-/** Takes words that speak of results. Null leaves them to be sent as a plain message. */
-export function takeWords(words: ThreadWords): Promise<Sent> | null {
+/** Finds who sends words that speak of results. Null for an answer and for a plain message. */
+export function takeWords(words: ThreadWords): (() => Promise<Sent>) | null {
   const { snapshot, jobs, attachmentIds } = words
   const desk = reviewDesk(snapshot.ticket.id)
   const tickets = jobs.flatMap(({ ticket }) => ticket ?? [])
   const target = wordsTarget(useTaskMockStore.getState(), snapshot, tickets)
   switch (target?.kind) {
     case 'pin':
-      return pinWords(target, words)
+      return () => pinWords(target, words)
     case 'review':
-      return editVariant(desk, target, words)
+      return () => editVariant(desk, target, words)
     case 'finished':
-      return editFinished(desk, target, words)
+      return () => editFinished(desk, target, words)
     case undefined:
   }
   if (pendingQuestion(snapshot)) return null
   const targets = gateNoteTargets(snapshot, jobs)
-  if (targets.length > 0) return askAtGate(desk, targets, words)
+  if (targets.length > 0) return () => askAtGate(desk, targets, words)
   const video = attachmentIds.length === 0 ? deliveredVideo(snapshot) : null
-  return video ? askOnDelivered(desk, video, words) : null
+  return video ? () => askOnDelivered(desk, video, words) : null
 }

@@ -5,7 +5,8 @@ import { expect, test, vi } from 'vitest'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
-import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
+import { messageOf, requestOf, runOf, variantOf } from '../../../testing/ticket-parts.ts'
+import { setTaskEdit } from '../../../work/record/task-mock-store.ts'
 import type { Sent } from '../../model/messages/sent.ts'
 import { holdApprove } from '../verdicts/held-approvals.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
@@ -33,7 +34,7 @@ function openChat(
     .fn<() => Promise<Sent>>()
     .mockResolvedValue({ sent: true, intent: 'message' })
   const say = (text: string) =>
-    takeWords({ snapshot: chat, jobs: [], text, attachmentIds: [], sendMessage })
+    takeWords({ snapshot: chat, jobs: [], text, attachmentIds: [], sendMessage })?.()
   return { sent, say, sendMessage, desk: reviewDesk('a') }
 }
 
@@ -124,4 +125,22 @@ test('words go out as a plain message when the service cannot read them', async 
   const { say, sendMessage } = openChat(done, { read: () => refusal(500, 'INTERNAL') })
   await say('Slower')
   expect(sendMessage).toHaveBeenCalledOnce()
+})
+
+test('while the agent asks, only words about a quoted result go there', async () => {
+  const options = [{ id: 'o', label: 'Warm' }]
+  const question = { text: 'Which idea?', options, allowFreeText: true }
+  const asking = {
+    ...done,
+    requests: [requestOf({ analysisState: 'waiting_input' })],
+    messages: [messageOf('q', { question })],
+  }
+  const { sent, say } = openChat(asking, {})
+  expect(say('Make it slower')).toBeUndefined()
+  const edit = { variantId: 'x', assetId: 'asset-x', ticketId: 'a', round: null }
+  setTaskEdit({ kind: 'finished', ...edit })
+  expect(await say('Make it slower')).toMatchObject({ sent: true, intent: 'edit' })
+  expect(sent).toMatchObject([
+    ['messages', { text: 'Make it slower', quote: { variantId: 'x', version: 1 } }],
+  ])
 })

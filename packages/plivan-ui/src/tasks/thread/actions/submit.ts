@@ -15,28 +15,27 @@ import { send } from './send.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { stepAnswer, walkNow } from './walk.ts'
 
-/** Sends written words to where they belong. Tells whether they were sent. */
+/**
+ * Sends written words to where they belong: to the result that the message box quotes, to the
+ * question that waits, or as a message. Tells whether they were sent.
+ */
 export async function submit(desk: ThreadDesk, written: Written) {
   const snapshot = usePlivan.getState().snapshots[desk.ticketId]
   if (!snapshot) return false
-  const question = pendingQuestion(snapshot)?.question
-  if (!question && lockHolds('ad', 'task_send')) return false
-  const report = reporter(desk, written)
   const plain = () => sendMessage(desk, written)
-  const taken = desk.takeWords({
-    snapshot,
-    jobs: roundJobsNow(snapshot),
-    text: written.text,
-    attachmentIds: written.attachmentIds,
-    sendMessage: plain,
-  })
-  if (!taken && question) {
+  const { text, attachmentIds, typed = false } = written
+  const words = { snapshot, jobs: roundJobsNow(snapshot), text, attachmentIds, sendMessage: plain }
+  const sendToResult = typed ? null : desk.takeWords(words)
+  const question = pendingQuestion(snapshot)?.question
+  if (question && !sendToResult) {
     const isForm = (question.questions ?? []).length > 0
     return isForm ? answerForm(desk, written) : answerWithWords(desk, written)
   }
-  if (!taken) return report(await plain())
+  if (lockHolds('ad', 'task_send')) return false
+  const report = reporter(desk, written)
+  if (!sendToResult) return report(await plain())
   desk.state.setState({ reviewing: true })
-  const sent = await taken
+  const sent = await sendToResult()
   desk.state.setState({ reviewing: false })
   return report(sent)
 }

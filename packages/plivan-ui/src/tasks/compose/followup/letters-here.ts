@@ -1,0 +1,30 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { isLayerOver } from '../../../kit/layers/open-layers.ts'
+import { takesText } from '../../../kit/watch/key-targets.ts'
+
+/** These look themselves for what is typed. */
+const SEARCHED = 'select, [role=combobox], [role=listbox], [role^=menu]'
+
+const TYPED = {
+  message: /^[\p{L}\p{N}]$/u,
+  /** Digits pick the question's options. */
+  answer: /^\p{L}$/u,
+}
+
+export const writeIn = (box: Element) =>
+  box.querySelector<HTMLElement>('textarea:not([readonly])')?.focus()
+
+/** Whoever types beside all fields has something to say. A letter goes to what has the focus then. */
+export function useLettersHere(box: RefObject<Element | null>, mode: keyof typeof TYPED) {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const { key, target, altKey, ctrlKey, metaKey, defaultPrevented } = event
+    const isCommand = (altKey || ctrlKey || metaKey) && !event.getModifierState('AltGraph')
+    if (defaultPrevented || isCommand || !TYPED[mode].test(key)) return
+    if (takesText(target) || (target instanceof Element && target.closest(SEARCHED))) return
+    if (box.current && !isLayerOver(box.current)) writeIn(box.current)
+  })
+  useEffect(() => {
+    window.addEventListener('keydown', onKeyDown)
+    return () => window.removeEventListener('keydown', onKeyDown)
+  }, [])
+}
