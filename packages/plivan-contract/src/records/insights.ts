@@ -5,9 +5,21 @@ import { ISO } from './shared.ts'
 /** As the account of a query: all ad accounts that the connection can read. */
 export const META_ALL_ACCOUNTS = 'all'
 
+/** The days that figures are asked for. Where a name counts days, they end yesterday. */
+export const META_RANGES = [
+  'today',
+  'yesterday',
+  'last_2d',
+  'last_3d',
+  'last_7d',
+  'last_14d',
+  'last_30d',
+  'last_90d',
+] as const
+
 /** What the numbers are asked for. */
 export interface InsightsQuery {
-  /** "today", "yesterday", "last_7d" up to yesterday, or "last_7d_and_today". */
+  /** One of `META_RANGES`. */
   range: string
   /** Such as "click_7d". */
   attribution: string

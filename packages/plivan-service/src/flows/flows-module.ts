@@ -11,6 +11,7 @@ import {
   type StoredFlow,
   UpdateFlowSchema,
 } from '@plivan/contract/records/flow.ts'
+import { META_RANGES } from '@plivan/contract/records/insights.ts'
 import { z } from 'zod'
 import { demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
@@ -98,7 +99,7 @@ export function createFlowsModule(service: Service): ServiceModule {
       },
       'GET /api/flows/:id/sends': (call) => openFlowBooks(service, call).sends(flowOf(call)),
       'GET /api/flows/results'(call) {
-        const { range } = call.query(z.object({ range: z.string() }))
+        const { range } = call.query(z.object({ range: z.enum(META_RANGES) }))
         return openFlowBooks(service, call).results(range)
       },
       'POST /api/flows/:id/steps/:index/test'(call): FlowTestAnswer {

@@ -17,7 +17,7 @@ import type { z } from 'zod'
 import { readAs } from '../testing/open-shop.ts'
 import { startTestService } from '../testing/test-service.ts'
 
-const RANGE = 'last_30d_and_today'
+const RANGE = 'last_30d'
 
 async function openShop() {
   const service = await startTestService()

@@ -1,6 +1,10 @@
+import { META_RANGES } from '@plivan/contract/records/insights.ts'
 import { expect, test } from 'vitest'
+import '../calendar/entry/calendar.ts'
 import { campaigns } from '../campaigns/entry/campaigns.ts'
+import { getAdapters } from '../core/adapters/registry.ts'
 import { api } from '../core/api/api.ts'
+import { retargeting } from '../flows/entry/retargeting.ts'
 import { installDemoService } from '../testing/demo-service.ts'
 import { adsData } from './entry/ads-data.ts'
 
@@ -35,6 +39,26 @@ test('the numbers of the demo shop add up, also against Campaigns', async () => 
   await campaigns().reload()
   // The figures themselves are held for longer.
   expect(candles()?.status).toBe('paused')
+})
+
+test('Campaigns, Calendar and flows ask only for days that every server knows', async () => {
+  const asked: string[] = []
+  await installDemoService('account-company', (request) => asked.push(request))
+  const [{ status }, calendarNow, flowsNow] = await Promise.all([
+    campaigns().load().then(campaigns().getSnapshot),
+    getAdapters().calendar.load(),
+    retargeting().load(),
+  ])
+  expect([status, calendarNow.status, flowsNow.results?.status]).toEqual([
+    'ready',
+    'ready',
+    'ready',
+  ])
+  expect(calendarNow.campaigns.length).toBeGreaterThan(3)
+  expect(flowsNow.results?.total.recovered).toBeGreaterThan(0)
+  const ranges = asked.flatMap((request) => /[?&]range=([^&]+)/.exec(request)?.[1] ?? [])
+  expect(META_RANGES).toEqual(expect.arrayContaining(ranges))
+  expect(ranges.length).toBeGreaterThan(2)
 })
 
 test('an answer stays on the board as it was on screen, and follow-ups know what they follow', async () => {

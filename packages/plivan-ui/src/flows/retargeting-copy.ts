@@ -66,7 +66,7 @@ export const RETARGETING_COPY = {
 
   who: {
     title: 'Who comes back',
-    meta: 'Last 30 days and today',
+    meta: 'Last 30 days',
     columns: ['People', 'Flow', 'Result'],
     how: 'How this is counted',
     about: 'about',

@@ -9,8 +9,14 @@ interface DemoService {
 // The service is written for Node, of which the pages' types know nothing. So only this is told of it.
 const SERVICE = '../../../plivan-service/src/testing/test-service.ts'
 
-/** Lets the page's calls reach a demo service of the test's own, as a signed-in member of a shop. */
-export async function installDemoService(accountId = 'account-paying') {
+/**
+ * Lets the page's calls reach a demo service of the test's own, as a signed-in member of a shop.
+ * `onRequest` hears of each call.
+ */
+export async function installDemoService(
+  accountId = 'account-paying',
+  onRequest: (request: string) => void = () => {},
+) {
   const { startTestService }: { startTestService: () => Promise<DemoService> } = await import(
     SERVICE
   )
@@ -20,6 +26,7 @@ export async function installDemoService(accountId = 'account-paying') {
     'content-type': 'application/json',
   }
   installServer(async (request, body) => {
+    onRequest(request)
     const [method = '', path = ''] = request.split(' ')
     const sent = { method, headers, ...(body !== undefined && { body: JSON.stringify(body) }) }
     const response = await fetch(service.url + path, sent)

@@ -1,8 +1,9 @@
 import { setTimeout as delay } from 'node:timers/promises'
-import type {
-  InsightsQuery,
-  InsightsReply,
-  MetaOverviewSchema,
+import {
+  type InsightsQuery,
+  type InsightsReply,
+  META_RANGES,
+  type MetaOverviewSchema,
 } from '@plivan/contract/records/insights.ts'
 import type { MetaAccount } from '@plivan/contract/records/meta-account.ts'
 import { z } from 'zod'
@@ -14,7 +15,7 @@ import { expectLink } from '../connection/access.ts'
 import { adAccountOf, isRefused } from '../connection/meta-link.ts'
 import { spanOf } from '../figures/account-books.ts'
 import { clockIn } from '../figures/account-clock.ts'
-import { RANGE, windowsOf } from '../figures/window.ts'
+import { windowsOf } from '../figures/window.ts'
 import { adPageUrl } from './ad-pages.ts'
 import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
 import { askedBooks } from './asked-books.ts'
@@ -23,7 +24,7 @@ import { summaryOf } from './figures-in-words.ts'
 import { insightsAnswer } from './insights-answer.ts'
 import { treeAnswer } from './tree-answer.ts'
 
-const RangeSchema = z.string().regex(RANGE, 'There are no figures for this range.')
+const RangeSchema = z.enum(META_RANGES, 'There are no figures for this range.')
 const TreeQuerySchema = z.object({ range: RangeSchema, attribution: z.string() })
 const InsightsQuerySchema = TreeQuerySchema.extend({
   compare: z.enum(['period', 'week']),

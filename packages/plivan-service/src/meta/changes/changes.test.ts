@@ -26,7 +26,9 @@ test('a published ad is paused, spends once it is on, and can only be deleted wh
 
   await switchAds([id], 'active')
   await service.control('time', { hours: 3 })
-  expect((await adOf(id, 'last_3d_and_today'))?.metrics.spend).toBeGreaterThan(0)
+  // The hours may have ended a day.
+  const days = await Promise.all([adOf(id, 'last_2d'), adOf(id, 'today')])
+  expect(days.some((ad) => (ad?.metrics.spend ?? 0) > 0)).toBe(true)
   const refusal = await send('DELETE', '/api/meta/ads', { ids: [id, 'gone'] })
   expect(refusal.error.details).toEqual({ activeIds: [id] })
 

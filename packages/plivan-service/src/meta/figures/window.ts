@@ -12,12 +12,10 @@ export interface AskedWindows extends DayWindow {
   hourly: boolean
 }
 
-/** The names of the ranges: "today", "yesterday", "last_7d", "last_7d_and_today". */
-export const RANGE = /^(?:today|yesterday|last_[1-9]\d{0,2}d(?:_and_today)?)$/
-
 /**
  * The days that a range covers, and those to compare them with. "last_7d" ends yesterday: whoever
- * reads it beside "today" counts no day twice.
+ * reads it beside "today" counts no day twice. "last_7d_and_today" holds both; only this service
+ * itself asks for such days.
  */
 export function windowsOf(
   range: string,

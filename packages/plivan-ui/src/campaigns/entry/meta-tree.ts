@@ -5,9 +5,12 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { keepQuery, queryClient, readAnew } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
+import { withToday } from '../state/with-today.ts'
+
+const AND_TODAY = '_and_today'
 
 /** Every page but the table of ads shows these days. */
-export const TREE_RANGE = 'last_30d_and_today'
+export const TREE_RANGE = `last_30d${AND_TODAY}`
 
 /** Purchases count for the ad that was clicked up to seven days before. */
 const ATTRIBUTION = 'click_7d'
@@ -44,10 +47,18 @@ const createTree = (range: string) =>
   keepQuery(
     queryOptions({
       queryKey: [TREES, range],
-      queryFn: async ({ signal }) =>
-        withoutDeleted(await api.meta.campaigns({ range, attribution: ATTRIBUTION }, signal)),
+      queryFn: async ({ signal }) => withoutDeleted(await readTree(range, signal)),
     }),
   )
+
+/** The server knows days up to yesterday, and today by itself. */
+async function readTree(range: string, signal: AbortSignal) {
+  const ask = (days: string) =>
+    api.meta.campaigns({ range: days, attribution: ATTRIBUTION }, signal)
+  if (!range.endsWith(AND_TODAY)) return ask(range)
+  const [before, today] = await Promise.all([ask(range.slice(0, -AND_TODAY.length)), ask('today')])
+  return withToday(before, today)
+}
 
 /** The last tree that was read. It stays while a newer one is read and when that fails. */
 export const heldTree = (range?: string) =>

@@ -31,7 +31,7 @@ export const flowInsights = (campaignId: string | null) =>
     queryFn: ({ signal }) =>
       api.meta.insights(
         {
-          range: 'last_30d_and_today',
+          range: 'last_30d',
           attribution: 'click_7d',
           compare: 'period',
           ...(campaignId && { campaign: campaignId }),

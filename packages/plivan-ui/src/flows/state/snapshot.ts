@@ -24,8 +24,8 @@ import { siteNow, siteSource } from './site-store.ts'
 
 export const SIGNUP_FORM_STATE_KEY = 'signupForm'
 
-/** The same days as the campaigns show. */
-export const RESULTS_RANGE = 'last_30d_and_today'
+/** The same days as Data and Home show. */
+export const RESULTS_RANGE = 'last_30d'
 
 const isRecording = () => {
   const { session } = usePlivan.getState()

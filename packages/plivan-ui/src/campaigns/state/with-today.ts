@@ -1,0 +1,48 @@
+import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+
+/** The account over some days up to yesterday, with what today has brought. */
+export const withToday = (before: MetaTree, today: MetaTree): MetaTree => ({
+  ...today,
+  campaigns: joined(before.campaigns, today.campaigns),
+  adsets: joined(before.adsets, today.adsets),
+  ads: joined(before.ads, today.ads),
+})
+
+interface Listing {
+  id: string
+  metrics: MetaMetrics
+}
+
+/** A server may leave out what had no figures in the days that it was asked for. */
+function joined<Row extends Listing>(before: readonly Row[], today: readonly Row[]) {
+  const ofToday = new Map(today.map((row) => [row.id, row]))
+  const known = new Set(before.map(({ id }) => id))
+  return [
+    ...before.map((row) => {
+      const now = ofToday.get(row.id)
+      return now ? { ...now, metrics: sumOf(row.metrics, now.metrics) } : row
+    }),
+    ...today.filter(({ id }) => !known.has(id)),
+  ]
+}
+
+/** Rates are left out: whoever shows one works it out from the sums. */
+const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
+  spend: a.spend + b.spend,
+  impressions: a.impressions + b.impressions,
+  // Nobody knows who was reached on both, who are few beside the others.
+  reach: a.reach + b.reach,
+  clicks: a.clicks + b.clicks,
+  linkClicks: a.linkClicks + b.linkClicks,
+  purchases: a.purchases + b.purchases,
+  purchaseValue: a.purchaseValue + b.purchaseValue,
+  addToCarts: a.addToCarts + b.addToCarts,
+  metaPurchases: (a.metaPurchases ?? a.purchases) + (b.metaPurchases ?? b.purchases),
+  metaPurchaseValue:
+    (a.metaPurchaseValue ?? a.purchaseValue) + (b.metaPurchaseValue ?? b.purchaseValue),
+  firstPartyPurchases: knownSum(a.firstPartyPurchases, b.firstPartyPurchases),
+  firstPartyPurchaseValue: knownSum(a.firstPartyPurchaseValue, b.firstPartyPurchaseValue),
+})
+
+const knownSum = (a: number | null | undefined, b: number | null | undefined) =>
+  a == null && b == null ? null : (a ?? 0) + (b ?? 0)
