@@ -24,7 +24,7 @@ export const HOME_COPY = {
     sales: (amount: string) => `${amount} in sales`,
     salesChange: (change: string) => `${change} on the week before`,
     salesSame: 'The same as the week before',
-    salesNew: 'No week before to compare with',
+    salesNew: 'No sales the week before',
     openData: 'Open data',
     stats: { spend: 'Spend', roas: 'ROAS', cpo: 'Cost per purchase' },
     /** For screen readers, which see neither arrows nor colours. */
@@ -32,6 +32,7 @@ export const HOME_COPY = {
       up: (size: string) => `up ${size} on the week before`,
       down: (size: string) => `down ${size} on the week before`,
       same: 'the same as the week before',
+      first: 'nothing the week before',
       unknown: 'no week before to compare with',
     },
     connectTag: 'Meta ads',

@@ -11,6 +11,7 @@ export type HomeOverview = ReturnType<typeof realHomeOverview>
 
 /** What the seller's Home tells of the sales at Meta. */
 export function realHomeOverview({ totals, previous, currency }: MetaOverview) {
+  const hasSold = Boolean(previous?.purchaseValue)
   const figure = (metric: HomeMetric) => {
     const delta = homeDeltaOf(
       metric,
@@ -27,7 +28,8 @@ export function realHomeOverview({ totals, previous, currency }: MetaOverview) {
   ]
   return {
     sales: sales.value,
-    salesDelta: sales.delta,
+    // A week without sales is nothing to compare with.
+    salesDelta: hasSold ? sales.delta : null,
     stats: [
       // Spending more or less is neither good nor bad here.
       { ...spend, delta: { ...spend.delta, trend: '' as const } },

@@ -126,9 +126,14 @@ const RowActions = ({
 
 function FramesRow({ making }: Pick<AttentionProps, 'making'>) {
   const { videos, approved, total } = makingTotals(making)
+  const finished = makingTotals(making.filter(({ stop }) => stop === 'videos')).videos
   const lead = makingLead(making)
   return (
-    <Row tone="amber" title={COPY.frames(videos)} sub={COPY.approved(approved, total)}>
+    <Row
+      tone="amber"
+      title={COPY.toApprove(videos - finished, finished)}
+      sub={COPY.approved(approved, total)}
+    >
       <Button size="sm" asChild>
         <Link to={ROUTES.library} title={lead?.title}>
           {COPY.review}

@@ -46,7 +46,11 @@ export const COMPANY_COPY = {
     empty: 'Nothing waits for you.',
     boardFailed: 'Couldn’t load your chats',
     later: 'Later',
-    frames: (count: number) => `${plural(count, 'video')} to approve`,
+    toApprove: (frames: number, videos: number) =>
+      [frames > 0 && plural(frames, 'key frame'), videos > 0 && plural(videos, 'video')]
+        .filter(Boolean)
+        .join(' and ')
+        .concat(' to approve'),
     approved: (approved: number, all: number) => `${approved} of ${all} approved`,
     review: 'Review',
     needOne: (number: number) => `Chat #${number} waits for you`,

@@ -55,7 +55,10 @@ export function EnterpriseHome() {
       {firstRun.startHere && <StartHere firstRun={firstRun} creditsBalance={balance} />}
       {/* Until it is known which of the two this company sees, neither flashes up. */}
       {firstRun.ready && !firstRun.startHere && (
-        <Morning metrics={metrics} hasMeta={connections?.meta.status === 'connected'} />
+        <Morning
+          metrics={metrics}
+          hasMeta={connections ? connections.meta.status === 'connected' : null}
+        />
       )}
     </PageInner>
   )
@@ -76,7 +79,8 @@ const MorningLoading = () => (
 
 interface MorningProps {
   metrics: ReturnType<typeof useHomeNumbers>
-  hasMeta: boolean
+  /** Null while it is not known. */
+  hasMeta: boolean | null
 }
 
 function Morning({ metrics, hasMeta }: MorningProps) {
@@ -85,7 +89,7 @@ function Morning({ metrics, hasMeta }: MorningProps) {
   const tasks = useHomeTasks()
   const reading = useSuggestions()
   const { analytics, adapter } = metrics
-  const lacksNumbers = !hasMeta && metrics.status === 'error'
+  const lacksNumbers = hasMeta === false && metrics.status === 'error'
   return (
     <>
       {lacksNumbers ? <ConnectForNumbers /> : <HomeKeyMetrics metrics={metrics} />}
@@ -102,7 +106,7 @@ function Morning({ metrics, hasMeta }: MorningProps) {
           className="@max-[1052px]:order-first"
           tickets={tasks.need}
           making={tasks.making}
-          rows={hasMeta ? metrics.attention : metrics.attentionWithoutMeta}
+          rows={hasMeta === false ? metrics.attentionWithoutMeta : metrics.attention}
           onLater={(id) => void adapter.putOffAttention(id)}
         >
           {tasks.state === 'error' && (
@@ -120,9 +124,9 @@ function Morning({ metrics, hasMeta }: MorningProps) {
       <TasksBoard
         autonomy={autonomy}
         picks={picks}
-        hasMeta={hasMeta}
+        hasMeta={hasMeta !== false}
         instead={
-          hasMeta &&
+          hasMeta !== false &&
           autonomy.daily.length === 0 &&
           reading.status !== 'ready' && <PicksReading {...reading} />
         }

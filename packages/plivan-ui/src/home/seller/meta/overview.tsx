@@ -17,7 +17,7 @@ const LONG_VALUE = 9
 
 const STATS: Partial<Record<string, string>> = COPY.stats
 
-type Delta = HomeOverview['salesDelta']
+type Delta = HomeOverview['stats'][number]['delta']
 
 const TRENDS = { good: 'text-green-text', bad: 'text-red-text', '': 'text-ink-3' }
 
@@ -35,18 +35,19 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
       <h3 className="mt-2 truncate text-28 font-semibold tabular-nums">
         {COPY.sales(overview.sales)}
       </h3>
-      <p className={cn('mt-0.5 text-13', TRENDS[overview.salesDelta.trend])}>
+      <p className={cn('mt-0.5 text-13', TRENDS[overview.salesDelta?.trend ?? ''])}>
         {salesLine(overview.salesDelta)}
       </p>
       <dl className="mt-auto flex justify-between gap-3">
         {overview.stats.map(({ metric, value, delta }) => (
-          <div key={metric} className="min-w-0">
-            <dt className="truncate text-13 text-ink-3">{STATS[metric]}</dt>
-            <dd className="flex items-baseline gap-1.5 whitespace-nowrap tabular-nums">
+          <div key={metric}>
+            <dt className="w-0 min-w-full truncate text-13 text-ink-3">{STATS[metric]}</dt>
+            {/* A figure is never cut. Where there is no room for its change, that goes to a line out of sight. */}
+            <dd className="flex h-6 flex-wrap items-baseline gap-x-1.5 overflow-hidden whitespace-nowrap tabular-nums">
               <span
                 title={value}
                 data-long={value.length > LONG_VALUE || undefined}
-                className="truncate text-16 font-semibold data-long:text-13"
+                className="text-16 font-semibold data-long:text-13"
               >
                 {value}
               </span>
@@ -62,14 +63,15 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
   </Banner>
 )
 
-function salesLine({ cur, prev, d, text }: Delta) {
-  if (cur === null || prev === null) return COPY.salesNew
-  return d === 0 ? COPY.salesSame : COPY.salesChange(text)
+function salesLine(delta: Delta | null) {
+  if (!delta) return COPY.salesNew
+  return delta.d === 0 ? COPY.salesSame : COPY.salesChange(delta.text)
 }
 
 function spokenDelta({ cur, prev, d, text }: Delta) {
   if (cur === null || prev === null) return COPY.spoken.unknown
   if (d === 0) return COPY.spoken.same
+  if (prev === 0) return COPY.spoken.first
   const size = text.replace(/^\S+\s/, '')
   return d > 0 ? COPY.spoken.up(size) : COPY.spoken.down(size)
 }
