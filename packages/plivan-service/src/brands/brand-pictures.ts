@@ -33,6 +33,9 @@ export const nameOf = (host: string) => {
   return name.charAt(0).toUpperCase() + name.slice(1).replaceAll('-', ' ')
 }
 
+/** A brand without a name has its website's address in its place until that has been read. */
+export const ownName = (name: string) => (/^[\w-]+(?:\.[\w-]+)+$/.test(name) ? nameOf(name) : name)
+
 /** Gives a shop the same colour every time. */
 const hueOf = (host: string) => Buffer.from(host).reduce((sum, letter) => sum + letter * 7, 0) % 360
 

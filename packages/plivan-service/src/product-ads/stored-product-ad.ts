@@ -1,6 +1,6 @@
 import type { ProductAdRow, ProductAdState } from '@plivan/contract/records/product-ads.ts'
 import type { Store } from '../store/store.ts'
-import type { TicketFile } from '../tickets/ticket-file.ts'
+import { openQuestion, type TicketFile } from '../tickets/ticket-file.ts'
 
 export type ProductStanding = 'seen once' | 'live' | 'known' | 'hidden'
 
@@ -97,10 +97,12 @@ function stateOf(
 }
 
 function whileWorking(
-  { execution: { status, error } }: TicketFile,
+  chat: TicketFile,
   making: ProductAdState,
   review: ProductAdState,
 ): [ProductAdState, string | null] {
+  const { status, error } = chat.execution
+  if (openQuestion(chat)) return ['waiting', 'Its chat waits for your answer']
   if (status === 'waiting_review') return [review, null]
   if (status === 'done') return ['done', null]
   if (status === 'failed') return ['failed', error]

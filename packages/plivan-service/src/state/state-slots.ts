@@ -11,7 +11,7 @@ import {
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
-import { START_ANSWERS, takeStartPhotos } from '../sign-up/start-photos.ts'
+import { START_ANSWERS, takeStartAnswers } from '../sign-up/start-answers.ts'
 import type { Stored } from '../store/tables.ts'
 
 /** A value that the pages store. Its id contains the owner and the key. */
@@ -73,7 +73,7 @@ export function createStateModule(service: Service): ServiceModule {
           refuse('REVISION_CONFLICT', 'Somebody changed this meanwhile.', conflict)
         }
         const slot = store.commit((change) => change.put('stateSlots', { id, value }))
-        if (key === START_ANSWERS) takeStartPhotos(service, call, value)
+        if (key === START_ANSWERS) takeStartAnswers(service, call, value)
         return entryOf({ key, slot })
       },
     },

@@ -13,6 +13,7 @@ export const ACCOUNT_COPY = {
     alt: (name: string) => (name ? `The logo of ${name}` : 'Your logo'),
     kept: 'Your logo is in place.',
     none: 'No logo yet.',
+    ofWebsite: 'Your videos carry the logo of your website. You can upload another one.',
     upload: 'Upload',
     uploading: 'Uploading…',
     replace: 'Replace',

@@ -1,5 +1,6 @@
 import type { BrandProfile } from '@plivan/contract/records/brand.ts'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
@@ -22,6 +23,7 @@ const COPY = ACCOUNT_COPY.logo
 /** The logo, which the editor puts on videos too. */
 export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) {
   const company = useEnterpriseModules()
+  const hasWebsiteLogo = useWebsiteLogo()
   const { busy, upload, remove } = useLogoChanges(Boolean(logoUrl))
   const picker = useRef<HTMLInputElement>(null)
   const label = logoUrl ? COPY.replace : COPY.upload
@@ -55,7 +57,7 @@ export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) 
         )}
         <div className="flex min-w-0 flex-col gap-2.5">
           <p data-testid="brand-logo-line" className="text-ink-1">
-            {logoUrl ? COPY.kept : COPY.none}
+            {logoUrl ? COPY.kept : hasWebsiteLogo ? COPY.ofWebsite : COPY.none}
           </p>
           <div className="flex flex-wrap items-center gap-2">
             <Button
@@ -107,6 +109,13 @@ export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) 
       </CardContent>
     </Card>
   )
+}
+
+/** Whether a brand brings a logo, which videos then carry. */
+function useWebsiteLogo() {
+  const { load, brands } = useBrandsStore()
+  useEffect(() => void load(), [load])
+  return brands.some(({ logoUrl }) => logoUrl)
 }
 
 function useLogoChanges(hasLogo: boolean) {

@@ -11,6 +11,8 @@ import { type CheckoutChoice, keepCheckout, startedCheckout } from './started-ch
 const PAYMENT_POLL_MS = 3000
 /** Later payments are noticed by server events, and when the window gets the focus. */
 const PAYMENT_WAIT_MS = 5 * MINUTE
+/** Who has paid and come back is told by then. All others have left the page unpaid. */
+const BACK_MS = 10_000
 
 type Kind = CheckoutChoice['kind']
 
@@ -34,12 +36,16 @@ export async function awaitPayment(kind: Kind) {
   waits.set(kind, wait)
   const { signal } = wait
   const elapsed = startTimer()
+  let backAt = Infinity
+  addEventListener('focus', () => (backAt = elapsed()), { signal, once: true })
   while (elapsed() < PAYMENT_WAIT_MS) {
     await pause(PAYMENT_POLL_MS)
     if (signal.aborted) return
     await settleCheckouts()
-    if (signal.aborted || !startedCheckout(kind)) return
+    if (signal.aborted || !startedCheckout(kind)) return wait.abort()
+    if (elapsed() - backAt > BACK_MS) return stopAwaiting(kind)
   }
+  wait.abort()
   if (kind === 'credits') stopAwaiting(kind)
   track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
 }

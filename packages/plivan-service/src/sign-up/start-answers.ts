@@ -1,5 +1,6 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
+import { nameOf } from '../brands/brand-pictures.ts'
 import type { Call, Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { nameOfFile } from '../tickets/life/photographed.ts'
@@ -14,8 +15,8 @@ const AnswersSchema = z.object({
   finishedAt: z.string(),
 })
 
-/** The photos of the start steps show the shop's first products. */
-export function takeStartPhotos(
+/** The photos of the start steps show the shop's first products, and its website tells its name. */
+export function takeStartAnswers(
   { store }: Service,
   { account, organization }: Pick<Call, 'account' | 'organization'>,
   answers: Json,
@@ -23,14 +24,20 @@ export function takeStartPhotos(
   const read = AnswersSchema.safeParse(answers)
   if (!read.success) return
   const { photos, thing } = read.data
-  const sold = singular(thing?.trim() || 'My product')
+  const brand = store
+    .all('brands')
+    .find(({ organizationId, name }) => organizationId === organization.id && name === thing)
+  if (brand) {
+    const name = nameOf(new URL(brand.link).hostname)
+    store.commit((change) => change.put('brands', { ...brand, name }))
+  }
   let unnamed = 0
   for (const id of photos) {
     const upload = store.get('uploads', id)
     if (upload?.organizationId !== organization.id) continue
     const told = nameOfFile(upload.name)
     if (!told) unnamed += 1
-    const name = told ?? (unnamed === 1 ? sold : `${sold} ${unnamed}`)
+    const name = told ?? (unnamed === 1 ? 'My product' : `My product ${unnamed}`)
     const userId = account.id
     // Each sees the names that the ones before it took.
     store.commit((change) =>
@@ -38,7 +45,3 @@ export function takeStartPhotos(
     )
   }
 }
-
-/** "leather bags" is what the shop sells, and one of them is a "Leather bag". */
-const singular = (words: string) =>
-  (words.charAt(0).toUpperCase() + words.slice(1)).replace(/([^aisu])s$/i, '$1')
