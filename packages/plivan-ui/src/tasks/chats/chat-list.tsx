@@ -9,7 +9,6 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { showArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
-import { watchStream } from '../../work/archive/follow-archive.ts'
 import { ArchivedFolder } from './archived-folder.tsx'
 import { ChatSearch } from './chat-search.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
@@ -28,7 +27,6 @@ export function ChatList({ activeId }: { activeId: string | null }) {
   const [search, setSearch] = useState<string | null>(null)
   const searchButton = useRef<HTMLButtonElement>(null)
   const archivedEntry = useRef<HTMLButtonElement>(null)
-  useEffect(watchStream, [])
   useEffect(() => void showArchivedOf(member), [member])
 
   function endSearch() {

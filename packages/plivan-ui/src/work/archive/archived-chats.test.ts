@@ -9,7 +9,6 @@ import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts
 import { requestOf, runOf } from '../../testing/ticket-parts.ts'
 import { archiveStops, restoreChat } from './archive-actions.ts'
 import { putArchived, showArchivedOf, useArchivedStore } from './archived-chats.ts'
-import { followArchive } from './follow-archive.ts'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -55,7 +54,6 @@ test('news of other windows reach a list that somebody looks at', async () => {
   vi.useFakeTimers()
   const reads = vi.fn<() => PlivanResponse>(() => listOf(shelved('a'), shelved('b')))
   installServer(reads)
-  const stop = followArchive()
   const tell = (id: number, type: string) => {
     const { recentEvents } = usePlivan.getState()
     usePlivan.setState({ recentEvents: [...recentEvents, eventOf(id, type, 'a')] })
@@ -71,7 +69,6 @@ test('news of other windows reach a list that somebody looks at', async () => {
   tell(4, 'ticket.archived')
   await vi.advanceTimersByTimeAsync(REFRESH_DEBOUNCE_MS)
   expect(reads).toHaveBeenCalledTimes(2)
-  stop()
 })
 
 test.each([

@@ -4,6 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { monthDay, startOfDay } from '../../lib/dates.ts'
 import { DAY } from '../../lib/times.ts'
+import { followArchive } from './follow-archive.ts'
 
 interface ArchivedState extends ReadState {
   /** The member whose chats these are. Undefined for the operator. */
@@ -23,6 +24,7 @@ export const useArchivedStore = create<ArchivedState>(() => ({
 }))
 
 const archived = createStoreRead(useArchivedStore, async () => {
+  follow()
   const { member } = useArchivedStore.getState()
   const { tickets } = await api.tickets.list({ archived: true, member })
   return listsOf(tickets.filter(({ archivedAt }) => archivedAt !== null))
@@ -50,6 +52,19 @@ export const putArchived = (card: TicketSummary) =>
 /** Removes a deleted chat. */
 export const dropArchived = (ticketId: string) =>
   archived.change(({ rows }) => listsOf(rows.filter(({ id }) => id !== ticketId)))
+
+let isFollowed = false
+
+/** From the first read on, whoever asks for it. */
+function follow() {
+  if (isFollowed) return
+  isFollowed = true
+  followArchive({
+    isRead: () => useArchivedStore.getState().status !== 'idle',
+    reload: loadArchivedChats,
+    drop: dropArchived,
+  })
+}
 
 const listsOf = (rows: readonly TicketSummary[]) => ({
   rows,
