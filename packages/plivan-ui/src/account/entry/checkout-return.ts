@@ -98,6 +98,10 @@ async function saySuccess({ kind, processing }: CheckoutReturn, onPlan: () => Pr
 async function sayPlanPaid() {
   const { status, plan, monthly } = await creditsAdapter.get().refreshAnew()
   // The payment may not have reached the server yet.
-  if (status !== 'ready' || !plan || planRank(plan) === 0) return
-  toast.success(PLANS_COPY.checkoutDone(planName(plan), num(monthly ?? 0)))
+  if (!plan || planRank(plan) === 0) return
+  const { checkoutDone, checkoutDonePlain } = PLANS_COPY
+  const name = planName(plan)
+  toast.success(
+    status === 'ready' ? checkoutDone(name, num(monthly ?? 0)) : checkoutDonePlain(name),
+  )
 }

@@ -25,7 +25,8 @@ export function LookAroundHost() {
   const { pathname } = useLocation()
   useFirstOffer(looking)
   usePlansAddress(looking)
-  useCheckoutReturn({ enabled: pathname === ROUTES.home, onPlan: planReturned })
+  const takesReturn = pathname === ROUTES.home || pathname.startsWith(ROUTES.tasks)
+  useCheckoutReturn({ enabled: takesReturn, onPlan: planReturned })
   useEffect(() => onApiError(planRequired), [])
   usePaidElsewhere()
   return looking && <LookAroundBar />
