@@ -80,6 +80,15 @@ function inlineThemeBoot(): Plugin {
   }
 }
 
+/**
+ * What a start loads comes in two pieces: the sign-in window with all that every page needs, and the
+ * frame with Home. By themselves they would be a hundred files, since other pages share their modules.
+ */
+const FIRST_SCRIPTS = [
+  { name: 'start', test: /[\\/](?:main|dot-field|showcase)\.tsx$/, priority: 2 },
+  { name: 'home', test: /[\\/]shell[\\/](?:signed-in|home-faces)\.tsx$/, priority: 1 },
+]
+
 export default defineConfig({
   root: at('./src/renderer'),
   envDir: at('.'),
@@ -92,9 +101,10 @@ export default defineConfig({
         outDir: at('./dist/renderer'),
         emptyOutDir: true,
         // React alone is a third of the first script.
-        chunkSizeWarningLimit: 700,
+        chunkSizeWarningLimit: 750,
         // The page's policy refuses fonts as data addresses.
         assetsInlineLimit: (file) => (file.endsWith('.woff2') ? false : undefined),
+        rolldownOptions: { output: { codeSplitting: { groups: FIRST_SCRIPTS } } },
       },
     },
     main: nodeProgram('main', './src/main/main.ts'),

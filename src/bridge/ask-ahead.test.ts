@@ -9,12 +9,15 @@ function countingServer() {
   }
 }
 
-test('a question that was asked ahead is answered once, and only to whoever begins with it', async () => {
-  const request = askAhead(countingServer(), '/api/session')
+test('what was asked ahead is answered once, until the page asks something else', async () => {
+  const request = askAhead(countingServer(), ['/api/session', '/api/state'])
   expect((await request('/api/session')).body).toBe('/api/session 1')
-  expect((await request('/api/session')).body).toBe('/api/session 2')
+  expect((await request('/api/state')).body).toBe('/api/state 2')
+  expect((await request('/api/state')).body).toBe('/api/state 3')
 
-  const other = askAhead(countingServer(), '/api/session')
-  expect((await other('/api/brand')).body).toBe('/api/brand 2')
+  const other = askAhead(countingServer(), ['/api/session', '/api/state'])
+  expect((await other('/api/session')).body).toBe('/api/session 1')
+  // Somebody has signed in meanwhile.
   expect((await other('/api/session')).body).toBe('/api/session 3')
+  expect((await other('/api/state')).body).toBe('/api/state 4')
 })

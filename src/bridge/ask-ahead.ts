@@ -3,16 +3,17 @@ import type { PlivanBridge } from '@plivan/contract/bridge.ts'
 type Request = PlivanBridge['request']
 
 /**
- * Asks a question that the page is sure to begin with, so that its first picture can show the
- * answer. Should the page begin otherwise, the answer is too old to be given.
+ * Asks all at once what the page is sure to ask first, one question after the other. As soon as it
+ * asks anything else, what is left is too old to be given.
  */
-export function askAhead(request: Request, question: string): Request {
-  let ahead: ReturnType<Request> | undefined = request(question)
+export function askAhead(request: Request, questions: readonly string[]): Request {
+  const answers = new Map(questions.map((question) => [question, request(question)]))
   // Whoever asks hears of it.
-  ahead.catch(() => {})
+  for (const answer of answers.values()) answer.catch(() => {})
   return (path, init) => {
-    const answer = path === question ? ahead : undefined
-    ahead = undefined
+    const answer = answers.get(path)
+    if (answer) answers.delete(path)
+    else answers.clear()
     return answer ?? request(path, init)
   }
 }

@@ -10,6 +10,9 @@ import { createDownload } from './download.ts'
 import { createHeldMessages } from './held-messages.ts'
 import type { MainLink } from './window/main-link.ts'
 
+/** Who is signed in, and whether they have finished the start steps. */
+const FIRST_QUESTIONS = ['/api/session', '/api/state?scope=user&keys=onboarding']
+
 /** Everything that the page can reach outside itself. */
 export function createPlivan(link: MainLink, app: AppInfo): PlivanBridge {
   const { call } = link
@@ -35,7 +38,7 @@ export function createPlivan(link: MainLink, app: AppInfo): PlivanBridge {
       },
     },
     session: { get: () => call(CHANNELS.sessionGet), onChange: sessions.listen },
-    request: askAhead((path, init) => call(CHANNELS.request, path, init), '/api/session'),
+    request: askAhead((path, init) => call(CHANNELS.request, path, init), FIRST_QUESTIONS),
     upload: (file, name, mime) => call(CHANNELS.upload, file, name, mime),
     download: createDownload(link),
     downloadBytes: (path) => call(CHANNELS.downloadBytes, path),
