@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import { signIn } from './support/accounts.ts'
+import { PAYING, signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
 const open = (page: Page, address: string) =>
@@ -41,6 +41,17 @@ test('a campaign read that fails is told, and the lines that are there stay', as
   await page.getByRole('main').getByRole('button', { name: 'Try again' }).click()
   await expect(page.getByRole('button', { name: /Meta ads/ }).first()).toBeVisible()
   await expect(page.getByText('Couldn’t read the campaigns')).toHaveCount(0)
+})
+
+test('without access to Meta it offers to connect again', async ({ page, application }) => {
+  await signIn(page)
+  await application.control('meta/end-access', { email: PAYING.email })
+  await open(page, '/calendar')
+  const main = page.getByRole('main')
+  await expect(main.getByRole('alert')).toContainText('Your Meta connection expired')
+  await expect(main.getByRole('button', { name: 'Try again' })).toHaveCount(0)
+  await main.getByRole('link', { name: 'Reconnect' }).click()
+  await expect(page.getByRole('dialog', { name: 'Connect Meta' })).toBeVisible()
 })
 
 test.describe('with everything open over the sample calendar', () => {

@@ -15,6 +15,11 @@ export const CALENDAR_COPY = {
     text: 'What the calendar shows may be old.',
     retry: 'Try again',
   },
+  expired: {
+    title: 'Your Meta connection expired.',
+    text: 'Your ads run on. Connect again to see them here.',
+    connect: 'Reconnect',
+  },
   noMeta: {
     title: 'Meta is not connected.',
     text: 'Once it is, your campaigns stand here day by day.',

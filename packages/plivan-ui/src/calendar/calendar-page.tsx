@@ -37,7 +37,7 @@ const FROM_HERE = { from: 'calendar' } as const
 /** Shows day by day which campaigns run, and what goes out where that is open. */
 export function CalendarPage() {
   const calendar = useCalendar()
-  const { adapter, view, month, canGo, status, error } = calendar
+  const { adapter, view, month, canGo, status } = calendar
   const { open } = useMissions()
   const navigate = useNavigate()
   useMissionAddresses()
@@ -59,7 +59,7 @@ export function CalendarPage() {
   return (
     <PageInner width="wide">
       <CalendarHead view={view} onView={adapter.setView} />
-      {status === 'error' && <Unread error={error} onRetry={() => void adapter.load()} />}
+      <CampaignsNotice reading={calendar} onRetry={() => void adapter.load()} />
       {occasionsCalendar && (
         <Tentpoles
           tentpoles={calendar.tentpoles}
@@ -75,6 +75,7 @@ export function CalendarPage() {
       {view === 'month' ? (
         <MonthGrid
           month={shownCalendarMonth(month)}
+          isReading={status === 'loading'}
           canGo={canGo}
           onGo={adapter.go}
           onOpen={show}
@@ -188,23 +189,36 @@ function showResultToast(result: CalendarResult) {
   }
 }
 
-type UnreadProps = { error: string | null | undefined; onRetry: () => void }
+interface CampaignsNoticeProps {
+  reading: Pick<ReturnType<typeof useCalendar>, 'status' | 'error' | 'errorCode'>
+  onRetry: () => void
+}
 
-/** Why no campaigns can be shown. Without Meta there are none, which is no failure. */
-const Unread = ({ error, onRetry }: UnreadProps) =>
-  useConnections()?.meta.status === 'disconnected' ? (
-    <Banner
-      title={COPY.noMeta.title}
-      className="mb-4"
-      action={
-        <Button asChild size="sm">
-          <Link to={ROUTES.settingsMetaConnect}>{COPY.noMeta.connect}</Link>
-        </Button>
-      }
-    >
-      {COPY.noMeta.text}
-    </Banner>
-  ) : (
+/** Why campaigns are missing, with the press that helps. Without Meta there are none: no failure. */
+function CampaignsNotice({ reading, onRetry }: CampaignsNoticeProps) {
+  const { status, error, errorCode } = reading
+  const connection = useConnections()?.meta.status
+  const isRefused = errorCode === 'META_TOKEN_REJECTED' || connection === 'invalid'
+  // A sample calendar reads nothing.
+  if (!status || (status !== 'error' && !isRefused)) return null
+  if (isRefused || connection === 'disconnected') {
+    const { title, text, connect } = isRefused ? COPY.expired : COPY.noMeta
+    return (
+      <Banner
+        tone={isRefused ? 'red' : 'neutral'}
+        title={title}
+        className="mb-4"
+        action={
+          <Button asChild size="sm">
+            <Link to={ROUTES.settingsMetaConnect}>{connect}</Link>
+          </Button>
+        }
+      >
+        {text}
+      </Banner>
+    )
+  }
+  return (
     <Banner
       tone="red"
       title={COPY.unread.title}
@@ -218,3 +232,4 @@ const Unread = ({ error, onRetry }: UnreadProps) =>
       {error ?? COPY.unread.text}
     </Banner>
   )
+}

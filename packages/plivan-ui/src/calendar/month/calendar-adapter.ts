@@ -12,6 +12,8 @@ interface CalendarSnapshot extends CalendarSeed {
   /** How the campaigns were read last, where they come from Meta. */
   status?: 'loading' | 'ready' | 'error'
   error?: string | null
+  /** "META_TOKEN_REJECTED" when Meta no longer accepts the shop's access. */
+  errorCode?: string | null | undefined
 }
 
 export interface CalendarAdapter extends FeatureAdapter<CalendarSnapshot> {

@@ -12,9 +12,12 @@ export interface CampaignBar {
   campaignId: string
   name: string
   start: boolean
+  /** Whether the campaign ends before its name stands there again. */
   end: boolean
   /** Whether this piece shows the campaign's name. */
   labelled: boolean
+  /** The days from here to the next piece with the name, on which the line runs on. */
+  days: number
   hint: string
   route: string
 }
@@ -121,15 +124,33 @@ function slotsOf(
   return Array.from(slots, (slot, lane) => slot ?? { lane })
 }
 
-const barOf = ({ id, name, from, to, route }: CampaignSpan, key: DateKey): CampaignBar => ({
-  campaignId: id,
-  name,
-  start: from === key,
-  end: to === key,
-  labelled: from === key || key.endsWith('-01') || daysSinceMonday(key) === 0,
-  hint: to ? COPY.campaignUntil(name, formatCalendarDate(to)) : COPY.campaignRunning(name),
-  route: route ?? ROUTES.campaigns,
-})
+function barOf({ id, name, from, to, route }: CampaignSpan, key: DateKey): CampaignBar {
+  const line = lineFrom(key, to)
+  return {
+    campaignId: id,
+    name,
+    start: from === key,
+    end: line.at(-1) === to,
+    labelled: from === key || beginsLine(key),
+    days: line.length,
+    hint: to ? COPY.campaignUntil(name, formatCalendarDate(to)) : COPY.campaignRunning(name),
+    route: route ?? ROUTES.campaigns,
+  }
+}
+
+/** Lines begin anew with each week and each month. */
+const beginsLine = (key: DateKey) => key.endsWith('-01') || daysSinceMonday(key) === 0
+
+/** The days from one on to the last before the name stands there again. */
+function lineFrom(from: DateKey, to: DateKey | null) {
+  const days = [from]
+  let next = addDays(from, 1)
+  while (!beginsLine(next) && (to === null || next <= to)) {
+    days.push(next)
+    next = addDays(next, 1)
+  }
+  return days
+}
 
 const WEEK = 7
 

@@ -63,6 +63,22 @@ describe('the month', () => {
     )
     expect(named).toEqual(['11-13', '11-16', '11-23', '11-30', '12-01'])
   })
+
+  test('a name has the room of its line, to the end of the week, the month or the campaign', () => {
+    const lines = cells.flatMap(({ key, bars }) =>
+      bars.flatMap(({ bar }) =>
+        bar?.labelled ? `${bar.name} ${key.slice(5)} ${bar.days}${bar.end ? ' ends' : ''}` : [],
+      ),
+    )
+    expect(lines.slice(0, 5)).toEqual([
+      'A 11-02 7',
+      'A 11-09 1 ends',
+      'B 11-09 4 ends',
+      'C 11-13 3',
+      'C 11-16 7',
+    ])
+    expect(lines.slice(-2)).toEqual(['C 11-30 1', 'C 12-01 6'])
+  })
 })
 
 test('a campaign’s days follow from what Meta tells of it', () => {

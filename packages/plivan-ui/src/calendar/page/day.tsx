@@ -1,6 +1,7 @@
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../kit/layers/tooltip.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { toneSoftClass, toneTextClass } from '../../kit/look/tones.ts'
+import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
 import { CALENDAR_COPY } from '../calendar-copy.ts'
 import type { CalendarItem } from '../month/calendar-item.ts'
@@ -10,6 +11,7 @@ import { calendarIcon, calendarTone, itemHint } from '../month/item-look.ts'
 
 interface DayProps {
   cell: DayCell
+  isReading: boolean
   /** The campaign under the pointer. */
   lit: string | null
   onLight: (campaignId: string | null) => void
@@ -18,7 +20,15 @@ interface DayProps {
   onOpenCampaign: (bar: CampaignBar) => void
 }
 
-export function Day({ cell, lit, onLight, onOpen, onPickDay, onOpenCampaign }: DayProps) {
+export function Day({
+  cell,
+  isReading,
+  lit,
+  onLight,
+  onOpen,
+  onPickDay,
+  onOpenCampaign,
+}: DayProps) {
   const { key, day, other, today, past, items, bars } = cell
   const newSend = CALENDAR_COPY.month.newSendOn(formatCalendarDate(key))
   return (
@@ -27,6 +37,8 @@ export function Day({ cell, lit, onLight, onOpen, onPickDay, onOpenCampaign }: D
       data-day={key}
       className={cn(
         'relative min-w-0 border-t border-line-1 pt-2 pb-2.5 not-nth-[7n+1]:border-l',
+        // How much the edge takes of the day, for lines that run over several.
+        '[--edge:0px] not-nth-[7n+1]:[--edge:1px]',
         today && 'bg-glass-1',
       )}
     >
@@ -44,20 +56,23 @@ export function Day({ cell, lit, onLight, onOpen, onPickDay, onOpenCampaign }: D
           />
         </button>
       )}
-      <div className={cn('pointer-events-none relative', other && 'opacity-50')}>
+      <div className="pointer-events-none relative">
         <span
           className={cn(
-            'mb-1.5 ml-2.5 block h-5 w-fit text-12 leading-5 text-ink-2 tabular-nums',
+            'mb-1.5 ml-2.5 block h-5 w-fit text-12 leading-5 tabular-nums',
+            other ? 'text-ink-4' : 'text-ink-2',
             today && 'ml-1.5 min-w-5 rounded-pill bg-accent text-center font-semibold text-white',
           )}
         >
           {day}
         </span>
         {bars.map(({ lane, bar }) =>
-          bar ? (
+          // The piece with the name draws the line through the days that follow.
+          bar?.labelled ? (
             <Bar
               key={lane}
               bar={bar}
+              quiet={other}
               lit={lit === bar.campaignId}
               onLight={onLight}
               onOpen={onOpenCampaign}
@@ -66,9 +81,10 @@ export function Day({ cell, lit, onLight, onOpen, onPickDay, onOpenCampaign }: D
             <span key={lane} className="block h-[17px]" />
           ),
         )}
+        {isReading && <Skeleton className="mx-2.5 h-2.5 rounded-pill" />}
         <div className="mt-1 flex flex-col gap-1 px-1.5">
           {items.map((item) => (
-            <DayItem key={item.id} item={item} past={past} onOpen={onOpen} />
+            <DayItem key={item.id} item={item} past={past || other} onOpen={onOpen} />
           ))}
         </div>
       </div>
@@ -78,40 +94,44 @@ export function Day({ cell, lit, onLight, onOpen, onPickDay, onOpenCampaign }: D
 
 interface BarProps {
   bar: CampaignBar
+  /** It runs in the month before or after. */
+  quiet: boolean
   lit: boolean
   onLight: (campaignId: string | null) => void
   onOpen: (bar: CampaignBar) => void
 }
 
-/** A campaign's line on one day. The pieces of neighbouring days meet without a gap. */
-const Bar = ({ bar, lit, onLight, onOpen }: BarProps) => (
+/** A campaign's line through one week, with as much of its name as the line is long. */
+const Bar = ({ bar, quiet, lit, onLight, onOpen }: BarProps) => (
   <Tooltip>
     <TooltipTrigger asChild>
       <button
         type="button"
         aria-label={bar.hint}
-        tabIndex={bar.labelled ? 0 : -1}
         data-start={bar.start || undefined}
         data-end={bar.end || undefined}
         onPointerEnter={() => onLight(bar.campaignId)}
         onPointerLeave={() => onLight(null)}
         onClick={() => onOpen(bar)}
+        style={{ width: `calc(${bar.days} * (100% + var(--edge)) - var(--edge))` }}
         className={cn(
-          'pointer-events-auto flex h-[17px] w-full items-center -outline-offset-2',
-          bar.labelled && 'gap-2 pl-2.5',
+          'pointer-events-auto relative z-1 flex h-[17px] items-center gap-2 pl-2.5 -outline-offset-2',
           bar.end && 'pr-2.5',
         )}
       >
         {bar.start && <span className="size-1.5 shrink-0 rounded-pill bg-blue" />}
-        {bar.labelled && (
-          <span className="min-w-0 truncate text-11 font-medium text-ink-2">{bar.name}</span>
-        )}
         <span
           className={cn(
-            'h-[3px] min-w-3 flex-1 transition-colors duration-micro',
-            lit ? 'bg-blue' : 'bg-blue/45',
-            // Covers the line between the days.
-            bar.labelled ? 'rounded-l-pill' : '-ml-px',
+            'min-w-0 truncate text-11 font-medium',
+            quiet ? 'text-ink-4' : 'text-ink-2',
+          )}
+        >
+          {bar.name}
+        </span>
+        <span
+          className={cn(
+            'h-[3px] min-w-3 flex-1 rounded-l-pill transition-colors duration-micro',
+            lit ? 'bg-blue' : quiet ? 'bg-blue/25' : 'bg-blue/45',
             bar.end && 'rounded-r-pill',
           )}
         />

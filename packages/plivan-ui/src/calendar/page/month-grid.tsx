@@ -18,6 +18,8 @@ const COPY = CALENDAR_COPY.month
 
 interface MonthGridProps {
   month: CalendarMonth
+  /** The campaigns are still to come. */
+  isReading: boolean
   canGo: { back: boolean; forward: boolean }
   onGo: (step: -1 | 0 | 1) => void
   onOpen: (itemId: string) => void
@@ -27,7 +29,7 @@ interface MonthGridProps {
 }
 
 /** One month, with campaigns as lines across the days on which they run. */
-export function MonthGrid({ month, canGo, onGo, ...day }: MonthGridProps) {
+export function MonthGrid({ month, isReading, canGo, onGo, ...day }: MonthGridProps) {
   // The line under the pointer shows on all its days.
   const [lit, setLit] = useState<string | null>(null)
   return (
@@ -57,9 +59,16 @@ export function MonthGrid({ month, canGo, onGo, ...day }: MonthGridProps) {
           </span>
         ))}
       </div>
-      <div className="grid auto-rows-[minmax(99px,auto)] grid-cols-7">
+      <div aria-busy={isReading} className="grid auto-rows-[minmax(99px,auto)] grid-cols-7">
         {withoutEmptyLanes(month.cells).map((cell) => (
-          <Day key={cell.key} cell={cell} lit={lit} onLight={setLit} {...day} />
+          <Day
+            key={cell.key}
+            cell={cell}
+            isReading={isReading}
+            lit={lit}
+            onLight={setLit}
+            {...day}
+          />
         ))}
       </div>
     </Card>

@@ -29,7 +29,7 @@ export function ActivityCard() {
         // Five are in sight. The first column is as wide as the longest time, such as "Yest 23:40".
         <ul
           aria-label={COPY.title}
-          className="-mx-5 grid max-h-78 grid-cols-[auto_auto_minmax(0,1fr)] gap-x-3 overflow-y-auto px-5"
+          className="-mx-5 grid max-h-76 grid-cols-[auto_auto_minmax(0,1fr)] gap-x-3 overflow-y-auto px-5"
         >
           {rows.map((row) => (
             <Row key={row.key} row={row} />

@@ -28,9 +28,10 @@ export function LetterPaper({ title, body, cta, art }: LetterPaperProps) {
         </div>
       </header>
       <FlowArt art={art} size="wide" />
-      <div className="flex flex-col gap-2.5 px-4 py-4 text-13 leading-[1.5]">
+      {/* Its first words say where the letter begins; each paragraph may differ. */}
+      <div dir="auto" className="flex flex-col gap-2.5 px-4 py-4 text-13 leading-[1.5]">
         {body.map((paragraph, at) => (
-          <p key={at} dir="auto" className="wrap-break-word whitespace-pre-line">
+          <p key={at} className="wrap-break-word whitespace-pre-line [unicode-bidi:plaintext]">
             {paragraph}
           </p>
         ))}
