@@ -1,27 +1,26 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
-import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
-import type { z } from 'zod'
 import type { Call, Service } from '../../module.ts'
+import { openSentence } from '../../reading/sentence.ts'
+import { daysInWords } from '../../reading/take-days.ts'
+import { takeNames } from '../../reading/take-names.ts'
 import { adAccountOf, isRefused } from '../connection/meta-link.ts'
-import { clockIn } from '../figures/account-clock.ts'
+import { daysBetween } from '../figures/account-clock.ts'
+import type { DayWindow } from '../figures/window.ts'
 import { answerAboutChanges } from './answer-about-changes.ts'
-import { answerQuestion } from './answer-question.ts'
-import { askedDays, LAST_WEEK } from './asked-days.ts'
-import { insightsFor } from './figure-routes.ts'
+import { answerQuestion, type Told } from './answer-question.ts'
+import { adBooksFor } from './figure-routes.ts'
 import { moneyIn } from './figures-in-words.ts'
-import { meantRow, type Question } from './meant-row.ts'
+import { readQuestion } from './read-question.ts'
 
-type Insights = z.input<typeof InsightsSchema>
+/** Where a question names no days. */
+const LAST_WEEK = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
 
 const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back|back in stock)\b/i
-const WHEN = /\bwhen\b.*\b(?:runs?|running|starts?|ends?|ads?|campaigns?)\b|\bcalendar\b/i
+const WHEN = /\bwhen\b.*\b(?:runs?|running|starts?|ends?)\b|\bcalendar\b/i
 const RUNNING = /\b(?:what|which|is anything)\b.*\b(?:runs|running)\b/i
-const FIGURES =
-  /^\/numbers\b|\b(?:sells?|sold|selling|sales|spend|spent|costs?|purchases?|orders?|customers?|buys?|bought|buyers?|roas|returns?|revenue|numbers|campaigns?|ads?|budgets?|(?:last|this) (?:week|month))\b/i
-const MEANING = /\bmean(?:s|ing)?\b|\bgood roas\b/i
+const MEANING = /\bmean(?:s|ing)?\b|\b(?:good|what is) (?:an? )?(?:roas|cpm|ctr|cpc|frequency)\W*$/i
 const CONNECTION = /\bmeta\b.*\bconnect(?:ed|ion)\b|\bconnect(?:ed|ion)?\b.*\bmeta\b/i
 const REFUSED = /\b(?:ads?|campaigns?)\b.*\b(?:reject|refuse|disapprove|declin)(?:e?d)?\b/i
-const GOES_ON = /^(?:and|what about|how about)\b/i
 
 /** Answers the assistant's questions about ads from the books of the ad account. */
 export function answerAboutAds(
@@ -29,57 +28,48 @@ export function answerAboutAds(
   question: AskedQuestion,
   call: Call,
 ): AskAnswer | undefined {
-  const { message, lanes } = question
-  const held = service.store.get('metaLinks', call.organization.id)
-  if (held && !isRefused(held, service.now()) && lanes.includes('campaign_change')) {
-    const known = insightsFor(service, call, LAST_WEEK.query)
-    const isNamed = known.campaigns.some(({ name }) =>
-      message.toLowerCase().includes(name.toLowerCase()),
-    )
-    const change = isNamed && answerAboutChanges(service, question, call, known)
-    if (change) return change
+  const { message, lanes, conversation } = question
+  const link = service.store.get('metaLinks', call.organization.id)
+  if (!link || isRefused(link, service.now())) {
+    const { isAboutAds } = readQuestion(message, { campaigns: [], ads: [] }, '2000-01-01')
+    return (isAboutAds && !MEANING.test(message)) || CONNECTION.test(message)
+      ? NOT_CONNECTED
+      : undefined
   }
-  if (FLOWS.test(message)) {
+  const books = adBooksFor(service, call, LAST_WEEK)
+  const change = answerAboutChanges(service, question, call, books)
+  if (change) return change
+  // A campaign may be called "Retargeting".
+  const sentence = openSentence(message)
+  takeNames(sentence, books.usual.campaigns)
+  const said = sentence.left(new Set()).join(' ')
+  if (FLOWS.test(said)) {
     const text = 'Retargeting is coming soon. It will write to people who left without buying.'
     return lanes.includes('flow') ? { text, lane: 'flow' } : { text }
   }
   if (MEANING.test(message)) return undefined
-  const link = service.store.get('metaLinks', call.organization.id)
-  // "And yesterday?" asks the same about other days, and "And Gift boxes?" about the same ones.
-  const earlier = GOES_ON.test(message) ? lastSaid(question.conversation) : ''
-  const isAboutAds = [WHEN, RUNNING, FIGURES, CONNECTION].some((words) =>
-    words.test(`${message} ${earlier}`),
-  )
-  if (!link || isRefused(link, service.now())) return isAboutAds ? NOT_CONNECTED : undefined
   if (CONNECTION.test(message)) {
     return {
       text: `Meta is connected, with the ad account **${adAccountOf(link).name}**.`,
       openScreens: ['connections'],
     }
   }
-  if (REFUSED.test(message)) {
+  if (REFUSED.test(said)) {
     return {
       text: 'Campaigns shows beside each ad whether Meta lets it run, and why not.',
       openScreens: ['campaigns'],
     }
   }
-  const today = clockIn(adAccountOf(link).timeZone).dayAt(service.now())
-  const days = askedDays(message, today) ?? askedDays(earlier, today) ?? LAST_WEEK
-  const insights = insightsFor(service, call, days.query)
-  const change = answerAboutChanges(service, question, call, insights)
-  if (change) return change
-  if (!isAboutAds && !meantRow({ question: message }, insights)) return undefined
-  if (WHEN.test(message) || RUNNING.test(message)) {
+  if (WHEN.test(said) || RUNNING.test(said)) {
     return {
       text: 'The calendar shows day by day which of your campaigns run.',
       openScreens: ['calendar', 'campaigns'],
     }
   }
-  return figuresAnswer({ question: message, priorQuestion: earlier }, insights, days.title)
+  const priorQuestion = conversation.findLast(({ role }) => role === 'user')?.text
+  const told = answerQuestion({ question: message, priorQuestion }, books)
+  return told.read.isAboutAds || told.read.topic ? figuresAnswer(told, books.today) : undefined
 }
-
-const lastSaid = (conversation: AskedQuestion['conversation']) =>
-  conversation.findLast(({ role }) => role === 'user')?.text ?? ''
 
 export const NOT_CONNECTED: AskAnswer = {
   text: 'I can only see your ads once Meta is connected.',
@@ -92,15 +82,14 @@ export const NOT_CONNECTED: AskAnswer = {
   },
 }
 
-function figuresAnswer(asked: Question, insights: Insights, title: string): AskAnswer {
-  const { text, bullets } = answerQuestion(asked, insights)
+function figuresAnswer({ text, bullets, insights, read }: Told, today: string): AskAnswer {
   const words = [text, ...bullets.map((bullet) => `• ${bullet}`)].join('\n')
+  if (read.unread.length > 0) return { text: words, nextSteps: QUESTIONS }
   const { currency, totals, previous } = insights
   const money = moneyIn(currency)
-
-  const meant = meantRow(asked, insights)
-  const campaign = insights.campaigns.find((row) => row.name === meant?.name)
-  if (campaign) {
+  const title = titleOf(insights, today)
+  const campaign = insights.campaigns.find((row) => row.name === read.names[0])
+  if (campaign && read.names.length === 1) {
     const { spend, purchases, roas } = campaign.metrics
     return {
       text: words,
@@ -131,8 +120,18 @@ function figuresAnswer(asked: Question, insights: Insights, title: string): AskA
         },
       ],
     },
-    nextSteps: ['Which ad sells best?', 'Which ads should I pause?'],
+    nextSteps: QUESTIONS,
   }
+}
+
+const QUESTIONS = ['Which ad sells best?', 'Which ads should I pause?']
+
+/** "Yesterday", "Last 14 days" or "Dec 3 to Dec 9" */
+function titleOf({ since, until }: DayWindow, today: string) {
+  const ago = (day: string) => daysBetween(day, today).length - 1
+  if (since === today) return 'Today'
+  if (ago(until) !== 1) return daysInWords({ since, until }, today).replace(/^(?:on|from) /, '')
+  return ago(since) === 1 ? 'Yesterday' : `Last ${ago(since)} days`
 }
 
 function deltaOf(now: number, before: number) {

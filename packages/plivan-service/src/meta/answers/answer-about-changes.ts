@@ -1,92 +1,142 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
-import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
-import type { z } from 'zod'
 import type { Call, Service } from '../../module.ts'
+import { isQuestion } from '../../reading/is-question.ts'
+import { FILLERS, openSentence } from '../../reading/sentence.ts'
+import { readerOf } from '../../reading/take-ideas.ts'
+import { takeNames } from '../../reading/take-names.ts'
+import type { AdBooks } from './ad-books.ts'
 import { bySpend } from './figures-in-words.ts'
+import { type BudgetOrder, readBudgetOrder } from './read-budget-order.ts'
 
-type Insights = z.input<typeof InsightsSchema>
-
-const QUESTION =
-  /^\W*(?:how|what|which|why|who|when|where|did|does|do|is|are|was|were|should|shall|can|could)\b/i
-const BUDGET = /^\/campaign\b|\bbudgets?\b/i
-const VERB =
-  /\b(?:raise|lower|reduce|increase|decrease|set|change|double|halve|upload|publish|put|add|run|launch|post|attach|use|give|spend)\b/i
-/** Where a creative goes, or what a budget becomes. */
-const AIM = /\b(?:to|into|in|by|on|for|a day|per day|more|less)\b/i
-const CREATIVE = /\b(?:campaigns?|ads?|videos?|reels?|pictures?|photos?|this|it)\b/i
-/** What else is put on videos. */
-const EDITING = /\b(?:text|captions?|stickers?|music|logo|discount|code)\b/i
-const THIS_ONE = /\b(?:this|that|it)\b/i
-const SWITCH =
-  /\b(?:pause|stop|resume|unpause|(?:turn|switch)(?: \S+){0,8}? (?:on|off)|(?:turn|switch) (?:on|off))\b/i
-/** A reply to a question of ours: a campaign's name, or an amount. */
-const REPLY_WORDS_MAX = 8
-
-const namedIn = (text: string, { campaigns }: Insights) =>
-  campaigns.find(({ name }) => text.toLowerCase().includes(name.toLowerCase()))
-
-/** "Can you raise it to $50?" is an order. */
-const POLITE = /^\W*(?:can|could|would|will) you (?:please )?/i
-
-function isChangeAsked(asked: string, insights: Insights) {
-  const polite = asked.replace(POLITE, '')
-  const name = namedIn(polite, insights)?.name
-  // Its name may hold any words.
-  const message = name ? polite.toLowerCase().replace(name.toLowerCase(), 'campaign') : polite
-  if (QUESTION.test(message) || EDITING.test(message)) return false
-  if (BUDGET.test(message)) return true
-  const isAboutAds = CREATIVE.test(message) || namedIn(message, insights) !== undefined
-  return isAboutAds && VERB.test(message) && AIM.test(message)
-}
-
-/** Whether a message answers what the assistant has just asked about a change. */
-function repliesToUs({ message, conversation }: AskedQuestion, insights: Insights) {
-  const isShort = message.split(/\s+/).length <= REPLY_WORDS_MAX && !QUESTION.test(message)
-  const wasAsked = conversation.some(
-    ({ role, text }) => role === 'user' && isChangeAsked(text, insights),
-  )
-  const [question = ''] = (conversation.at(-1)?.text ?? '').split('\n')
-  // An amount also corrects a change that was prepared.
-  const isReply =
-    /^\W*(?:\w+ ){0,3}\d/.test(message) ||
-    (question.endsWith('?') &&
-      (namedIn(message, insights) !== undefined || question.includes(`“${message.trim()}”`)))
-  return isShort && isReply && wasAsked
-}
+type Campaign = AdBooks['usual']['campaigns'][number]
 
 /** Answers who wants something changed at Meta. The page works out which change that is. */
 export function answerAboutChanges(
   { store }: Service,
   asked: AskedQuestion,
   { organization }: Call,
-  insights: Insights,
+  { usual: { campaigns, currency } }: AdBooks,
 ): AskAnswer | undefined {
-  const { message, conversation, lanes, page } = asked
-  if (SWITCH.test(message) && !QUESTION.test(message)) return switchAnswer(message, insights)
-  const isChange = isChangeAsked(message, insights) || repliesToUs(asked, insights)
-  if (!isChange || !lanes.includes('campaign_change')) return undefined
+  const { message, lanes, page } = asked
+  const isOwn = (record: { organizationId: string }) => record.organizationId === organization.id
+  const order = budgetOrderIn(asked, campaigns)
+  if (order)
+    return lanes.includes('campaign_change') ? budgetAnswer(order, campaigns, currency) : undefined
+  if (isQuestion(message)) return undefined
 
-  const said = [message, ...conversation.map(({ text }) => text).toReversed()]
-  const named = said.map((text) => namedIn(text, insights)).find((campaign) => campaign)
+  const creatives = store.all('libraryItems').filter(isOwn)
+  const upload = readUpload(message, campaigns, [
+    ...creatives.map(({ givenName, runName }) => ({ name: givenName ?? runName })),
+    ...store.all('products').filter(isOwn),
+  ])
+  if (!upload) return undefined
+  if (upload.isSwitch) return switchAnswer(upload.campaign)
+  if (!lanes.includes('campaign_change')) return undefined
+  if (upload.unread.length > 0)
+    return notFollowed(upload.unread, 'I put one video or picture into one campaign, at once.')
   const open = store.get('libraryItems', page?.itemId ?? '')
-  const isOpen = THIS_ONE.test(message) && open?.organizationId === organization.id
+  const isOpen = upload.isThisOne && open && isOwn(open)
+  return { ...changeIn(upload.campaign, campaigns), ...(isOpen && { laneMediaAssetId: open.id }) }
+}
+
+/** An order for another budget, or a reply that goes on with the one before it. */
+function budgetOrderIn({ message, conversation }: AskedQuestion, campaigns: Campaign[]) {
+  const own = readBudgetOrder(message, campaigns)
+  if (!own || own.isWhole) return own
+  const said = conversation.filter(({ role }) => role === 'user').toReversed()
+  for (const { text } of said) {
+    const before = readBudgetOrder(text, campaigns)
+    if (!before) return undefined
+    if (before.isWhole)
+      return { ...own, campaigns: own.campaigns.length > 0 ? own.campaigns : before.campaigns }
+  }
+  return undefined
+}
+
+const SIGNS: Readonly<Record<string, string>> = { USD: '$', EUR: '€', GBP: '£' }
+
+function budgetAnswer(
+  { campaigns: [campaign, another], sign, unread }: BudgetOrder<Campaign>,
+  all: Campaign[],
+  currency: string,
+): AskAnswer {
+  if (campaign && another) {
+    return {
+      text: 'I change one campaign at a time. Which one comes first?',
+      nextSteps: [campaign.name, another.name],
+    }
+  }
+  if (unread.length > 0) {
+    const name = campaign?.name ?? all[0]?.name ?? 'it'
+    return notFollowed(
+      unread,
+      `I set what a campaign may spend a day, from now on, such as “Set ${name} to ${SIGNS[currency] ?? ''}50 a day”.`,
+    )
+  }
+  if (sign && SIGNS[currency] && sign !== SIGNS[currency]) {
+    return {
+      text: `Your ad account counts in ${SIGNS[currency]}, so I cannot set a budget in ${sign}.`,
+    }
+  }
+  return changeIn(campaign, all)
+}
+
+const notFollowed = (unread: readonly string[], instead: string): AskAnswer => ({
+  text: `I cannot follow ${unread.map((words) => `“${words}”`).join(' and ')}, so nothing changes. ${instead}`,
+  openScreens: ['campaigns'],
+})
+
+const changeIn = (campaign: Campaign | undefined, all: Campaign[]): AskAnswer => ({
+  text: 'Which campaign do you mean?',
+  lane: 'campaign_change',
+  ...(campaign && { laneCampaignId: campaign.id }),
+  nextSteps: all.toSorted(bySpend).map(({ name }) => name),
+  openScreens: ['campaigns'],
+})
+
+const ideas = readerOf({
+  command: '/campaign',
+  upload: 'upload, publish, put, add, run, launch, post, attach, use',
+  switch:
+    'pause, stop, resume, unpause, turn on, turn off, turn, switch on, switch off, switch, delete, remove, rename, duplicate, copy',
+  creative:
+    'video, videos, reel, reels, clip, picture, pictures, photo, photos, image, images, this, it, that',
+  newest: 'newest, latest, new, last, finished',
+  place: 'campaign, campaigns, ads, ad, instagram, facebook, meta, into, on, off',
+})
+const KNOWN = new Set([...ideas.words, ...FILLERS])
+
+/** Reads which creative goes into which campaign. */
+function readUpload(message: string, campaigns: Campaign[], creatives: { name: string }[]) {
+  const sentence = openSentence(message, KNOWN, [...campaigns, ...creatives])
+  const [campaign] = takeNames(sentence, campaigns)
+  const named = takeNames(sentence, creatives)
+  const said = new Set(ideas.take(sentence).map(({ idea }) => idea))
+  const isSwitch =
+    said.has('switch') && !said.has('upload') && (campaign !== undefined || said.has('place'))
+  const isUpload =
+    said.has('upload') &&
+    (campaign !== undefined || said.has('place')) &&
+    (campaign !== undefined || named.length > 0 || said.has('creative'))
+  if (!said.has('command') && !isSwitch && !isUpload) return undefined
+  const partsOfNames = new Set(
+    [...campaigns, ...creatives].flatMap(({ name }) => name.toLowerCase().match(/\p{L}+/gu) ?? []),
+  )
   return {
-    text: /\ball\b|\bevery\b/i.test(message)
-      ? 'I change one campaign at a time. Which one comes first?'
-      : 'Which campaign do you mean?',
-    lane: 'campaign_change',
-    ...(named && { laneCampaignId: named.id }),
-    ...(isOpen && { laneMediaAssetId: open.id }),
-    nextSteps: insights.campaigns.toSorted(bySpend).map(({ name }) => name),
-    openScreens: ['campaigns'],
+    campaign,
+    isSwitch,
+    isThisOne: /\b(?:this|that|it)\b/i.test(message),
+    // The page finds out which creative a part of its name means.
+    unread: sentence
+      .left()
+      .filter((words) => !words.split(' ').every((word) => partsOfNames.has(word))),
   }
 }
 
-function switchAnswer(message: string, insights: Insights): AskAnswer {
-  const name = namedIn(message, insights)?.name
-  const place = name ? `Open **${name}** there` : 'Open the campaign there'
+function switchAnswer(campaign: Campaign | undefined): AskAnswer {
+  const place = campaign ? `Open **${campaign.name}** there` : 'Open the campaign there'
   return {
-    text: `Ads are switched on and off in Campaigns. ${place}, and press the switches of its ads.`,
+    text: `I cannot switch, rename or delete ads. That is done in Campaigns. ${place}.`,
     openScreens: ['campaigns'],
   }
 }

@@ -1,55 +1,103 @@
 import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
-import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
-import { noteOnDays } from './asked-days.ts'
+import { questionsAbout } from './answer-question.ts'
 import { moneyIn } from './figures-in-words.ts'
 
-test('an answer says what the chart beside it shows, also when it follows up on another', async () => {
-  const { insights } = metaCalls(await startTestService())
-  const figures = await insights({ range: 'last_30d' })
-  const money = moneyIn(figures.currency)
-  const gifts = figures.campaigns.find(({ name }) => name === 'Gift boxes')?.metrics
-  const answer = (question: string, priorQuestion?: string, priorAnswer?: string) => {
-    const asked = { question, priorQuestion, priorAnswer }
-    return answerQuestion(asked, figures).text + noteOnChart(asked, figures)
-  }
-  const spent = money(figures.totals.spend)
-  expect(answer('What did we spend, and what came back?')).toContain(`You spent **${spent}**`)
-  expect(answer('How many purchases were there?')).toContain(`**${figures.totals.purchases} purch`)
-  const most = figures.campaigns.toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)[0]
-  expect(answer('Which campaign sold best?')).toContain(`**${most?.name}** sold best`)
+const QUERY = { range: 'last_30d', attribution: 'click_7d', compare: 'period' }
 
+/** Asks as the page Data does, which shows the last 30 days. */
+async function openData() {
+  const { insights, send } = metaCalls(await startTestService())
+  const figures = await insights({ range: QUERY.range })
+  return {
+    figures,
+    insights,
+    money: moneyIn(figures.currency),
+    answer: async (question: string, priorQuestion?: string, priorAnswer?: string) => {
+      const asked = { ...QUERY, question, priorQuestion, priorAnswer }
+      const { text, bullets } = await send('POST', '/api/meta/ask', asked)
+      return [text, ...bullets].join('\n')
+    },
+  }
+}
+
+test('an answer says what the chart beside it shows, also when it follows up on another', async () => {
+  const { answer, figures, money } = await openData()
+  const gifts = figures.campaigns.find(({ name }) => name === 'Gift boxes')?.metrics
+  const spent = money(figures.totals.spend)
   const how = 'How did “gift boxes” do?'
-  expect(answer(how)).toContain(`**${gifts?.purchases} purchases**`)
   const cost = `**Gift boxes** cost **${money(gifts?.spend ?? 0)}**`
-  const counted = `The chart counts all campaigns: **${spent}**.`
-  expect(answer('And what did it cost?', how)).toMatch(cost)
-  expect(answer('And what did it cost?', how)).toContain(counted)
-  expect(answer('And its return?', 'And what did it cost?', cost)).toContain('**Gift boxes** has')
-  expect(answer('What did we spend?', how)).not.toContain('Gift boxes')
-  for (const question of questionsAbout(figures)) expect(answer(question)).not.toBe('')
+  const answers = await Promise.all([
+    answer('What did we spend, and what came back?'),
+    answer(how),
+    answer('And what did it cost?', how),
+    answer('And its return?', 'And what did it cost?', cost),
+    answer('What did we spend?', how),
+  ])
+  expect(answers).toEqual([
+    expect.stringContaining(`You spent **${spent}**`),
+    expect.stringContaining(`**${gifts?.purchases} purchases**`),
+    expect.stringMatching(/^\*\*Gift boxes\*\* cost .+ The chart counts all campaigns from /),
+    expect.stringContaining('**Gift boxes** has a return of'),
+    expect.not.stringContaining('Gift boxes'),
+  ])
+  expect(answers[2]).toContain(cost)
+  expect(answers[2]).toContain(`: **${spent}**.`)
 })
 
-test('the one that stands out is told by what was asked, and other days are named', async () => {
-  const { insights } = metaCalls(await startTestService())
-  const figures = await insights({ range: 'last_30d' })
-  const answer = (question: string) => answerQuestion({ question }, figures).text
-  const [dearest] = figures.campaigns.toSorted((a, b) => b.metrics.spend - a.metrics.spend)
+test('the days and the one that stands out are those that were asked for', async () => {
+  const { answer, figures, insights, money } = await openData()
+  const { byDay, until } = await insights({ range: 'last_90d' })
+  const over = (days: typeof byDay) =>
+    money(days.reduce((sum, { metrics }) => sum + metrics.spend, 0))
+  const month = until.slice(0, 7)
+  const lastMonth =
+    byDay
+      .filter(({ at }) => at < month)
+      .at(-1)
+      ?.at.slice(0, 7) ?? ''
+  const [best] = figures.campaigns.toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
+  const [dearest] = figures.ads.toSorted((a, b) => b.metrics.spend - a.metrics.spend)
   const [day] = figures.byDay.toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
-  const date = Number(day?.at.slice(-2))
-  expect(answer('Which campaign costs the most?')).toContain(`**${dearest?.name}** cost most`)
-  const [seller] = figures.ads.toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
-  expect(answer('Which ad sold the most?')).toContain(`**${seller?.name}** sold most`)
-  expect(answer('What was my best day?')).toMatch(new RegExp(`${date}\\*\\* sold most`))
-  expect(answer('What does a purchase cost?')).toContain(`$${figures.totals.costPerPurchase}`)
-  expect(answer('How many orders did I close?')).toContain(`${figures.totals.purchases} purchases`)
-  expect(answer('What is the weather?')).toContain('do not tell that')
+  const [seventh] = byDay.slice(-8)
+  const yesterday = byDay.slice(-1)
+  expect(
+    await Promise.all([
+      answer('How much did we spend last month?'),
+      answer('Why did sales fall yesterday, compared with 8 days ago?'),
+      answer('Which campaign sold best?'),
+      answer('Which ad costs the most?'),
+      answer('What was my best day?'),
+      answer('How much did we spend on radio?'),
+      answer('How many orders did we not get?'),
+    ]),
+  ).toEqual([
+    expect.stringContaining(
+      `You spent **${over(byDay.filter(({ at }) => at.startsWith(lastMonth)))}** from`,
+    ),
+    expect.stringMatching(
+      new RegExp(
+        `${money(yesterday[0]?.metrics.purchaseValue ?? 0)}.* and ${money(seventh?.metrics.purchaseValue ?? 0)}`.replaceAll(
+          '$',
+          '\\$',
+        ),
+      ),
+    ),
+    expect.stringContaining(`**${best?.name}** brought`),
+    expect.stringContaining(`**${dearest?.name}** cost`),
+    expect.stringMatching(new RegExp(`${Number(day?.at.slice(-2))}\\*\\* sold for`)),
+    expect.stringMatching(/do not tell .*“radio”/),
+    expect.stringMatching(/do not tell .*“not”/),
+  ])
+})
 
-  const nothingBefore = { ...figures, previous: { ...figures.previous, purchaseValue: 0 } }
-  const changed = answerQuestion({ question: 'What changed?' }, nothingBefore)
-  expect(changed.text).toBe('Nothing was sold in the period before.')
-  const note = (question: string) => noteOnDays(question, 'last_30d', '2026-06-15')
-  expect(note('What did I spend yesterday?')).toContain('the last 30 days')
-  expect(note('What did I spend last month?')).toBe('')
+test('each question that the page offers is understood', async () => {
+  const { answer, figures } = await openData()
+  const answers = await Promise.all(
+    [...questionsAbout(figures), 'Which ads should I pause?', 'Which ads sell best?'].map((each) =>
+      answer(each),
+    ),
+  )
+  for (const text of answers) expect(text).not.toContain('do not tell')
 })

@@ -1,20 +1,33 @@
-import type { InsightsReply, InsightsSchema } from '@plivan/contract/records/insights.ts'
-import type { z } from 'zod'
+import type { InsightsReply } from '@plivan/contract/records/insights.ts'
+import { daysInWords } from '../../reading/take-days.ts'
+import { addDays } from '../figures/account-clock.ts'
+import type { DayWindow } from '../figures/window.ts'
+import type { AdBooks } from './ad-books.ts'
 import {
   bySpend,
   JUDGED_FROM,
   losesMoney,
   moneyIn,
+  type NamedRow,
   purchasesIn,
-  salesChange,
   sellersOf,
   summaryOf,
 } from './figures-in-words.ts'
-import { meantRow, type NamedRow, type Question } from './meant-row.ts'
-import { standOut } from './stand-out.ts'
+import { type Figure, type Insights, kindOfFigure, type Metrics } from './figures.ts'
+import { type AdQuestion, type Level, readQuestion, type Topic } from './read-question.ts'
 
-type Insights = z.input<typeof InsightsSchema>
-type Metrics = Insights['totals']
+export interface Question {
+  question: string
+  /** What this question follows up on. */
+  priorQuestion?: string | undefined
+  priorAnswer?: string | undefined
+}
+
+export interface Told extends InsightsReply {
+  /** The figures that it was answered from. */
+  insights: Insights
+  read: AdQuestion
+}
 
 /** Questions that the figures can answer. */
 export const questionsAbout = ({ ads }: Insights) => [
@@ -26,213 +39,223 @@ export const questionsAbout = ({ ads }: Insights) => [
   'What changed since the period before?',
 ]
 
-/** Finds out by its words what a question is about, and answers it from the figures. */
-export function answerQuestion(asked: Question, insights: Insights): InsightsReply {
-  const answer = answerTo(asked.question) ?? answerTo(asked.priorQuestion)
-  const meant = meantRow(asked, insights)
-  if (meant) return { text: aboutOne(meant, answer?.figure, insights.currency), bullets: [] }
-  const { question } = asked
-  const found = standOut(question, insights) ?? answer?.reply(insights, question)
-  if (found) return found
-  const about = GENERAL.test(question) ? '' : 'The numbers do not tell that. What they do tell: '
-  return { text: about + summaryOf(insights), bullets: [] }
+const MOST_DAYS = 365
+
+/** Answers a question that was read to its last word. For others it says what the numbers do not tell. */
+export function answerQuestion(asked: Question, books: AdBooks): Told {
+  const { usual, today } = books
+  const read = readFollowUp(asked, usual, today)
+  const { days, unread } = read
+  const told = (text: string, bullets: string[] = [], insights = usual) => ({
+    text,
+    bullets,
+    insights,
+    read,
+  })
+  if (unread.length > 0) {
+    const words = unread.map((each) => `“${each}”`).join(' and ')
+    return told(`The numbers do not tell me about ${words}. ${WHAT_THEY_TELL}`)
+  }
+  if (days && days.since < addDays(today, -MOST_DAYS)) {
+    return told(`There are no figures for the time ${daysInWords(days, today)}, only for a year.`)
+  }
+  const insights = days ? books.over(days) : usual
+  const { text, bullets } = reply(read, insights, books)
+  return told(text, bullets, insights)
 }
 
-/** Questions that a summary answers. */
-const GENERAL =
-  /\b(?:how (?:is|are|was|were|did|do)|what about|doing|going|should|improve|summar\w*|overview|numbers|results?|ads?)\b/i
+const WHAT_THEY_TELL = 'They tell what your ads cost and sold, day by day and for each campaign.'
 
-/**
- * The chart beside an answer counts all campaigns, also when the question was about one. Then this
- * says so, and how much that is.
- */
-export function noteOnChart(asked: Question, insights: Insights) {
-  const figure = answerTo(asked.question)?.figure
-  if (!figure || insights.campaignId || !meantRow(asked, insights)) return ''
-  return ` The chart counts all campaigns: ${inWords(insights.totals, insights.currency)[figure]}.`
+const POINTS_BACK = /^\W*(?:and|what about|how about)\b|\b(?:it|its|that one|this one)\b/i
+
+/** "And yesterday?" asks the same about other days, and "And Gift boxes?" the same about one campaign. */
+function readFollowUp(
+  { question, priorQuestion, priorAnswer }: Question,
+  names: Insights,
+  today: string,
+) {
+  const own = readQuestion(question, names, today)
+  if (!priorQuestion || !POINTS_BACK.test(question)) return own
+  const before = readQuestion(priorQuestion, names, today)
+  const named = [own, before, readQuestion(priorAnswer ?? '', names, today)]
+  return {
+    ...own,
+    topic: own.topic ?? before.topic,
+    days: own.days ?? before.days,
+    names: named.find((each) => each.names.length > 0)?.names ?? [],
+  }
 }
 
-const answerTo = (question = '') => ANSWERS.find(({ about }) => about.test(question))
+function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsReply {
+  const { topic, names, against } = read
+  const { currency, campaigns, ads } = insights
+  const when = daysInWords(insights, books.today)
+  const money = moneyIn(currency)
+  if (topic?.kind === 'budget') return { text: budgetsIn(names, books, money), bullets: [] }
+  const rows = names.flatMap(
+    (name) => [...campaigns, ...ads].find((row) => row.name === name) ?? [],
+  )
+  if (rows.length < names.length) {
+    return { text: `**${names.join('** and **')}** had no ads ${when}.`, bullets: [] }
+  }
+  if (topic?.kind === 'change' || against) {
+    const figure = topic?.kind === 'figure' || topic?.kind === 'change' ? topic.figure : undefined
+    return compared({ figure, against, of: rows[0] }, insights, books)
+  }
+  if (!topic || topic.kind === 'summary') {
+    const lines = rows.map((row) => `${inAll(row, currency)} That was ${when}.`)
+    return { text: lines.join(' ') || `${summaryOf(insights)} That was ${when}.`, bullets: [] }
+  }
+  if (topic.kind === 'rank') return standOut(topic, insights, when)
+  if (topic.kind !== 'figure') return SUBJECTS[topic.kind](insights, when, topic.isOnCampaigns)
 
-const inWords = ({ spend, purchases, purchaseValue, roas }: Metrics, currency: string) => ({
-  spend: `**${moneyIn(currency)(spend)}**`,
-  purchases: `**${purchasesIn(purchases)}**`,
-  sales: moneyIn(currency)(purchaseValue),
-  roas: `a return of **${(roas ?? 0).toFixed(2)}x**`,
+  const kind = kindOfFigure(topic.figure)
+  const tell = (metrics: Metrics, name?: string) => {
+    const value = kind.of(metrics)
+    if (value == null) return `There was nothing to count ${when}.`
+    const said = `${kind.say(`**${kind.write(value, currency)}**`, name && `**${name}**`)} ${when}`
+    return topic.figure === 'spend' ? `${said}, for ${returnOf(metrics, currency)}.` : `${said}.`
+  }
+  const lines = rows.map(({ name, metrics }) => tell(metrics, name))
+  return { text: lines.join(' ') || tell(insights.totals), bullets: [] }
+}
+
+const returnOf = ({ purchases, purchaseValue, roas }: Metrics, currency: string) =>
+  `**${purchasesIn(purchases)}** worth ${moneyIn(currency)(purchaseValue)}: a return of ${(roas ?? 0).toFixed(2)}x`
+
+const inAll = ({ name, metrics }: NamedRow, currency: string) =>
+  `**${name}** cost **${moneyIn(currency)(metrics.spend)}** and brought ${returnOf(metrics, currency)}.`
+
+function budgetsIn(names: string[], { budgetOf }: AdBooks, money: (amount: number) => string) {
+  const known = names.flatMap((name) => {
+    const budget = budgetOf(name)
+    return budget === undefined ? [] : [`**${name}** may spend **${money(budget)}** a day.`]
+  })
+  return known.join(' ') || 'Each campaign has a budget of its own. Which one do you mean?'
+}
+
+interface Comparison {
+  figure: Figure | undefined
+  against: DayWindow | undefined
+  of: NamedRow | undefined
+}
+
+/** What a figure is now, and what it was in other days. */
+function compared(
+  { figure = 'purchaseValue', against, of }: Comparison,
+  now: Insights,
+  books: AdBooks,
+): InsightsReply {
+  const isSame = against?.since === now.since && against.until === now.until
+  // "Last Wednesday", said of a Wednesday, is a week before it.
+  const back = (day: string) => addDays(day, isSame ? -7 : 0)
+  const days = against
+    ? { since: back(against.since), until: back(against.until) }
+    : { since: now.previousSince, until: now.previousUntil }
+  const then = against || of ? books.over(days) : undefined
+  const before = of
+    ? [...(then?.campaigns ?? []), ...(then?.ads ?? [])].find(({ name }) => name === of.name)
+        ?.metrics
+    : (then?.totals ?? now.previous)
+  const after = of?.metrics ?? now.totals
+  const { currency } = now
+  const kind = kindOfFigure(figure)
+  const write = (metrics: Metrics | undefined) => {
+    const value = metrics && kind.of(metrics)
+    return value == null ? 'nothing' : kind.write(value, currency)
+  }
+  const money = moneyIn(currency)
+  const [whenNow, whenThen] = [now, days].map((each) => daysInWords(each, books.today))
+  const text = `${kind.say(`**${write(after)}**`, of && `**${of.name}**`)} ${whenNow}, and ${write(before)} ${whenThen}`
+  return {
+    text: `${text}${differenceOf(kind.of(after), before && kind.of(before))}.`,
+    bullets: before
+      ? [
+          `Sales: ${money(before.purchaseValue)} → ${money(after.purchaseValue)}`,
+          `Spend: ${money(before.spend)} → ${money(after.spend)}`,
+          `Purchases: ${before.purchases} → ${after.purchases}`,
+        ]
+      : [],
+  }
+}
+
+function differenceOf(now: number | null | undefined, before: number | null | undefined) {
+  if (!before || now == null) return ''
+  const percent = Math.round((100 * (now - before)) / before)
+  return percent === 0 ? ', the same' : `, ${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'}`
+}
+
+const dayNames = new Intl.DateTimeFormat('en-US', {
+  weekday: 'long',
+  month: 'long',
+  day: 'numeric',
+  timeZone: 'UTC',
 })
+const rowsOf = (level: Level, insights: Insights): NamedRow[] =>
+  level === 'byDay'
+    ? insights.byDay.map(({ at, metrics }) => ({ name: dayNames.format(new Date(at)), metrics }))
+    : insights[level]
+const LEVEL_WORDS = { campaigns: 'campaigns', ads: 'ads', byDay: 'days' }
 
-function aboutOne({ name, metrics }: NamedRow, figure: Answer['figure'], currency: string) {
-  const { spend, purchases, sales, roas } = inWords(metrics, currency)
-  if (figure === 'spend') return `**${name}** cost ${spend}, for ${purchases}.`
-  if (figure === 'purchases') return `**${name}** brought ${purchases}, worth ${sales}.`
-  if (figure === 'roas') return `**${name}** has ${roas}: ${sales} for ${spend}.`
-  return `**${name}** cost ${spend} and brought ${purchases}, worth ${sales}: ${roas}.`
+function standOut(
+  { figure, among, isLeast }: Extract<Topic, { kind: 'rank' }>,
+  insights: Insights,
+  when: string,
+): InsightsReply {
+  const { of, write, say } = kindOfFigure(figure)
+  const { currency } = insights
+  // A single purchase makes a small sum look splendid.
+  const from = figure === 'roas' ? JUDGED_FROM : 0
+  const [first, ...others] = rowsOf(among, insights)
+    .filter(({ metrics }) => metrics.spend > from && of(metrics))
+    .toSorted((a, b) => ((of(b.metrics) ?? 0) - (of(a.metrics) ?? 0)) * (isLeast ? -1 : 1))
+  if (!first) return { text: `None has spent enough ${when} to tell.`, bullets: [] }
+  const valueOf = ({ metrics }: NamedRow) => write(of(metrics) ?? 0, currency)
+  const place = `the ${isLeast ? 'least' : 'most'} of all ${LEVEL_WORDS[among]}`
+  return {
+    text: `${say(`**${valueOf(first)}**`, `**${first.name}**`)}, ${place} ${when}.`,
+    bullets: others.slice(0, 2).map((row) => `**${row.name}**: ${valueOf(row)}`),
+  }
 }
 
-interface Answer {
-  about: RegExp
-  /** What the chart beside the answer shows of all campaigns, when it is a single figure. */
-  figure?: 'spend' | 'purchases' | 'roas'
-  reply: (insights: Insights, question: string) => InsightsReply
-}
+type Subject = Exclude<Topic['kind'], 'figure' | 'rank' | 'change' | 'summary' | 'budget'>
 
-const ANSWERS: Answer[] = [
-  {
-    about: /cost per|costs? (?:me )?(?:so much )?more|more expensive|why.*(?:expensive|costs?)\b/i,
-    reply: ({ totals, previous, currency }) => {
-      const money = moneyIn(currency)
-      if (totals.purchases === 0) return { text: 'Nothing was sold in these days.', bullets: [] }
-      const costOf = ({ spend, purchases }: Metrics) => money(spend / purchases)
-      const before = previous.purchases > 0 ? `Before it was ${costOf(previous)}.` : ''
-      return {
-        text: `A purchase costs you **${costOf(totals)}** now. ${before}`.trim(),
-        bullets: [
-          `Spend: ${money(previous.spend)} → ${money(totals.spend)}`,
-          `Purchases: ${previous.purchases} → ${totals.purchases}`,
-        ],
-      }
-    },
+const SUBJECTS: Record<
+  Subject,
+  (insights: Insights, when: string, isOnCampaigns: boolean) => InsightsReply
+> = {
+  losers({ ads, campaigns, currency }, when, isOnCampaigns) {
+    const rows: NamedRow[] = isOnCampaigns ? campaigns : ads
+    const [one, many] = isOnCampaigns ? ['campaign', 'campaigns'] : ['ad', 'ads']
+    const losers = rows.filter(losesMoney).toSorted(bySpend)
+    if (losers.length > 0) {
+      const text = `These ${many} cost more than they brought in ${when}.`
+      return { text, bullets: losers.map(lineIn(currency)) }
+    }
+    const judged = moneyIn(currency)(JUDGED_FROM)
+    const text = `Every ${one} that spent more than ${judged} ${when} brought in more than it cost.`
+    return { text, bullets: [] }
   },
-  {
-    about: /\b(?:pause|worst|los(?:e|es|ing)|wast(?:e|es|ed|ing)|expensive)\b/i,
-    reply({ ads, campaigns, currency }, question) {
-      const isOnCampaigns = /\bcampaigns?\b/i.test(question)
-      const rows: NamedRow[] = isOnCampaigns ? campaigns : ads
-      const [one, many] = isOnCampaigns ? ['campaign', 'campaigns'] : ['ad', 'ads']
-      const losers = rows.filter(losesMoney).toSorted(bySpend)
-      if (losers.length > 0) {
-        const text = `These ${many} cost more than they bring in.`
-        return { text, bullets: losers.map(lineIn(currency)) }
-      }
-      const judged = moneyIn(currency)(JUDGED_FROM)
-      const text = `Every ${one} that has spent more than ${judged} brings in more than it costs.`
-      return { text, bullets: [] }
-    },
+  sellers: ({ ads, currency }, when) => ({
+    text: `These ads brought in most for what they cost ${when}.`,
+    bullets: sellersOf(ads).slice(0, 3).map(lineIn(currency)),
+  }),
+  people: ({ byAgeGender, currency }, when) => ({
+    text: `Most was sold to these people ${when}.`,
+    bullets: mostSold(byAgeGender, currency, ({ age, gender }) => `${GENDERS[gender]} ${age}`),
+  }),
+  countries: ({ byCountry, currency }, when) => ({
+    text: `Most was sold in these countries ${when}.`,
+    bullets: mostSold(byCountry, currency, ({ country }) => countryName(country)),
+  }),
+  running({ campaigns }) {
+    const running = campaigns.filter(({ effectiveStatus }) => effectiveStatus === 'ACTIVE')
+    return {
+      text: `**${running.length}** of your ${campaigns.length} campaigns are on.`,
+      bullets: running.map(({ name }) => name),
+    }
   },
-  {
-    about: /\b(?:which|what|best|worst)\b.*\bday\b/i,
-    reply: (insights) => ({ text: summaryOf(insights), bullets: [] }),
-  },
-  {
-    about: /\b(?:profit|earn(?:ed|ing|s)?|revenue|mak(?:e|ing) money|worth it)\b/i,
-    reply({ totals: { spend, purchaseValue }, currency }) {
-      const money = moneyIn(currency)
-      const left = purchaseValue - spend
-      const rest =
-        left < 0
-          ? `That is ${money(-left)} less than they cost.`
-          : `That leaves **${money(left)}**, before what your goods cost you.`
-      const text = `Your ads sold for **${money(purchaseValue)}** and cost **${money(spend)}**.`
-      return { text: `${text} ${rest}`, bullets: [] }
-    },
-  },
-  {
-    about: /\b(?:click\w*|visit\w*|views?|ctr|cpm|impressions|reach)\b/i,
-    reply({ totals: { impressions, clicks, ctr, cpm }, currency }) {
-      const [shown, clicked] = [impressions, clicks].map((count) => count.toLocaleString('en-US'))
-      const text = `Your ads were shown **${shown} times** and got **${clicked} clicks**.`
-      const rates = `CTR: ${(ctr ?? 0).toFixed(2)}%`
-      return { text, bullets: [rates, `CPM: ${moneyIn(currency)(cpm ?? 0)}`] }
-    },
-  },
-  {
-    about: /\b(?:who|age|ages|women|men)\b/i,
-    reply: ({ byAgeGender, currency }) => ({
-      text: 'Most is sold to these people.',
-      bullets: mostSold(byAgeGender, currency, ({ age, gender }) => `${GENDERS[gender]} ${age}`),
-    }),
-  },
-  {
-    about: /countr|where do/i,
-    reply: ({ byCountry, currency }) => ({
-      text: 'Most is sold in these countries.',
-      bullets: mostSold(byCountry, currency, ({ country }) => countryName(country)),
-    }),
-  },
-  {
-    about: /\b(?:why|chang\w*|fall(?! campaign)|fell|drop\w*|since|compar\w*|better than)\b/i,
-    reply(insights) {
-      const { totals, previous, currency } = insights
-      const money = moneyIn(currency)
-      return {
-        text: salesChange(insights),
-        bullets: [
-          `Sales: ${money(previous.purchaseValue)} → ${money(totals.purchaseValue)}`,
-          `Spend: ${money(previous.spend)} → ${money(totals.spend)}`,
-          `Purchases: ${previous.purchases} → ${totals.purchases}`,
-        ],
-      }
-    },
-  },
-  {
-    about: /\bhow many campaigns\b/i,
-    reply({ campaigns }) {
-      const running = campaigns.filter(({ effectiveStatus }) => effectiveStatus === 'ACTIVE')
-      return {
-        text: `**${running.length}** of your ${campaigns.length} campaigns are on.`,
-        bullets: running.map(({ name }) => name),
-      }
-    },
-  },
-  {
-    about: /campaign/i,
-    reply: ({ campaigns, currency }) => {
-      const [best, ...others] = campaigns
-        .filter(({ metrics }) => metrics.purchases > 0)
-        .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
-      if (!best) return { text: 'No campaign has sold anything in these days.', bullets: [] }
-      const { spend, purchases } = inWords(best.metrics, currency)
-      return {
-        text: `**${best.name}** sold best, with ${purchases} for ${spend}.`,
-        bullets: others.slice(0, 2).map(lineIn(currency)),
-      }
-    },
-  },
-  {
-    about: /best|top|more budget|spend more|more sales|sell more/i,
-    reply: ({ ads, currency }) => ({
-      text: 'These ads bring in most for what they cost.',
-      bullets: sellersOf(ads).slice(0, 3).map(lineIn(currency)),
-    }),
-  },
-  {
-    about:
-      /\b(?:cost|pay)\b.*\b(?:purchase|order|sale|customer)\b|\b(?:purchase|order|sale|customer) costs?\b/i,
-    figure: 'spend',
-    reply({ totals: { spend, purchases }, currency }) {
-      const money = moneyIn(currency)
-      if (purchases === 0) {
-        return { text: `You spent **${money(spend)}**, and nobody has bought yet.`, bullets: [] }
-      }
-      const sum = `${money(spend)} for ${purchasesIn(purchases)}`
-      return { text: `A purchase cost you **${money(spend / purchases)}**: ${sum}.`, bullets: [] }
-    },
-  },
-  {
-    about: /spend|spent|budget|cost/i,
-    figure: 'spend',
-    reply: ({ totals, currency }) => {
-      const { spend, purchases, sales, roas } = inWords(totals, currency)
-      return { text: `You spent ${spend} for ${purchases}, worth ${sales}: ${roas}.`, bullets: [] }
-    },
-  },
-  {
-    about: /purchase|order|sale|bought|buy/i,
-    figure: 'purchases',
-    reply: ({ totals, currency }) => {
-      const { purchases, sales } = inWords(totals, currency)
-      return { text: `Your ads brought ${purchases}, worth ${sales}.`, bullets: [] }
-    },
-  },
-  {
-    about: /roas|return/i,
-    figure: 'roas',
-    reply: ({ totals, currency }) => {
-      const { spend, sales, roas } = inWords(totals, currency)
-      return { text: `Your ads have ${roas}: ${sales} for ${spend}.`, bullets: [] }
-    },
-  },
-]
+}
 
 const GENDERS: Record<string, string> = { female: 'Women', male: 'Men', unknown: 'Others' }
 const countries = new Intl.DisplayNames('en', { type: 'region' })
@@ -254,4 +277,17 @@ function mostSold<Row extends { metrics: Metrics }>(
     .toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
     .slice(0, 3)
     .map((row) => `**${nameOf(row)}**: ${money(row.metrics.purchaseValue)}`)
+}
+
+/**
+ * The chart beside an answer counts all campaigns in the days of the page. Where the answer counts
+ * something else, this says so, and how much the chart shows.
+ */
+export function noteOnChart({ read, insights }: Told, { usual, today }: AdBooks) {
+  const isSame = insights === usual && read.names.length === 0
+  const figure = read.topic?.kind === 'figure' ? read.topic.figure : undefined
+  if (!figure || isSame || usual.campaignId || read.unread.length > 0) return ''
+  const { of, write } = kindOfFigure(figure)
+  const value = write(of(usual.totals) ?? 0, usual.currency)
+  return ` The chart counts all campaigns ${daysInWords(usual, today)}: **${value}**.`
 }

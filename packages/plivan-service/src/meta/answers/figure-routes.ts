@@ -2,7 +2,6 @@ import { setTimeout as delay } from 'node:timers/promises'
 import {
   type InsightsQuery,
   type InsightsReply,
-  META_RANGES,
   type MetaOverviewSchema,
 } from '@plivan/contract/records/insights.ts'
 import type { MetaAccount } from '@plivan/contract/records/meta-account.ts'
@@ -15,16 +14,17 @@ import { expectLink } from '../connection/access.ts'
 import { adAccountOf, isRefused } from '../connection/meta-link.ts'
 import { spanOf } from '../figures/account-books.ts'
 import { clockIn } from '../figures/account-clock.ts'
-import { windowsOf } from '../figures/window.ts'
+import { RANGE, windowsOf } from '../figures/window.ts'
+import { adBooks } from './ad-books.ts'
 import { adPageUrl } from './ad-pages.ts'
 import { answerQuestion, noteOnChart, questionsAbout } from './answer-question.ts'
 import { askedBooks } from './asked-books.ts'
-import { noteOnDays } from './asked-days.ts'
 import { summaryOf } from './figures-in-words.ts'
 import { insightsAnswer } from './insights-answer.ts'
 import { treeAnswer } from './tree-answer.ts'
 
-const RangeSchema = z.enum(META_RANGES, 'There are no figures for this range.')
+// Longer ranges than the pages ask for let tests add up a whole year.
+const RangeSchema = z.string().regex(RANGE, 'There are no figures for this range.')
 const TreeQuerySchema = z.object({ range: RangeSchema, attribution: z.string() })
 const InsightsQuerySchema = TreeQuerySchema.extend({
   compare: z.enum(['period', 'week']),
@@ -69,12 +69,10 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
     }),
     async 'POST /api/meta/ask'(call): Promise<InsightsReply> {
       const asked = call.body(QuestionSchema)
-      const figures = insights(call, asked)
-      const { text, bullets } = answerQuestion(asked, figures)
+      const books = adBooksFor(service, call, asked)
+      const told = answerQuestion(asked, books)
       await delay(THINKING_MS)
-      const today = clockIn(adAccountOf(expectLink(service, call)).timeZone).dayAt(now())
-      const notes = noteOnChart(asked, figures) + noteOnDays(asked.question, asked.range, today)
-      return { text: text + notes, bullets }
+      return { text: told.text + noteOnChart(told, books), bullets: told.bullets }
     },
 
     'GET /api/meta/overview'(call): z.input<typeof MetaOverviewSchema> {
@@ -105,3 +103,13 @@ export function insightsFor(service: Service, call: Call, query: InsightsQuery) 
   const withShopOrders = connectionsOf(service.store, call.organization.id).shopify
   return insightsAnswer({ query, books, clock, withShopOrders, now: service.now() })
 }
+
+/** The same for the days that a question asks for. */
+export const adBooksFor = (service: Service, call: Call, query: InsightsQuery) =>
+  adBooks({
+    query,
+    adAccount: adAccountOf(expectLink(service, call)),
+    store: service.store,
+    now: service.now(),
+    read: (asked) => insightsFor(service, call, asked),
+  })

@@ -1,9 +1,14 @@
 import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
 import type { z } from 'zod'
-import type { NamedRow } from './meant-row.ts'
 
 type Insights = z.input<typeof InsightsSchema>
 type AdRow = Insights['ads'][number]
+
+/** A campaign, an ad or a day with its figures. */
+export interface NamedRow {
+  name: string
+  metrics: Insights['totals']
+}
 
 /** The figures in a few sentences, with the most important ones between double asterisks. */
 export function summaryOf(insights: Insights) {

@@ -4,6 +4,7 @@ import { changesOf } from '../account/account-now.ts'
 import { adAccountOf, isRefused } from '../connection/meta-link.ts'
 import { openBooks } from '../figures/account-books.ts'
 import { clockIn } from '../figures/account-clock.ts'
+import { adBooks } from './ad-books.ts'
 import { adPageUrl } from './ad-pages.ts'
 import { insightsAnswer } from './insights-answer.ts'
 
@@ -12,8 +13,8 @@ const QUERY: InsightsQuery = { range: 'last_30d', attribution: 'click_7d', compa
 export type ChatInsights = NonNullable<ReturnType<typeof insightsForChats>>
 
 /**
- * The figures of an organisation's ads in the 30 days before `at`, as its chats answer with them.
- * Null while Meta cannot be read.
+ * The figures of an organisation's ads until `at`, as its chats answer with them: of 30 days, unless a
+ * question names others. Null while Meta cannot be read.
  */
 export function insightsForChats(service: Service, organizationId: string, at: string) {
   const { store } = service
@@ -30,7 +31,13 @@ export function insightsForChats(service: Service, organizationId: string, at: s
   })
   const clock = clockIn(adAccount.timeZone)
   return {
-    ...insightsAnswer({ query: QUERY, books: [books], clock, withShopOrders: false, now }),
+    ...adBooks({
+      query: QUERY,
+      adAccount,
+      store,
+      now,
+      read: (query) => insightsAnswer({ query, books: [books], clock, withShopOrders: false, now }),
+    }),
     pageOf: (adId: string) => adPageUrl(service, adId),
   }
 }

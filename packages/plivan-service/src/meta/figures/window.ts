@@ -1,4 +1,4 @@
-import { type AccountClock, addDays } from './account-clock.ts'
+import { type AccountClock, addDays, daysBetween } from './account-clock.ts'
 
 /** Days of an account, from the first to the last. */
 export interface DayWindow {
@@ -12,6 +12,13 @@ export interface AskedWindows extends DayWindow {
   hourly: boolean
 }
 
+/** The names of the ranges: "today", "yesterday", "last_7d", "last_7d_and_today". */
+export const RANGE = /^(?:today|yesterday|last_[1-9]\d{0,2}d(?:_and_today)?)$/
+
+/** Any days, in the words of a range. Only answers to questions ask for them. */
+export const rangeOf = ({ since, until }: DayWindow) => `${since}..${until}`
+const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)$/
+
 /**
  * The days that a range covers, and those to compare them with. "last_7d" ends yesterday: whoever
  * reads it beside "today" counts no day twice. "last_7d_and_today" holds both; only this service
@@ -24,9 +31,12 @@ export function windowsOf(
   now: number,
 ): AskedWindows {
   const today = clock.dayAt(now)
-  const until = range.endsWith('today') ? today : addDays(today, -1)
-  const days = Number(/\d+/.exec(range)?.[0] ?? 1) + (range.endsWith('_and_today') ? 1 : 0)
-  const since = addDays(until, 1 - days)
+  const [, first, last] = BETWEEN.exec(range) ?? []
+  const until = last ?? (range.endsWith('today') ? today : addDays(today, -1))
+  const days = first
+    ? daysBetween(first, until).length
+    : Number(/\d+/.exec(range)?.[0] ?? 1) + (range.endsWith('_and_today') ? 1 : 0)
+  const since = first ?? addDays(until, 1 - days)
   const shift = compare === 'week' ? -7 : -days
   return {
     since,

@@ -1,6 +1,7 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { answerQuestion } from '../../meta/answers/answer-question.ts'
 import { sellersOf } from '../../meta/answers/figures-in-words.ts'
+import type { Insights } from '../../meta/answers/figures.ts'
 import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
 
 const NOT_CONNECTED =
@@ -9,15 +10,17 @@ const NOT_CONNECTED =
 type Answer = JsonObject & { summary: string }
 
 /** Answers a question about the shop's ads, in words and with all ads that cost something, the best first. */
-export function figuresOf(question: string, insights: ChatInsights | null): Answer {
-  if (!insights) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
-  const { text, bullets } = answerQuestion({ question }, insights)
+export function figuresOf(question: string, books: ChatInsights | null): Answer {
+  if (!books) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
+  const { text, bullets, insights } = answerQuestion({ question }, books)
   const { since, until, currency } = insights
   const sellers = sellersOf(insights.ads)
   const others = insights.ads
     .filter((ad) => ad.metrics.spend > 0 && !sellers.includes(ad))
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
-  const ads = [...sellers, ...others].map((ad, place) => adEntry(ad, place + 1, insights))
+  const ads = [...sellers, ...others].map((ad, place) =>
+    adEntry(ad, place + 1, insights, books.pageOf),
+  )
   const lines = bullets.map((bullet) => `- ${bullet}`)
   return {
     kind: 'agent',
@@ -37,9 +40,10 @@ export function figuresOf(question: string, insights: ChatInsights | null): Answ
 }
 
 function adEntry(
-  { id, name, campaignId, adsetId, media, thumbnailUrl, metrics }: ChatInsights['ads'][number],
+  { id, name, campaignId, adsetId, media, thumbnailUrl, metrics }: Insights['ads'][number],
   rank: number,
-  { campaigns, pageOf }: ChatInsights,
+  { campaigns }: Insights,
+  pageOf: ChatInsights['pageOf'],
 ): JsonObject {
   const campaign = campaigns.find((candidate) => candidate.id === campaignId)
   return {

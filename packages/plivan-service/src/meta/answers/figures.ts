@@ -1,0 +1,141 @@
+import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
+import type { z } from 'zod'
+import { moneyIn, purchasesIn } from './figures-in-words.ts'
+
+export type Insights = z.input<typeof InsightsSchema>
+export type Metrics = Insights['totals']
+
+interface FigureKind {
+  /** The ideas that ask for it when they stand together. */
+  asked: string
+  of: (metrics: Metrics) => number | null | undefined
+  write: (value: number, currency: string) => string
+  /** `of` is the campaign or ad that it is told of, or else all ads together. */
+  say: (value: string, of?: string) => string
+  /** What costs less is better. */
+  isCost?: true
+}
+
+const over = (part: number, whole: number) => (whole > 0 ? part / whole : null)
+const money = (value: number, currency: string) => moneyIn(currency)(value)
+const count = (one: string, many: string) => (value: number) =>
+  `${value.toLocaleString('en-US')} ${value === 1 ? one : many}`
+const from = (of?: string) => (of ? ` from ${of}` : '')
+
+/** All that the books tell of ads in a single figure. */
+export const FIGURES = {
+  spend: {
+    asked: 'spend, cost, cost spend, sales spend',
+    of: ({ spend }) => spend,
+    write: money,
+    say: (value, of) => (of ? `${of} cost ${value}` : `You spent ${value}`),
+  },
+  purchases: {
+    asked:
+      'order, many order, many sales, customer, many customer, many people order, people order, customer many order',
+    of: ({ purchases }) => purchases,
+    write: purchasesIn,
+    say: (value, of = 'Your ads') => `${of} brought ${value}`,
+  },
+  purchaseValue: {
+    asked: 'sales, order value, sales value',
+    of: ({ purchaseValue }) => purchaseValue,
+    write: money,
+    say: (value, of = 'Your ads') => `${of} sold for ${value}`,
+  },
+  costPerPurchase: {
+    asked:
+      'cost order, cost customer, cost sales, order spend, customer spend, average cost order, average cost customer',
+    of: ({ spend, purchases }) => over(spend, purchases),
+    write: money,
+    say: (value, of) => `A purchase${from(of)} cost you ${value}`,
+    isCost: true,
+  },
+  cpc: {
+    asked: 'cpc, click cost, click spend, average click cost, average cpc',
+    of: ({ spend, clicks }) => over(spend, clicks),
+    write: money,
+    say: (value, of) => `A click${from(of)} cost you ${value}`,
+    isCost: true,
+  },
+  orderValue: {
+    asked: 'basket, average basket, average order, average order value',
+    of: ({ purchaseValue, purchases }) => over(purchaseValue, purchases),
+    write: money,
+    say: (value, of) => `An average purchase${from(of)} was worth ${value}`,
+  },
+  clicks: {
+    asked: 'click, click many, click often, click many people, click people',
+    of: ({ clicks }) => clicks,
+    write: count('click', 'clicks'),
+    say: (value, of = 'Your ads') => `${of} got ${value}`,
+  },
+  ctr: {
+    asked: 'ctr, click rate, average ctr',
+    of: ({ clicks, impressions }) => over(100 * clicks, impressions),
+    write: (value) => `${value.toFixed(2)}%`,
+    say: (value, of = 'your ads') => `Of all views of ${of}, ${value} were clicked`,
+  },
+  cpm: {
+    asked: 'cpm, cost cpm, cpm spend, average cpm',
+    of: ({ spend, impressions }) => over(1000 * spend, impressions),
+    write: money,
+    say: (value, of = 'your ads') => `1,000 views of ${of} cost you ${value}`,
+    isCost: true,
+  },
+  impressions: {
+    asked: 'shown, often shown, many shown',
+    of: ({ impressions }) => impressions,
+    write: count('time', 'times'),
+    say: (value, of) => (of ? `${of} was shown ${value}` : `Your ads were shown ${value}`),
+  },
+  reach: {
+    asked: 'people saw, many people saw, saw, many saw',
+    of: ({ reach }) => reach,
+    write: count('person', 'people'),
+    say: (value, of = 'Your ads') => `${of} reached ${value}`,
+  },
+  frequency: {
+    asked: 'frequency, average frequency, often people saw',
+    of: ({ frequency }) => frequency,
+    write: (value) => `${value.toFixed(2)} times`,
+    say: (value, of = 'your ads') => `Each person saw ${of} ${value}`,
+  },
+  roas: {
+    asked: 'roas, average roas',
+    of: ({ roas }) => roas,
+    write: (value) => `${value.toFixed(2)}x`,
+    say: (value, of) =>
+      of ? `${of} has a return of ${value}` : `Your ads have a return of ${value}`,
+  },
+  addToCarts: {
+    asked: 'cart, many cart, many people cart, often cart, people cart',
+    of: ({ addToCarts }) => addToCarts,
+    write: count('time', 'times'),
+    say: (value, of) => `Something was put into a cart ${value}${from(of)}`,
+  },
+  profit: {
+    asked: 'profit, profit sales, order profit',
+    of: ({ spend, purchaseValue }) => purchaseValue - spend,
+    write: money,
+    say: (value, of = 'your ads') =>
+      `After the cost of ${of}, ${value} is left for your goods and you`,
+  },
+} satisfies Record<string, FigureKind>
+
+export type Figure = keyof typeof FIGURES
+
+export const kindOfFigure = (figure: Figure): FigureKind => FIGURES[figure]
+
+const BY_IDEAS = new Map(
+  (Object.keys(FIGURES) as Figure[]).flatMap((figure) =>
+    FIGURES[figure].asked.split(', ').map((ideas) => [keyOf(ideas.split(' ')), figure] as const),
+  ),
+)
+
+/** The figure that these ideas ask for together. */
+export const figureOfIdeas = (ideas: Iterable<string>) => BY_IDEAS.get(keyOf(ideas))
+
+function keyOf(ideas: Iterable<string>) {
+  return [...ideas].toSorted().join(' ')
+}

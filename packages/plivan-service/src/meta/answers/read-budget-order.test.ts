@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { readBudgetOrder } from './read-budget-order.ts'
+
+const CAMPAIGNS = ['Gift boxes', 'Candles for evenings', 'Discount week', 'Stop the scroll'].map(
+  (name) => ({ name }),
+)
+const read = (text: string) => readBudgetOrder(text, CAMPAIGNS)
+
+test.each([
+  ['Could you please set Gift boxes to 50 dollars a day', 'Gift boxes'],
+  ['raise budgte of gift boxes by 10%', 'Gift boxes'],
+  ['Set the candles campaign to fifty a day', 'Candles for evenings'],
+  ['Set Discount week to $15', 'Discount week'],
+  ['Set Stop the scroll to $25 a day', 'Stop the scroll'],
+  ['cut Gift boxes in half', 'Gift boxes'],
+])('“%s” is understood to its last word', (text, name) => {
+  expect(read(text)).toMatchObject({ campaigns: [{ name }], isWhole: true, unread: [] })
+})
+
+test.each([
+  ['Raise Gift boxes to $60 until Friday', 'until friday'],
+  ['Set Gift boxes to $350 a week', 'week'],
+  ['Don’t raise the budget of Gift boxes', "don't"],
+  ['If sales are good, raise Gift boxes to $60', 'if sales are good'],
+  ['Tomorrow lower Gift boxes to $20', 'tomorrow'],
+  ['Set Gift boxes to $60 on weekends', 'weekends'],
+  ['Never raise Gift boxes above $50', 'never'],
+])('“%s” changes nothing: “%s” is not understood', (text, unread) => {
+  expect(read(text)?.unread).toContain(unread)
+})
+
+test.each([
+  'What happens if I raise Gift boxes to $100?',
+  'Make a discount code of 10%',
+  'How much did Gift boxes cost?',
+  'Hello',
+])('“%s” orders no budget', (text) => {
+  expect(read(text)?.isWhole ?? false).toBe(false)
+})
+
+test('a reply goes on with an order, and orders nothing by itself', () => {
+  expect(read('make it 30 instead')).toMatchObject({ campaigns: [], isWhole: false, unread: [] })
+  expect(read('no wait, 35')).toMatchObject({ isWhole: false, unread: [] })
+  expect(read('Gift boxes')).toMatchObject({ campaigns: [{ name: 'Gift boxes' }], isWhole: false })
+})

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { readQuestion } from './read-question.ts'
+
+const NAMES = {
+  campaigns: [
+    { name: 'Gift boxes' },
+    { name: 'Fluted vase, always on' },
+    { name: 'Discount week' },
+  ],
+  ads: [{ name: 'Sunday, served' }],
+}
+const read = (text: string) => readQuestion(text, NAMES, '2026-12-24')
+
+test.each([
+  ['How much did we spend last week?', 'spend'],
+  ['whats our revnue this month', 'purchaseValue'],
+  ['how many sales on friday', 'purchases'],
+  ['How much do I pay for one click?', 'cpc'],
+  ['What did a customer cost us in November?', 'costPerPurchase'],
+  ['How much does a customer spend on average?', 'orderValue'],
+  ['What is our click rate?', 'ctr'],
+  ['How many people saw my ads?', 'reach'],
+  ['How often were my ads shown?', 'impressions'],
+  ['Did we spend more than 500 dollars yesterday?', 'spend'],
+])('“%s” asks for %s', (text, figure) => {
+  expect(read(text)).toMatchObject({ topic: { kind: 'figure', figure }, unread: [] })
+})
+
+test.each([
+  ['Which campaign has the cheapest orders?', 'costPerPurchase', 'campaigns', true],
+  ['Which ad has the best click rate?', 'ctr', 'ads', false],
+  ['worst campaign by roas', 'roas', 'campaigns', true],
+  ['What was our best day?', 'purchaseValue', 'byDay', false],
+])('“%s” asks which one stands out', (text, figure, among, isLeast) => {
+  expect(read(text).topic).toEqual({ kind: 'rank', figure, among, isLeast })
+})
+
+test.each([
+  ['How much did we spend on radio?', 'radio'],
+  ['How much will we spend next week?', 'next week'],
+  ['How many orders without Gift boxes?', 'without'],
+  ['How many orders came from Canada?', 'canada'],
+  ['What is my conversion rate?', 'What is my conversion rate'],
+  ['How much did we spend per day?', 'How much did we spend per day'],
+])('“%s” is not answered: nobody has read “%s”', (text, unread) => {
+  expect(read(text).unread).toEqual([unread])
+})
+
+test('names are taken out first, whatever they say', () => {
+  expect(read('What did “Sunday, served” cost?')).toMatchObject({
+    names: ['Sunday, served'],
+    days: undefined,
+    unread: [],
+  })
+  expect(read('How did Discount week do?')).toMatchObject({ names: ['Discount week'], unread: [] })
+  expect(read('Orders of the fluted vase campaign?').names).toEqual(['Fluted vase, always on'])
+})

@@ -1,0 +1,197 @@
+import { FILLERS, openSentence, wordsOf } from '../../reading/sentence.ts'
+import { takeDays } from '../../reading/take-days.ts'
+import { type IdeaTable, readerOf } from '../../reading/take-ideas.ts'
+import { takeNames, takeNickname } from '../../reading/take-names.ts'
+import type { DayWindow } from '../figures/window.ts'
+import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
+
+/** The ideas behind the words with which people ask about their ads. */
+const IDEAS = {
+  spend: 'spend, spends, spent, spending, ad spend, expenses',
+  cost: 'cost, costs, pay, paid, price, expensive',
+  order: 'order, orders, purchase, purchases, conversions, bought, buy, buys',
+  customer: 'customer, customers, buyer, buyers',
+  sales:
+    'sell, sells, sold, selling, sale, sales, revenue, turnover, income, earn, earned, earnings, bring in, brings in, brought in, came back, comes back, make us, made us, make me, we make, we made, i make, i made, purchase value',
+  click: 'click, clicks, clicked',
+  rate: 'rate',
+  ctr: 'ctr, click-through rate, click through rate, clickthrough rate',
+  cpc: 'cpc',
+  cpm: 'cpm, 1000 views, 1000 impressions, 1,000 views, 1,000 impressions',
+  shown: 'shown, impression, impressions, view, views',
+  people: 'people, persons',
+  saw: 'see, saw, seen, reach, reached',
+  often: 'how often, how many times',
+  frequency: 'frequency',
+  roas: 'return on ad spend, return on investment, roas, roi, return, returns',
+  cart: 'add to cart, added to cart, adds to cart, add to carts, added to their cart, carts',
+  budget: 'daily budget, daily budgets, budget, budgets',
+  profit:
+    'profit, profits, profitable, money is left, money left, left over, left after, is left after, money is left after, worth it',
+  value: 'value, worth',
+  basket:
+    'basket, basket value, order value, order size, customer spend, customer spends, customers spend',
+  average: 'on average, average',
+  many: 'how many, number of',
+  most: 'most, highest, biggest, top',
+  best: 'best',
+  least: 'least, lowest, fewest, smallest',
+  worst: 'worst',
+  cheap: 'cheapest',
+  dear: 'dearest, most expensive',
+  which: 'which',
+  campaigns: 'campaign, campaigns',
+  ads: 'ad, ads, adverts, advertising',
+  day: 'day, weekday',
+  daily: 'per day, a day, each day, every day, daily',
+  pause:
+    'pause, turn off, switch off, lose money, loses money, losing money, waste, wastes, wasted, wasting, not pay off',
+  who: 'who, age, ages, women, men',
+  where: 'countries, country, where',
+  change:
+    'why, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, more expensive',
+  before: 'since the period before, than before, the period before, the days before',
+  summary:
+    'doing, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
+} as const satisfies IdeaTable<string>
+type Idea = keyof typeof IDEAS
+
+const ideas = readerOf(IDEAS)
+
+/** They change nothing about a question for figures. */
+const QUESTION_FILLERS = wordsOf(`
+  ${[...FILLERS].join(' ')}
+  how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
+  came come gave our should facebook meta fb single facebook's something anything have had
+`)
+const KNOWN = new Set([...ideas.words, ...QUESTION_FILLERS])
+
+/** "More than $500": the figure itself tells. */
+const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*/
+const AGAINST = /\b(?:compared (?:with|to)|versus|vs)\b/i
+
+export type Level = 'campaigns' | 'ads' | 'byDay'
+
+export type Topic =
+  | { kind: 'figure'; figure: Figure }
+  | { kind: 'rank'; figure: Figure; among: Level; isLeast: boolean }
+  /** What changed, and since when. */
+  | { kind: 'change'; figure: Figure | undefined }
+  | {
+      kind: 'budget' | 'losers' | 'sellers' | 'people' | 'countries' | 'running' | 'summary'
+      isOnCampaigns: boolean
+    }
+
+export interface AdQuestion {
+  /** Undefined for "And yesterday?", or when the words together ask for nothing that is known. */
+  topic: Topic | undefined
+  /** The campaigns and ads that it names. */
+  names: string[]
+  days: DayWindow | undefined
+  /** The days that these are compared with. */
+  against: DayWindow | undefined
+  /** Whether any word speaks of ads and what they bring. */
+  isAboutAds: boolean
+  /** What nobody here has understood, such as "on radio". It must not be answered as if it were not there. */
+  unread: string[]
+}
+
+export interface AdNames {
+  campaigns: readonly { name: string }[]
+  ads: readonly { name: string }[]
+}
+
+const HOW_TO = /\b(?:how|where) (?:do|can|could|should|would) (?:i|we)\b/i
+const isFigure = (idea: Idea) => figureOfIdeas([idea]) !== undefined && idea !== 'cost'
+
+/** Reads a question about ads to its last word. */
+export function readQuestion(text: string, { campaigns, ads }: AdNames, today: string): AdQuestion {
+  const [asked = '', other = ''] = text.split(AGAINST)
+  const all = [...campaigns, ...ads]
+  const sentence = openSentence(asked, KNOWN, all)
+  const rest = openSentence(other, KNOWN, all)
+  const whole = takeNames(sentence, all)
+  const nickname = takeNickname(sentence, campaigns, ' (?:campaign|ads?)')
+  const names = [...new Set([...whole, ...(nickname ? [nickname] : [])].map(({ name }) => name))]
+  const [days, against] = [takeDays(sentence, today), takeDays(rest, today)]
+  sentence.take(THRESHOLD)
+  const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
+  const topic = topicOf(said)
+  const isUnclear = !topic && [...said].some((idea) => !LEVELS.has(idea))
+  return {
+    topic,
+    names,
+    days,
+    against,
+    isAboutAds:
+      names.length > 0 || (!HOW_TO.test(text) && (topic !== undefined || [...said].some(isFigure))),
+    unread: [
+      ...[sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS)),
+      ...(isUnclear ? [asked.trim().replace(/[?.!]+$/, '')] : []),
+    ],
+  }
+}
+
+const LEVELS: ReadonlyMap<Idea, Level> = new Map([
+  ['campaigns', 'campaigns'],
+  ['ads', 'ads'],
+  ['day', 'byDay'],
+])
+/** Whether the smallest figure is asked for. What is "best" depends on the figure. */
+const RANKS = { most: false, dear: false, least: true, cheap: true, best: null, worst: null }
+
+type SubjectKind = Exclude<Topic['kind'], 'figure' | 'rank' | 'change'>
+/** Subjects with answers of their own: the ideas that ask for them, and those that may stand beside them. */
+const SUBJECTS: readonly (readonly [SubjectKind, readonly Idea[], readonly Idea[]])[] = [
+  ['losers', ['pause'], ['which', 'ads', 'campaigns']],
+  ['running', ['many', 'campaigns'], []],
+  ['budget', ['budget'], ['daily', 'campaigns']],
+  ['summary', ['summary'], ['ads', 'campaigns']],
+  ['summary', ['ads'], []],
+  ['sellers', ['ads', 'best'], ['which', 'sales', 'summary']],
+  ...(['order', 'sales', 'customer'] as const).flatMap((sold) => {
+    const beside = ['order', 'sales', 'customer', 'most', 'best', 'which', 'ads'] as const
+    return [
+      ['people', ['who', sold], beside] as const,
+      ['countries', ['where', sold], beside] as const,
+    ]
+  }),
+]
+
+function topicOf(said: ReadonlySet<Idea>): Topic | undefined {
+  const subject = SUBJECTS.find(
+    ([, about, beside]) =>
+      about.every((idea) => said.has(idea)) &&
+      [...said].every((idea) => about.includes(idea) || beside.includes(idea)),
+  )
+  if (subject) return { kind: subject[0], isOnCampaigns: said.has('campaigns') }
+
+  const without = (...others: Idea[]) => [...said].filter((idea) => !others.includes(idea))
+  if (said.has('change')) {
+    const measured = without('change', 'before', 'ads', 'campaigns')
+    if (measured.length === 0) return { kind: 'change', figure: undefined }
+    // Whoever asks why it costs more pays more for the same.
+    const figure = measured.join() === 'cost' ? 'costPerPurchase' : figureOfIdeas(measured)
+    return figure && { kind: 'change', figure }
+  }
+  const rank = (Object.keys(RANKS) as (keyof typeof RANKS)[]).find((idea) => said.has(idea))
+  if (rank) return rankOf(said, rank)
+  const figure = figureOfIdeas(without('ads', 'campaigns', 'summary'))
+  return figure && { kind: 'figure', figure }
+}
+
+/** Which campaign, ad or day stands out in a figure. */
+function rankOf(said: ReadonlySet<Idea>, rank: keyof typeof RANKS): Topic | undefined {
+  const among = [...LEVELS].find(([idea]) => said.has(idea))?.[1]
+  const isPrice = rank === 'cheap' || rank === 'dear'
+  const measured = new Set<Idea>([
+    ...[...said].filter((idea) => idea !== 'which' && idea !== rank && !LEVELS.has(idea)),
+    ...(isPrice ? (['cost'] as const) : []),
+  ])
+  const usual = among === 'byDay' ? 'purchaseValue' : rank === 'worst' ? 'roas' : 'purchases'
+  const isSold = measured.size === 1 && measured.has('sales') && rank === 'best'
+  const figure = measured.size === 0 || isSold ? usual : figureOfIdeas(measured)
+  if (!among || !figure) return undefined
+  const isLeast = RANKS[rank] ?? (rank === 'best') === Boolean(kindOfFigure(figure).isCost)
+  return { kind: 'rank', figure, among, isLeast }
+}

@@ -1,0 +1,22 @@
+const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well)\b\W*)*`
+const ASKED = new RegExp(
+  String.raw`${OPENING}(?:how(?! about)|what(?! about)|what['’]?s|which|why|who|when|where|did|does|is|are|was|were|am i|should|shall|do (?:i|we|you|my|our|they)|have (?:i|we|you))\b`,
+  'i',
+)
+/** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
+const POLITE_ORDER = new RegExp(
+  String.raw`${OPENING}(?:can|could|would|will|may|might)\b(?!.*\b(?:explain|tell|say why)\b)`,
+  'i',
+)
+
+/** "A video of the mug?" ends like a question, and begins like none. */
+export const beginsAsQuestion = (text: string) => ASKED.test(text)
+
+export const isQuestion = (text: string) =>
+  beginsAsQuestion(text) || (/\?\s*$/.test(text) && !POLITE_ORDER.test(text))
+
+/** "Can you also make videos in Spanish?" orders none yet. */
+export const asksWhetherPossible = (text: string) =>
+  /\b(?:can|could|do) you (?:also |even )?(?:make|do|create|film|offer|have)\b(?! (?:me|us|it|them|this|that|these|an?|one|two|three|the|my|our|\d+)\b).*\?\s*$/i.test(
+    text,
+  )

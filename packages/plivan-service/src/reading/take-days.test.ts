@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { openSentence } from './sentence.ts'
+import { daysInWords, takeDays } from './take-days.ts'
+
+/** A Thursday. */
+const TODAY = '2026-12-24'
+
+test.each([
+  ['today', '2026-12-24', '2026-12-24'],
+  ['yesterday’s sales', '2026-12-23', '2026-12-23'],
+  ['the day before yesterday', '2026-12-22', '2026-12-22'],
+  ['three days ago', '2026-12-21', '2026-12-21'],
+  ['on Monday', '2026-12-21', '2026-12-21'],
+  ['on Thursday', '2026-12-17', '2026-12-17'],
+  ['last week', '2026-12-14', '2026-12-20'],
+  ['this week so far', '2026-12-21', '2026-12-24'],
+  ['the week before last', '2026-12-07', '2026-12-13'],
+  ['over the weekend', '2026-12-19', '2026-12-20'],
+  ['last month', '2026-11-01', '2026-11-30'],
+  ['this month', '2026-12-01', '2026-12-24'],
+  ['in November', '2026-11-01', '2026-11-30'],
+  ['in the first week of Nov', '2026-11-01', '2026-11-07'],
+  ['in the past two weeks', '2026-12-10', '2026-12-23'],
+  ['on December 30', '2025-12-30', '2025-12-30'],
+  ['between November 10 and November 20', '2026-11-10', '2026-11-20'],
+  ['from the 3rd to the 9th of November', '2026-11-03', '2026-11-09'],
+  ['November 28-30', '2026-11-28', '2026-11-30'],
+  ['since Saturday', '2026-12-19', '2026-12-24'],
+  ['this year', '2026-01-01', '2026-12-24'],
+])('“%s” is %s to %s', (text, since, until) => {
+  const sentence = openSentence(text)
+  expect(takeDays(sentence, TODAY)).toEqual({ since, until })
+  expect(sentence.left().filter((words) => words !== 'sales')).toEqual([])
+})
+
+test.each(['next week', 'tomorrow', 'on Black Friday', 'the marching band'])(
+  '“%s” leaves words that nobody has read',
+  (text) => {
+    const sentence = openSentence(text)
+    takeDays(sentence, TODAY)
+    expect(sentence.left()).not.toEqual([])
+  },
+)
+
+test('days are told with their year only when it is another one', () => {
+  expect(daysInWords({ since: '2026-12-03', until: '2026-12-09' }, TODAY)).toBe(
+    'from Dec 3 to Dec 9',
+  )
+  expect(daysInWords({ since: '2025-12-30', until: '2025-12-30' }, TODAY)).toBe('on Dec 30, 2025')
+})

@@ -1,0 +1,142 @@
+import { addDays } from '../meta/figures/account-clock.ts'
+import type { DayWindow } from '../meta/figures/window.ts'
+import type { Sentence } from './sentence.ts'
+
+const MONTHS =
+  'january february march april may june july august september october november december'.split(' ')
+const WEEKDAYS = 'sunday monday tuesday wednesday thursday friday saturday'.split(' ')
+
+const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 3)).join('|')})`
+const DATE = String.raw`\d{1,2}(?:st|nd|rd|th)?`
+/** A day or a month, which can also begin or end a longer time. */
+const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?(?:${MONTH}|${WEEKDAYS.join('|')}))`
+const TO = '(?:and|to|until|till|through|-|–)'
+const phrase = (words: string) =>
+  new RegExp(
+    String.raw`(?:\b(?:on|in|for|during|over|of|from|within|between|all) )?(?:the )?\b${words}(?![\p{L}\p{N}])`,
+    'u',
+  )
+
+type Read = (calendar: Calendar, ...groups: string[]) => DayWindow
+
+/** How people name days, the longest phrases first. */
+const PHRASES: readonly (readonly [RegExp, Read])[] = [
+  [
+    phrase(`(${DATE}) ?${TO} ?(?:the )?(${DATE})(?: of)? (${MONTH})`),
+    ({ between }, from, to, month) => between(`${from} ${month}`, `${to} ${month}`),
+  ],
+  [
+    phrase(`(${MONTH}) (${DATE}) ?${TO} ?(${DATE})`),
+    ({ between }, month, from, to) => between(`${from} ${month}`, `${to} ${month}`),
+  ],
+  [phrase(`(${POINT}) ${TO} (${POINT})`), ({ between }, from, to) => between(from, to)],
+  [phrase(`since (${POINT})`), ({ between }, from) => between(from, 'today')],
+  [
+    phrase(`first week (?:of|in) (${MONTH})`),
+    ({ between }, month) => between(`1 ${month}`, `7 ${month}`),
+  ],
+  [phrase('week before last'), ({ week }) => week(2)],
+  [
+    phrase('(?:last|past|previous) (\\d+) (day|week|month)s?'),
+    ({ days }, count, unit) => days(Number(count) * (LENGTHS[unit ?? ''] ?? 1)),
+  ],
+  [phrase('past (week|month|year)'), ({ days }, unit) => days(LENGTHS[unit ?? ''] ?? 1)],
+  [phrase('(?:last|previous) week'), ({ week }) => week(1)],
+  [phrase('this week(?: so far)?'), ({ week }) => week(0)],
+  [phrase('(?:last|previous) month'), ({ month }) => month(1)],
+  [phrase('this month(?: so far)?'), ({ month }) => month(0)],
+  [phrase('last year'), ({ year }) => year(1)],
+  [phrase('this year(?: so far)?'), ({ year }) => year(0)],
+  [phrase('(?:last |past )?weekend'), ({ weekend }) => weekend()],
+  [phrase(String.raw`(20\d\d)`), (_, year) => ({ since: `${year}-01-01`, until: `${year}-12-31` })],
+  [phrase(`(${POINT})`), ({ pointOf }, point) => pointOf(point)],
+]
+
+const LENGTHS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, year: 365 }
+
+type Calendar = ReturnType<typeof calendarOn>
+
+/** Takes the days that a sentence names. They are over, or today: figures know no others. */
+export function takeDays(sentence: Sentence, today: string): DayWindow | undefined {
+  const calendar = calendarOn(today)
+  for (const [pattern, read] of PHRASES) {
+    const taken = sentence.take(pattern)
+    if (taken) return read(calendar, ...taken.groups.map((group = '') => group))
+  }
+  return undefined
+}
+
+function calendarOn(today: string) {
+  const ago = (days: number) => addDays(today, -days)
+  const weekday = new Date(today).getUTCDay()
+  const one = (day: string) => ({ since: day, until: day })
+  const untilToday = ({ since, until }: DayWindow) => ({
+    since,
+    until: until > today ? today : until,
+  })
+
+  /** Whole weeks begin on Monday. */
+  function week(back: number) {
+    const monday = ago(((weekday + 6) % 7) + 7 * back)
+    return untilToday({ since: monday, until: addDays(monday, 6) })
+  }
+  function month(back: number) {
+    const [year = 0, now = 0] = today.split('-').map(Number)
+    const begins = (place: number) => new Date(Date.UTC(year, place, 1)).toISOString().slice(0, 10)
+    return untilToday({ since: begins(now - 1 - back), until: addDays(begins(now - back), -1) })
+  }
+  function year(back: number) {
+    const number = Number(today.slice(0, 4)) - back
+    return untilToday({ since: `${number}-01-01`, until: `${number}-12-31` })
+  }
+
+  /** The latest such day or month that has begun. */
+  function pointOf(words: string): DayWindow {
+    if (words === 'today') return one(today)
+    if (words === 'yesterday') return one(ago(1))
+    if (words === 'the day before yesterday') return one(ago(2))
+    const [, days] = /^(\d+) days? ago$/.exec(words) ?? []
+    if (days) return one(ago(Number(days)))
+    const named = WEEKDAYS.findIndex((name) => words.endsWith(name))
+    if (named >= 0) return one(ago((weekday - named + 7) % 7 || 7))
+    const place = MONTHS.findIndex((name) => words.search(`\\b${name.slice(0, 3)}`) >= 0)
+    const back = (Number(today.slice(5, 7)) - 1 - place + 12) % 12
+    const [date] = /\d+/.exec(words) ?? []
+    if (!date) return month(back)
+    const dayIn = (months: number) => addDays(month(months).since, Number(date) - 1)
+    return one(dayIn(back) > today ? dayIn(12) : dayIn(back))
+  }
+
+  return {
+    pointOf,
+    week,
+    month,
+    year,
+    between: (from: string, to: string) => ({
+      since: pointOf(from).since,
+      until: pointOf(to).until,
+    }),
+    /** Full days, of which yesterday is the last. */
+    days: (count: number) => ({ since: ago(count), until: ago(1) }),
+    weekend: () => ({ since: ago((weekday || 7) + 1), until: ago(weekday || 7) }),
+  }
+}
+
+const dayNames = new Intl.DateTimeFormat('en-US', {
+  month: 'short',
+  day: 'numeric',
+  timeZone: 'UTC',
+})
+const yearNames = new Intl.DateTimeFormat('en-US', {
+  month: 'short',
+  day: 'numeric',
+  year: 'numeric',
+  timeZone: 'UTC',
+})
+
+/** "on Dec 3", "from Dec 3 to Dec 9" */
+export function daysInWords({ since, until }: DayWindow, today: string) {
+  const names = since.slice(0, 4) === today.slice(0, 4) ? dayNames : yearNames
+  const [first, last] = [since, until].map((day) => names.format(new Date(day)))
+  return since === until ? `on ${first}` : `from ${first} to ${last}`
+}

@@ -1,0 +1,51 @@
+import { escaped } from '../word-patterns.ts'
+import { plainWords } from './plain-words.ts'
+import type { Sentence } from './sentence.ts'
+
+/** Takes what is called by its whole name, such as an ad named "Sunday, served", in the order of the sentence. */
+export function takeNames<Named extends { name: string }>(
+  sentence: Sentence,
+  all: readonly Named[],
+): Named[] {
+  return all
+    .toSorted((a, b) => b.name.length - a.name.length)
+    .flatMap((named) => {
+      const name = escaped(plainWords(named.name))
+      const taken =
+        /[\p{L}\p{N}]/u.test(name) &&
+        sentence.take(
+          new RegExp(String.raw`["“„']?(?<![\p{L}\p{N}])${name}(?![\p{L}\p{N}])["”“']?`, 'u'),
+        )
+      return taken ? [{ named, at: taken.from }] : []
+    })
+    .toSorted((a, b) => a.at - b.at)
+    .map(({ named }) => named)
+}
+
+/** Shorter words tell no names apart. */
+const OWN_LETTERS_MIN = 4
+
+/**
+ * Takes the only one that some words of its name can mean, as in "the candles campaign". `after` is a
+ * pattern for what must follow them.
+ */
+export function takeNickname<Named extends { name: string }>(
+  sentence: Sentence,
+  all: readonly Named[],
+  after = '',
+): Named | undefined {
+  const words = all.map(({ name }) => ownWords(name))
+  return all.find((_, at) => {
+    const own = (words[at] ?? []).filter(
+      (word) => words.filter((others) => others.includes(word)).length === 1,
+    )
+    const any = `(?:${own.join('|')})s?`
+    const pattern = String.raw`(?<![\p{L}\p{N}])${any}(?: ${any})*${after}(?![\p{L}\p{N}])`
+    return own.length > 0 && sentence.take(new RegExp(pattern, 'u'))
+  })
+}
+
+const ownWords = (name: string) =>
+  (plainWords(name).match(/\p{L}+/gu) ?? [])
+    .filter((word) => word.length >= OWN_LETTERS_MIN)
+    .map((word) => word.replace(/s$/, ''))
