@@ -35,7 +35,7 @@ export const HistoryDrawer = ({ ticket, open, onOpenChange }: HistoryDrawerProps
 function History({ ticket }: Pick<HistoryDrawerProps, 'ticket'>) {
   const { events, loading, error } = useTicketActivity(ticket.id)
   const rows = useJobRows(ticket)
-  const sheets = useSheetSnapshots(rows)
+  const { jobs: sheets } = useSheetSnapshots(rows)
   return (
     <ActivityFeed
       events={events}

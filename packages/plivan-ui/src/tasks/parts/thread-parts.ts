@@ -15,6 +15,8 @@ export interface ThreadSource {
   rows: readonly JobRow[]
   /** The tickets of the jobs, by their ids. */
   jobs: AccountData['snapshots']
+  /** More of them are on their way. */
+  isReading: boolean
 }
 
 /** Something that stands in a chat. Its `key` is on the element around it, as `data-key`. */

@@ -1,5 +1,5 @@
 import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { shallow } from 'zustand/shallow'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -21,10 +21,10 @@ export function useJobRows(parent: Ticket): JobRow[] {
 const isSame = (a: JobRow, b: JobRow) =>
   a.ticket === b.ticket && a.state === b.state && shallow(a.job, b.job)
 
-/** The snapshots of a chat's jobs, by ticket id. Missing ones are loaded. */
+/** The snapshots of a chat's jobs, by ticket id, and whether more are on their way. */
 export function useSheetSnapshots(rows: readonly JobRow[]) {
-  useLoadJobSnapshots(rows)
-  return usePlivan(
+  const isReading = useLoadJobSnapshots(rows)
+  const jobs = usePlivan(
     useShallow(({ snapshots }) =>
       Object.fromEntries(
         idsOf(rows).flatMap((id): [string, TicketSnapshot][] => {
@@ -34,9 +34,12 @@ export function useSheetSnapshots(rows: readonly JobRow[]) {
       ),
     ),
   )
+  return { jobs, isReading }
 }
 
+/** Loads the missing ones. Those that cannot be read are not waited for. */
 function useLoadJobSnapshots(rows: readonly JobRow[]) {
+  const [tried, setTried] = useState('')
   const missing = usePlivan(({ snapshots }) =>
     idsOf(rows)
       .filter((id) => !(id in snapshots))
@@ -44,8 +47,10 @@ function useLoadJobSnapshots(rows: readonly JobRow[]) {
   )
   useEffect(() => {
     const { readTicketOnce } = usePlivan.getState()
-    for (const id of missing.split(',').filter(Boolean)) void readTicketOnce(id)
+    const reads = missing.split(',').filter(Boolean).map(readTicketOnce)
+    void Promise.all(reads).then(() => setTried(missing))
   }, [missing])
+  return missing !== '' && missing !== tried
 }
 
 const idsOf = (rows: readonly JobRow[]) => rows.flatMap(({ ticket }) => ticket?.id ?? [])

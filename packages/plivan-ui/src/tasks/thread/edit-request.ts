@@ -9,14 +9,13 @@ import { askForNewVersion } from '../review/words/focus-words.ts'
 import { SHEET_COPY } from './sheet-copy.ts'
 
 /** Another page led here to change a finished result. The message box then asks what to change. */
-export function useEditRequest({ snapshot, rows, jobs }: ThreadSource) {
+export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
   const navigate = useNavigate()
   const { state, pathname, search, hash } = useLocation()
   const asked = readTaskEdit(state)
   const tickets = Object.values(jobs).map(({ ticket }) => ticket)
   const found = asked && findFinished(asked, snapshot, tickets)
-  const isLoading = rows.some(({ ticket }) => ticket && !(ticket.id in jobs))
-  const isReady = asked !== null && (found !== null || !isLoading)
+  const isReady = asked !== null && (found !== null || !isReading)
 
   const take = useEffectEvent(() => {
     if (asked && canChangeResults(snapshot)) {

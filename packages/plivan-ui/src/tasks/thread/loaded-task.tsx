@@ -54,11 +54,14 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   const { ticket, plans } = snapshot
   const record = useTaskState(ticket.id)
   const rows = useJobRows(ticket)
-  const jobs = useSheetSnapshots(rows)
+  const { jobs, isReading } = useSheetSnapshots(rows)
   const roundJobs = useMemo(() => roundJobsOf(plans, rows, jobs), [plans, rows, jobs])
   const files = useDraftsOf(answerFiles(ticket.id))
   const actions = useThreadActions(snapshot, files, roundJobs)
-  const source = useMemo(() => ({ snapshot, record, rows, jobs }), [snapshot, record, rows, jobs])
+  const source = useMemo(
+    () => ({ snapshot, record, rows, jobs, isReading }),
+    [snapshot, record, rows, jobs, isReading],
+  )
   const thread = useMemo(
     () =>
       buildTaskThread(

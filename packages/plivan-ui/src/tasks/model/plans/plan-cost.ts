@@ -27,14 +27,17 @@ export function planCost(plan: Planned | null | undefined): PlanCost {
     const kind = kindOf(step)
     if (!kind) return []
     const seconds = kind === 'video' ? secondsOf(step.args) : null
-    return [{ kind, count: countOf(step) * productsOf(step.args), seconds }]
+    return [{ kind, count: countOf(step), seconds }]
   })
   return { spends: paid.length > 0, parts }
 }
 
-/** For each product. */
-const countOf = ({ args, label }: PlanStep) =>
-  wholeCount(args.count) ?? wholeCount(args.n) ?? wholeCount(Number(COUNTED.exec(label)?.[1])) ?? 1
+/** The arguments count for each product, the words of the step count them all. */
+function countOf({ args, label }: PlanStep) {
+  const each = wholeCount(args.count) ?? wholeCount(args.n)
+  const told = each ? null : wholeCount(Number(COUNTED.exec(label)?.[1]))
+  return told ?? (each ?? 1) * productsOf(args)
+}
 
 const COUNTED = /\b(\d+)\s+(?:[\w-]+\s+)?(?:videos?|images?|pictures?|photos?)\b/i
 

@@ -34,7 +34,7 @@ export const placeAnswers: PlacePieces = ({ snapshot }) => {
       element: <Answer ticket={ticket} version={version} />,
     })
   }
-  if (ticket.variants.length > 0 && owesVideos(ticket)) {
+  if (!hasJobs(ticket) && owesVideos(ticket)) {
     pieces.push({
       key: 'not-made',
       at: runEnd(snapshot),

@@ -4,6 +4,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { APPROVED } from '../../../work/constants.ts'
 import { videoRatio } from '../../../work/results/ticket-media.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
@@ -33,6 +34,7 @@ export function ReadyCard(props: ReadyCardProps) {
   const { variant, ticket, replacedBy } = card
   const name = resultName(variant)
   const { saved } = variant
+  const isUsed = isInLibrary(card)
   const media = mediaOf(variant)
   const file = useResultFile(card)
   const ratio = variant.media === 'video' && media.url ? videoRatio(ticket.params) : 1
@@ -67,17 +69,17 @@ export function ReadyCard(props: ReadyCardProps) {
             {name}
           </span>
           <span className="text-12 text-ink-3">{state}</span>
-          <div className="mt-auto flex gap-1.5 pt-2">
+          <div className="mt-auto flex flex-wrap gap-1.5 pt-2">
             {replacedBy !== null && (
               <Button size="sm" onClick={({ currentTarget }) => onBelow(currentTarget)}>
                 <Icon name="arrow-down" />
                 {COPY.below(replacedBy + version - variant.version)}
               </Button>
             )}
-            {replacedBy === null && file && (
-              <FileButtons name={name} file={file} canUpload={saved != null} />
+            {(replacedBy === null || isUsed) && file && (
+              <FileButtons name={name} file={file} canUpload={isUsed} />
             )}
-            {replacedBy === null && canChange && saved && (
+            {replacedBy === null && isUsed && canChange && saved && (
               <Button
                 size="icon-sm"
                 aria-label={COPY.changeName(name)}
@@ -99,6 +101,14 @@ export function ReadyCard(props: ReadyCardProps) {
       </PressGuard>
     </li>
   )
+}
+
+/** Whether the Library uses this version. An approved one stays when nobody wants a newer one. */
+function isInLibrary({ variant, ticket }: PanelCard) {
+  const { id, saved, version, status } = variant
+  if (!saved?.version) return saved != null && APPROVED.includes(status)
+  const now = ticket.variants.find((held) => held.id === id)
+  return saved.version === version && now?.status !== 'pending'
 }
 
 interface FileButtonsProps {

@@ -7,13 +7,12 @@ import { resultMessages } from '../versions/result-messages.ts'
 import { ReviewMessage } from './review-message.tsx'
 
 /** The results of a chat without jobs, and those of its earlier rounds. */
-export const placeResults: PlacePieces = ({ snapshot, rows, jobs }) => {
+export const placeResults: PlacePieces = ({ snapshot, jobs, isReading }) => {
   const { ticket, messages } = snapshot
   const jobItems = Object.values(jobs).flatMap((job) => job.ticket.variants)
   const rounds = editRounds(snapshot, jobItems)
   // What the present jobs made is no earlier round, which only they can tell.
-  const isLoading = rows.some((row) => row.ticket && !(row.ticket.id in jobs))
-  const before = isLoading ? [] : earlierRounds(snapshot, jobItems)
+  const before = isReading ? [] : earlierRounds(snapshot, jobItems)
   const earlier = before.map((round) => ({
     ticket: ticketOfRound(ticket, round),
     revision: round.revision,

@@ -29,6 +29,7 @@ const sourceOf = (snapshot: ReturnType<typeof chat>) => ({
   snapshot,
   record: EMPTY_TASK,
   rows: [],
+  isReading: false,
   jobs: {},
 })
 const keysOf = (snapshot: ReturnType<typeof chat>) =>
