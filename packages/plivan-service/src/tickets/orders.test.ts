@@ -47,6 +47,17 @@ test.each([
   expect(creditsOf(store, ORGANIZATION)).toEqual(before)
 })
 
+test('a video is as long as its plan says', async () => {
+  const { put, read, act, hurry, library } = await openShopOf()
+  const id = await put('approved', { request: 'A video of the Dusk lamp' })
+  await act(id, 'execute')
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  const [video] = (await library(`ticket=remote-${id}`)).items
+  expect(video).toMatchObject({ verdict: 'pending', durationMs: 15_000 })
+})
+
 test('a chat that was never paid for gives nothing back', async () => {
   const { put, act, post, token, service } = await openShopOf()
   const before = creditsOf(service.store, ORGANIZATION)

@@ -35,6 +35,14 @@ test.each<[OrderedShape, number, number, number]>([
   },
 )
 
+test.each([5, 30])('a film of the shop becomes as long as ordered: %i seconds', (seconds) => {
+  const film = 'shop/videos/dusk-lamp-clocks-on.mp4'
+  const pathOf = (name: string) => `${mediaFolder}/${name.slice('shop/'.length)}`
+  const places = { files: temporaryFolder(), media: mediaFolder, pathOf }
+  const cut = readFilm(readFileSync(orderedFile(orderedFileName({ film, seconds }), places)))
+  expect(cut).toEqual({ width: 720, height: 1280, seconds, begins: true })
+})
+
 test('a sketch carries exactly the ordered words', () => {
   const places = {
     files: temporaryFolder(),

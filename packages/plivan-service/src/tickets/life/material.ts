@@ -12,7 +12,7 @@ export const materialFor = (work: Work, shop: Shop, media = work.media): Creativ
   ...changedCreatives(work, shop, media),
 ]
 
-/** A ready film is as long as the one that was paid for. */
+/** A ready film gets the length that was paid for. Runs of earlier days delivered it as it was. */
 const inLength = (film: Creative, seconds: number, shop: Shop): Creative =>
   film.seconds === null || shop.isPast
     ? film
