@@ -134,7 +134,7 @@ export const ASSISTANT_COPY = {
       ` ${name} runs on ${budget} a day. In 30 days it spent ${spend} and brought ${purchases}.`,
     head: (campaign: string) => `Upload to ${campaign}`,
     rows: {
-      render: 'Creative',
+      render: 'Render',
       campaign: 'Campaign',
       placement: 'Placement',
       budget: 'Budget',

@@ -126,6 +126,8 @@ export const SUGGESTIONS_COPY = {
       `Changed ${names.join(', ')}: ${names.length} of ${all}. ${reason}`,
     notRead: 'The latest notes could not be read, so nothing was changed.',
     notMade: 'The change was not made.',
+    notAlone: (title: string, reason: string) =>
+      `This could not happen by itself: ${title}. ${reason}`,
     doneBefore: 'Somebody has done this already.',
     plan: (verb: string) => `The plan: ${verb}. Nothing changes until you press it.`,
     how: 'How it was judged',

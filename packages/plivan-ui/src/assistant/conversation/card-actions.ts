@@ -68,7 +68,9 @@ async function change(cardId: number, { head, applied }: ReplyCard, action: Chan
     // Somebody may have approved it elsewhere.
     dropHeld({ what })
     if (applied?.toast) toast.success(applied.toast)
-    await cardApplied(cardId, result.message ? [result.message] : undefined)
+    // A flow and a discount have a line of their own, with a link.
+    const isTold = action.type === 'budget' || action.type === 'attach'
+    await cardApplied(cardId, isTold && result.message ? [result.message] : undefined)
     return result
   }
 
@@ -95,7 +97,9 @@ async function run(action: Change): Promise<ActionResult<{ partly?: boolean }>> 
     }
     case 'discount': {
       const { ok } = await sale.createDiscount(action.code, action.pct, action.text)
-      return ok ? { ok } : { ok, why: 'nothing' }
+      if (ok) return { ok }
+      const error = new Error(ASSISTANT_COPY.ask.refused)
+      return { ok, why: 'refused', message: error.message, error }
     }
     case 'flow-on':
       return turnFlowOn(action.flowId)

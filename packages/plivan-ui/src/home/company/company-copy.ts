@@ -112,6 +112,7 @@ export const COMPANY_COPY = {
     review: 'Details',
     tomorrow: 'Tomorrow',
     working: 'Meta is changing it',
+    drafting: 'The task is being opened',
     whatChanged: 'What changed',
     undo: 'Undo',
     byItself: (time: string) => `By itself at ${time}`,

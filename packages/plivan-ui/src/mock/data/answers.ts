@@ -15,7 +15,7 @@ const KEYWORDS = ['video', 'time', 'sunday', 'instagram']
 
 /** The known question that somebody means. */
 export function knownQuestion(question: string) {
-  if (mockBoards.answers[question]) return question
+  if (Object.hasOwn(mockBoards.answers, question)) return question
   const asked = question.toLowerCase()
   const words = KEYWORDS.filter((word) => asked.includes(word))
   return mockBoards.askChips.find((known) =>

@@ -93,6 +93,7 @@ test('other questions have their own charts, or no answer', () => {
   })
   expect(of('How many orders came from Instagram?')?.chart?.chart).toMatchObject({ total: '41' })
   expect(of('Who are you?')?.known).toBe(false)
+  expect(of('constructor')?.known).toBe(false)
   expect(of('  ')).toBeNull()
 })
 

@@ -8,7 +8,9 @@ import {
 import { autonomyModeFor, DRAFT_SUBJECT } from '../engine/levels.ts'
 import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
 import type { DoneBy } from '../marks/done-log.ts'
-import { DRAFT_PICK_ID } from '../marks/picks.ts'
+import { DRAFT_PICK_ID, DRAFT_VIDEOS } from '../marks/picks.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
+import { withMessage } from './carry-out.ts'
 import { chatPage } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
 import type { createFlowPicks } from './flows.ts'
@@ -22,6 +24,8 @@ import {
 } from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow } from './slots.ts'
+
+const COPY = SUGGESTIONS_COPY.run
 
 interface AutoRunDeps {
   execute: (rule: SuggestionRule, by: DoneBy) => Promise<ActionResult>
@@ -48,9 +52,9 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
     if (!read.ok || isOver()) return 0
 
     let count = 0
-    const did = (result: ActionResult) => {
+    const did = (result: ActionResult, what: string) => {
       if (result.ok) count += 1
-      else tellFailure(result)
+      else tellFailure(withMessage(result, (reason) => COPY.notAlone(what, reason)))
     }
 
     async function carryOutRule(id: RuleId) {
@@ -59,7 +63,7 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       const rule = suggestionsWithout(spared).find((proposal) => proposal.id === id)
       if (isOver() || !rule || autonomyModeFor(levelsNow(), rule.subject) !== 'auto') return
       const result = await execute(rule, 'auto')
-      did(result)
+      did(result, rule.view.title)
       // What Meta refuses is left to people, and does not keep the others from their turn.
       if (!result.ok && leftToPeople().size > spared.size) await carryOutRule(id)
     }
@@ -76,7 +80,11 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       const log = storedDoneLogNow()
       const { candidate, failure } = draftNow(log)
       if (!isOver() && candidate && !failure && !log.later[DRAFT_PICK_ID]) {
-        did(await executeDraft(candidate, 'auto', chatPage()))
+        const { name } = candidate.product
+        did(
+          await executeDraft(candidate, 'auto', chatPage()),
+          SUGGESTIONS_COPY.draft.title(DRAFT_VIDEOS, name),
+        )
       }
     }
 
@@ -86,7 +94,9 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       const pick = flowPicks.flowNow(log)
       const mayRun =
         pick && !todaysFlowPick(log) && autonomyModeFor(levelsNow(), flowSubjectOf(pick)) === 'auto'
-      if (mayRun && !isOver()) did(await flowPicks.executeFlow(pick, 'auto'))
+      if (mayRun && !isOver()) {
+        did(await flowPicks.executeFlow(pick, 'auto'), SUGGESTIONS_COPY.flow.title(pick.flow.name))
+      }
     }
     return count
   }

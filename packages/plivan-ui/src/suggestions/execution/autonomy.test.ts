@@ -1,7 +1,8 @@
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { DAY } from '../../lib/times.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
 import { cardOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
@@ -233,7 +234,7 @@ describe('a draft', () => {
     shop.slots.set('done-log', { value: { drafted: [theirs] }, version: 1 })
     expect(await press('draft')).toEqual({ kind: 'none' })
     expect(shop.asked).toEqual([])
-    expect(board()).toMatchObject({ todo: [], doing: [expect.stringContaining('Draft')] })
+    expect(board()).toMatchObject({ todo: [], doing: [], done: [] })
 
     // That window was closed before it had filed anything.
     theirs.claim.at -= 10 * 60_000
@@ -298,6 +299,25 @@ describe('Autopilot leaves to people', () => {
     expect(board().todo).toEqual(['Pause “The a”: it loses money'])
     await autonomy().putOff('sg-leak')
     expect(board()).toMatchObject({ todo: [], doing: [] })
+  })
+
+  test('a budget that somebody has raised again at Meta', async () => {
+    const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
+    const mugs = { id: 'mug', spend: 30, sales: 30, basket: 20 }
+    shop.account = adAccountOf([
+      { id: 's', budget: 1200, ads: [fading] },
+      { id: 'mugs', budget: 20, ads: [mugs] },
+    ])
+    await autonomy().setLevel('budgets', 'auto')
+    expect(await autopilot()).toEqual(['s 999'])
+    for (const adSet of shop.account.adsets) if (adSet.id === 's') adSet.dailyBudget = 1500
+    // What was done is not done again on the same day.
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
+    try {
+      expect(await autopilot()).toEqual([])
+    } finally {
+      vi.useRealTimers()
+    }
   })
 
   test('everything, while the account or the notes cannot be read', async () => {

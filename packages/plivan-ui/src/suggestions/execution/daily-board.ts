@@ -6,7 +6,7 @@ import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, draftPickItem, flowPickItem, type FlowPick } from '../marks/picks.ts'
 import { activeMarks, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { draftNow } from './draft.ts'
+import { draftNow, isFiledHere } from './draft.ts'
 import { currentSuggestions, receiptContext } from './proposals.ts'
 import { rendersStore } from './renders.ts'
 import { storedMarksNow } from './slots.ts'
@@ -59,7 +59,10 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
     ({ at, undone, partial, rule }) =>
       !undone && !partial && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
   )
-  const drafted = draft.record?.undone ? undefined : draft.record
+  const { record } = draft
+  // What another window is just filing shows there.
+  const isShown = record && !record.undone && (!record.claim || isFiledHere(record))
+  const drafted = isShown ? record : undefined
   const draftedItem = drafted && draftPickItem(undefined, drafted, chatPage())
   return {
     daily: [

@@ -47,6 +47,9 @@ let filingSince: number | undefined
 const isBeingFiled = ({ by, at }: NonNullable<DraftedRecord['claim']>) =>
   by === THIS_WINDOW ? at === filingSince : Date.now() - at < CLAIM_LASTS_MS
 
+/** Whether its task is being filed by a press in this window, which shows so. */
+export const isFiledHere = ({ claim }: DraftedRecord) => claim?.by === THIS_WINDOW
+
 /** Why the videos of a draft were not made, or undefined. */
 function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
   const { status, error } = usePlivan.getState().tickets[id]?.execution ?? {}

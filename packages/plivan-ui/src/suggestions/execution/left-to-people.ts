@@ -15,6 +15,7 @@ export function leftToPeople(): ReadonlySet<string> {
     ...waiting.flatMap(({ objects = [] }) => objects),
     ...switchedByPeople(),
     ...budgetsOfPeople(),
+    ...budgetsSetAtMeta(),
   ])
 }
 
@@ -39,4 +40,15 @@ function budgetsOfPeople() {
   return [...groupBy(budgets, ({ campaignId }) => campaignId)].flatMap(([campaignId, [last]]) =>
     last?.by === 'auto' ? [] : campaignId,
   )
+}
+
+/** What Autopilot has set last is something else by now, though no page of ours has changed it. */
+function budgetsSetAtMeta() {
+  const set = storedDoneLogNow().log.flatMap(({ change, undone }) =>
+    change?.kind === 'budget' && !undone ? change.steps : [],
+  )
+  return [...groupBy(set, ({ id }) => id)].flatMap(([id, [last]]) => {
+    const now = placeOf(id)?.dailyBudget
+    return now != null && now !== last?.to ? id : []
+  })
 }

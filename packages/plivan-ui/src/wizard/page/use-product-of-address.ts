@@ -7,7 +7,7 @@ import { PLIVAN_COPY } from '../plivan-copy.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 
 /** Begins a plan for the product that the address names, which happens once. */
-export function useProductOfAddress({ state, find }: ReturnType<typeof useProducts>) {
+export function useProductOfAddress({ state, products, find }: ReturnType<typeof useProducts>) {
   const { productId } = useParams()
   const navigate = useNavigate()
   // The page may be drawn again before the address has changed.
@@ -19,9 +19,12 @@ export function useProductOfAddress({ state, find }: ReturnType<typeof useProduc
     }
     if (productId === begun.current || state === 'loading') return
     begun.current = productId
-    const product = find(productId)
+    const product = find(productId) ?? products[sampleNumberOf(productId) - 1]
     if (product) usePlivanWizard.getState().startWith(product)
     else if (state !== 'error') toast(PLIVAN_COPY.product.gone)
     void navigate(ROUTES.plivan, { replace: true })
-  }, [productId, state, find, navigate])
+  }, [productId, state, products, find, navigate])
 }
+
+/** The sample shop numbers its products. Each stands for the one in its place, "p-1" for the first. */
+const sampleNumberOf = (id: string) => Number(/^p-(\d+)$/.exec(id)?.[1] ?? 0)

@@ -24,14 +24,16 @@ export function BudgetCell({ campaign, currency }: { campaign: CampaignView; cur
 
   async function save(amount: number) {
     setSaving(amount)
-    const result = await campaigns().setBudget(id, amount)
+    // Who typed it has seen this budget, and no newer one of a colleague.
+    const change = () => campaigns().setBudget(id, amount, budget)
+    const result = await change()
     setSaving(undefined)
     // What waits for an approval has a notice of its own.
     const isRefused = !result.ok && result.why !== 'nothing' && result.why !== 'held'
     setRefusal(isRefused ? result.message : undefined)
     showResult(result, 'campaign_budget', {
       what: OPERATIONS_COPY.budget.what(name, usdShort(amount, currency)),
-      again: () => campaigns().setBudget(id, amount),
+      again: change,
     })
   }
 

@@ -69,6 +69,7 @@ export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
       {held && (
         <ApprovalHoldNotice
           hold={held.hold}
+          message={held.message}
           summary={adSet.name}
           onRetry={() => publishAndTell(adSet, rowIds)}
         />

@@ -131,7 +131,7 @@ function Line({ pick, column, entry, text, isOpen }: LineProps) {
     return (
       <p className="mt-1.5 flex items-center gap-2 text-13 text-blue-text">
         <LoadingSpinner size="sm" tone="current" />
-        {COPY.working}
+        {pick.kind === 'video' ? COPY.drafting : COPY.working}
       </p>
     )
   }

@@ -68,7 +68,7 @@ export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProp
           </Button>
         )}
       </HomeSectionHead>
-      {boardOpen && autonomy.error && <InlineError>{autonomy.error}</InlineError>}
+      {boardOpen && autonomy.error && <InlineError className="mb-3">{autonomy.error}</InlineError>}
       {boardOpen &&
         (instead || (
           <div className="grid grid-cols-3 items-start gap-4 @max-[932px]:grid-cols-1">
