@@ -3,9 +3,11 @@ import { CANVAS } from '../overlays/entry/crop.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
 import { useMeasurer } from './catalogue/use-measurer.tsx'
 import { withLayer } from './document/tracks.ts'
+import { inkedAnew } from './layers/ink.ts'
 import { landingArea } from './layers/landing-area.ts'
 import { NO_GUIDES } from './layers/move-layer.ts'
 import type { ReadRequest } from './read-request.ts'
+import { useGround } from './stage/use-ground.ts'
 import { type LayerDraft, useStageGestures } from './stage/use-stage-gestures.ts'
 import { addCommands } from './state/add-commands.ts'
 import { editCommands } from './state/edit-commands.ts'
@@ -44,12 +46,17 @@ export function useSession(options: SessionOptions) {
   /** Which panel said that the video holds no more overlays. */
   const [refused, setRefused] = useState<'catalogue' | 'order' | null>(null)
 
+  /** The part of the canvas that the source covers. */
+  const frame = fullPicture ?? CANVAS
+  const strip = fullPicture ? pictureStrip(src, fullPicture) : filmstrip
+  const ground = useGround({ strip, frame, clips: doc.clips, sourceDuration })
+
   const edit = editCommands({ editor, player, sourceDuration, isPicture, animates })
   const area = landingArea(doc.crop)
   const onFull = () => setRefused('catalogue')
-  const add = addCommands({ editor, player, isPicture, words, area, onFull })
+  const add = addCommands({ editor, player, isPicture, words, area, ground, onFull })
   const measure = measurer ? measurer.measure : () => null
-  const layer = layerCommands({ editor, player, duration, measure })
+  const layer = layerCommands({ editor, player, duration, measure, ground })
 
   const selectedId = selected?.kind === 'layer' ? selected.id : null
   const gestures = useStageGestures({
@@ -59,7 +66,7 @@ export function useSession(options: SessionOptions) {
     time: () => player?.time ?? 0,
     onSelect: (id) => editor.select(id === null ? null : { kind: 'layer', id }),
     onCommit: (moved, how) =>
-      editor.change({ change: (now) => withLayer(now, moved), counts: how }),
+      editor.change({ change: (now) => withLayer(now, inkedAnew(moved, ground)), counts: how }),
   })
   const draft: LayerDraft | null =
     gestures.draft ?? (drafted && { layer: drafted, guides: NO_GUIDES })
@@ -68,9 +75,8 @@ export function useSession(options: SessionOptions) {
     ...document,
     isPicture,
     script,
-    /** The part of the canvas that the source covers. */
-    frame: fullPicture ?? CANVAS,
-    strip: fullPicture ? pictureStrip(src, fullPicture) : filmstrip,
+    frame,
+    strip,
     words,
     measurer,
     measuringPlace,

@@ -3,6 +3,7 @@ import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { OverlayLayer, PieceLayer } from '../../overlays/entry/layer.ts'
 import { bandPlace, bandPlaced } from './band-place.ts'
 import { leastCoveredY } from './free-place.ts'
+import { inked, inkedAnew } from './ink.ts'
 import { layerAt } from './layer-at.ts'
 import { layerBox } from './layer-box.ts'
 import { duplicated, withNewLayer } from './layer-list.ts'
@@ -129,6 +130,7 @@ test('looks start readable inside the free part, with words of their own', () =>
     duration: 10,
     others: [],
     area,
+    ground: () => 0,
   }
   expect(newLayer(look)).toMatchObject({ s: 0.5, x: 30, start: 0, end: 10 })
   expect(newLayer({ ...look, entry: entry('frost') }).start).toBe(8)
@@ -137,6 +139,21 @@ test('looks start readable inside the free part, with words of their own', () =>
     small: 'Today',
   })
   expect(previewLayer(entry('bigword'), {}, look.size)).toMatchObject({ s: 0.5, x: 30 })
+})
+
+test('a look on the picture itself has those of its colours that show there', () => {
+  const bigword = catalogueEntry('bigword')
+  const [dark, light] = [bigword?.k1.hex, bigword?.onLight?.[0]]
+  const white = () => 1
+  const added = inked({ ...piece(), item: 'bigword' }, white)
+  expect(added).toMatchObject({ k1: light, halo: true })
+  expect(inkedAnew(added, () => 0.1)).toMatchObject({ k1: dark })
+  // Nobody's own choice is changed, nor a layer from before.
+  const chosen = { ...added, k1: '#00ff00' }
+  expect(inkedAnew(chosen, white)).toBe(chosen)
+  const stored = { ...piece(), item: 'bigword', k1: dark ?? '', k2: dark ?? '' }
+  expect(inkedAnew(stored, white)).toBe(stored)
+  expect(inked(piece({ item: 'stamp' }), white)).toEqual(piece({ item: 'stamp' }))
 })
 
 test('a copy lies beside its original, while there is room', () => {

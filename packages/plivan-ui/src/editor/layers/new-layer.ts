@@ -5,6 +5,7 @@ import { BAND_SPEED_DEFAULT } from '../../overlays/entry/design-limits.ts'
 import { readableScale, scaleBounds } from '../../overlays/entry/layer-scale.ts'
 import type { DesignWords, OverlayLayer, PieceLayer } from '../../overlays/entry/layer.ts'
 import { boxesInTheWay, leastCoveredY, placeLineY } from './free-place.ts'
+import { type Ground, inked } from './ink.ts'
 import { hundredths } from './layer-box.ts'
 import { wordsFor } from './look-words.ts'
 import { type MeasuredSize, writtenScale } from './size-layer.ts'
@@ -42,10 +43,21 @@ interface NewLook {
   others: readonly OverlayLayer[]
   /** The part of the canvas that is free for it. */
   area: Box
+  ground: Ground
 }
 
 /** A look as it comes onto the video: large, readable, and clear of what shows at its time. */
-export function newLayer({ entry, words, size, duration, others, area }: NewLook): OverlayLayer {
+export const newLayer = ({ ground, ...look }: NewLook): OverlayLayer =>
+  inked(placedLook(look), ground)
+
+function placedLook({
+  entry,
+  words,
+  size,
+  duration,
+  others,
+  area,
+}: Omit<NewLook, 'ground'>): OverlayLayer {
   const layer = base(entry, newLayerId(), words, startFor(entry, duration), duration)
   if (entry.kind === 'full') return layer
   const inTheWay = boxesInTheWay(layer, others)

@@ -2,7 +2,8 @@ import { RadioGroup } from 'radix-ui'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
-import { colourInputValue, isLight, sameColour, SWATCHES } from './swatches.ts'
+import { sameColour } from '../layers/same-colour.ts'
+import { colourInputValue, isLight, SWATCHES } from './swatches.ts'
 
 const COPY = TEXT_EDITOR_COPY.colours
 

@@ -2,9 +2,9 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { hasOwnColours } from '../layers/ink.ts'
 import { ColourPicker } from './colour-picker.tsx'
 import { Section } from './section.tsx'
-import { sameColour } from './swatches.ts'
 
 const COPY = TEXT_EDITOR_COPY.colours
 
@@ -20,7 +20,7 @@ export function ColoursSection({ layer, onColour, onReset, onDone }: ColoursSect
   const entry = catalogueEntry(layer.item)
   if (!entry || !('k1' in layer)) return null
   const roles = entry.k1.name === entry.k2.name ? (['k1'] as const) : (['k1', 'k2'] as const)
-  const isOriginal = sameColour(layer.k1, entry.k1.hex) && sameColour(layer.k2, entry.k2.hex)
+  const isOriginal = hasOwnColours(entry, layer)
   return (
     <>
       {roles.map((role) => (

@@ -1,3 +1,5 @@
+import { longHex } from '../layers/same-colour.ts'
+
 /** What most designs need; any other colour can be chosen beside them. */
 export const SWATCHES = [
   { name: 'White', hex: '#ffffff' },
@@ -12,16 +14,8 @@ export const SWATCHES = [
   { name: 'Black', hex: '#17130f' },
 ]
 
-/** "#F0a" and "#ff00aa" are the same colour. */
-export const sameColour = (a: string, b: string) => longHex(a) === longHex(b)
-
 /** The form that the browser's colour field takes, which knows no transparency. */
 export const colourInputValue = (value: string) => longHex(value).slice(0, 7)
-
-function longHex(value: string) {
-  const hex = value.trim().toLowerCase()
-  return hex.length <= 5 ? hex.replaceAll(/[\da-f]/g, '$&$&') : hex
-}
 
 /** Whether dark marks show on a colour. */
 export function isLight(value: string) {

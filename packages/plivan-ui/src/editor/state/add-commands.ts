@@ -20,6 +20,7 @@ import {
   STICKERS_COPY,
 } from '../entry/sticker-pictures.ts'
 import { addSticker } from '../entry/stickers-store.ts'
+import type { Ground } from '../layers/ink.ts'
 import { hasRoom, withNewLayer } from '../layers/layer-list.ts'
 import { newLayer } from '../layers/new-layer.ts'
 import { newPictureLayer } from '../layers/new-picture-layer.ts'
@@ -40,12 +41,21 @@ interface AddOptions {
   words: DesignWords
   /** The part of the canvas that is free for something new. */
   area: Box
+  ground: Ground
   /** The video holds as many overlays as it can. */
   onFull: () => void
 }
 
 /** Puts looks, pictures and captions on the video. */
-export function addCommands({ editor, player, isPicture, words, area, onFull }: AddOptions) {
+export function addCommands({
+  editor,
+  player,
+  isPicture,
+  words,
+  area,
+  ground,
+  onFull,
+}: AddOptions) {
   const { now, change } = editor
   const length = () => clipsDuration(now().doc.clips)
 
@@ -77,7 +87,7 @@ export function addCommands({ editor, player, isPicture, words, area, onFull }: 
   function addLook(entry: CatalogueEntry, size: MeasuredSize) {
     if (!canAdd()) return
     const { layers: others } = now().doc
-    const layer = newLayer({ entry, words, size, duration: length(), others, area })
+    const layer = newLayer({ entry, words, size, duration: length(), others, area, ground })
     // On a picture nothing comes later than the rest, and nothing moves before it is asked to.
     add(isPicture ? { ...layer, start: 0, still: STILL_REST } : layer, {
       kind: 'catalogue',

@@ -8,6 +8,7 @@ import { barDragged, showsAt } from '../document/bars.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { SHORTEST } from '../document/times.ts'
 import { reordered, settled, withLayer } from '../document/tracks.ts'
+import { type Ground, inked, inkedAnew } from '../layers/ink.ts'
 import { type MeasuredSize, withWords } from '../layers/size-layer.ts'
 import type { EditorStore } from './editor-store.ts'
 
@@ -18,12 +19,13 @@ interface LayerCommandOptions {
   duration: number
   /** How large a look is with these words. */
   measure: (item: string, words: DesignWords) => MeasuredSize | null
+  ground: Ground
 }
 
 export type LayerCommands = ReturnType<typeof layerCommands>
 
 /** What the panel of an overlay changes. All of them act on the selected one. */
-export function layerCommands({ editor, player, duration, measure }: LayerCommandOptions) {
+export function layerCommands({ editor, player, duration, measure, ground }: LayerCommandOptions) {
   const selectedLayer = () => {
     const { doc, selected } = editor.now()
     return selected?.kind === 'layer' ? doc.layers.find(({ id }) => id === selected.id) : undefined
@@ -31,7 +33,7 @@ export function layerCommands({ editor, player, duration, measure }: LayerComman
 
   /** `merge` names the gesture that a change belongs to. */
   function change(layer: OverlayLayer, counts: string, merge?: string) {
-    editor.change({ change: (doc) => withLayer(doc, layer), counts, merge })
+    editor.change({ change: (doc) => withLayer(doc, inkedAnew(layer, ground)), counts, merge })
   }
 
   function word(slot: DesignWordKey, text: string) {
@@ -56,13 +58,17 @@ export function layerCommands({ editor, player, duration, measure }: LayerComman
   function colour(role: 'k1' | 'k2', hex: string, live = false) {
     const layer = selectedLayer()
     if (!layer || !('k1' in layer)) return
-    change({ ...layer, [role]: hex }, 'colour', live ? `${role}:${layer.id}` : undefined)
+    const merge = live ? `${role}:${layer.id}` : undefined
+    // Whatever was chosen stays, on any picture.
+    const chosen = { ...layer, [role]: hex }
+    editor.change({ change: (doc) => withLayer(doc, chosen), counts: 'colour', merge })
   }
 
   function ownColours() {
     const layer = selectedLayer()
     const entry = layer && catalogueEntry(layer.item)
-    if (entry) change({ ...layer, k1: entry.k1.hex, k2: entry.k2.hex }, 'colour')
+    if (!entry) return
+    change(inked({ ...layer, k1: entry.k1.hex, k2: entry.k2.hex }, ground), 'colour')
   }
 
   /** Refuses a time that leaves too little of the overlay, before anything is rounded. */

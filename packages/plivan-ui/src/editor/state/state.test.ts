@@ -101,7 +101,13 @@ test('a typed time is judged as it was typed, and rounding takes nothing from wh
     change: (doc) => ({ ...doc, layers: [layer] }),
     select: { kind: 'layer', id: 'a' },
   })
-  const { time } = layerCommands({ editor, player: null, duration: 9.96, measure: () => null })
+  const { time } = layerCommands({
+    editor,
+    player: null,
+    duration: 9.96,
+    measure: () => null,
+    ground: () => null,
+  })
   const times = () => editor.now().doc.layers.map(({ start, end }) => [start, end])
   expect(time('end', 2.3, false)).toBe(false)
   expect(time('end', 2.34, false)).toBe(true)

@@ -35,6 +35,7 @@ export function layerOf(
     ...(words && { words }),
     ...(kind === 'piece' && pieceOf(raw, item, where)),
     ...(kind === 'box' && boxOf(raw, where)),
+    ...(raw.halo === true && { halo: true as const }),
     ...(raw.still != null && {
       still: numberIn(raw.still, 0, STILL_REST, 'the frame it holds', where),
     }),

@@ -26,6 +26,8 @@ export interface CatalogueEntry {
   kind: LayerKind
   k1: LookColour
   k2: LookColour
+  /** The same two for a light picture. Only looks without a ground of their own need them. */
+  onLight?: [k1: string, k2: string]
   /** What the look plays with. */
   source: string
 }
@@ -60,7 +62,7 @@ const ROWS: Record<CatalogueGroupId, Row[]> = {
     ['captions', 'Word by word', ['#ffb13d', 'Spoken word'], [WHITE, 'Words'], 'One word after another'],
     ['blurin.blk', 'Soft focus', ['#fff1da', 'Words'], ['#f3bd75', 'Small lines'], 'Letters that come into focus'],
     ['blurin.sm', 'Soft focus, small', ['#fff1da', 'Words'], ['#f3bd75', 'Small lines'], 'Letters that come into focus'],
-    ['vlog.tt', 'Diary', [CREAM, 'Title'], ['#ff8a5c', 'Handwriting'], 'A typed title with a note by hand'],
+    ['vlog.tt', 'Diary', [CREAM, 'Title'], ['#ffb996', 'Handwriting'], 'A typed title with a note by hand'],
     ['label.lb', 'Gallery label', ['#fff4e4', 'Words'], ['#fff4e4', 'Small line'], 'Quiet, like a label beside a picture'],
     ['label.ln', 'Gallery line', ['#fff4e4', 'Words'], ['#fff4e4', 'Small line'], 'One quiet line'],
     ['bigword', 'Big word', [CREAM, 'Words'], [CREAM, 'Small line'], 'One word as wide as the video'],
@@ -100,8 +102,31 @@ const ROWS: Record<CatalogueGroupId, Row[]> = {
     ['frost', 'Frosted end card', ['#2b2619', 'Words'], ['#fffcf4', 'Veil'], 'The video fades behind frosted glass'],
     ['stack', 'Wall of words', ['#e8431f', 'Wall'], ['#ffe9cf', 'Words'], 'Rows of words that fill the video'],
     ['stomp.shop', 'Shop call', ['#ffc93c', 'Second word'], [CREAM, 'First word'], 'Two words that drop in hard'],
-    ['vlog.end', 'Diary ending', [CREAM, 'Title'], ['#ff8a5c', 'Handwriting'], 'A typed title with a note by hand'],
+    ['vlog.end', 'Diary ending', [CREAM, 'Title'], ['#ffb996', 'Handwriting'], 'A typed title with a note by hand'],
   ],
+}
+
+/** Letters that stand on the picture itself need other colours where that is light. */
+const ON_LIGHT: Record<string, [k1: string, k2: string] | undefined> = {
+  'stomp.blk': ['#c92a14', '#2a1510'],
+  'stomp.shop': ['#c92a14', '#2a1510'],
+  echo: ['#4b1c12', '#e2542c'],
+  curve: ['#8d2f3c', '#8d2f3c'],
+  captions: ['#ffb13d', '#2a1510'],
+  'blurin.blk': ['#4a2413', '#8f3f14'],
+  'blurin.sm': ['#4a2413', '#8f3f14'],
+  'vlog.tt': ['#1f3f2b', '#a83208'],
+  'vlog.end': ['#1f3f2b', '#a83208'],
+  'label.lb': ['#33241a', '#33241a'],
+  'label.ln': ['#33241a', '#33241a'],
+  bigword: ['#7c2d0b', '#7c2d0b'],
+  tiktok: ['#ffe07a', '#2a1510'],
+  'sparkle.ln': ['#a82a04', '#ffd9b8'],
+  'sparkle.ar': ['#d8590c', '#ffd9b8'],
+  typewriter: ['#26352b', '#d4552d'],
+  'glass.bar': ['#1d3a29', '#ffffff'],
+  'glass.cc': ['#1d3a29', '#ffffff'],
+  marker: ['#b8291a', '#b8291a'],
 }
 
 /** The looks that are no text in its natural size. */
@@ -123,6 +148,7 @@ const entryOf = (
   kind: KINDS[id] ?? 'piece',
   k1: { hex: hex1, name: name1 },
   k2: { hex: hex2, name: name2 },
+  ...(ON_LIGHT[id] && { onLight: ON_LIGHT[id] }),
   source,
 })
 

@@ -45,6 +45,8 @@ interface TextLayer extends Layer {
   words?: DesignWords
   /** The second of its entrance at which the layer stands still. */
   still?: number
+  /** A soft glow sets the letters off from any picture. Older layers have none. */
+  halo?: true
 }
 
 interface Scaled {

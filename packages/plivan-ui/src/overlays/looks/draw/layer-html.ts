@@ -21,7 +21,8 @@ export function layerHTML(layer: OverlayLayer, duration: number) {
   const still = held === null ? '' : ` data-still="${held.toFixed(3)}"`
   const colours = 'k1' in layer ? `--k1:${safeColour(layer.k1)};--k2:${safeColour(layer.k2)};` : ''
   const band = item.st.id === 'band' ? bandVars(layer, item.slot ?? '', duration) : ''
-  const frame = html`<div class="layer" data-id="${layer.id}"`.text
+  const halo = 'halo' in layer && layer.halo && ' halo'
+  const frame = html`<div class="layer${halo}" data-id="${layer.id}"`.text
   return `${frame}${still} style="${colours}${band}animation:${layerShown(layer, duration)}">${drawn}</div>`
 }
 

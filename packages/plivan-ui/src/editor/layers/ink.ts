@@ -1,0 +1,39 @@
+import type { Box } from '../../overlays/entry/canvas.ts'
+import { type CatalogueEntry, catalogueEntry } from '../../overlays/entry/catalogue.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { layerBox } from './layer-box.ts'
+import { sameColour } from './same-colour.ts'
+
+/**
+ * How light the video is behind a part of the canvas between two seconds, from 0 to 1. Null while
+ * nobody knows.
+ */
+export type Ground = (box: Box, from: number, to: number) => number | null
+
+/** On a lighter ground dark letters are read more easily. */
+const LIGHT = 0.27
+
+/** The colours that a look has of its own, on dark pictures and on light ones. */
+const ownPairs = ({ k1, k2, onLight }: CatalogueEntry) => [
+  [k1.hex, k2.hex] as const,
+  ...(onLight ? [onLight] : []),
+]
+
+export const hasOwnColours = (entry: CatalogueEntry, layer: { k1: string; k2: string }) =>
+  ownPairs(entry).some(([k1, k2]) => sameColour(k1, layer.k1) && sameColour(k2, layer.k2))
+
+/** Gives a look that stands on the picture itself those of its own colours that show there. */
+export function inked<Layer extends OverlayLayer>(layer: Layer, ground: Ground): Layer {
+  const entry = catalogueEntry(layer.item)
+  if (!entry?.onLight || !('k1' in layer)) return layer
+  const lightness = ground(layerBox(layer), layer.start, layer.end) ?? 0
+  const [k1, k2] = lightness > LIGHT ? entry.onLight : [entry.k1.hex, entry.k2.hex]
+  return { ...layer, k1, k2, halo: true }
+}
+
+/** The same after a change, unless somebody chose other colours. Older layers stay as they are. */
+export const inkedAnew = <Layer extends OverlayLayer>(layer: Layer, ground: Ground): Layer => {
+  const entry = catalogueEntry(layer.item)
+  const isOurs = entry && 'halo' in layer && 'k1' in layer && hasOwnColours(entry, layer)
+  return isOurs ? inked(layer, ground) : layer
+}

@@ -1,0 +1,96 @@
+import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import { useEffect, useState } from 'react'
+import type { FilmstripSprite } from '../../kit/media/filmstrip.ts'
+import type { Box } from '../../overlays/entry/canvas.ts'
+import { sourceAt } from '../../overlays/entry/painting.ts'
+import type { Ground } from '../layers/ink.ts'
+
+/** Each frame is looked at in so many points. */
+const POINTS = { w: 18, h: 32 }
+/** And so many moments of a layer. */
+const MOMENTS = 8
+
+interface GroundOptions {
+  strip: FilmstripSprite | null
+  /** The part of the canvas that the source covers. */
+  frame: Box
+  clips: readonly LibraryTextClip[]
+  sourceDuration: number
+}
+
+/** Tells how light the video is behind whatever is put on it. */
+export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions): Ground {
+  const [light, setLight] = useState<Uint8ClampedArray | null>(null)
+  const { url, frames } = strip ?? { url: null, frames: 0 }
+  useEffect(() => {
+    if (url === null) return undefined
+    let isWanted = true
+    readPoints(url, frames).then(
+      (points) => isWanted && setLight(points),
+      // Without it a look has the colours that it has on dark pictures, and its halo.
+      () => {},
+    )
+    return () => {
+      isWanted = false
+    }
+  }, [url, frames])
+
+  return (box, from, to) => {
+    if (!light) return null
+    const shown = Array.from({ length: MOMENTS }, (_, moment) => {
+      const seconds = from + ((moment + 0.5) / MOMENTS) * (to - from)
+      const at = Math.floor((sourceAt(clips, seconds) / sourceDuration) * frames)
+      return Math.min(Math.max(at, 0), frames - 1)
+    })
+    return lightnessOf(light, frames, shown, within(box, frame))
+  }
+}
+
+/** A box in points of a frame, at least one. */
+function within({ x, y, w, h }: Box, frame: Box) {
+  const side = (start: number, length: number, origin: number, whole: number, points: number) => {
+    const first = Math.floor(((start - origin) / whole) * points)
+    const last = Math.ceil(((start + length - origin) / whole) * points)
+    const from = Math.min(Math.max(first, 0), points - 1)
+    return [from, Math.min(Math.max(last, from + 1), points)] as const
+  }
+  return {
+    columns: side(x, w, frame.x, frame.w, POINTS.w),
+    rows: side(y, h, frame.y, frame.h, POINTS.h),
+  }
+}
+
+/** The average lightness, as a screen gives it off. */
+function lightnessOf(
+  light: Uint8ClampedArray,
+  frames: number,
+  shown: readonly number[],
+  { columns, rows }: ReturnType<typeof within>,
+) {
+  let sum = 0
+  let count = 0
+  for (const frame of shown) {
+    for (let row = rows[0]; row < rows[1]; row += 1) {
+      for (let column = columns[0]; column < columns[1]; column += 1) {
+        const at = 4 * ((row * frames + frame) * POINTS.w + column)
+        const [r = 0, g = 0, b = 0] = light.subarray(at, at + 3)
+        sum += 0.2126 * (r / 255) ** 2.2 + 0.7152 * (g / 255) ** 2.2 + 0.0722 * (b / 255) ** 2.2
+        count += 1
+      }
+    }
+  }
+  return sum / count
+}
+
+async function readPoints(url: string, frames: number) {
+  const picture = new Image()
+  picture.crossOrigin = 'anonymous'
+  picture.src = url
+  await picture.decode()
+  const canvas = new OffscreenCanvas(POINTS.w * frames, POINTS.h)
+  const context = canvas.getContext('2d', { willReadFrequently: true })
+  if (!context) throw new Error('There is no canvas to read the picture with')
+  context.imageSmoothingQuality = 'high'
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return context.getImageData(0, 0, canvas.width, canvas.height).data
+}
