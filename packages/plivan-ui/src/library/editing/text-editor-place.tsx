@@ -37,7 +37,7 @@ export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
         listed={items}
         onLeave={leave}
         onSaved={(item, from) => {
-          feed.placeTextVersion(item)
+          feed.placeSaved(item)
           saved(item, from)
           // Only tiles in sight are drawn, and the new one comes first.
           document.getElementById('plivan-main')?.scrollTo(0, 0)

@@ -82,6 +82,18 @@ test('a new name stays when an older answer arrives after it', async () => {
   expect(feed.rows()[0]?.name).toBe('Evening, sorted')
 })
 
+test('a saved film is there at once, also while its source is not', async () => {
+  const { feed, ids } = await openFeed(minutes(1, 2))
+  const text = { from: 'older', layers: [], error: null, renderedAt: null }
+  const saved = itemAt(3, { textVersion: { ...text, status: 'rendering' } })
+  // A colleague's film waits for its source.
+  feed.placeTextVersion(saved)
+  expect(ids()).toEqual(['m2', 'm1'])
+  feed.placeSaved(saved)
+  feed.placeSaved(saved)
+  expect(ids()).toEqual(['m3', 'm2', 'm1'])
+})
+
 test('what the filter no longer shows leaves, but nothing that was not read again', async () => {
   const { feed, server, ids } = await openFeed(minutes(1, 2, 3, 4, 5, 6))
   feed.loadMore()

@@ -27,6 +27,7 @@ import {
   keepTileSize,
   mergeLibraryRefresh,
   placeLibraryTextVersion,
+  placeSavedItem,
   withoutGone,
 } from './merge-rows.ts'
 
@@ -220,6 +221,11 @@ export function createLibraryFeed(
     store.setState(({ items }) => ({ items: placeLibraryTextVersion(items, item) }))
   }
 
+  function placeSaved(item: LibraryItem) {
+    running?.changed.add(item.id)
+    store.setState(({ items }) => ({ items: placeSavedItem(items, item) }))
+  }
+
   return {
     store,
     rows: () => store.getState().items,
@@ -230,5 +236,6 @@ export function createLibraryFeed(
     retry,
     replace,
     placeTextVersion,
+    placeSaved,
   }
 }

@@ -35,7 +35,17 @@ export function placeLibraryTextVersion(current: Rows, item: LibraryItem): Rows 
   }
   const from = item.textVersion?.from
   const belongs = from && current.some((row) => row.id === from || row.textVersion?.from === from)
-  if (!belongs) return current
+  return belongs ? inOrder(current, item) : current
+}
+
+/** Puts in what the operator has just saved, wherever its source is. */
+export const placeSavedItem = (current: Rows, item: LibraryItem): Rows =>
+  inOrder(
+    current.filter(({ id }) => id !== item.id),
+    item,
+  )
+
+function inOrder(current: Rows, item: LibraryItem): Rows {
   const place = current.findIndex((row) => newerFirst(item, row) < 0)
   return place < 0 ? [...current, item] : current.toSpliced(place, 0, item)
 }
