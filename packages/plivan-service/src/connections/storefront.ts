@@ -45,7 +45,7 @@ export function storefrontRoutes(service: Service): ServiceModule['routes'] {
   /** The same people as those whom the flows write to. */
   function visitsOf(call: Call) {
     const { countPeople, spansOf } = openFlowBooks(service, call)
-    const span = spansOf(`last_${RANGE_DAYS}d_and_today`).now
+    const span = spansOf(`last_${RANGE_DAYS}d`).now
     const visitors30d = countPeople('page_viewed', span)
     return {
       signups30d: countPeople(SIGNED_UP, span),

@@ -15,7 +15,7 @@ import type { FlowRecord } from './stored-flow.ts'
 
 /** Every figure of the pages covers the same days. */
 export const RANGE_DAYS = 30
-const USUAL_RANGE = `last_${RANGE_DAYS}d_and_today`
+const USUAL_RANGE = `last_${RANGE_DAYS}d`
 
 const SHOWN_SENDS = 100
 
@@ -29,8 +29,10 @@ export function openFlowBooks(
   const products = productsOf(store, organization.id)
   const flows = store.all('flows').filter((flow) => flow.organizationId === organization.id)
   const clock = clockIn(US_ACCOUNT.timeZone)
+  /** With today: whoever has just turned a flow on wants to see it work. */
   const spansOf = (range: string) => {
-    const windows = windowsOf(range, 'period', clock, at)
+    const days = range.startsWith('last_') ? range.replace(/d$/, 'd_and_today') : range
+    const windows = windowsOf(days, 'period', clock, at)
     return {
       since: windows.since,
       now: spanOf(windows, clock),

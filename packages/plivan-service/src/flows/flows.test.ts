@@ -91,9 +91,9 @@ test('whoever signs up twice gets the first letter once, and leaves by its link'
 
   const send = (email: string) =>
     fetch(`${shop.url}/shop`, { method: 'POST', body: new URLSearchParams({ email }) })
-  const letters = () => {
+  const letters = (who = 'ada') => {
     const mails = shop.service.store.all('mails')
-    return mails.filter(({ to }) => to === 'ada@fern.example').map(({ subject }) => subject)
+    return mails.filter(({ to }) => to === `${who}@fern.example`).map(({ subject }) => subject)
   }
   expect((await send('nobody')).status).toBe(400)
   await send('ada@fern.example')
@@ -101,16 +101,18 @@ test('whoever signs up twice gets the first letter once, and leaves by its link'
   const after = await figures()
   expect(after.signups).toBe(before.signups + 1)
   expect(after.subscribers).toBe(before.subscribers + 1)
+  await send('ben@fern.example')
   await shop.control('time', { minutes: 1 })
-  await expect.poll(letters).toEqual(['Good to have you here'])
+  await expect.poll(() => letters()).toEqual(['Good to have you here'])
 
   const { leave } = await shop.control('mail', { to: 'ada@fern.example' })
   expect((await fetch(`${shop.url}${leave.path}x`)).status).toBe(404)
   expect(await (await fetch(shop.url + leave.path)).text()).toContain('You have left')
-  expect((await figures()).subscribers).toBe(before.subscribers)
+  expect((await figures()).subscribers).toBe(after.subscribers)
   await shop.control('time', { days: 7 })
   await expect.poll(() => shop.service.store.all('steps').some(isLetter)).toBe(false)
   expect(letters()).toHaveLength(1)
+  expect(letters('ben')).toHaveLength(2)
 })
 
 const isLetter = ({ kind }: { kind: string }) => kind === 'flow-letter'

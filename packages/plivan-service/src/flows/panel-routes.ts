@@ -28,7 +28,7 @@ export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
   'GET /api/panel/events'(call): PanelEvents {
     const { projectId, search, limit, offset } = call.query(EventsQuery)
     const { crowd, spansOf } = openFlowBooks(service, call)
-    const { from, to } = spansOf(`last_${RANGE_DAYS}d_and_today`).now
+    const { from, to } = spansOf(`last_${RANGE_DAYS}d`).now
     const words = search.toLowerCase()
     const found = SHOP_EVENTS.filter(
       ({ name, words: title }) =>
@@ -54,7 +54,7 @@ export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
   'GET /api/panel/people-count'(call): PanelPeopleCount {
     const { event, days } = call.query(CountQuery)
     const { countPeople, spansOf } = openFlowBooks(service, call)
-    const count = countPeople(event, spansOf(`last_${days}d_and_today`).now)
+    const count = countPeople(event, spansOf(`last_${days}d`).now)
     return { count, days, computedAt: new Date(service.now()).toISOString() }
   },
 })

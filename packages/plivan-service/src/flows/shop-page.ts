@@ -45,7 +45,7 @@ export function shopPage(app: App, service: Service) {
       return answer(website(picture, THANKS))
     }
     const { formEnabled } = storefrontOf(store, organization.id)
-    return answer(website(picture, formEnabled ? popup(form) : undefined))
+    return answer(website(picture, formEnabled ? popup(form) : undefined, form.show))
   })
 }
 
@@ -70,7 +70,7 @@ const THANKS = html`<div class="popup" role="status">
 </div>`
 
 const STYLE = raw(`
-* { box-sizing: border-box; margin: 0; }
+* { box-sizing: border-box; margin: 0; } [hidden] { display: none !important; }
 body { background: #f4f1ea; color: #1d2a22; font: 15px/22px Georgia, serif; }
 body > img { display: block; width: 100%; max-width: 1440px; margin: auto; }
 .shade { position: fixed; inset: 0; display: grid; place-items: center; background: rgb(20 24 20 / 42%); }
@@ -81,7 +81,19 @@ button { height: 44px; border: 0; border-radius: 8px; background: #1f3a2b; color
 small { color: #6a7068; } [role=alert] { color: #a02c2c; }
 `)
 
-const website = (picture: string, over?: Html) =>
+/** Shows what lies over the page after its seconds, or when the pointer leaves the page. */
+const showLater = (when: string) => {
+  const seconds = /After (\d+)/.exec(when)?.[1]
+  return raw(`<script>
+    const shade = document.querySelector('.shade')
+    const show = () => { shade.hidden = false }
+    ${seconds ? `setTimeout(show, ${seconds}000)` : ''}
+    ${/leaving/.test(when) ? `document.documentElement.addEventListener('mouseleave', show)` : ''}
+  </script>`)
+}
+
+/** `when` is one of the times at which the form can show. */
+const website = (picture: string, over?: Html, when?: string) =>
   html`<!doctype html>
     <html lang="en">
       <head>
@@ -94,6 +106,7 @@ const website = (picture: string, over?: Html) =>
       </head>
       <body>
         <img src="${picture}" alt="Fern &amp; Ember, small things for slow evenings" />
-        ${over ? html`<main class="shade">${over}</main>` : ''}
+        ${over ? html`<main class="shade" ${when ? 'hidden' : ''}>${over}</main>` : ''}
+        ${over && when ? showLater(when) : ''}
       </body>
     </html>`

@@ -148,6 +148,7 @@ export const RETARGETING_COPY = {
     edit: 'Edit form',
     install: 'Install',
     seeOnSite: 'See on site',
+    sample: 'The sample shop has no website. Your own shop has one to put the form on.',
     opens: (site: string, when: string) => `${site} opens. The form shows ${when}.`,
     saveFailed: (reason: string) => `The form stays as it was. ${reason}`,
     popup: {

@@ -7,6 +7,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { Fact, Facts } from '../../kit/layout/facts.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -31,11 +32,14 @@ interface ItemDetailProps {
   onAction: Act
 }
 
-export const ItemDetail = ({ detail, onClose, onAction }: ItemDetailProps) => (
-  <Dialog open={detail !== null} onOpenChange={(open) => !open && onClose()}>
-    {detail && <ItemDialog detail={detail} onClose={onClose} onAction={onAction} />}
-  </Dialog>
-)
+export function ItemDetail({ detail, onClose, onAction }: ItemDetailProps) {
+  const last = useLastShown(detail)
+  return (
+    <Dialog open={detail !== null} onOpenChange={(open) => !open && onClose()}>
+      {last && <ItemDialog detail={last} onClose={onClose} onAction={onAction} />}
+    </Dialog>
+  )
+}
 
 type ItemDialogProps = ItemDetailProps & { detail: CalendarDetail }
 

@@ -34,6 +34,8 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
   const isReading = signup?.status === 'idle' || signup?.status === 'loading'
   const count = signup ? signup.status === 'ready' && signup.signups30d : sample?.signups
 
+  /** A sample shop has no website, and must not change that of the real one. */
+  const install = () => (signup ? setInstalling(true) : notify(COPY.sample, 'info'))
   const toggle = async () => notifyResult(await retargeting().toggleSignup(), 'signup_switch')
 
   return (
@@ -66,7 +68,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
               <Icon name="edit" />
               {COPY.edit}
             </Button>
-            <Button size="sm" variant="ghost" className="-ml-3" onClick={() => setInstalling(true)}>
+            <Button size="sm" variant="ghost" className="-ml-3" onClick={install}>
               <Icon name="link" />
               {COPY.install}
             </Button>
@@ -83,12 +85,7 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
               </OutLink>
             ) : (
               // The line to paste is what comes first there.
-              <Button
-                size="sm"
-                variant="ghost"
-                className="-ml-3"
-                onClick={() => setInstalling(true)}
-              >
+              <Button size="sm" variant="ghost" className="-ml-3" onClick={install}>
                 <Icon name="external" />
                 {COPY.seeOnSite}
               </Button>
