@@ -77,6 +77,24 @@ test('a wrong code may be typed again, the right one signs in', async () => {
   expect(await signIn.complete({ code: '2' })).toMatchObject({ error: { code: 'SIGN_IN_EXPIRED' } })
 })
 
+test('a code whose answer got lost is not called too old', async () => {
+  const { signIn, start, answers } = setUp()
+  await start()
+  answers.CompleteEmailSignIn = refusing('NETWORK', null)
+  expect(await signIn.complete({ code: '1' })).toMatchObject({
+    error: { code: 'UPSTREAM_UNAVAILABLE' },
+  })
+  // The maker has taken it.
+  const spent = refusing('BAD_USER_INPUT', 'EMAIL_SIGN_IN_INVALID')
+  Object.assign(answers, { CompleteEmailSignIn: spent, EmailSignInLinkOpened: spent })
+  const lost = { error: { code: 'SIGN_IN_EXPIRED', details: { answerLost: true } } }
+  expect(await signIn.status()).toMatchObject(lost)
+  expect(await signIn.complete({ code: '1' })).toMatchObject(lost)
+  expect(await signIn.complete({ code: '1' })).toMatchObject(lost)
+  await start()
+  expect(await signIn.status()).toMatchObject({ error: { details: {} } })
+})
+
 test('a page that has lost the password asks for another code all the same', async () => {
   const { signIn, graphql } = setUp()
   const email = 'ada@fern.example'

@@ -9,7 +9,14 @@ import type { createAuthFlow } from './auth-flow.ts'
 import { parseRedeemed, zorvelGraphql, type Identity } from './maker-account.ts'
 import { messageOf } from './message-of.ts'
 import { createServerClock } from './server/server-clock.ts'
-import { emailRefusal, expired, notKept, suspended, unavailable } from './sign-in/email-refusal.ts'
+import {
+  answerLost,
+  emailRefusal,
+  expired,
+  notKept,
+  suspended,
+  unavailable,
+} from './sign-in/email-refusal.ts'
 import {
   completeOperation,
   linkOpenedOperation,
@@ -46,6 +53,8 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
   /** The maker took the code but the server made no session yet: the code is spent, this is not. */
   let accepted: Identity | null = null
   let wanted = new AbortController()
+  /** No answer came for the code, which the maker may have taken all the same. */
+  let isCodeUnsure = false
   /** For a new code: a page that was reloaded since has lost the password. */
   let asked: { email: string; password: string | null } | null = null
 
@@ -54,6 +63,12 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
   function liveChallenge() {
     if (challenge && Date.parse(challenge.expiresAt) <= now()) challenge = null
     return challenge
+  }
+
+  const ended = () => (isCodeUnsure ? answerLost() : expired())
+  const stepRefusal = (error: unknown) => {
+    const answer = emailRefusal(error)
+    return answer.error.code === 'SIGN_IN_EXPIRED' ? ended() : answer
   }
 
   /** Meanwhile a newer one may have taken its place. */
@@ -88,6 +103,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         challenge = { ...started, name }
         asked = { email, password }
         accepted = null
+        isCodeUnsure = false
         return { ok: true, value: { email: started.email, expiresAt: started.expiresAt } }
       } catch (error) {
         return emailRefusal(error)
@@ -96,12 +112,12 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
 
     async status(): Promise<EmailSignInAnswer<{ linkOpened: boolean }>> {
       const live = liveChallenge()
-      if (!live) return expired()
+      if (!live) return ended()
       try {
         const answer = await ask(linkOpenedOperation(live.challenge))
         return { ok: true, value: { linkOpened: answer.emailSignInLinkOpened === true } }
       } catch (error) {
-        return emailRefusal(error)
+        return stepRefusal(error)
       }
     },
 
@@ -113,7 +129,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         return answer
       }
       const live = liveChallenge()
-      if (!live) return expired()
+      if (!live) return ended()
       let identity: Identity
       try {
         const { challenge: text, name } = live
@@ -122,13 +138,15 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         )
         identity = parseRedeemed(answer, 'completeEmailSignIn')
       } catch (error) {
-        const answer = emailRefusal(error)
+        const answer = stepRefusal(error)
         if (ENDING.has(answer.error.code)) drop(live)
+        if (answer.error.code === 'UPSTREAM_UNAVAILABLE' && challenge === live) isCodeUnsure = true
         return answer
       }
       if (signal.aborted) return expired()
       drop(live)
       asked = null
+      isCodeUnsure = false
       if (identity.user.suspended) return suspended()
       const answer = await openSession(identity, signal)
       if (!answer.ok && !signal.aborted) accepted = identity
@@ -147,6 +165,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         challenge = null
         asked = null
         accepted = null
+        isCodeUnsure = false
         return await openSession(identity, signal)
       } catch (error) {
         return emailRefusal(error)
@@ -160,6 +179,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
       challenge = null
       asked = null
       accepted = null
+      isCodeUnsure = false
     },
   }
 }

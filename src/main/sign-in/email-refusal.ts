@@ -5,6 +5,8 @@ import { isZorvelApiError, type ZorvelApiError } from './zorvel-api-error.ts'
 
 const UNREACHABLE_MESSAGE = 'Zorvel cannot be reached right now. Try again in a moment.'
 const SIGN_IN_EXPIRED_MESSAGE = 'This sign-in has run out. Ask for a new code.'
+const ANSWER_LOST_MESSAGE =
+  'An answer got lost on its way, so this code no longer works. Ask for a new one.'
 const REFUSED_MESSAGE = 'Zorvel refused the sign-in.'
 
 type Details = EmailSignInRefusal['details']
@@ -85,6 +87,9 @@ export const unavailable = (message = UNREACHABLE_MESSAGE) =>
   refusal('UPSTREAM_UNAVAILABLE', 503, message, { retryable: true })
 /** Something of this computer, such as a full disk; `message` says what. */
 export const notKept = (message: string) => refusal('INTERNAL', 500, message, { retryable: true })
+/** The maker may have taken the code, so that it works no more. */
+export const answerLost = () =>
+  refusal('SIGN_IN_EXPIRED', 410, ANSWER_LOST_MESSAGE, { answerLost: true })
 export const expired = () => refusal('SIGN_IN_EXPIRED', 410, SIGN_IN_EXPIRED_MESSAGE)
 export const suspended = () => refusal('UPSTREAM_REJECTED', 403, SUSPENDED_MESSAGE)
 

@@ -30,7 +30,7 @@ export const SaleResponseSchema = z.object({ sale: PlanSaleSchema.nullable() })
 export const TrendSchema = z.object({
   id: z.string(),
   clip: z.string(),
-  poster: z.string(),
+  poster: z.string().nullish(),
   label: z.string(),
   title: z.string(),
   line: z.string(),

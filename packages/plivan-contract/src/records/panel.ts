@@ -8,8 +8,8 @@ export const PanelProjectsSchema = z.object({
 
 export const PanelEventSchema = z.object({
   name: z.string(),
-  /** How often it happened. */
-  volume: CountSchema,
+  /** How often it happened, where the server says so. */
+  volume: CountSchema.nullish(),
   firstSeen: ISO.nullish(),
   lastSeen: ISO.nullish(),
   description: z.string().nullish(),

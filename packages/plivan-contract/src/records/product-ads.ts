@@ -58,7 +58,8 @@ export const ProductAdsViewSchema = z.object({
 })
 
 export const ProductAdsCheckAnswerSchema = z.object({
-  check: z.object({ error: z.string().nullable(), catalogProducts: CountSchema }),
+  // A check that failed has counted nothing.
+  check: z.object({ error: z.string().nullable(), catalogProducts: CountSchema.default(0) }),
   started: z.array(ProductAdRowSchema),
   waiting: z.array(ProductAdRowSchema),
   hidden: z.array(ProductAdRowSchema),

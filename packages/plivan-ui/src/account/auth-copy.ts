@@ -143,6 +143,7 @@ export const AUTH_COPY = {
           : 'That was the last try. Have a new code sent.',
     linkPending: 'The link has not been opened yet. Open it, or type the code.',
     expired: 'This code is too old. Have a new one sent.',
+    answerLost: 'An answer got lost, so this code no longer works. Have a new one sent.',
   },
 
   who: {

@@ -8,4 +8,4 @@ declare global {
 }
 
 /** What the person who started the application asked of this run. Known before anything is drawn. */
-export const { openFeatures = [], demoFeatures = [] } = globalThis.window?.plivan?.app ?? {}
+export const { openFeatures = [] } = globalThis.window?.plivan?.app ?? {}

@@ -12,6 +12,3 @@ onSignOut(() => {
  * `await` touches the data of the next account.
  */
 export const untilSignOut = <Value>(work: Promise<Value>) => withSignal(work, life.signal)
-
-/** Fires at the sign-out, for work that still waits for its turn then. */
-export const signOutSignal = () => life.signal

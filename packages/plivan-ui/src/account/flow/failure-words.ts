@@ -35,7 +35,10 @@ const WORDS: Partial<Record<PlivanApiError['code'], Words>> = {
   }),
   SIGN_IN_LINK_PENDING: () => ({ error: AUTH_COPY.check.linkPending }),
   // A new code may be asked for at once.
-  SIGN_IN_EXPIRED: () => ({ error: AUTH_COPY.check.expired, resendIn: 0 }),
+  SIGN_IN_EXPIRED: (error) => ({
+    error: errorDetails(error).answerLost ? AUTH_COPY.check.answerLost : AUTH_COPY.check.expired,
+    resendIn: 0,
+  }),
   NOT_CONFIGURED: () => ({ error: AUTH_COPY.notConfigured }),
   UPSTREAM_UNAVAILABLE: () => ({ error: AUTH_COPY.unreachable }),
 }

@@ -10,7 +10,7 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { HeldNotices } from '../../work/answers/held-notices.tsx'
-import { stageNote, taskStage } from '../../work/reading/task-stage.ts'
+import { stageAction, stageNote, taskStage } from '../../work/reading/task-stage.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { pressButton } from '../conversation/card-actions.ts'
@@ -160,7 +160,7 @@ function Buttons({ id, card }: { id: number; card: ReplyCard }) {
 function TaskLine({ id, number }: { id: string; number: number }) {
   const stage = usePlivan(({ tickets }) => taskStage(tickets[id]))
   const page = useChatPageName()
-  const { ofCard, open } = ASSISTANT_COPY.task
+  const { ofCard } = ASSISTANT_COPY.task
   return (
     <p className="flex items-center gap-1.5 text-13 text-ink-3">
       <Icon name="tasks" size={14} />
@@ -170,7 +170,7 @@ function TaskLine({ id, number }: { id: string; number: number }) {
         state={taskSourceState('assistant')}
         className="font-medium text-blue-text hover:underline"
       >
-        {open}
+        {stageAction(stage, 'own')}
       </Link>
     </p>
   )

@@ -9,7 +9,6 @@ import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts
 import { CampaignsPage } from './campaigns-page.tsx'
 
 const METRICS = {
-  spend: 1234,
   impressions: 0,
   reach: 0,
   clicks: 0,
@@ -23,32 +22,32 @@ const CAMPAIGN = {
   status: 'active',
   objective: 'OUTCOME_SALES',
   dailyBudget: 40,
-  metrics: METRICS,
 }
-const treeOf = (accountId: string, name: string) => ({
+/** Of all that was spent, some went out today. */
+const treeOf = (accountId: string, name: string, isToday: boolean) => ({
   accountId,
   currency: 'EUR',
   timeZone: 'Europe/Berlin',
-  campaigns: [{ ...CAMPAIGN, name }],
+  campaigns: [{ ...CAMPAIGN, name, metrics: { ...METRICS, spend: isToday ? 34 : 1200 } }],
   adsets: [],
   ads: [],
 })
 
 /** What the server answers; a test changes it as Meta would. */
 let meta = { status: 'connected', manageUrl: 'https://connect.example', adAccountId: '1' }
-let tree: () => ReturnType<typeof answer>
+let tree: (isToday: boolean) => ReturnType<typeof answer>
 let connectionsRead = 0
 
 beforeEach(async () => {
   meta = { ...meta, status: 'connected', adAccountId: '1' }
   connectionsRead = 0
-  tree = () => answer(treeOf('act_1', 'Autumn candles'))
+  tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
   installServer((request) => {
     if (request.startsWith('GET /api/connections')) {
       connectionsRead += 1
       return answer({ meta })
     }
-    if (request.startsWith('GET /api/meta/campaigns')) return tree()
+    if (request.startsWith('GET /api/meta/campaigns')) return tree(request.includes('range=today'))
     return request.startsWith('GET /api/state')
       ? answer({ entries: [] })
       : refusal(404, 'NOT_FOUND')
@@ -67,7 +66,7 @@ test('what Meta does not answer can be read again, and later failures leave the 
   tree = () => refusal(503, 'UPSTREAM_UNAVAILABLE')
   await renderAt('/campaigns', <CampaignsPage />)
   await expect.element(page.getByText('Couldn’t load your campaigns')).toBeVisible()
-  tree = () => answer(treeOf('act_1', 'Autumn candles'))
+  tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.element(campaign).toBeVisible()
   await expect.element(page.getByText('€1,234').first()).toBeVisible()
@@ -104,7 +103,7 @@ test('a refused access shows at once, and a new login brings the campaigns back'
   ])
 
   meta = { ...meta, status: 'connected', adAccountId: '2' }
-  tree = () => answer(treeOf('act_2', 'Mugs'))
+  tree = (isToday) => answer(treeOf('act_2', 'Mugs', isToday))
   dispatchEvent(new Event('focus'))
   await expect.element(page.getByRole('link', { name: 'Mugs' })).toBeVisible()
   await expect.element(campaign).not.toBeInTheDocument()

@@ -11,6 +11,7 @@ import type {
   SetMetaStatus,
   SetMetaStatuses,
 } from '@plivan/contract/records/meta-write.ts'
+import { holds } from './holds.ts'
 import { insightsFields } from './query.ts'
 import { ask, orLook, request } from './request.ts'
 
@@ -105,12 +106,14 @@ const meta = {
       query: { attempt },
       signal,
     }),
-  loginSelect: async (body: MetaLoginSelect) =>
+  /** `before` is when the link was made that this one replaces. */
+  loginSelect: async (body: MetaLoginSelect, before: string | undefined) =>
     orLook(
       ask((await connections()).MetaLoginConnectionAnswerSchema, 'POST /api/meta/login/select', {
         body,
       }),
       connection,
+      ({ connection: link }) => link?.status === 'connected' && link.connectedAt !== before,
     ),
 }
 
@@ -124,6 +127,7 @@ export const metaCalls = {
       orLook(
         ask((await connections()).StorefrontSchema, 'PATCH /api/storefront', { body }),
         storefront,
+        (stored) => holds(stored, body),
       ),
     /** Replaces the key in the website's snippet. */
     rotate: async () =>

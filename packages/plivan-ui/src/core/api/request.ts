@@ -62,9 +62,6 @@ export async function orLook<Value>(
   }
 }
 
-export const post = (path: string, body?: unknown) =>
-  call(path, { method: 'POST', ...(body !== undefined && { body }) })
-
 /** Where routes begin that change what a sample replaces on the pages. */
 let replaced: readonly string[] = []
 export const keepUnchanged = (areas: readonly string[]) => {

@@ -192,7 +192,7 @@ interface EventRowProps {
 }
 
 const EventRow = ({ event, chosen, onPick }: EventRowProps) => {
-  const times = COPY.times(event.volume)
+  const times = event.volume == null ? null : COPY.times(event.volume)
   return (
     <li>
       <button
@@ -214,9 +214,11 @@ const EventRow = ({ event, chosen, onPick }: EventRowProps) => {
           <span className="block truncate font-mono text-12 text-ink-3">{event.name}</span>
         </span>
         <span className="shrink-0 text-right text-12 text-ink-3 tabular-nums">
-          <span className="block text-13">
-            <span className="text-ink-1">{times.count}</span> {times.unit}
-          </span>
+          {times && (
+            <span className="block text-13">
+              <span className="text-ink-1">{times.count}</span> {times.unit}
+            </span>
+          )}
           {event.lastSeen && formatRelativeTime(event.lastSeen)}
         </span>
       </button>

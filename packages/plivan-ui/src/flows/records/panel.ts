@@ -42,7 +42,7 @@ export const countKey = ({ projectId, event }: Trigger, days = TRIGGER_PEOPLE_DA
 export const listedEvents = (events: readonly (PanelEvent | null)[]) =>
   events
     .flatMap((event) => (event && !event.hidden ? event : []))
-    .toSorted((a, b) => b.volume - a.volume)
+    .toSorted((a, b) => (b.volume ?? 0) - (a.volume ?? 0))
 
 /** How many people did what starts a flow, once that is counted. */
 export function triggerPeople(panel: PanelState | undefined, { triggerDef }: PageFlow) {

@@ -43,7 +43,8 @@ test('what can be gained stands first, and only its first button is blue', () =>
       flowOf('rt-welcome', live(40)),
       flowOf('rt-winback'),
       flowOf('rt-checkout', { triggerDef }),
-      flowOf('rt-browse', live(90)),
+      // It runs already, so that nobody is asked to turn it on.
+      flowOf('rt-browse', { ...live(90), triggerDef }),
       flowOf('rt-ads', { status: 'live' }),
     ],
     counted(100),

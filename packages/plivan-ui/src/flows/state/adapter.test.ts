@@ -235,6 +235,32 @@ test('ads that Meta does not switch on leave the flow as it was', async () => {
   expect(flow('f').live).toBe(true)
 })
 
+test('events are listed page by page, also those that nobody has counted', async () => {
+  const pages = new Map([
+    ['0', [{ name: 'rare' }, { name: 'often', volume: 9 }, { name: 'secret', hidden: true }]],
+    ['3', [{ name: 'often', volume: 9 }, { name: 'last' }]],
+  ])
+  let refuses = false
+  instead = (request) => {
+    if (!request.startsWith('GET /api/panel/events')) return undefined
+    const offset = /offset=(\d+)/.exec(request)?.[1] ?? '0'
+    return refuses
+      ? refusal(500, 'INTERNAL', 'Busy')
+      : answer({ events: pages.get(offset) ?? [], total: 5, days: 30 })
+  }
+  const found = () => Object.values(retargeting().getSnapshot().panel?.events ?? {})[0]
+  const names = () => found()?.events.map(({ name }) => name)
+  await retargeting().loadPanelEvents('p')
+  expect([names(), found()?.hasMore]).toEqual([['often', 'rare'], true])
+
+  refuses = true
+  await retargeting().loadPanelEvents('p', '', { more: true })
+  expect(found()).toMatchObject({ status: 'ready', error: 'Busy', loadingMore: false })
+  refuses = false
+  await retargeting().loadPanelEvents('p', '', { more: true })
+  expect([names(), found()?.hasMore]).toEqual([['often', 'rare', 'last'], false])
+})
+
 test('what is on its way at a sign-out reaches nobody', async () => {
   flows = [{ id: 'f', ...FLOW }]
   await retargeting().load()

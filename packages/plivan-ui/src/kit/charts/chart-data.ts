@@ -28,21 +28,6 @@ export type MiniChartData =
   | { kind: 'list'; rows: IconRow[] }
   | { kind: 'empty'; message: string }
 
-const KINDS: Record<MiniChartData['kind'], true> = {
-  hbars: true,
-  vbars: true,
-  donut: true,
-  line: true,
-  stat: true,
-  meters: true,
-  list: true,
-  empty: true,
-}
-
-/** Chart records are written by a machine; a kind that is not known here is not drawn. */
-export const isMiniChartKind = (kind: unknown): kind is MiniChartData['kind'] =>
-  typeof kind === 'string' && Object.hasOwn(KINDS, kind)
-
 export const formatCount = num
 
 export const rowText = ({ text, value }: ChartRow) => text ?? formatCount(value)

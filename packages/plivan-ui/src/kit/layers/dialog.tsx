@@ -61,7 +61,7 @@ export function DialogContent({
   ...rest
 }: DialogContentProps) {
   return (
-    <Primitive.Portal>
+    <DialogPortal>
       <Primitive.Overlay
         data-slot="dialog-overlay"
         className={cn(modalScrimClass, SIZES[size].scrim)}
@@ -89,7 +89,7 @@ export function DialogContent({
           {showClose && <CornerClose label={closeLabel} onMedia={closeOnMedia} />}
         </Primitive.Content>
       </Primitive.Overlay>
-    </Primitive.Portal>
+    </DialogPortal>
   )
 }
 

@@ -2,6 +2,7 @@ import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { Button } from '../buttons/button.tsx'
 import { ContactUsSlot, useContactUs } from '../buttons/contact-us.tsx'
+import { TASKS_COPY } from '../copy/status-copy.ts'
 import { Icon } from '../look/icon.tsx'
 
 type ErrorStateProps = Omit<ComponentProps<'div'>, 'title'> & {
@@ -20,7 +21,7 @@ export function ErrorState({
   title = 'Something went wrong',
   message,
   onRetry,
-  retryLabel = 'Retry',
+  retryLabel = TASKS_COPY.retry,
   retrying = false,
   actions,
   code,

@@ -1,10 +1,10 @@
 import { LIBRARY_CREATOR_ME, type LibraryFacets } from '@plivan/contract/records/library-query.ts'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { FilterMenu, MenuFoot } from '../../kit/filters/filter-menu.tsx'
 import { DropdownMenuCheckboxItem } from '../../kit/layers/menu.tsx'
 import { Avatar } from '../../kit/look/avatar.tsx'
-import { loadLibraryTeam, useLibraryTeam } from '../entry/library-team.ts'
+import { useLibraryTeam } from '../entry/library-team.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { type Creators, normalizeLibraryCreatedBy } from './creators.ts'
 import { libraryCreatedByValue } from './filter-words.ts'
@@ -22,7 +22,6 @@ export function LibraryCreatorsMenu({ value, facets, onChange }: LibraryCreators
   const [open, setOpen] = useState(false)
   const members = useLibraryTeam()
   const user = usePlivan(({ session }) => session?.user)
-  useEffect(() => void loadLibraryTeam(), [open])
   const me = members.find(({ id, email }) => id === user?.id || email === user?.email)
   const others = members.filter((member) => member !== me)
   if (others.length === 0 && value.length === 0) return null

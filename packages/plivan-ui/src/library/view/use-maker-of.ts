@@ -1,13 +1,11 @@
-import { useEffect } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { loadLibraryTeam, useLibraryTeam } from '../entry/library-team.ts'
+import { useLibraryTeam } from '../entry/library-team.ts'
 import { libraryVersionMaker } from './versions/version-maker.ts'
 
 /** Names who made something, once the organisation's members are known. */
 export function useMakerOf() {
   const members = useLibraryTeam()
   const user = usePlivan(({ session }) => session?.user)
-  useEffect(() => void loadLibraryTeam(), [])
   const own = members.find(({ id, email }) => id === user?.id || email === user?.email)
   return (createdBy: string | null | undefined) =>
     libraryVersionMaker(createdBy, members, own?.id ?? user?.id ?? null)

@@ -25,6 +25,16 @@ test.each([
   expect(subscriptionTag({ status, cancelAtPeriodEnd })).toEqual({ label, tone })
 })
 
+test.each([
+  [false, 'Next invoice', /^Mar \d, 2027 · \$948$/],
+  [true, 'Ends on', /^Apr \d, 2027$/],
+])('a plan that ends (%s) names the day of that', (cancelAtPeriodEnd, label, value) => {
+  const { billing } = openShop({
+    billing: { ...RUNNING, currentPeriodEnd: '2027-04-05T12:00:00Z', cancelAtPeriodEnd },
+  })
+  expect(nextDate(billing)).toEqual({ label, value: expect.stringMatching(value) })
+})
+
 test('a card shows its brand, last digits and expiry date', () => {
   const card = { brand: ' mastercard ', last4: '4444', expMonth: 3, expYear: 2030 }
   expect(paymentMethodCard(card)).toEqual({

@@ -1,3 +1,4 @@
+import { clockTime } from '../../lib/format-time.ts'
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
 
 /** How long ago something was checked: "5 min ago", "yesterday", "Mar 5". */
@@ -10,4 +11,18 @@ export function checkedAgo(iso: string, now = Date.now()) {
   if (age < DAY) return `${Math.floor(age / HOUR)} h ago`
   if (age < 2 * DAY) return 'yesterday'
   return new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })
+}
+
+/** When a shop was read last: "9:05" today, otherwise "Mar 5", with the year of an older one. */
+export function syncedAt(iso: string, now = Date.now()) {
+  const time = new Date(iso)
+  const today = new Date(now)
+  if (Number.isNaN(time.getTime())) return ''
+  if (time.toDateString() === today.toDateString()) return clockTime(iso)
+  const isThisYear = time.getFullYear() === today.getFullYear()
+  return time.toLocaleDateString('en-US', {
+    month: 'short',
+    day: 'numeric',
+    ...(!isThisYear && { year: 'numeric' }),
+  })
 }

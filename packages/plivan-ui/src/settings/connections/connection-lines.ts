@@ -10,14 +10,14 @@ import { ROUTES } from '../../core/routes.ts'
 import type { SampleConnection, SampleLogin } from '../entry/sample-connections.ts'
 import { CONNECTION_COPY } from '../entry/setup-copy.ts'
 import type { ConnectionId } from '../entry/setup-rows.ts'
-import { checkedAgo } from './ages.ts'
+import { checkedAgo, syncedAt } from './ages.ts'
 import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
 import { metaPublishSoon } from './meta-link.ts'
 
 export type ConnectionAction =
   | { kind: 'install' }
-  | { kind: 'connect' | 'reconnect' | 'manage'; to: string }
-  | { kind: 'connect' | 'manage'; href: string }
+  | { kind: 'connect' | 'reconnect' | 'manage'; to: string; hint?: string | undefined }
+  | { kind: 'connect' | 'manage'; href: string; hint?: string | undefined }
   /** In a sample shop, where nothing outside this window is connected. */
   | { kind: 'connect' | 'manage'; login: SampleLogin }
 
@@ -81,7 +81,10 @@ type Line = Pick<ConnectionLine, 'state' | 'actions'> & { sub?: string }
 
 const CHECK = { kind: 'manage', to: ROUTES.settingsMeta } as const
 
-function metaLine({ status, lastError, login }: MetaConnection, now?: number): Line {
+function metaLine(meta: MetaConnection, now?: number): Line {
+  const { status, lastError, login, accountName, adAccountHint } = meta
+  const account = adAccountHint && CONNECTION_COPY.meta.account(adAccountHint)
+  const hint = joined(accountName, account) || undefined
   const on = status === 'connected'
   const checked = login?.lastCheckedAt && COPY.meta.checked(checkedAgo(login.lastCheckedAt, now))
   const sub = joined(
@@ -93,7 +96,7 @@ function metaLine({ status, lastError, login }: MetaConnection, now?: number): L
   const to = ROUTES.settingsMetaConnect
   switch (status) {
     case 'connected':
-      return { sub, state: 'connected', actions: [CHECK] }
+      return { sub, state: 'connected', actions: [{ ...CHECK, hint }] }
     case 'invalid':
       return { sub, state: 'refused', actions: [{ kind: 'reconnect', to }, CHECK] }
     case 'disconnected':
@@ -104,13 +107,19 @@ function metaLine({ status, lastError, login }: MetaConnection, now?: number): L
 }
 
 function shopLine(shop?: ShopifyConnection | null, now?: number): Line {
-  if (!shop) return { state: 'notConnected' }
+  // Without a page of its own there is nothing to manage.
+  if (!shop?.manageUrl) return { state: 'notConnected' }
   const { status, manageUrl: href, lastVerifiedAt } = shop
+  const hint = shop.shopName || shop.shopDomain || undefined
   switch (status) {
     case 'connected': {
       const { sub, synced } = CONNECTION_COPY.shopify
-      const read = lastVerifiedAt && synced(checkedAgo(lastVerifiedAt, now) || lastVerifiedAt)
-      return { sub: joined(sub, read), state: 'connected', actions: [{ kind: 'manage', href }] }
+      const read = lastVerifiedAt && synced(syncedAt(lastVerifiedAt, now) || lastVerifiedAt)
+      return {
+        sub: joined(sub, read),
+        state: 'connected',
+        actions: [{ kind: 'manage', href, hint }],
+      }
     }
     case 'invalid':
       return { state: 'refused', actions: [{ kind: 'manage', href }] }

@@ -102,7 +102,8 @@ function Action({ action, state, onPress }: ActionProps) {
   const variant = variantOf(action, state)
   // The words of a quiet button end where the other buttons do.
   const place = variant === 'ghost' ? '-mr-3' : ''
-  const look = { variant, size: 'sm', onClick: onPress, className: place } as const
+  const title = 'hint' in action ? action.hint : undefined
+  const look = { variant, size: 'sm', onClick: onPress, className: place, title } as const
   if ('href' in action) {
     return (
       <OutLink href={action.href} {...look}>

@@ -1,10 +1,11 @@
 import type { Connections, MetaCheck } from '@plivan/contract/records/connections.ts'
 import { expect, test } from 'vitest'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
-import { checkedAgo } from './ages.ts'
+import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { checkedAgo, syncedAt } from './ages.ts'
 import { connectionLines, type LinesInput } from './connection-lines.ts'
 import { checkHeadline, metaRowsOf, reconnectReason } from './meta-link.ts'
-import { defaultChoiceOf, pageChoice } from './meta-login.ts'
+import { defaultChoiceOf, loginEndOf, pageChoice } from './meta-login.ts'
 import { metaReturnOf } from './meta-return.ts'
 
 // In the zone of this computer, whose days the words name.
@@ -87,6 +88,35 @@ test.each([
 ])('a check that found %j', (statuses, total, words) => {
   const { verdict, rest } = checkHeadline(checkOf(...statuses), total)
   expect(`${verdict}, ${rest}`).toBe(words)
+})
+
+test('a check that the server calls failed does not read as if all worked', () => {
+  expect(checkHeadline({ ...checkOf('ok', 'ok'), ok: false }, 2).verdict).toBe('Something failed')
+})
+
+test.each([
+  [refusal(409, 'CONFLICT'), { waits: true }],
+  [refusal(503, 'UPSTREAM_UNAVAILABLE'), { waits: true }],
+  [refusal(404, 'NOT_FOUND'), { refusal: { kind: 'error', reason: 'expired' } }],
+  [refusal(403, 'FORBIDDEN', 'Ask an owner'), { refusal: { message: 'Ask an owner' } }],
+])('a login that is answered with %j', async (refused, end) => {
+  installServer(() => refused)
+  const found = await loginEndOf('attempt', new AbortController().signal)
+  expect(found === 'waiting' ? { waits: true } : found).toMatchObject(end)
+})
+
+test('a shop link without a page to manage it offers no button that opens nothing', () => {
+  const shopify = { status: 'disconnected', manageUrl: '' }
+  expect(lineOf('shopify', { shopify })).toMatch(/ \| notConnected$/)
+})
+
+test.each([
+  ['2026-03-09T09:05:00', '9:05'],
+  ['2026-03-08T23:40:00', 'Mar 8'],
+  ['2025-12-24T10:00:00', 'Dec 24, 2025'],
+  ['soon', ''],
+])('a shop that was read at %s', (iso, words) => {
+  expect(syncedAt(iso, NOW)).toBe(words)
 })
 
 test('a check shows its known rows first, and those of a newer server after them', () => {

@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { resultOf } from '../../core/actions/action-result.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { AlertDialogAction } from '../../kit/layers/alert-dialog.tsx'
@@ -9,7 +10,7 @@ import { QuestionDialog } from '../../kit/layers/question-dialog.tsx'
 import { showResult } from '../../work/answers/show-result.ts'
 import { notify } from '../parts/notify.tsx'
 import { META_COPY } from './meta-copy.ts'
-import { disconnectMeta } from './meta-link-store.ts'
+import { forgetMetaLink } from './meta-link-store.ts'
 
 const COPY = META_COPY.manage
 
@@ -19,17 +20,27 @@ export function DisconnectMeta() {
   const [asking, setAsking] = useState(false)
   const [busy, setBusy] = useState(false)
 
+  const isHere = useRef(false)
+  useEffect(() => {
+    isHere.current = true
+    return () => {
+      isHere.current = false
+    }
+  }, [])
+
   async function disconnect() {
     setBusy(true)
-    const result = await resultOf(disconnectMeta())
+    const result = await resultOf(api.meta.disconnect())
+    // Whoever has gone to another page meanwhile stays there.
+    const leadsBack = isHere.current
     setBusy(false)
     setAsking(false)
     const code = result.ok || !('error' in result) ? undefined : errorCodeOf(result.error)
     track('connection_disconnect_submitted', { provider: 'meta', ok: result.ok, error_code: code })
-    if (result.ok) {
-      notify(COPY.disconnected)
-      void navigate(ROUTES.settingsConnections, { replace: true })
-    } else showResult(result, 'meta_disconnect')
+    if (!result.ok) return showResult(result, 'meta_disconnect')
+    forgetMetaLink()
+    notify(COPY.disconnected)
+    if (leadsBack) void navigate(ROUTES.settingsConnections, { replace: true })
   }
 
   return (

@@ -69,6 +69,7 @@ export const META_COPY = {
         verdict: `${worked} of ${n} work`,
         rest: [rest.join(', '), `checked at ${at}`].filter(Boolean).join(' · '),
       }),
+      someFail: (at: string) => ({ verdict: 'Something failed', rest: `checked at ${at}` }),
       failed: (n: number) => `${n} failed`,
       notTried: (n: number) => `${n} not tried`,
       withNote: (n: number) => `${n} with a note`,

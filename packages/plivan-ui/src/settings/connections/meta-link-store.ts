@@ -27,8 +27,8 @@ export async function checkMeta(): Promise<MetaCheck> {
   return check
 }
 
-export async function disconnectMeta() {
-  await api.meta.disconnect()
+/** After Meta was disconnected. */
+export function forgetMetaLink() {
   change(() => ({ link: null }))
-  await reloadConnections()
+  void reloadConnections()
 }

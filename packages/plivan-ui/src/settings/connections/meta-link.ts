@@ -92,8 +92,10 @@ export function checkHeadline(check: MetaCheck | null | undefined, total: number
   const count = (...wanted: string[]) =>
     check.rows.filter(({ status }) => wanted.includes(status)).length
   const [worked, failed, noted] = [count('ok', 'warn'), count('fail'), count('warn')]
+  // The server may find fault with more than the rows tell.
+  if (!check.ok && failed === 0) return words.someFail(at)
   const left = Math.max(0, total - worked - failed)
-  if (check.ok && failed + left + noted === 0) return words.allWork(total, at)
+  if (failed + left + noted === 0) return words.allWork(total, at)
   const rest = [
     ...(failed > 0 ? [words.failed(failed)] : []),
     ...(left > 0 ? [words.notTried(left)] : []),

@@ -108,7 +108,8 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
   )
 }
 
-const refusalWords = ({ kind }: MetaRefusal) => (kind === 'denied' ? COPY.denied : COPY.ended)
+const refusalWords = ({ kind, message }: MetaRefusal) =>
+  message ?? (kind === 'denied' ? COPY.denied : COPY.ended)
 
 /** Without an address the login was begun elsewhere and only has to be read. */
 const Waiting = ({ url, onCancel }: { url?: string; onCancel: () => void }) =>

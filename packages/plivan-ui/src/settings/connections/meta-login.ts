@@ -6,7 +6,7 @@ import {
 } from '@plivan/contract/records/connections.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
-import { refusalDetails } from '../../core/errors/api-error.ts'
+import { errorMessage, isPlivanApiError, refusalDetails } from '../../core/errors/api-error.ts'
 import { META_COPY } from './meta-copy.ts'
 import { facebookReasonOf, type MetaRefusal } from './meta-return.ts'
 
@@ -48,10 +48,18 @@ export async function loginEndOf(attempt: string, signal: AbortSignal): Promise<
     return { assets: await api.meta.loginAssets(attempt, signal) }
   } catch (error) {
     const end = refusalDetails(MetaLoginRefusalSchema, error)
-    // Without an answer from the server nothing is known yet, and the window asks again.
-    if (!end || end.cause === 'waiting') return 'waiting'
-    const kind = end.cause === 'denied' ? 'denied' : 'error'
-    return { refusal: { kind, reason: end.reason ?? '' } }
+    if (end && end.cause !== 'waiting') {
+      const kind = end.cause === 'denied' ? 'denied' : 'error'
+      return { refusal: { kind, reason: end.reason ?? '' } }
+    }
+    const status = isPlivanApiError(error) ? error.status : 0
+    if (status === 403) {
+      return { refusal: { kind: 'error', reason: '', message: errorMessage(error) } }
+    }
+    // The server does not know the login any more.
+    if (status === 404) return { refusal: { kind: 'error', reason: 'expired' } }
+    // It is not done yet, or nothing is known, and the window asks again.
+    return 'waiting'
   }
 }
 
@@ -71,15 +79,11 @@ export async function saveChoice(
   before: string | undefined,
 ): Promise<MetaLoginConnection> {
   try {
-    const { connection } = await api.meta.loginSelect(choice)
+    const { connection } = await api.meta.loginSelect(choice, before)
     if (!connection) throw new Error(META_COPY.choice.failed)
     return connection
   } catch (error) {
-    const code = errorCodeOf(error)
-    // The answer was lost, but the link may have been made.
-    const link = code === 'UPSTREAM_UNAVAILABLE' ? await currentLink() : null
-    if (link && link.connectedAt !== before) return link
-    flowFailed('select', code)
+    flowFailed('select', errorCodeOf(error))
     throw error
   }
 }

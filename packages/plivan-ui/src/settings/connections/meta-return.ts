@@ -3,6 +3,8 @@ export interface MetaRefusal {
   kind: 'denied' | 'error'
   /** Meta's word for a failure. */
   reason: string
+  /** What the server says of it, where it says more than that it failed. */
+  message?: string
 }
 
 /** The words by which logins end, as reports name them. */

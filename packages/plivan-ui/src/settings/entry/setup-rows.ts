@@ -68,7 +68,7 @@ function metaRow({ status, accountName, adAccountHint, manageUrl }: MetaConnecti
 function shopifyRow(shop: ShopifyConnection | null | undefined, now: number): SetupRow {
   const { name, letter, sub, synced } = COPY.shopify
   const row = { id: 'shopify', name, letter, tone: 'green' } as const
-  if (!shop) return { ...row, sub, on: false, to: ROUTES.settingsConnections }
+  if (!shop?.manageUrl) return { ...row, sub, on: false, to: ROUTES.settingsConnections }
   const on = shop.status === 'connected'
   const shopName = shop.shopName || shop.shopDomain
   const last = shop.lastVerifiedAt ?? ''

@@ -8,6 +8,7 @@ interface LoadErrorProps {
   onRetry: () => void
   /** Passed to the support together with a question. */
   code?: string | undefined
+  retryLabel?: string
 }
 
 export const LoadError = (props: LoadErrorProps) => <ErrorState retryLabel="Try again" {...props} />

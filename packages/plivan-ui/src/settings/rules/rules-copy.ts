@@ -1,3 +1,4 @@
+import { TASKS_COPY } from '../../kit/copy/status-copy.ts'
 import { num } from '../../lib/figures.ts'
 
 /** Every text of Settings › Rules. */
@@ -26,6 +27,7 @@ export const RULES_COPY = {
     by ? `Last saved by ${by} · ${at}` : `Last saved ${at}`,
   loading: 'Loading the rules…',
   loadFailed: 'Could not load the standing rules.',
+  retry: TASKS_COPY.retry,
   noProducts: 'No product rules yet. Add a product above to write one.',
   remaining: (n: number) => `${num(n)} characters left`,
 

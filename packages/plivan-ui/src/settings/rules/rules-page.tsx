@@ -29,6 +29,7 @@ export function RulesPage() {
       {failed && (
         <LoadError
           title={COPY.loadFailed}
+          retryLabel={COPY.retry}
           code={errorCodeOf(error)}
           onRetry={() => void refetch()}
         />

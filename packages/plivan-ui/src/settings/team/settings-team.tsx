@@ -1,10 +1,10 @@
 import type { Team } from '@plivan/contract/records/account.ts'
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { planName } from '../../account/entry/plan-catalogue.ts'
 import { useBilling, visibleBilling } from '../../account/entry/use-billing.ts'
-import { api } from '../../core/api/api.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { team } from '../../core/reads/team.ts'
 import { OutLink } from '../../kit/buttons/out-link.tsx'
 import { Card, CardHeader, CardMeta, CardTitle } from '../../kit/layout/card.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
@@ -20,16 +20,10 @@ import { ApprovalPolicyCard } from './approval-policy-card.tsx'
 import { MemberRow } from './member-row.tsx'
 import { TEAM_COPY as COPY } from './team-copy.ts'
 
-const team = queryOptions({
-  queryKey: ['team'],
-  queryFn: ({ signal }) => api.team(signal),
-  // People are added in the browser, from which the operator comes back.
-  staleTime: 0,
-})
-
 /** The people of the company, and which of their changes need a second yes. */
 export function SettingsTeam() {
-  const read = useQuery(team, queryClient)
+  // People are added in the browser, from which the operator comes back.
+  const read = useQuery({ ...team, staleTime: 0 }, queryClient)
   const billing = visibleBilling(useBilling().read)
   const included = billing?.seats.included
   const note = [

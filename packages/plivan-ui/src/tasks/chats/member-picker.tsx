@@ -1,7 +1,7 @@
-import type { TeamMember } from '@plivan/contract/records/account.ts'
-import { useEffect, useState } from 'react'
-import { api } from '../../core/api/api.ts'
-import { isAbortError } from '../../core/errors/abort.ts'
+import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { queryClient } from '../../core/reads/query-client.ts'
+import { team } from '../../core/reads/team.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import {
   Select,
@@ -25,10 +25,10 @@ interface MemberPickerProps {
 
 /** Shows the chats of another member in place of the operator's own. */
 export function MemberPicker({ onMemberName }: MemberPickerProps) {
-  const { members, failed } = useTeam()
+  const { data, isError: failed } = useQuery(team, queryClient)
   const ownId = usePlivan(({ session }) => session?.user.id)
   const member = usePlivan(({ boardFilter }) => boardFilter.member)
-  const colleagues = pickableMembers(members ?? [], ownId)
+  const colleagues = pickableMembers(data?.members ?? [], ownId)
   const memberName = colleagues.find(({ id }) => id === member)?.name ?? null
   useEffect(() => onMemberName(memberName), [onMemberName, memberName])
   useEffect(() => showOwnChats, [])
@@ -37,7 +37,7 @@ export function MemberPicker({ onMemberName }: MemberPickerProps) {
     <div className="px-2.5">
       <Select
         value={member ?? MINE}
-        disabled={members === null}
+        disabled={!data}
         onValueChange={(id) => void showChatsOf(id === MINE ? undefined : id)}
       >
         <SelectTrigger variant="ghost" aria-label={COPY.label} className="px-2.5 text-13">
@@ -57,7 +57,7 @@ export function MemberPicker({ onMemberName }: MemberPickerProps) {
           ))}
         </SelectContent>
       </Select>
-      {failed && (
+      {failed && !data && (
         <p role="status" className="px-3 text-12 text-ink-3">
           {COPY.loadFailed}
         </p>
@@ -82,18 +82,4 @@ function showOwnChats() {
   if (boardFilter.member && sessionStatus === 'signed-in') {
     void loadBoard({ ...boardFilter, member: undefined })
   }
-}
-
-function useTeam() {
-  const [members, setMembers] = useState<readonly TeamMember[] | null>(null)
-  const [failed, setFailed] = useState(false)
-  useEffect(() => {
-    const reading = new AbortController()
-    api.team(reading.signal).then(
-      (team) => setMembers(team.members),
-      (error: unknown) => !isAbortError(error) && setFailed(true),
-    )
-    return () => reading.abort()
-  }, [])
-  return { members, failed }
 }

@@ -3,7 +3,6 @@ import { ROLE_NAMES } from './attachments/attachment-copy.ts'
 
 /** The texts of files that are being attached. */
 export const COMPOSER_COPY = {
-  attachments: 'Attachments',
   remove: (name: string) => `Remove ${name}`,
   uploadingFile: (percent: number) => (percent > 0 ? `Uploading ${percent}%` : 'Uploading…'),
   tooLarge: 'Attachment exceeds 200 MB',
@@ -16,7 +15,6 @@ export const COMPOSER_COPY = {
   referencePlaceholder: 'https://…',
   attach: 'Attach',
   addFiles: 'Add files',
-  add: 'Add a product or files',
   edit: {
     strip: (target: string) => `Change of ${target}`,
     hint: 'Say what should be different',

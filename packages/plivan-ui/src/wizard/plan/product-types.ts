@@ -1,7 +1,7 @@
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { industryVideoTypes } from '../entry/industry-types.ts'
-import { videoKindById } from '../entry/video-kinds.ts'
+import { videoKindById, videoKindCardLine } from '../entry/video-kinds.ts'
 import { AI_PICK_TYPE, type CreativeKind } from './draft.ts'
 import { IMAGE_SCENES } from './image-scenes.ts'
 
@@ -32,7 +32,7 @@ function ownTypeOptions({ industry, formats = [] }: CreativeProduct): TypeOption
   }
   return industryVideoTypes(industry).flatMap((id) => {
     const kind = videoKindById(id)
-    return kind ? [{ id, label: kind.name, desc: kind.short }] : []
+    return kind ? [{ id, label: kind.name, desc: videoKindCardLine(id) ?? '' }] : []
   })
 }
 

@@ -45,8 +45,6 @@ export function workState(status: JobStatus) {
   return waitsForYou(status) ? 'toAnswer' : status === 'failed' ? status : 'ready'
 }
 
-export type WorkState = ReturnType<typeof workState>
-
 /** The progress of writing an answer is not known. */
 export const showsPercent = (status: JobStatus) => isLiveStatus(status) && status !== 'writing'
 /** Whether the generating panel opens when a chat reaches the status. */

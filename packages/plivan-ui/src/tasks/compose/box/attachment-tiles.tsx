@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useRef } from 'react'
-import { COMPOSER_COPY } from '../composer-copy.ts'
+import { NEW_TASK_COPY } from '../../../kit/copy/new-task-copy.ts'
 import { isProductDraft } from '../drafts/draft-source.ts'
 import type { DraftsHandle } from '../drafts/use-drafts-of.ts'
 import { AttachmentTile, TILE_WIDTH } from './attachment-tile.tsx'
@@ -40,7 +40,7 @@ export function AttachmentTiles({
   return (
     <ul
       ref={list}
-      aria-label={COMPOSER_COPY.attachments}
+      aria-label={NEW_TASK_COPY.attachments}
       className="-mx-1 flex scroll-px-1 [scrollbar-width:none] items-start gap-3 overflow-x-auto p-1"
     >
       {!product && <li className={TILE_WIDTH}>{productPlace}</li>}

@@ -35,7 +35,6 @@ export const COMPOSE_COPY = {
     hint: 'Choose a product or its photo',
     product: 'One of your products',
     photo: 'A photo of it',
-    files: 'Other files',
   },
   ideasLabel: 'Ideas',
   ideasEarlier: 'Earlier ideas',

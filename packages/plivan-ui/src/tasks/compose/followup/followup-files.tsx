@@ -1,3 +1,4 @@
+import { NEW_TASK_COPY } from '../../../kit/copy/new-task-copy.ts'
 import { Chip, Chips } from '../../../kit/fields/chip.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
@@ -17,7 +18,7 @@ export function FollowupFiles({ drafts, disabled, onRemove }: FollowupFilesProps
   if (drafts.length === 0) return null
   return (
     <>
-      <Chips role="list" aria-label={COPY.attachments} className="pt-1">
+      <Chips role="list" aria-label={NEW_TASK_COPY.attachments} className="pt-1">
         {drafts.map((draft) => (
           <Chip
             key={draft.key}

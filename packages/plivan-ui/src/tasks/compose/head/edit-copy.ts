@@ -1,12 +1,3 @@
-import type { Priority } from '@plivan/contract/records/ticket.ts'
-
-export const PRIORITY_LABELS: Record<Priority, string> = {
-  low: 'Low',
-  medium: 'Medium',
-  high: 'High',
-  urgent: 'Urgent',
-}
-
 /** The texts with which a chat's own facts are changed. */
 export const EDIT_COPY = {
   edit: 'Edit',

@@ -1,6 +1,7 @@
 import { isPriority, PRIORITIES, type Ticket } from '@plivan/contract/records/ticket.ts'
 import { type FormEvent, useId, useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
+import { PRIORITY_LABELS } from '../../../kit/copy/board-copy.ts'
 import { Field } from '../../../kit/fields/field.tsx'
 import { Input } from '../../../kit/fields/input.tsx'
 import {
@@ -19,7 +20,7 @@ import {
   DialogTitle,
 } from '../../../kit/layers/dialog.tsx'
 import { InlineError } from '../../../kit/text/inline-error.tsx'
-import { EDIT_COPY as COPY, PRIORITY_LABELS } from './edit-copy.ts'
+import { EDIT_COPY as COPY } from './edit-copy.ts'
 import { saveEdit } from './save-edit.ts'
 
 const TITLE_MAX = 200

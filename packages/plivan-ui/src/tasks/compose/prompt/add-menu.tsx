@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
 import { loadPart } from '../../../frame/load-part.tsx'
+import { NEW_TASK_COPY } from '../../../kit/copy/new-task-copy.ts'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -10,7 +11,6 @@ import {
 import { Icon } from '../../../kit/look/icon.tsx'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { PRODUCT_PLACE, takeFiles } from '../box/take-files.ts'
-import { COMPOSER_COPY } from '../composer-copy.ts'
 import { FileInput } from '../file-input.tsx'
 
 const COPY = COMPOSE_COPY.productPlace
@@ -35,8 +35,8 @@ export function AddMenu({ disabled, onProduct }: AddMenuProps) {
     <>
       <DropdownMenu>
         <DropdownMenuTrigger
-          aria-label={COMPOSER_COPY.add}
-          title={COMPOSER_COPY.add}
+          aria-label={NEW_TASK_COPY.addAttachment}
+          title={NEW_TASK_COPY.addAttachment}
           disabled={disabled}
           className="flex size-16 shrink-0 items-center justify-center rounded-md bg-glass-2 text-ink-2 transition-colors duration-micro hover:bg-glass-3 hover:text-ink-1 disabled:opacity-40 data-[state=open]:bg-glass-3"
         >
@@ -53,7 +53,7 @@ export function AddMenu({ disabled, onProduct }: AddMenuProps) {
           </DropdownMenuItem>
           <DropdownMenuItem onSelect={() => files.current?.click()}>
             <Icon name="upload" size={16} />
-            {COPY.files}
+            {NEW_TASK_COPY.attachFile}
           </DropdownMenuItem>
         </DropdownMenuContent>
       </DropdownMenu>

@@ -1,7 +1,7 @@
+import { NEW_TASK_COPY } from '../../../kit/copy/new-task-copy.ts'
 import { useComposeStore } from '../../entry/compose-store.ts'
 import { stopRecreating } from '../../entry/recreate-template.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
-import { COMPOSER_COPY } from '../composer-copy.ts'
 import { isProductDraft } from '../drafts/draft-source.ts'
 import type { DraftsHandle } from '../drafts/use-drafts-of.ts'
 import { FileThumb } from './file-thumb.tsx'
@@ -25,7 +25,7 @@ export function PromptThumbs({ attachments, disabled, onRemoved }: PromptThumbsP
   if (drafts.length === 0 && !template) return null
   return (
     <ul
-      aria-label={COMPOSER_COPY.attachments}
+      aria-label={NEW_TASK_COPY.attachments}
       // Two thumbnails always fit; more of them scroll, so that the words keep half of the row.
       className="-m-1 flex max-w-[max(50%,144px)] shrink-0 [scrollbar-width:none] gap-2 overflow-x-auto p-1"
     >

@@ -1,3 +1,4 @@
+import { TASKS_COPY } from '../../../kit/copy/status-copy.ts'
 import { plural } from '../../../lib/words.ts'
 
 /** The texts with which the operator says what the photos of a chat show. */
@@ -17,7 +18,7 @@ export const PHOTO_PRODUCTS_COPY = {
     [number === null ? 'A photo' : `Photo ${number}`, product].filter(Boolean).join(': '),
   loading: 'Reading your products',
   failed: 'Couldn’t load your products',
-  retry: 'Retry',
+  retry: TASKS_COPY.retry,
   empty: 'You have no products yet',
   unsupported: 'Products are not available here',
 }
