@@ -7,6 +7,7 @@ import { PageHead } from '../frame/page-head.tsx'
 import { useEnterpriseModules } from '../frame/use-face.ts'
 import { Button } from '../kit/buttons/button.tsx'
 import { Segmented } from '../kit/fields/segmented.tsx'
+import { notify } from '../kit/layers/notify.tsx'
 import { toast } from '../kit/layers/toast.tsx'
 import { Banner } from '../kit/layout/banner.tsx'
 import { PageInner } from '../kit/layout/page-frame.tsx'
@@ -177,9 +178,7 @@ function CalendarHead({ view, onView }: { view: string; onView: Adapter['setView
 }
 
 const showCalendarToast = (message: string, icon = '') =>
-  toast.success(message, {
-    icon: <Icon name={iconName(icon, 'check-circle')} size={16} className="text-green-text" />,
-  })
+  notify(message, iconName(icon, 'check-circle'))
 
 function showResultToast(result: CalendarResult) {
   if (result.ok) {

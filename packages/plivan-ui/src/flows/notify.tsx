@@ -1,11 +1,8 @@
-import { toast, toastWithUndo, UNDO_MS } from '../kit/layers/toast.tsx'
-import { Icon, type IconName } from '../kit/look/icon.tsx'
+import { notify } from '../kit/layers/notify.tsx'
+import { toastWithUndo, UNDO_MS } from '../kit/layers/toast.tsx'
+import { Icon } from '../kit/look/icon.tsx'
 import { showResult } from '../work/answers/show-result.ts'
 import type { FlowResult } from './flow-result.ts'
-
-/** Confirms something, with an icon that says what. */
-export const notify = (message: string, icon: IconName = 'check-circle') =>
-  toast(message, { icon: <Icon name={icon} className="text-green-text" /> })
 
 /** Tells what an operation came to. `source` names the place where it was asked for. */
 export function notifyResult(result: FlowResult, source: string) {

@@ -2,6 +2,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { z } from 'zod'
 import { getStateStore, updateState, useStateSlot } from '../../core/slots/server-state.ts'
+import { stateValueBytes } from '../../core/slots/stored-value.ts'
 import { enterUiFacts } from '../../frame/ui/facts.ts'
 import { SAVED_CONVERSATIONS_MAX } from '../assistant-constants.ts'
 import { savedItemOf } from '../skills/conversation-items.ts'
@@ -86,7 +87,6 @@ async function save(change: (saved: SavedConversation[]) => SavedConversation[] 
   await updateState('user', ASSISTANT_STATE_KEY, merge).catch(() => {})
 }
 
-const sizeOf = (value: unknown) => new TextEncoder().encode(JSON.stringify(value)).length
 /** For the names and brackets around the conversations. */
 const FRAME_BYTES = 64
 
@@ -96,7 +96,7 @@ export function storedValue(conversations: readonly SavedConversation[]): Json {
   const kept: SavedConversation[] = []
   for (const [at, conversation] of conversations.slice(0, SAVED_CONVERSATIONS_MAX).entries()) {
     const fitting = at === 0 ? shortened(conversation, room) : conversation
-    room -= sizeOf(fitting) + 1
+    room -= stateValueBytes(fitting) + 1
     if (room < 0) break
     kept.push(fitting)
   }
@@ -106,10 +106,10 @@ export function storedValue(conversations: readonly SavedConversation[]): Json {
 
 function shortened(conversation: SavedConversation, room: number): SavedConversation {
   const { items } = conversation
-  let left = room - sizeOf({ ...conversation, items: [] })
+  let left = room - stateValueBytes({ ...conversation, items: [] })
   let from = items.length
   for (const item of items.toReversed()) {
-    left -= sizeOf(item) + 1
+    left -= stateValueBytes(item) + 1
     if (left < 0) break
     from -= 1
   }

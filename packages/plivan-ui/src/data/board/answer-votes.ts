@@ -1,6 +1,7 @@
 import { type Json, type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { z } from 'zod'
+import { stateValueBytes } from '../../core/slots/stored-value.ts'
 
 /** The newest votes are kept. */
 const ASK_FEEDBACK_MAX = 50
@@ -37,8 +38,7 @@ export function feedbackValueOf(votes: readonly AnswerVote[]): JsonObject {
   return JsonObjectSchema.parse({ items: kept })
 }
 
-const sizeOf = (votes: readonly AnswerVote[]) =>
-  new TextEncoder().encode(JSON.stringify({ items: votes })).length
+const sizeOf = (votes: readonly AnswerVote[]) => stateValueBytes({ items: votes })
 
 /** No single vote may take the room of all others. */
 const VOTE_MAX_BYTES = STATE_VALUE_MAX_BYTES / 8

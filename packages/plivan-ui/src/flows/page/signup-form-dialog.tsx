@@ -13,9 +13,10 @@ import {
   SelectValue,
 } from '../../kit/fields/select.tsx'
 import { DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
+import { notify } from '../../kit/layers/notify.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { retargeting } from '../entry/retargeting.ts'
-import { notify, notifyResult } from '../notify.tsx'
+import { notifyResult } from '../notify.tsx'
 import type { SignupForm } from '../records/signup-form.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { useRetargeting } from '../use-retargeting.ts'

@@ -28,7 +28,8 @@ export async function turnOn(flowId: string, undoable = false): Promise<FlowResu
     if (!isMadeOnMeta(flow)) return isLive(flow) ? NOTHING : runAds(flow.id)
     if (isLive(flow) && isStoredLive(flow)) return NOTHING
     const result = await switchAds(flow, 'live', 'on')
-    return result.ok ? { ...result, ...undo } : result
+    // A rehearsal leaves nothing to take back.
+    return result.ok && isStoredLive(flow) ? { ...result, ...undo } : result
   }
   if (isLive(flow)) return NOTHING
   if (!flow.triggerDef) return refusedWith(COPY.flow.pickEvent)

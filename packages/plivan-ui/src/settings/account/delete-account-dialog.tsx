@@ -7,9 +7,9 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
+import { notify } from '../../kit/layers/notify.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { submitOn } from '../parts/form.ts'
-import { notify } from '../parts/notify.tsx'
 import { ACCOUNT_COPY } from './account-copy.ts'
 
 const COPY = ACCOUNT_COPY.delete.window

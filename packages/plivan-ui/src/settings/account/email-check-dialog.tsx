@@ -11,9 +11,9 @@ import { Input } from '../../kit/fields/input.tsx'
 import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
+import { notify } from '../../kit/layers/notify.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { submitOn } from '../parts/form.ts'
-import { notify } from '../parts/notify.tsx'
 import { ACCOUNT_COPY } from './account-copy.ts'
 
 const COPY = ACCOUNT_COPY.emailCheck

@@ -10,12 +10,12 @@ import { removeLogo, setLogo } from '../../editor/entry/stickers-store.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { notify } from '../../kit/layers/notify.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Card, CardContent, CardHeader, CardMeta, CardTitle } from '../../kit/layout/card.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
-import { notify } from '../parts/notify.tsx'
 import { ACCOUNT_COPY } from './account-copy.ts'
 
 const COPY = ACCOUNT_COPY.logo

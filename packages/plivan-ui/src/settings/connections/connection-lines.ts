@@ -7,12 +7,12 @@ import type {
 import type { SEND_MODES } from '@plivan/contract/records/session.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { metaPublishSoon } from '../entry/connections.ts'
 import type { SampleConnection, SampleLogin } from '../entry/sample-connections.ts'
 import { CONNECTION_COPY } from '../entry/setup-copy.ts'
 import type { ConnectionId } from '../entry/setup-rows.ts'
 import { checkedAgo, syncedAt } from './ages.ts'
 import { CONNECTIONS_COPY as COPY } from './connections-copy.ts'
-import { metaPublishSoon } from './meta-link.ts'
 
 export type ConnectionAction =
   | { kind: 'install' }

@@ -5,11 +5,11 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
+import { notify } from '../../kit/layers/notify.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { Avatar } from '../../kit/look/avatar.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import type { SampleConnection } from '../entry/sample-connections.ts'
-import { notify } from '../parts/notify.tsx'
 import { CONNECTIONS_COPY } from './connections-copy.ts'
 
 const COPY = CONNECTIONS_COPY.login

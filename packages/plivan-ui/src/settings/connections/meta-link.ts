@@ -10,13 +10,6 @@ import { META_COPY } from './meta-copy.ts'
 
 const COPY = META_COPY.manage
 
-/** Without this permission ads can be read, but not made or changed. */
-const CHANGE_ADS = 'ads_management'
-
-/** Whether ads cannot be published yet, because Meta has not granted what that takes. */
-export const metaPublishSoon = (missingPermissions?: readonly string[] | null) =>
-  missingPermissions?.includes(CHANGE_ADS) ?? false
-
 /** "refused" when Meta refuses the stored access, so that only a new login helps. */
 export function reconnectReason({ lastError, lastCheck }: MetaLoginConnection) {
   const hasFailed = lastCheck?.rows.some(({ id, status }) => id === 'token' && status === 'fail')

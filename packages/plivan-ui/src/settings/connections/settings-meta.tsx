@@ -9,6 +9,7 @@ import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { PlatformMark } from '../../kit/look/platform-mark.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
+import { metaPublishSoon } from '../entry/connections.ts'
 import { trackConnectionAction } from '../entry/track-connection.ts'
 import { LoadError } from '../parts/load-error.tsx'
 import { SettingsView } from '../parts/settings-view.tsx'
@@ -16,7 +17,7 @@ import { CheckCard } from './check-card.tsx'
 import { DisconnectMeta } from './disconnect-meta.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { readMetaLink, useMetaLinkStore } from './meta-link-store.ts'
-import { reconnectReason, metaPublishSoon, manageSubOf } from './meta-link.ts'
+import { reconnectReason, manageSubOf } from './meta-link.ts'
 
 const COPY = META_COPY.manage
 

@@ -41,3 +41,10 @@ export function useConnectionsRead() {
 
 /** The same without the reading: null until it is known. */
 export const useConnections = () => useConnectionsRead().connections
+
+/** Without this permission ads can be read, but not made or changed. */
+const CHANGE_ADS = 'ads_management'
+
+/** Whether ads cannot be published yet, because Meta has not granted what that takes. */
+export const metaPublishSoon = (missingPermissions?: readonly string[] | null) =>
+  missingPermissions?.includes(CHANGE_ADS) ?? false

@@ -1,9 +1,9 @@
 import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { z } from 'zod'
 import { stateValueBytes, toStored } from '../../core/slots/stored-value.ts'
+import { readable } from '../../lib/readable.ts'
 import { isOnDay } from './days.ts'
 import { ChangeSchema } from './stored-change.ts'
-import { readable } from './stored-view.ts'
 
 export const DONE_LOG_STATE_KEY = 'done-log'
 

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { readable } from '../../lib/readable.ts'
 import type { SuggestionView } from '../engine/suggestion.ts'
 
 /** A stored card names no more ads than this. */
@@ -6,18 +7,6 @@ const STORED_ITEMS_MAX = 12
 
 const text = z.string()
 const filled = text.min(1).optional().catch(undefined)
-
-/** Leaves out the entries of a list that cannot be read. */
-export const readable = <Entry extends z.ZodType>(entry: Entry) =>
-  z
-    .array(z.unknown())
-    .catch([])
-    .transform((list) =>
-      list.flatMap((one) => {
-        const read = entry.safeParse(one)
-        return read.success ? [read.data] : []
-      }),
-    )
 
 const ViewSchema = z.object({
   title: text,

@@ -2,6 +2,7 @@ import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/tic
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import type { ById } from '../../core/store/plivan-state.ts'
+import { readable } from '../../lib/readable.ts'
 
 /** The buttons by which results are judged. */
 const VERDICT_PRESSES = ['approve', 'approveAll', 'decline', 'skip', 'makeVersion'] as const
@@ -44,16 +45,7 @@ export const SharedTaskSchema = z.object({
   savedToData: z.boolean(),
 })
 
-/** Leaves out entries that another version of the application wrote in another form. */
-const readable = <Schema extends z.ZodType>(schema: Schema) =>
-  z.array(z.unknown()).transform((entries) =>
-    entries.flatMap((entry) => {
-      const read = schema.safeParse(entry)
-      return read.success ? [read.data] : []
-    }),
-  )
-
-const PinsSchema = z.record(z.string(), readable(TaskPinSchema).catch([]))
+const PinsSchema = z.record(z.string(), readable(TaskPinSchema))
 
 /** What the operator did in a chat and the server does not record. */
 const TaskRecordSchema = SharedTaskSchema.extend({
@@ -66,7 +58,7 @@ const TaskRecordSchema = SharedTaskSchema.extend({
   /** The notes that are not sent yet, by the id of the result. */
   notes: PinsSchema.default({}),
   /** The oldest first. */
-  verdicts: readable(TaskVerdictSchema).catch([]),
+  verdicts: readable(TaskVerdictSchema),
 })
 
 export type TaskPin = z.infer<typeof TaskPinSchema>

@@ -2,7 +2,7 @@ import { Link } from 'react-router'
 import { ROUTES } from '../../../core/routes.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Banner } from '../../../kit/layout/banner.tsx'
-import { useConnections } from '../../../settings/entry/connections.ts'
+import { metaPublishSoon, useConnections } from '../../../settings/entry/connections.ts'
 import { ApprovalHoldNotice } from '../../../work/answers/approval-hold-notice.tsx'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
@@ -15,11 +15,8 @@ import {
 
 const COPY = PUBLISH_COPY.section
 
-/** Without this permission Meta shows the shop's ads, but takes no new ones. */
-const CHANGE_ADS = 'ads_management'
-
-export const useIsReadOnly = () =>
-  useConnections()?.meta.login?.missingPermissions?.includes(CHANGE_ADS) ?? false
+/** Meta shows the shop's ads, but takes no new ones. */
+export const useIsReadOnly = () => metaPublishSoon(useConnections()?.meta.login?.missingPermissions)
 
 export const ReadOnlyNotice = () => (
   <Banner

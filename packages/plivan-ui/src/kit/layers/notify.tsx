@@ -1,5 +1,5 @@
-import { toast } from '../../kit/layers/toast.tsx'
-import { Icon, type IconName } from '../../kit/look/icon.tsx'
+import { Icon, type IconName } from '../look/icon.tsx'
+import { toast } from './toast.tsx'
 
 /** Confirms a change. Another icon takes the place of the usual check mark. */
 export const notify = (message: string, icon: IconName = 'check-circle') =>
