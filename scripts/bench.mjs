@@ -1,11 +1,14 @@
+import { KEY_STORE_TOOLS } from './bench/key-store.mjs'
 import { hasScreen } from './bench/screen.mjs'
 import { buildWhenOld } from './build.mjs'
 import { run, stop } from './project.mjs'
 import { setUp } from './setup.mjs'
 
+const SCREEN = hasScreen() ? {} : { Xvfb: 'xvfb' }
 /** What can be measured, and the programs that it takes, each with its package. */
 const PARTS = {
-  start: { name: 'Start', tools: hasScreen() ? {} : { Xvfb: 'xvfb' } },
+  start: { name: 'Start', tools: SCREEN },
+  morning: { name: 'Start with a kept session', tools: { ...SCREEN, ...KEY_STORE_TOOLS } },
   files: { name: 'Files', tools: { ffmpeg: 'ffmpeg' } },
   board: { name: 'Board', tools: {} },
   lists: { name: 'Long lists', tools: {} },

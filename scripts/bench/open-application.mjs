@@ -7,8 +7,8 @@ import { createInterface } from 'node:readline'
 import { setTimeout as wait } from 'node:timers/promises'
 import { chromium } from '@playwright/test'
 import { projectFolder } from '../project.mjs'
+import { ACCOUNT } from './sign-in.mjs'
 
-const PAYING = { email: 'paying@mail.example', password: 'fern-and-ember' }
 const STEP_MS = 50
 
 /** The built application over a demo service of its own, signed in and without a visible window. */
@@ -31,7 +31,7 @@ export async function openApplication() {
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
   const [page] = browser.contexts()[0].pages()
   await page.waitForLoadState()
-  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(PAYING)})`)
+  await page.evaluate(`plivan.auth.email.login(${JSON.stringify(ACCOUNT)})`)
   await page.reload()
 
   return {

@@ -1,3 +1,5 @@
+export const ACCOUNT = { email: 'paying@mail.example', password: 'fern-and-ember' }
+
 /** Signs in to the demo service without the application, and gives the session's token. */
 export async function signIn(url) {
   const post = async (path, body) => {
@@ -5,10 +7,9 @@ export async function signIn(url) {
     const init = { method: 'POST', headers, body: JSON.stringify(body) }
     return (await fetch(url + path, init)).json()
   }
-  const input = { email: 'paying@mail.example', password: 'fern-and-ember' }
   const { data } = await post('/graphql', {
     query: '{ loginWithPassword }',
-    variables: { input },
+    variables: { input: ACCOUNT },
   })
   const upstreamToken = data.loginWithPassword.token
   return (await post('/auth/desktop/session', { upstreamToken })).sessionToken

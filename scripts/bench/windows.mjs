@@ -1,0 +1,118 @@
+/** Opens windows as people do, and tells when they did. */
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { createServer } from 'node:http'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { chromium } from '@playwright/test'
+import { findBrowser } from '../../src/runtime/browser/find-browser.mjs'
+import { startDemoService } from '../demo-service.mjs'
+import { projectFolder } from '../project.mjs'
+import { memoryOf } from './memory.mjs'
+import { openScreen } from './screen.mjs'
+
+/** Attaching to a window that is still opening would slow it down. */
+const SETTLED_MS = 1500
+export const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-'))
+
+const PAGE = '<title>Bare</title><body style="background:black;color:white">Hello'
+const headless = !(await openScreen())
+if (headless) console.log('Without a screen hidden windows are measured, which open sooner.')
+const BARE_FLAGS = [
+  '--no-first-run',
+  '--password-store=basic',
+  '--remote-debugging-port=0',
+  ...(headless ? ['--headless=new'] : []),
+  ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+]
+
+const service = await startDemoService()
+const barePage = createServer((_, response) => {
+  response.setHeader('content-type', 'text/html').end(PAGE)
+}).listen(0, '127.0.0.1')
+await once(barePage, 'listening')
+const env = {
+  PLIVAN_HEADLESS: headless ? '1' : '0',
+  PLIVAN_SAVE_DIR: join(folder, 'saved'),
+  // Node.js reads such certificates at each start; few machines have any.
+  NODE_EXTRA_CA_CERTS: '',
+}
+/** Keeps no session, and asks nobody for the password of a key store. */
+const NO_KEYS = { DBUS_SESSION_BUS_ADDRESS: 'disabled:' }
+const server = { PLIVAN_SERVER_URL: service.url, PLIVAN_ZORVEL_API_ORIGIN: service.url }
+
+/** Each way to open a window: program, arguments, environment and where the window keeps its data. */
+const WINDOWS = {
+  bare: (data) => [
+    findBrowser(),
+    [`--app=data:text/html,${PAGE}`, `--user-data-dir=${data}/window`, ...BARE_FLAGS],
+  ],
+  /** The application's window with the bare page: what the page itself cannot make faster. */
+  empty: (data) => [
+    process.execPath,
+    ['dist/main/main.js'],
+    {
+      ...env,
+      ...NO_KEYS,
+      ...server,
+      PLIVAN_USER_DATA_DIR: data,
+      PLIVAN_PAGE_SERVER: `http://127.0.0.1:${barePage.address().port}`,
+    },
+  ],
+  application: (data) => [
+    process.execPath,
+    ['dist/main/main.js'],
+    { ...env, ...NO_KEYS, ...server, PLIVAN_USER_DATA_DIR: data },
+  ],
+  /** The same with a session that was kept, once somebody has signed in. */
+  morning: (data) => [
+    process.execPath,
+    ['dist/main/main.js'],
+    { ...env, ...server, PLIVAN_USER_DATA_DIR: data },
+  ],
+  command: (data) => [
+    process.execPath,
+    ['scripts/start.mjs'],
+    { ...env, ...NO_KEYS, PLIVAN_USER_DATA_DIR: data },
+  ],
+}
+
+export async function openWindow(kind) {
+  const data = join(folder, kind)
+  const portFile = join(data, 'window/DevToolsActivePort')
+  rmSync(portFile, { force: true })
+  const [program, args, settings] = WINDOWS[kind](data)
+  const started = Date.now()
+  const options = { cwd: projectFolder, env: { ...process.env, ...settings }, stdio: 'ignore' }
+  const child = spawn(program, args, options)
+  await wait(SETTLED_MS)
+  const port = await portIn(portFile)
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
+  const [page] = browser.contexts()[0].pages()
+  return {
+    page,
+    started,
+    memory: () => memoryOf(child.pid),
+    close: async () => {
+      const session = await browser.newBrowserCDPSession()
+      await Promise.all([once(child, 'exit'), session.send('Browser.close')])
+    },
+  }
+}
+
+async function portIn(file) {
+  for (;;) {
+    // The browser makes the file before it writes the port into it.
+    const [port] = existsSync(file) ? readFileSync(file, 'utf8').split('\n', 1) : []
+    if (port) return port
+    await wait(20)
+  }
+}
+
+export function endWindows() {
+  service.end()
+  barePage.close()
+  rmSync(folder, { recursive: true, force: true })
+}
