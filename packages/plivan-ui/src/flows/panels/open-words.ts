@@ -5,8 +5,9 @@ import {
   FLOW_STEP_TITLE_MAX,
 } from '@plivan/contract/records/flow.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
+import { notify } from '../../kit/layers/notify.tsx'
 import { retargeting } from '../entry/retargeting.ts'
-import { notify, notifyResult } from '../notify.tsx'
+import { notifyResult } from '../notify.tsx'
 import { paragraphsOf } from '../records/messages.ts'
 import type { PageFlow, PageStep, StepOf } from '../records/page-flow.ts'
 import { templateOf } from '../records/templates.ts'
